@@ -1,0 +1,61 @@
+#include "foundation/assets.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <set>
+
+namespace kestrova {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path>& Assets::Folders() {
+    static std::vector<fs::path> folders{AUTHORED_ASSETS, GENERATED_ASSETS};
+    return folders;
+}
+
+std::vector<std::function<void()>>& Assets::Releases() {
+    static std::vector<std::function<void()>> releases;
+    return releases;
+}
+
+bool Assets::Exists(const std::string& name) {
+    return std::ranges::any_of(Folders(),
+                               [&](const fs::path& folder) { return fs::exists(folder / name); });
+}
+
+fs::path Assets::File(const std::string& name) {
+    for (const fs::path& folder : Folders())
+        if (fs::exists(folder / name)) return folder / name;
+    throw FileNotFoundError("There is no file " + name + ".");
+}
+
+std::string Assets::Read(const std::string& name) { return ReadTextFile(File(name)); }
+
+std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_view ending) {
+    std::vector<fs::path> files;
+    std::set<fs::path> seen;  // a file hides those of the same name in later folders
+    for (const fs::path& root : Folders()) {
+        if (!fs::is_directory(root / folder)) continue;
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(root / folder)) {
+            const fs::path& file = entry.path();
+            if (entry.is_regular_file() && file.extension() == ending &&
+                seen.insert(fs::relative(file, root)).second)
+                files.push_back(file);
+        }
+    }
+    std::ranges::sort(files);
+    return files;
+}
+
+void Assets::ReleaseUnused() {
+    for (const auto& release : Releases()) release();
+}
+
+std::string ReadTextFile(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw FileNotFoundError("There is no file " + file.string() + ".");
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+}  // namespace kestrova

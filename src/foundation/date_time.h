@@ -1,0 +1,98 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace kestrova {
+
+namespace ticks {
+/// Times never wrap round: beyond the last tick lies OverflowError.
+[[noreturn]] void ThrowOverflow();
+constexpr std::int64_t Add(std::int64_t a, std::int64_t b) {
+    std::int64_t sum = 0;
+    if (__builtin_add_overflow(a, b, &sum)) ThrowOverflow();
+    return sum;
+}
+constexpr std::int64_t Subtract(std::int64_t a, std::int64_t b) {
+    std::int64_t difference = 0;
+    if (__builtin_sub_overflow(a, b, &difference)) ThrowOverflow();
+    return difference;
+}
+constexpr std::int64_t Multiply(std::int64_t a, std::int64_t b) {
+    std::int64_t product = 0;
+    if (__builtin_mul_overflow(a, b, &product)) ThrowOverflow();
+    return product;
+}
+}  // namespace ticks
+
+/// A length of time, in ticks of 100 ns.
+struct TimeSpan {
+    std::int64_t Ticks = 0;
+
+    static constexpr std::int64_t TicksPerMillisecond = 10'000;
+    static constexpr std::int64_t TicksPerSecond = 1'000 * TicksPerMillisecond;
+    static constexpr TimeSpan Seconds(std::int64_t n) { return {ticks::Multiply(n, TicksPerSecond)}; }
+    static constexpr TimeSpan Minutes(std::int64_t n) { return {ticks::Multiply(n, 60 * TicksPerSecond)}; }
+    static constexpr TimeSpan Hours(std::int64_t n) { return {ticks::Multiply(n, 3'600 * TicksPerSecond)}; }
+    static constexpr TimeSpan Days(std::int64_t n) { return {ticks::Multiply(n, 86'400 * TicksPerSecond)}; }
+    /// Fractions go to the nearest whole millisecond, halves away from zero.
+    static TimeSpan FromMilliseconds(double n);
+    static TimeSpan FromSeconds(double n) { return FromMilliseconds(n * 1'000); }
+
+    constexpr double TotalMilliseconds() const { return double(Ticks) / TicksPerMillisecond; }
+    constexpr double TotalSeconds() const { return double(Ticks) / TicksPerSecond; }
+    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
+    constexpr double TotalHours() const { return TotalSeconds() / 3'600; }
+    constexpr double TotalDays() const { return TotalSeconds() / 86'400; }
+
+    // 1.02:03:04 has the parts 1, 2, 3 and 4; a negative span has negative ones.
+    constexpr int DaysPart() const { return int(Ticks / (86'400 * TicksPerSecond)); }
+    constexpr int HoursPart() const { return int(Ticks / (3'600 * TicksPerSecond) % 24); }
+    constexpr int MinutesPart() const { return int(Ticks / (60 * TicksPerSecond) % 60); }
+    constexpr int SecondsPart() const { return int(Ticks / TicksPerSecond % 60); }
+
+    constexpr auto operator<=>(const TimeSpan&) const = default;
+    constexpr TimeSpan operator-() const { return {ticks::Subtract(0, Ticks)}; }
+    constexpr TimeSpan operator+(TimeSpan b) const { return {ticks::Add(Ticks, b.Ticks)}; }
+    constexpr TimeSpan operator-(TimeSpan b) const { return {ticks::Subtract(Ticks, b.Ticks)}; }
+    constexpr TimeSpan& operator+=(TimeSpan b) { return *this = *this + b; }
+    constexpr TimeSpan& operator-=(TimeSpan b) { return *this = *this - b; }
+};
+
+/// A moment in UTC, in ticks of 100 ns since the year 1; 0 means "not set".
+struct DateTime {
+    std::int64_t Ticks = 0;
+
+    static constexpr std::int64_t UnixEpoch = 621'355'968'000'000'000;
+    /// ArgumentOutOfRangeError where the calendar has no such day.
+    static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+    static constexpr DateTime FromUnix(std::int64_t seconds) {
+        return {UnixEpoch + seconds * TimeSpan::TicksPerSecond};
+    }
+
+    struct Parts {
+        int Year, Month, Day, Hour, Minute, Second;
+        int DayOfWeek;  // 0 is Sunday
+    };
+    Parts Split() const;
+    DateTime Date() const { return {Ticks - TimeOfDay().Ticks}; }
+    TimeSpan TimeOfDay() const { return {Ticks % TimeSpan::Days(1).Ticks}; }
+    /// What the device's wall clock shows at this moment: for display and for plans, never to send.
+    DateTime ToLocal() const;
+
+    constexpr auto operator<=>(const DateTime&) const = default;
+    constexpr DateTime operator+(TimeSpan b) const { return {ticks::Add(Ticks, b.Ticks)}; }
+    constexpr DateTime operator-(TimeSpan b) const { return {ticks::Subtract(Ticks, b.Ticks)}; }
+    constexpr TimeSpan operator-(DateTime b) const { return {ticks::Subtract(Ticks, b.Ticks)}; }
+};
+
+std::string ToText(TimeSpan);  // "1.09:00:00", "00:01:30.5000000"
+std::string ToText(DateTime);  // "2020-01-02T03:04:05.5000000Z"; a moment that is not set has no Z
+
+// False for any other text. Offsets such as +03:00 are folded into UTC.
+bool Parse(std::string_view text, TimeSpan& result);
+bool Parse(std::string_view text, DateTime& result);
+
+}  // namespace kestrova

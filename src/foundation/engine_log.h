@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+namespace kestrova {
+
+enum class LogKind { Log, Warning, Error, Assertion, Exception };
+
+/// The lowest log: what the engine itself has to say. The game's Logger stands on it.
+class EngineLog {
+public:
+    using Capture = std::function<void(std::string_view message, std::string_view trace, LogKind kind)>;
+
+    /// One receiver for the lines of this thread, called inside Write. Without one they go to standard error.
+    static void SetCapture(Capture capture);
+
+    static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
+    /// Inside a catch block: writes the error at hand. `where` stands in for a stack trace.
+    static void WriteCurrentError(std::string_view where) noexcept;
+};
+
+/// Runs one callback of the game. An error that escapes it is logged with where() and ends nothing else.
+template <class Callback, class Where>
+bool RunGuarded(Callback&& callback, Where&& where) noexcept {
+    try {
+        callback();
+        return true;
+    } catch (...) {
+        EngineLog::WriteCurrentError(where());
+        return false;
+    }
+}
+
+}  // namespace kestrova

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace kestrova {
+
+/// What an enumeration knows of itself, read from its declaration when it is first asked.
+class EnumTable {
+public:
+    EnumTable(std::string_view type, std::string_view declaration);
+
+    std::string_view Type() const { return type_; }
+    std::string_view Name(std::int32_t value) const;  // empty for a value without a name
+    const std::int32_t* Find(std::string_view name) const;
+    /// Reads "Boss, Farm" as the sum of both; none when a name is unknown.
+    std::optional<std::int32_t> FindFlags(std::string_view names) const;
+    const std::vector<std::int32_t>& Values() const { return values_; }  // each once, as declared
+
+private:
+    struct Member {
+        std::string_view Name;
+        std::int32_t Value;
+    };
+    std::string_view type_;
+    std::vector<Member> members_;
+    std::vector<std::int32_t> values_;
+    bool countsFromZero_ = true;  // like most: then a value is its own place
+};
+
+/// An enumeration that knows its names: ENUM(Camp, Attacker, Defender). Only at namespace scope. Values are decimal
+/// numbers or follow from the one before; of two names for one value the first is its name.
+#define ENUM(Name, ...)                                                \
+    enum class Name : std::int32_t { __VA_ARGS__ };                    \
+    inline const ::kestrova::EnumTable& TableOf(Name) {                \
+        static const ::kestrova::EnumTable table(#Name, #__VA_ARGS__); \
+        return table;                                                  \
+    }
+
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E value) { TableOf(value); };
+
+/// The name; for a value without one its number.
+template <NamedEnum E>
+std::string EnumName(E value) {
+    const std::string_view name = TableOf(value).Name(std::int32_t(value));
+    return name.empty() ? std::to_string(std::int32_t(value)) : std::string(name);
+}
+
+template <NamedEnum E>
+std::optional<E> FindEnum(std::string_view name) {
+    const std::int32_t* value = TableOf(E{}).Find(name);
+    if (!value) return {};
+    return E(*value);
+}
+
+template <NamedEnum E>
+std::vector<E> EnumValues() {
+    std::vector<E> values;
+    for (const std::int32_t each : TableOf(E{}).Values()) values.push_back(E(each));
+    return values;
+}
+
+}  // namespace kestrova

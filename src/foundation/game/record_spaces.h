@@ -1,0 +1,14 @@
+#pragma once
+
+#include "foundation/json/record_info.h"
+
+namespace kestrova {
+
+/// Where the records live that client and server share. They name themselves with it inside "$type".
+inline constexpr RecordSpaceName CommonSpace{"Lumbrook.Kestrova.Common", "Lumbrook.Kestrova.Common"};
+inline constexpr RecordSpaceName ConfigurationSpace{"Lumbrook.Kestrova.Common.Configuration",
+                                                    "Lumbrook.Kestrova.Common"};
+inline constexpr RecordSpaceName SimulationSpace{"Lumbrook.Kestrova.Common.Simulation",
+                                                 "Lumbrook.Kestrova.Common"};
+
+}  // namespace kestrova

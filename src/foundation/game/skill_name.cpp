@@ -1,0 +1,92 @@
+#include "foundation/game/skill_name.h"
+
+#include "foundation/errors.h"
+
+namespace kestrova {
+
+namespace {
+
+constexpr std::string_view weaponPrefix = "Weapon";
+
+/// Enemies carry cards of their own that fire a weapon of the players.
+constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
+    {SkillName::WeaponEnemy1, WeaponName::LaserRifle},
+    {SkillName::WeaponEnemy2, WeaponName::Shotgun1},
+    {SkillName::WeaponEnemy3, WeaponName::LaserRifle},
+    {SkillName::WeaponEnemy4, WeaponName::LaserRifle},
+    {SkillName::WeaponEnemy5, WeaponName::LaserRifle},
+    {SkillName::WeaponEnemyAssaultRifle1, WeaponName::AssaultRifle1},
+    {SkillName::WeaponEnemyAssaultRifle4, WeaponName::AssaultRifle4},
+    {SkillName::WeaponEnemyShotgun1, WeaponName::Shotgun1},
+    {SkillName::WeaponEnemyShotgun2, WeaponName::Shotgun2},
+    {SkillName::WeaponEnemyShotgun4, WeaponName::Shotgun4},
+    {SkillName::WeaponEnemyKnife, WeaponName::Knife},
+};
+
+/// Cards whose weapon is called otherwise.
+constexpr std::pair<SkillName, WeaponName> renamedWeapons[] = {
+    {SkillName::WeaponSavage, WeaponName::Drommel},
+    {SkillName::WeaponMosin, WeaponName::Velkor},
+    {SkillName::WeaponDavuroduzaruzu, WeaponName::Tamberlux},
+    {SkillName::WeaponSpringfield, WeaponName::Ambersted},
+    {SkillName::WeaponZF1, WeaponName::Quorvex1},
+};
+
+template <std::size_t Count>
+const WeaponName* Find(const std::pair<SkillName, WeaponName> (&table)[Count], SkillName skill) {
+    const auto found = std::ranges::find(table, skill, &std::pair<SkillName, WeaponName>::first);
+    return found == std::end(table) ? nullptr : &found->second;
+}
+
+template <class Condition>
+std::vector<SkillName> AllSkills(Condition condition) {
+    std::vector<SkillName> found = EnumValues<SkillName>();
+    std::erase_if(found, [&](SkillName each) { return !condition(each); });
+    return found;
+}
+
+}  // namespace
+
+bool IsEnemySkill(SkillName skill) {
+    return Find(enemyWeapons, skill) || EnumName(skill).starts_with("WeaponBoss") ||
+           skill == SkillName::BossVacuumGrenade;
+}
+
+std::vector<SkillName> GetWeapons() { return AllSkills(IsWeapon); }
+std::vector<SkillName> GetAbilities() { return AllSkills(IsAbility); }
+std::vector<SkillName> GetWeaponsAndAbilities() {
+    return AllSkills([](SkillName each) { return IsWeapon(each) || IsAbility(each); });
+}
+
+std::vector<SkillName> GetAllImplementedSkills() {
+    using enum SkillName;
+    constexpr SkillName missing[] = {WeaponEnemy2,
+                                     WeaponEnemy3,
+                                     WeaponEnemy4,
+                                     WeaponEnemy5,
+                                     BlindnessGrenade2,
+                                     BlindnessGrenade3,
+                                     Regeneration2,
+                                     GasAttack,
+                                     Resurrection,
+                                     Rich,
+                                     Heal,
+                                     MassHeal};
+    return AllSkills([&](SkillName each) { return std::ranges::count(missing, each) == 0; });
+}
+
+WeaponName GetSkillWeapon(SkillName skill) {
+    if (!IsWeapon(skill)) return WeaponName::None;
+    if (const WeaponName* weapon = Find(enemyWeapons, skill)) return *weapon;
+    if (const WeaponName* weapon = Find(renamedWeapons, skill)) return *weapon;
+    return FindEnum<WeaponName>(EnumName(skill).substr(weaponPrefix.size())).value_or(WeaponName::None);
+}
+
+SkillName GetWeaponSkill(WeaponName weapon) {
+    // Players' cards come first in the order of the values.
+    for (const SkillName each : EnumValues<SkillName>())
+        if (IsWeapon(each) && GetSkillWeapon(each) == weapon) return each;
+    throw NotImplementedError("The skill for weapon " + EnumName(weapon) + " is not implemented yet.");
+}
+
+}  // namespace kestrova

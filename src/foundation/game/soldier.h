@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/enum.h"
+
+namespace kestrova {
+
+ENUM(SoldierGrade, Common, Uncommon, Rare, Epic, Legendary)
+ENUM(SoldierStatus, Ready, Training, Healing)
+/// The status as a player sees it: a ready soldier either stands in the squad or waits.
+ENUM(SoldierState, NotBusy, InSquad, Healing, Training)
+ENUM(WoundName, None, Scratch, Light, Medium, Serious, Critical)
+ENUM(BaseParameter, Attack = 2, Defense, Accuracy, HealthPoints, Speed)
+
+constexpr bool IsFirst(SoldierGrade grade) { return grade == SoldierGrade::Common; }
+constexpr bool IsLast(SoldierGrade grade) { return grade == SoldierGrade::Legendary; }
+/// The neighbouring grades; the ends are their own neighbours.
+constexpr SoldierGrade Next(SoldierGrade grade) {
+    return IsLast(grade) ? grade : SoldierGrade(int(grade) + 1);
+}
+constexpr SoldierGrade Previous(SoldierGrade grade) {
+    return IsFirst(grade) ? grade : SoldierGrade(int(grade) - 1);
+}
+
+}  // namespace kestrova

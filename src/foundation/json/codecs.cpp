@@ -1,0 +1,36 @@
+#include "foundation/json/codecs.h"
+
+#include <charconv>
+
+namespace kestrova {
+
+void CodecFor<std::string>::Read(JsonReader& reader, std::string& value) {
+    if (reader.IsNull()) value.clear();
+    else value = reader.Text();
+}
+
+void CodecFor<Decimal>::Read(JsonReader& reader, Decimal& value) {
+    if (!Parse(reader.Digits(), value)) reader.Fail("A decimal number of up to 18 digits was expected.");
+}
+
+void CodecFor<DateTime>::Read(JsonReader& reader, DateTime& value) {
+    if (!Parse(reader.Text(), value)) reader.Fail("A date such as 2020-01-02T03:04:05Z was expected.");
+}
+
+void CodecFor<TimeSpan>::Read(JsonReader& reader, TimeSpan& value) {
+    if (!Parse(reader.Text(), value)) reader.Fail("A time span such as 1.09:00:00 was expected.");
+}
+
+std::int32_t ReadEnum(JsonReader& reader, const EnumTable* names) {
+    if (!names || reader.Next() != JsonReader::Form::Text) return reader.Int32();
+    const std::optional<std::int32_t> value = names->FindFlags(reader.Text());
+    if (!value) reader.Fail(std::string(names->Type()) + " has no such member.");
+    return *value;
+}
+
+bool MapKey::Read(std::string_view text, std::int32_t& key) {
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), key);
+    return error == std::errc{} && end == text.data() + text.size();
+}
+
+}  // namespace kestrova

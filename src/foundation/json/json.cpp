@@ -1,0 +1,57 @@
+#include "foundation/json/json.h"
+
+#include "foundation/engine_log.h"
+#include "foundation/errors.h"
+#include "foundation/format.h"
+
+namespace kestrova {
+
+namespace {
+
+constexpr std::string_view space = " \n\r\t";
+
+/// Whether a secret's name stands just before this colon.
+bool NamesSecret(std::string_view json, std::size_t colon) {
+    static constexpr std::string_view secrets[] = {
+        R"("AuthToken")",           R"("ClientAccessToken")", R"("Signature")",   R"("signature")",
+        R"("GameCenterSignature")", R"("receiptData")",       R"("purchaseData")"};
+    const std::string_view before = json.substr(0, colon);
+    const std::string_view name = before.substr(0, before.find_last_not_of(space) + 1);
+    return std::ranges::any_of(secrets, [&](std::string_view secret) { return name.ends_with(secret); });
+}
+
+/// The place behind the text that opens here, or the end where it never closes.
+std::size_t EndOfText(std::string_view json, std::size_t open) {
+    std::size_t i = open + 1;
+    while (i < json.size() && json[i] != '"') i += json[i] == '\\' ? 2 : 1;
+    return std::min(i + 1, json.size());
+}
+
+}  // namespace
+
+void json_detail::Read(std::string_view json, void* value, const Codec& form, std::string_view type) {
+    try {
+        ReadJson(json, [&](JsonReader& reader) { form.Read(reader, value); });
+    } catch (const SerializationError& error) {
+        const std::string message =
+            Format("An error has occurred while deserializing data. Error message: {0}, Type: {1}, Data: {2}",
+                   error.what(), type, MaskCredentials(json));
+        EngineLog::Write(LogKind::Error, message);
+        throw SerializationError(message);
+    }
+}
+
+std::string MaskCredentials(std::string_view json) {
+    std::string masked;
+    std::size_t done = 0;
+    for (std::size_t colon = json.find(':'); colon != json.npos; colon = json.find(':', colon + 1)) {
+        const std::size_t open = json.find_first_not_of(space, colon + 1);
+        if (open == json.npos || json[open] != '"' || !NamesSecret(json, colon)) continue;
+        masked.append(json.substr(done, open - done)).append("\"***\"");
+        done = EndOfText(json, open);
+        colon = done - 1;
+    }
+    return masked.append(json.substr(done));
+}
+
+}  // namespace kestrova
