@@ -1,0 +1,127 @@
+#pragma once
+
+#include "engine/handle.h"
+#include "engine/routine.h"
+#include "foundation/event.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace kestrova {
+
+class Component;
+class SceneObject;
+
+/// What the engine knows of a component class.
+struct ComponentType {
+    std::unique_ptr<Component> (*Create)();
+    int Order;
+    bool HasFrame;  // it overrides the hook; the others cost nothing in a frame
+    bool HasLateFrame;
+
+    static const ComponentType* Find(std::string_view name);  // none: not registered
+    static void Register(std::string_view name, const ComponentType& type);
+};
+
+/// A piece of behaviour on a scene object. Override the hooks that you need, as public functions; none has to call its
+/// base. A constructor leaves the scene alone: Object() comes after it.
+class Component : public Tracked {
+public:
+    /// Redeclare it to run a class's hooks earlier (lower) or later than those of others.
+    static constexpr int Order = 0;
+
+    virtual ~Component() = default;
+    virtual void Created() {}     // once, inside the call that first makes the object active
+    virtual void Enabled() {}     // each time it starts to run; all Created of the same activation come first
+    virtual void FirstFrame() {}  // once, before its first Frame and before it is first drawn
+    virtual void Frame() {}
+    virtual void LateFrame() {}  // when routines, tweens and animation have moved everything
+    virtual void Disabled() {}   // each time it stops running
+    virtual void Destroyed() {}  // once, at the end of the frame, if Created ran
+
+    SceneObject& Object() const { return *object_; }
+    bool IsEnabled() const { return isEnabled_; }  // its own switch
+    void SetEnabled(bool enabled);                 // off ends its frames, not its routines
+    bool IsRunning() const { return isRunning_; }  // enabled on an active object
+    void Remove();                                 // destroys only this component
+
+    /// Routines and delayed calls end when the object is deactivated or destroyed.
+    RoutineHandle StartRoutine(Routine routine);
+    template <std::invocable F>
+    RoutineHandle StartRoutine(F function) {
+        return StartRoutine(KeepAndRun(std::move(function)));
+    }
+    RoutineHandle CallAfter(double seconds, std::function<void()> action);
+    RoutineHandle CallEvery(double seconds, std::function<void()> action);  // first after one period
+    void StopRoutines();
+
+    /// Listens until the component is destroyed, also while it is disabled. The handler is a function or a member
+    /// function of this class, and may leave the event's arguments out.
+    template <class... Args, class F>
+    void Listen(Event<Args...>& event, F handler) {
+        if (isAlive_) connections_ += Connect(event, std::move(handler));
+    }
+    /// Listens until the component stops running: for Enabled().
+    template <class... Args, class F>
+    void ListenWhileEnabled(Event<Args...>& event, F handler) {
+        if (isAlive_) connectionsWhileEnabled_ += Connect(event, std::move(handler));
+    }
+
+protected:
+    Component() = default;
+
+private:
+    friend class Engine;
+    friend class Routines;
+    friend class SceneObject;
+
+    virtual void Register() {}  // of singletons, just before Created
+
+    template <class F>
+    static Routine KeepAndRun(F function) {  // a lambda must live as long as the routine that it makes
+        co_await function();
+    }
+    template <class... Args, class F>
+    Connection Connect(Event<Args...>& event, F handler) {
+        return event.Connect(std::move(handler));
+    }
+    template <class... Args, class Owner, class Method>
+    Connection Connect(Event<Args...>& event, Method Owner::* method) {
+        return event.Connect(static_cast<Owner*>(this), method);
+    }
+
+    void StartToRun();  // if all that it takes is given
+    void StopRunning();
+    void EndForGood();
+    void Call(void (Component::*hook)(), const char* name) noexcept;
+    std::string Describe(const char* what) const;  // "TrooperView Frame of /Battle/Squad/Trooper 3"
+
+    SceneObject* object_ = nullptr;
+    const ComponentType* type_ = nullptr;
+    Connection connections_;
+    Connection connectionsWhileEnabled_;
+    std::uint16_t routines_ = 0;   // how many run on it
+    std::uint8_t frameLists_ = 0;  // one bit for each of the engine's lists that hold it
+    bool isAlive_ : 1 = true;
+    bool isEnabled_ : 1 = true;
+    bool isCreated_ : 1 = false;
+    bool isRunning_ : 1 = false;
+    bool awaitsFirstFrame_ : 1 = false;
+    bool hadFirstFrame_ : 1 = false;
+};
+
+template <class T>
+const ComponentType& TypeOf() {
+    // The address of a hook that T leaves alone is still a member of Component.
+    constexpr bool isFramePlain =
+        requires { requires std::same_as<decltype(&T::Frame), void (Component::*)()>; };
+    constexpr bool isLateFramePlain =
+        requires { requires std::same_as<decltype(&T::LateFrame), void (Component::*)()>; };
+    static constexpr ComponentType type{[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+                                        T::Order, !isFramePlain, !isLateFramePlain};
+    return type;
+}
+
+}  // namespace kestrova

@@ -1,0 +1,150 @@
+#pragma once
+
+#include "engine/component.h"
+#include "engine/transform.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace kestrova {
+
+/// What a new parent leaves as it was: the pose in the world, the pose relative to the parent, or nothing, which puts
+/// the object at its parent's origin.
+enum class Keep { World, Local, Nothing };
+enum class Inactive { Excluded, Included };
+
+/// What comes with a call by name, from a clip or the platform. It turns into what the handler takes.
+struct CallArgument {
+    float Number = 0;
+    std::string Text;
+
+    operator float() const { return Number; }
+    operator int() const { return int(Number); }
+    operator bool() const { return Number != 0; }
+    operator const std::string&() const { return Text; }
+};
+
+/// A node of the scene: a pose, children in their order, and components.
+class SceneObject : public Tracked {
+public:
+    std::string Name;
+    std::string Tag;
+    int Layer = 0;
+
+    Handle<SceneObject> Parent() const;  // none for root objects
+    void SetParent(Handle<SceneObject> parent, Keep keep);
+    std::vector<SceneObject*> Children() const;  // a copy: change the tree while you walk it
+    int ChildCount() const { return int(children_.size()); }
+    SceneObject& Child(int index) const { return *children_.at(std::size_t(index)); }
+    Handle<SceneObject> FindChild(std::string_view path) const;  // "Body/Head"
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);  // beyond the end: the last place
+    std::string Path() const;         // "/Battle/Squad/Trooper 3"
+
+    const Transform& Local() const { return local_; }
+    const Transform& World() const;
+    std::uint32_t WorldVersion() const;  // another one whenever World() is another
+    void SetLocal(const Transform& pose);
+    void SetLocalPosition(glm::vec3 position) { SetLocal({position, local_.Rotation, local_.Scale}); }
+    void SetLocalRotation(glm::quat rotation) { SetLocal({local_.Position, rotation, local_.Scale}); }
+    void SetLocalScale(glm::vec3 scale) { SetLocal({local_.Position, local_.Rotation, scale}); }
+    void SetWorld(const Transform& pose);
+    void SetPosition(glm::vec3 position) { SetWorld({position, World().Rotation, World().Scale}); }
+    void SetRotation(glm::quat rotation) { SetWorld({World().Position, rotation, World().Scale}); }
+
+    void SetActive(bool active);
+    bool IsActiveSelf() const { return isActiveSelf_; }      // its own switch
+    bool IsActive() const { return isActive_ && isAlive_; }  // itself and everything above it
+
+    /// Adds a component. `prepare` may set its fields before Created runs.
+    template <class T, class F = decltype([](T&) {})>
+    T& Add(F prepare = {}) {
+        T& added = static_cast<T&>(Attach(TypeOf<T>()));
+        prepare(added);
+        WakeAdded(added);
+        return added;
+    }
+
+    // By class, base class or interface. Above and below include the object itself; below is searched depth first.
+    template <class T>
+    Handle<T> Get() const {
+        for (const auto& each : components_)
+            if (T* found = dynamic_cast<T*>(each.get())) return found;
+        return {};
+    }
+    template <class T>
+    Handle<T> GetAbove() const {
+        for (const SceneObject* each = this; each; each = each->parent_)
+            if (const Handle<T> found = each->Get<T>()) return found;
+        return {};
+    }
+    template <class T>
+    Handle<T> GetBelow(Inactive inactive = Inactive::Excluded) const {
+        if (inactive == Inactive::Excluded && !isActive_) return {};
+        if (const Handle<T> own = Get<T>()) return own;
+        for (const auto& child : children_)
+            if (const Handle<T> found = child->GetBelow<T>(inactive)) return found;
+        return {};
+    }
+    template <class T>
+    std::vector<Handle<T>> GetAllBelow(Inactive inactive = Inactive::Excluded) const {
+        std::vector<Handle<T>> found;
+        Collect(inactive, found);
+        return found;
+    }
+    const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
+
+    /// Changes with every change of children, activity or running components, anywhere.
+    static inline std::uint32_t HierarchyVersion = 0;
+
+    /// At once: Disabled hooks run, the object leaves its parent, its routines and connections end, its handles read as
+    /// none. At the end of the frame: Destroyed hooks run and the memory goes, so code that runs inside may finish.
+    void Destroy();
+    void DestroyAfter(double seconds);  // of the game
+    void DestroyChildren();
+    /// Makes it a root object that stays when the scene changes.
+    void KeepAcrossScenes();
+
+    /// Calls by name: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
+    Event<CallArgument>& Called(std::string_view name);
+
+private:
+    friend class Component;
+    friend class Engine;
+
+    SceneObject() = default;
+    template <class T>
+    void Collect(Inactive inactive, std::vector<Handle<T>>& found) const {
+        if (inactive == Inactive::Excluded && !isActive_) return;
+        for (const auto& each : components_)
+            if (T* component = dynamic_cast<T*>(each.get())) found.push_back(component);
+        for (const auto& child : children_) child->Collect(inactive, found);
+    }
+    Component& Attach(const ComponentType& type);
+    void WakeAdded(Component& component);
+    void Adopt(std::unique_ptr<SceneObject> child);
+    std::unique_ptr<SceneObject> Leave();
+    void MoveBelow(SceneObject& parent, Keep keep);
+    void ForgetWorld();
+    void RefreshActive();
+    void SpreadActive(bool active, std::vector<Component*>& changed);
+    void Gather(Inactive inactive, std::vector<SceneObject*>& all);  // itself and everything below
+
+    SceneObject* parent_ = nullptr;  // a hidden root for root objects; none while it is built or dies
+    std::vector<std::unique_ptr<SceneObject>> children_;
+    std::vector<std::unique_ptr<Component>> components_;
+    std::unique_ptr<std::map<std::string, Event<CallArgument>, std::less<>>> calls_;
+    Transform local_;
+    mutable Transform world_;
+    mutable std::uint32_t worldVersion_ = 0;
+    mutable bool isWorldKnown_ = false;  // known only if it is known for everything above, too
+    bool isHiddenRoot_ = false;
+    bool isActiveSelf_ = true;
+    bool isActive_ = false;
+    bool isLeaving_ = false;  // is being destroyed: nothing makes it active again
+    bool isAlive_ = true;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,317 @@
+#include "engine/templates/templates.h"
+
+#include "engine/layers.h"
+#include "engine/templates/register_component.h"
+#include "engine/templates/template_node.h"
+#include "engine/templates/theme.h"
+#include "engine/ui/placing.h"
+#include "foundation/assets.h"
+
+namespace kestrova {
+
+namespace {
+
+constexpr int DeepestUse = 50;  // beyond that a template uses itself
+
+Templates* running = nullptr;
+
+template <class T>
+bool ReadKey(const AuthoredValues& keys, std::string_view name, T& value) {
+    const AuthoredValue* key = Find(keys, name);
+    if (key) key->Read([&](JsonReader& reader) { CodecFor<T>::Read(reader, value); });
+    return key != nullptr;
+}
+
+/// The keys that place a rectangle on the screen.
+Placing ReadPlacing(const AuthoredValues& keys) {
+    Placing placing;
+    std::string at;
+    placing.IsPlaced = ReadKey(keys, "at", at);
+    const auto edge = [&](const char* low, const char* high) {
+        if (at.find(low) != at.npos) return 0.f;
+        return at.find(high) != at.npos ? 1.f : 0.5f;
+    };
+    placing.At = {edge("left", "right"), edge("bottom", "top")};
+    ReadKey(keys, "offset", placing.Offset);
+    placing.IsSized = ReadKey(keys, "size", placing.Size);
+    return placing;
+}
+
+/// The keys that give the object's pose.
+Transform ReadPose(const AuthoredValues& keys) {
+    Transform pose;
+    if (glm::vec2 offset{0}; ReadKey(keys, "offset", offset)) pose.Position = {offset, 0};
+    ReadKey(keys, "position", pose.Position);
+    if (float scale = 1; ReadKey(keys, "scale", scale)) pose.Scale = glm::vec3(scale);
+    if (const AuthoredValue* key = Find(keys, "angle")) {  // about z, or about all three axes
+        glm::vec3 angle{0};
+        if (key->Json.starts_with('[')) ReadKey(keys, "angle", angle);
+        else ReadKey(keys, "angle", angle.z);
+        pose.Rotation = FromEuler(angle);
+    }
+    if (bool isFlipped = false; ReadKey(keys, "flip", isFlipped) && isFlipped) pose.Scale.x *= -1;
+    return pose;
+}
+
+/// Writes authored fields into a component. One that does not fit is logged; the others may still be of use.
+void Fill(Component& component, const AuthoredComponent& authored, const AuthoredValues& fields,
+          SceneObject& copy) {
+    TemplateScope scope{component.Object(), copy};
+    void* const record = dynamic_cast<void*>(&component);
+    for (const AuthoredValue& value : fields)
+        RunGuarded(
+            [&] {
+                const Field& field = *authored.Record->FindField(value.Name);
+                value.Read([&](JsonReader& reader) { field.Form->Read(reader, field.In(record)); }, &scope);
+            },
+            [&] { return component.Object().Path(); });
+}
+
+/// Finds the targets of references that the text leaves out: the objects that are called like the fields.
+void BindTheRest(Component& component, const AuthoredComponent& authored, SceneObject& copy) {
+    TemplateScope scope{component.Object(), copy};
+    void* const record = dynamic_cast<void*>(&component);
+    for (const Field& field : authored.Record->Fields) {
+        if (!field.Form->Bind || Find(authored.Fields, field.Name)) continue;
+        if (field.Form->Bind(field.In(record), &scope, field.Name) || field.IsOptional) continue;
+        EngineLog::Write(LogKind::Error,
+                         fmt::format("{} needs an object \"{}\".", authored.Record->Name, field.Name),
+                         component.Object().Path());
+    }
+}
+
+/// What stands for an object that is authored wrongly.
+std::shared_ptr<TemplateNode> LabelledBox(const std::string& name, bool isScene) {
+    const std::string box =
+        R"({"size": [320, 60], "Sprite": {"Image": "white", "Color": "red"}, "children": [)"
+        R"({"size": [-16, -8], "Label": {"Style": "small", "Color": "ink", "Text": ")" +
+        name + R"("}}]})";
+    const std::string json =
+        isScene ? R"({"children": [{"name": "UI", "UiRoot": {}, "children": [)" + box + "]}]}" : box;
+    auto node = std::make_shared<TemplateNode>(
+        ReadTemplate(std::make_shared<const AuthoredText>(AuthoredText{"a labelled box", json})));
+    node->Name = name;
+    return node;
+}
+
+/// Slots0, Slots1 …, each a step further.
+void AddRepeated(std::vector<TemplateNode>& children, const TemplateNode& child) {
+    int count = 0;
+    if (!ReadKey(child.Keys, "repeat", count)) {
+        children.push_back(child);
+        return;
+    }
+    glm::vec2 step{0}, offset{0};
+    ReadKey(child.Keys, "step", step);
+    ReadKey(child.Keys, "offset", offset);
+    for (int i = 0; i < count; ++i) {
+        TemplateNode& copy = children.emplace_back(child);
+        copy.Name += std::to_string(i);
+        const glm::vec2 at = offset + step * float(i);
+        Set(copy.Keys, AuthoredValue::Made("offset", fmt::format("[{},{}]", at.x, at.y)));
+    }
+}
+
+}  // namespace
+
+Templates::Templates(const std::vector<std::string>& folders) {
+    for (const std::string& folder : folders)
+        for (const auto& path : Assets::FilesBelow(folder, ".json")) {
+            const std::string name = path.stem().string();
+            if (files_.contains(name)) {
+                EngineLog::Write(LogKind::Error, "Two templates are called " + name + ".", path.string());
+                continue;
+            }
+            files_[name] = {path, folder, std::filesystem::last_write_time(path), Read(path)};
+        }
+    themeTime_ = std::filesystem::last_write_time(Assets::File("theme.json"));
+    Engine::Get().SceneSource = [this](const std::string& name) { return Make(name).Object; };
+    running = this;
+}
+
+Templates::~Templates() { running = nullptr; }
+
+Templates& Templates::Get() {
+    if (!running) throw InvalidOperationError("There are no templates.");
+    return *running;
+}
+
+std::vector<std::string> Templates::Names() const { return NamesIn({}); }
+
+std::vector<std::string> Templates::NamesIn(std::string_view folder) const {
+    std::vector<std::string> names;
+    for (const auto& [name, file] : files_)
+        if (folder.empty() || file.Folder == folder) names.push_back(name);
+    return names;
+}
+
+std::shared_ptr<TemplateNode> Templates::Read(const std::filesystem::path& file) {
+    std::shared_ptr<TemplateNode> root;
+    RunGuarded(
+        [&] {
+            const AuthoredText text{file.filename().string(), ReadTextFile(file)};
+            root = std::make_shared<TemplateNode>(ReadTemplate(std::make_shared<const AuthoredText>(text)));
+        },
+        [] { return "reading templates"; });
+    return root;
+}
+
+const Templates::File& Templates::FileOf(std::string_view name) const {
+    const auto file = files_.find(name);
+    if (file == files_.end()) throw ArgumentError("There is no template " + std::string(name) + ".");
+    return file->second;
+}
+
+const ObjectTemplate& Templates::Find(std::string_view name) { return *Make(name).Object; }
+
+const Templates::Built& Templates::Make(std::string_view name) {
+    if (const auto built = built_.find(name); built != built_.end()) return built->second;
+    const File& file = FileOf(name);
+    const std::string known(name);
+    Built made;
+    const auto build = [&](std::shared_ptr<TemplateNode> root) {
+        made = {root, std::make_shared<ObjectTemplate>(Build(root, 0))};
+    };
+    const bool isWhole = file.Root && RunGuarded([&] { build(ResolveFile(known)); }, [&] { return known; });
+    if (!isWhole) build(LabelledBox(known, file.Folder == "scenes"));
+    return built_[known] = std::move(made);
+}
+
+std::shared_ptr<TemplateNode> Templates::ResolveFile(const std::string& name) {
+    const File& file = FileOf(name);
+    const auto root = std::make_shared<TemplateNode>(Resolve(*file.Root, 0));
+    if (file.Root->Name.empty()) root->Name = name;  // not what the used one is called
+    return root;
+}
+
+/// The node with everything that it uses, and with its repeated children side by side.
+TemplateNode Templates::Resolve(const TemplateNode& node, int depth) {
+    TemplateNode own = node;
+    own.Use.reset();
+    own.Children.clear();
+    for (const TemplateNode& child : node.Children) AddRepeated(own.Children, Resolve(child, depth));
+    if (!node.Use) return own;
+
+    std::string name;
+    node.Use->Read([&](JsonReader& reader) { name = reader.Text(); });
+    if (depth == DeepestUse) node.Use->Fail(name + " uses itself.");
+    TemplateNode result;
+    if (constexpr std::string_view model = ".model"; name.ends_with(model)) {
+        result = TemplateOfModel(name.substr(0, name.size() - model.size()));
+    } else {
+        const auto used = files_.find(name);
+        if (used == files_.end()) node.Use->Fail("There is no template " + name + ".");
+        if (!used->second.Root) node.Use->Fail(name + " could not be read.");
+        result = Resolve(*used->second.Root, depth + 1);
+        if (used->second.Root->Name.empty()) result.Name = name;
+    }
+    result.Merge(own);
+    return result;
+}
+
+ObjectTemplate Templates::Build(const std::shared_ptr<TemplateNode>& node, int layer) {
+    ObjectTemplate object{.Name = node->Name, .Local = ReadPose(node->Keys)};
+    ReadKey(node->Keys, "tag", object.Tag);
+    ReadKey(node->Keys, "active", object.IsActive);
+    if (Layer own = Layer::Default; ReadKey(node->Keys, "layer", own)) layer = int(own);
+    object.Layer = layer;
+
+    bool isRect = false;
+    for (const AuthoredComponent& authored : node->Components) {
+        isRect |= authored.Record->IsOrDerivesFrom(Rect::Info());
+        object.Components.push_back(
+            {authored.Type, [node, &authored](Component& component, SceneObject& copy) {
+                 Fill(component, authored, authored.Fields, copy);
+                 BindTheRest(component, authored, copy);
+             }});
+    }
+    const Placing placing = ReadPlacing(node->Keys);
+    if (!isRect && (placing.IsPlaced || placing.IsSized)) {
+        isRect = true;
+        object.Components.push_back({ComponentType::Find("Widget"), [](Component& component, SceneObject&) {
+                                         // Nothing, until a size is given or a live table gives it one.
+                                         static_cast<Widget&>(component).Resize({0, 0});
+                                     }});
+    }
+    object.Filled = [this, node, isRect, placing](SceneObject& copy) {
+        if (isRect) placing.Apply(copy);
+        if (KeepsCopies) node->Copies.push_back(copy);
+    };
+    for (TemplateNode& child : node->Children)
+        object.Children.push_back(Build(std::shared_ptr<TemplateNode>(node, &child), layer));
+    return object;
+}
+
+// ---- reading changed files again ----------------------------------------------------------------------------------
+
+namespace {
+
+AuthoredValues Changes(const AuthoredValues& before, const AuthoredValues& now) {
+    AuthoredValues changed;
+    for (const AuthoredValue& each : now)
+        if (std::ranges::find(before, each) == before.end()) changed.push_back(each);
+    return changed;
+}
+
+SceneObject& RootOf(SceneObject& object) {
+    SceneObject* root = &object;
+    while (const auto parent = root->Parent()) root = parent.Get();
+    return *root;
+}
+
+/// Writes what differs from `before` into the copies made of it, and hands them on to `now`.
+int UpdateCopies(TemplateNode& before, TemplateNode& now) {
+    int written = 0;
+    std::erase_if(before.Copies, [](const auto& copy) { return !copy; });
+    for (const AuthoredComponent& component : now.Components) {
+        const auto old = std::ranges::find(before.Components, component.Type, &AuthoredComponent::Type);
+        if (old == before.Components.end()) continue;
+        const AuthoredValues changed = Changes(old->Fields, component.Fields);
+        if (changed.empty()) continue;
+        for (const auto& copy : before.Copies)
+            for (const auto& each : copy->Components()) {
+                Component& living = *each;
+                if (ClassName(typeid(living)) != component.Record->Name) continue;
+                Fill(living, component, changed, RootOf(*copy));
+                written += int(changed.size());
+            }
+    }
+    if (before.Keys != now.Keys)
+        for (const auto& copy : before.Copies) {
+            ReadPlacing(now.Keys).Apply(*copy);
+            ++written;
+        }
+    if (before.Children.size() == now.Children.size())
+        for (std::size_t i = 0; i < now.Children.size(); ++i)
+            written += UpdateCopies(before.Children[i], now.Children[i]);
+    else
+        EngineLog::Write(LogKind::Warning,
+                         now.Name + ": objects were added or removed; load the scene again to see them.");
+    now.Copies = std::move(before.Copies);
+    return written;
+}
+
+}  // namespace
+
+int Templates::Reload() {
+    const auto themeTime = std::filesystem::last_write_time(Assets::File("theme.json"));
+    const bool hasNewTheme = std::exchange(themeTime_, themeTime) != themeTime;
+    if (hasNewTheme) RunGuarded([] { Theme::Get().Load(); }, [] { return "reading the theme again"; });
+    bool hasChanged = false;
+    for (auto& [name, file] : files_) {
+        std::error_code gone;
+        const auto time = std::filesystem::last_write_time(file.Path, gone);
+        if (gone || (std::exchange(file.Time, time) == time && !hasNewTheme)) continue;
+        if (const auto root = Read(file.Path)) {  // while it is broken, the last whole one stays
+            file.Root = root;
+            hasChanged = true;
+        }
+    }
+    int written = 0;
+    if (hasChanged)
+        for (auto& [name, old] : std::exchange(built_, {}))
+            written += UpdateCopies(*old.Root, *Make(name).Root);
+    return written;
+}
+
+}  // namespace kestrova

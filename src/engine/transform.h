@@ -1,0 +1,36 @@
+#pragma once
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+namespace kestrova {
+
+/// A pose. Poses are composed part by part, so nothing in a hierarchy is ever sheared.
+struct Transform {
+    glm::vec3 Position{0};
+    glm::quat Rotation{1, 0, 0, 0};
+    glm::vec3 Scale{1};
+
+    /// Where `child`, which is given relative to this pose, stands in the space of this pose's parent.
+    Transform operator*(const Transform& child) const {
+        return {Point(child.Position), Rotation * child.Rotation, Scale * child.Scale};
+    }
+    /// The way back: a * a.Relative(b) is b.
+    Transform Relative(const Transform& other) const {
+        const glm::quat back = glm::conjugate(Rotation);
+        return {(back * (other.Position - Position)) / Scale, back * other.Rotation, other.Scale / Scale};
+    }
+    glm::vec3 Point(glm::vec3 local) const { return Position + Rotation * (Scale * local); }
+
+    glm::vec3 Right() const { return Rotation * glm::vec3(1, 0, 0); }
+    glm::vec3 Up() const { return Rotation * glm::vec3(0, 1, 0); }
+    glm::vec3 Forward() const { return Rotation * glm::vec3(0, 0, 1); }
+};
+
+/// Degrees about z, then x, then y: leaned, nodded, turned. ToEuler gives them from 0 to 360.
+glm::quat FromEuler(glm::vec3 degrees);
+glm::vec3 ToEuler(glm::quat rotation);
+/// The rotation that looks in this direction. A direction without length looks ahead.
+glm::quat LookAlong(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
+
+}  // namespace kestrova

@@ -1,0 +1,174 @@
+#include "tests/engine/core_fixture.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova {
+
+using LifecycleTest = CoreTest;
+
+ObjectTemplate Family() {
+    const ComponentTemplate witness{.Type = &TypeOf<Witness>()};
+    return {.Name = "Parent",
+            .Components = {witness},
+            .Children = {{.Name = "Child", .Components = {witness}},
+                         {.Name = "Sleeper", .IsActive = false, .Components = {witness}}}};
+}
+
+TEST_F(LifecycleTest, RunsAllOfAHookBeforeTheNextFromTheTopDown) {
+    const auto parent = Instantiate(Family());
+    EXPECT_EQ(Take(), (Lines{"Parent Created", "Child Created", "Parent Enabled", "Child Enabled"}));
+    Step();
+    EXPECT_EQ(Take(), (Lines{"Parent FirstFrame", "Child FirstFrame", "Parent Frame", "Child Frame",
+                             "Parent LateFrame", "Child LateFrame"}));
+    parent->Destroy();
+    EXPECT_EQ(Take(), (Lines{"Parent Disabled", "Child Disabled"}));
+    Step();
+    EXPECT_EQ(Take(), (Lines{"Parent Destroyed", "Child Destroyed"})) << "the sleeper never lived";
+}
+
+TEST_F(LifecycleTest, CreatesASleeperWhenItIsFirstActivated) {
+    const auto sleeper = Instantiate(Family())->FindChild("Sleeper");
+    Take();
+    sleeper->SetActive(true);
+    sleeper->SetActive(false);
+    sleeper->SetActive(true);
+    EXPECT_EQ(Take(), (Lines{"Sleeper Created", "Sleeper Enabled", "Sleeper Disabled", "Sleeper Enabled"}));
+}
+
+TEST_F(LifecycleTest, PreparesWhatAppearsLateBeforeItIsDrawn) {
+    const Connection connection = Game.Motion.Once([] { CreateObject("Late")->Add<Witness>(); });
+    Step();
+    EXPECT_EQ(Take(), (Lines{"Late Created", "Late Enabled", "Late FirstFrame", "Late LateFrame"}));
+}
+
+struct Early : Witness {
+    static constexpr int Order = -10;
+};
+
+TEST_F(LifecycleTest, SortsHooksByOrder) {
+    const ObjectTemplate both{.Name = "A",
+                              .Components = {{.Type = &TypeOf<Witness>()}},
+                              .Children = {{.Name = "B", .Components = {{.Type = &TypeOf<Early>()}}}}};
+    Instantiate(both);
+    EXPECT_EQ(Take(), (Lines{"B Created", "A Created", "B Enabled", "A Enabled"}));
+    Step();
+    EXPECT_EQ(Take(),
+              (Lines{"B FirstFrame", "A FirstFrame", "B Frame", "A Frame", "B LateFrame", "A LateFrame"}));
+}
+
+struct Prepared : Component {
+    int Value = 0, Seen = -1;
+    void Created() override { Seen = Value; }
+};
+
+TEST_F(LifecycleTest, LetsTheCallerPrepareAComponentBeforeCreated) {
+    const auto object = CreateObject("A");
+    EXPECT_EQ(object->Add<Prepared>([](Prepared& added) { added.Value = 7; }).Seen, 7);
+}
+
+struct Clumsy : Component {
+    void Frame() override { throw InvalidOperationError("No weapon in hand"); }
+};
+
+TEST_F(LifecycleTest, ReportsAFailingHookWithItsPlaceAndPlaysOn) {
+    const auto squad = CreateObject("Squad");
+    CreateObject("Trooper", squad)->Add<Clumsy>();
+    squad->Add<Witness>();
+    Step();
+    EXPECT_EQ(Log, (Lines{"No weapon in hand | Clumsy Frame of /Squad/Trooper"}));
+    EXPECT_THAT(Take(), testing::Contains("Squad LateFrame"));
+}
+
+TEST_F(LifecycleTest, EndsRoutinesAndHandlesAtOnceButMemoryLater) {
+    const auto object = CreateObject("A");
+    Witness& witness = object->Add<Witness>();
+    int calls = 0;
+    witness.CallEvery(0.1, [&] { ++calls; });
+    Event<> rumour;
+    witness.Listen(rumour, [&] { ++calls; });
+    object->Destroy();
+    EXPECT_FALSE(object);
+    EXPECT_THROW(object->Path(), NullReferenceError);
+    EXPECT_EQ(witness.Object().Name, "A") << "code inside may finish";
+    rumour.Raise();
+    Step();
+    EXPECT_EQ(calls, 0);
+}
+
+TEST_F(LifecycleTest, HearsWhileDisabledOnlyWhatItListensToForGood) {
+    Event<> rumour;
+    Witness& witness = CreateObject("A")->Add<Witness>();
+    int always = 0, sometimes = 0;
+    witness.Listen(rumour, [&] { ++always; });
+    witness.ListenWhileEnabled(rumour, [&] { ++sometimes; });
+    rumour.Raise();
+    witness.SetEnabled(false);
+    rumour.Raise();
+    EXPECT_EQ(always, 2);
+    EXPECT_EQ(sometimes, 1);
+}
+
+TEST_F(LifecycleTest, RemovesASingleComponent) {
+    const auto object = CreateObject("A");
+    object->Add<Witness>();
+    object->Get<Witness>()->Remove();
+    EXPECT_FALSE(object->Get<Witness>());
+    Step();
+    EXPECT_EQ(Take(), (Lines{"A Created", "A Enabled", "A Disabled", "A Destroyed"}));
+}
+
+struct Bureau : Singleton<Bureau> {};
+struct Radio : PersistentSingleton<Radio> {};
+struct Archive : LazyPersistentSingleton<Archive> {};
+
+TEST_F(LifecycleTest, GivesSingletonsTheirLifetimes) {
+    Game.SceneSource = [](const std::string&) {
+        return std::make_shared<ObjectTemplate>(ObjectTemplate{
+            .Children = {{.Name = "Scene", .Components = {{.Type = &TypeOf<Bureau>()}}},
+                         {.Name = "Tower",
+                          .Components = {{.Type = &TypeOf<Radio>()}, {.Type = &TypeOf<Witness>()}}}}});
+    };
+    Game.LoadScene("One");
+    Step();
+    const auto bureau = Bureau::Instance();
+    const auto radio = Radio::Instance();
+    const auto archive = Archive::Instance();
+    Take();
+    Game.LoadScene("Two");
+    Step();
+    EXPECT_FALSE(bureau);
+    EXPECT_TRUE(Bureau::Instance());
+    EXPECT_TRUE(radio == Radio::Instance());
+    EXPECT_TRUE(archive == Archive::Instance());
+    EXPECT_EQ(Log, (Lines{"There is another instance of the Tower in the scene. Destroying excess object."}));
+    Step();
+    EXPECT_THAT(Take(), testing::Not(testing::Contains("Tower Created"))) << "the second tower never lived";
+}
+
+TEST_F(LifecycleTest, ChangesScenesAtTheEndOfTheFrame) {
+    Game.SceneSource = [](const std::string& name) {
+        if (name == "Nowhere") throw ArgumentError("There is no template Nowhere.");
+        return std::make_shared<ObjectTemplate>(
+            ObjectTemplate{.Children = {{.Name = name, .Components = {{.Type = &TypeOf<Witness>()}}}}});
+    };
+    Lines loaded;
+    const Connection connection =
+        Game.SceneLoaded.Connect([&](const std::string& name) { loaded.push_back(name); });
+    const auto host = CreateObject("Host");
+    host->KeepAcrossScenes();
+    std::string after;
+    host->Add<Prepared>().StartRoutine([&]() -> Routine {
+        co_await Engine::Get().LoadScene("Base");
+        after = Engine::Get().SceneName();
+        EXPECT_EQ(CoreTest::Journal.back(), "Base Frame");
+    });
+    EXPECT_EQ(Take(), Lines{}) << "it sleeps until the frame ends";
+    Step();
+    EXPECT_EQ(Take(), (Lines{"Base Created", "Base Enabled"}));
+    Step();
+    EXPECT_EQ(after, "Base");
+    EXPECT_THROW(Game.LoadScene("Nowhere"), ArgumentError);
+    EXPECT_EQ(loaded, Lines{"Base"});
+}
+
+}  // namespace kestrova

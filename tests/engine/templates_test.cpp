@@ -1,0 +1,171 @@
+#include "engine/layers.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/widgets.h"
+#include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::yard {
+
+ENUM(Cargo, Food, Tools)
+
+class Crate : public Component {
+    COMPONENT(Crate, Component)
+    FIELD(int, Weight, 5)
+    FIELD(Cargo, Load)
+    OPTIONAL(Handle<SceneObject>, Lid)
+};
+class HeavyCrate : public Crate {
+    COMPONENT(HeavyCrate, Crate)
+    FIELD(std::vector<Handle<Crate>>, Inner)
+    FIELD(Template, Spare)
+};
+REGISTER_COMPONENT(Crate)
+REGISTER_COMPONENT(HeavyCrate)
+
+}  // namespace kestrova::yard
+
+namespace kestrova {
+
+using yard::Crate;
+using yard::HeavyCrate;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class TemplatesTest : public CoreTest {
+protected:
+    TemplatesTest() { Assets::Folders().insert(Assets::Folders().begin(), Folder.Path); }
+    ~TemplatesTest() override { Assets::Folders().erase(Assets::Folders().begin()); }
+
+    void Write(const std::string& name, std::string_view json) {
+        Folder.Write("test/" + name + ".json", json);
+    }
+    Templates& Load() { return All.emplace(std::vector<std::string>{"test"}); }
+    Handle<SceneObject> Make(const std::string& name) {
+        if (!All) Load();
+        return Template{name}.Create();
+    }
+
+    TempFolder Folder;
+    std::optional<Templates> All;
+};
+
+TEST_F(TemplatesTest, MakesObjectsWithTheirFieldsAndReferences) {
+    Write("crate",
+          R"({"tag": "Loot", "layer": "Bullet", "position": [1, 2, 3], "angle": [0, 90, 0], "scale": 2,
+        "Crate": {"Weight": 9, "Load": "Tools"}, "children": [{"name": "Hinge", "children": [{"name": "Lid"}]}]})");
+    const auto crate = Make("crate")->Get<Crate>();
+    EXPECT_EQ(crate->Weight, 9);
+    EXPECT_EQ(crate->Load, yard::Cargo::Tools);
+    EXPECT_EQ(crate->Lid->Path(), "/crate/Hinge/Lid");
+    EXPECT_EQ(crate->Lid->Layer, int(Layer::Bullet)) << "the layer holds for everything below";
+    EXPECT_EQ(crate->Object().Tag, "Loot");
+    EXPECT_NEAR(crate->Object().World().Forward().x, 1, 1e-4);
+    EXPECT_THAT(Log, ElementsAre());
+}
+
+TEST_F(TemplatesTest, VariesATemplateByTheNamesOfItsParts) {
+    Write(
+        "crate",
+        R"({"Crate": {"Weight": 9, "Load": 1}, "children": [{"name": "Body", "children": [{"name": "Lid"}]}]})");
+    Write(
+        "variant",
+        R"({"use": "crate", "Crate": 4, "children": [{"name": "Lid", "active": false}, {"name": "Rope"}]})");
+    const auto crate = Make("variant")->Get<Crate>();
+    EXPECT_EQ(crate->Object().Name, "variant");
+    EXPECT_EQ(crate->Weight, 4) << "a bare value is the first field of its own";
+    EXPECT_EQ(crate->Load, yard::Cargo::Tools) << "what is not mentioned stays";
+    EXPECT_FALSE(crate->Object().FindChild("Body/Lid")->IsActive());
+    EXPECT_TRUE(crate->Object().FindChild("Rope"));
+}
+
+TEST_F(TemplatesTest, RepeatsAChildAndFillsAListWithIt) {
+    Write("stack", R"({"HeavyCrate": {"Spare": "stack"}, "children": [
+        {"name": "Inner", "repeat": 3, "step": [10, 0], "offset": [5, 0], "Crate": {}}]})");
+    const auto stack = Make("stack")->Get<HeavyCrate>();
+    ASSERT_EQ(stack->Inner.size(), 3u);
+    EXPECT_EQ(stack->Inner[2]->Object().Local().Position.x, 25);
+}
+
+TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"{\n\"Crate\": {\"Wieght\": 1}}", "bad.json: Crate has no field Wieght. At Crate.Wieght (line 2)."},
+        {R"({"children": [{}, {"Craet": 1}]})",
+         "bad.json: There is no component Craet. At children[1].Craet (line 1)."},
+        {R"({"colour": 1})", "bad.json: An object has no key \"colour\". At colour (line 1)."},
+        {"{\"children\": [\n{\"use\": \"nothing\"}]}",
+         "bad.json: There is no template nothing. At children[0].use (line 2)."},
+        {R"({"use": "bad"})", "bad.json: bad uses itself."},
+        {R"({"Label": {"Style": "grand"}})", "bad.json: The theme has no text style \"grand\"."},
+        {R"({"name": )", "bad.json: "},
+    };
+    for (const auto& [json, message] : cases) {
+        Log.clear();
+        Write("bad", json);
+        Load();
+        const auto box = Template{"bad"}.Create();
+        EXPECT_THAT(Log, ElementsAre(HasSubstr(message))) << json;
+        EXPECT_TRUE(box->GetBelow<Label>()) << "a labelled box stands in its place";
+    }
+}
+
+TEST_F(TemplatesTest, SaysWhereAValueDoesNotFitAndFillsTheRest) {
+    Write("crate", "{\"Crate\": {\n\"Load\": \"Gold\",\n\"Weight\": 3, \"Lid\": \"Cover\"}}");
+    Write("list", R"({"HeavyCrate": {"Spare": "crate"}})");
+    EXPECT_EQ(Make("crate")->Get<Crate>()->Weight, 3);
+    Make("list");
+    EXPECT_THAT(Log, ElementsAre("crate.json: Cargo has no such member. At Crate.Load (line 2). | /crate",
+                                 "crate.json: No object of that name fits. At Crate.Lid (line 3). | /crate",
+                                 "HeavyCrate needs an object \"Inner\". | /list"));
+}
+
+TEST_F(TemplatesTest, ReusesRowsAndHidesTheSurplus) {
+    Write("row", R"({"Crate": {}})");
+    Load();
+    const auto list = CreateObject("List");
+    const auto fill = [&](std::vector<int> weights) {
+        FillRows<Crate>(*list, Template{"row"}, weights, [](Crate& row, int weight) { row.Weight = weight; });
+    };
+    fill({1, 2, 3});
+    fill({7});
+    EXPECT_EQ(list->ChildCount(), 3);
+    EXPECT_EQ(list->GetAllBelow<Crate>().size(), 1u);
+    EXPECT_EQ(list->Child(0).Get<Crate>()->Weight, 7);
+}
+
+TEST_F(TemplatesTest, WritesChangedValuesIntoLivingCopies) {
+    Write("crate", R"({"Crate": {"Weight": 1, "Load": 0}})");
+    Load().KeepsCopies = true;
+    const auto crate = Template{"crate"}.Create<Crate>();
+    crate->Load = yard::Cargo::Tools;
+    const auto change = [&](const char* json) {
+        Write("crate", json);
+        const auto file = Folder.Path / "test/crate.json";
+        std::filesystem::last_write_time(file,
+                                         std::filesystem::last_write_time(file) + std::chrono::seconds(1));
+        return All->Reload();
+    };
+    EXPECT_EQ(change(R"({"Crate": {"Weight": 2, "Load": 0}})"), 1);
+    EXPECT_EQ(crate->Weight, 2);
+    EXPECT_EQ(crate->Load, yard::Cargo::Tools) << "what code has set stays";
+    EXPECT_EQ(change("{\"Crate\": "), 0);
+    EXPECT_EQ(crate->Weight, 2) << "a broken file changes nothing";
+}
+
+TEST(Theme, MixesNamedColours) {
+    EXPECT_NEAR(Color::Named("ink/60").a, 0.6f, 1e-3);
+    EXPECT_NEAR(Color::Named("#FF000080").a, 0.5f, 1e-2);
+    for (const char* wrong : {"inc", "#12", "ink/x", "#GGGGGG"})
+        EXPECT_THROW(Color::Named(wrong), ArgumentError);
+}
+
+TEST(Curve, JoinsItsKeys) {
+    const Curve curve{{{0, 0}, {1, 10}, {2, 10}}};
+    EXPECT_EQ(curve.At(-1), 0);
+    EXPECT_EQ(curve.At(0.5f), 5);
+    EXPECT_EQ(curve.At(9), 10);
+    EXPECT_EQ(Curve().At(1), 0);
+}
+
+}  // namespace kestrova

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+namespace kestrova {
+
+/// An empty folder for a test, gone with it.
+class TempFolder {
+public:
+    TempFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "kestrova-XXXXXX").string();
+        if (!mkdtemp(name.data())) throw std::runtime_error("No folder for the test.");
+        Path = name;
+    }
+    TempFolder(const TempFolder&) = delete;
+    TempFolder& operator=(const TempFolder&) = delete;
+    ~TempFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(Path, ignored);
+    }
+
+    void Write(const std::string& name, std::string_view text) const {
+        std::filesystem::create_directories((Path / name).parent_path());
+        std::ofstream(Path / name, std::ios::binary) << text;
+    }
+
+    std::filesystem::path Path;
+};
+
+}  // namespace kestrova
