@@ -1,0 +1,164 @@
+#include "engine/input/gestures.h"
+
+namespace kestrova {
+
+namespace {
+
+constexpr double Rounding = 1e-6;  // a press of exactly the longest time still counts
+
+float Pixels(float reference) { return reference * Input::Screen.x / 1024; }
+
+}  // namespace
+
+SwipeDirection DirectionOf(glm::vec2 travel) {
+    if (std::abs(travel.x) > std::abs(travel.y))
+        return travel.x > 0 ? SwipeDirection::Right : SwipeDirection::Left;
+    return travel.y > 0 ? SwipeDirection::Up : SwipeDirection::Down;
+}
+
+Gestures::Gestures() {
+    fingers_.clear();
+    isEnabled_ = true;
+    isPinching_ = false;
+    notches_ = 0;
+    connections_ += Engine::Get().Input.Connect(&Gestures::Step);
+    connections_ += Input::Scrolled.Connect([](glm::vec2, float notches) {
+        if (isEnabled_) notches_ += notches;
+    });
+}
+
+Gestures::Finger* Gestures::Find(int finger) {
+    const auto found = std::ranges::find(fingers_, finger, &Finger::Index);
+    return found == fingers_.end() ? nullptr : &*found;
+}
+
+void Gestures::SetEnabled(bool enabled) {
+    isEnabled_ = enabled;
+    if (enabled) return;
+    EndDrag();
+    EndPinch();
+    fingers_.clear();
+    notches_ = 0;
+}
+
+// Handlers may switch gestures off, so nothing is kept across a raise.
+void Gestures::Step() {
+    for (const Touch& touch : std::vector(Input::Touches())) {
+        if (!isEnabled_) return;
+        if (touch.Now == Touch::Phase::Began) Press(touch);
+        else Move(touch);
+        if (touch.Now == Touch::Phase::Ended) Lift(touch);
+    }
+    if (fingers_.size() == 2) StepPinch();
+    else if (isEnabled_ && fingers_.size() < 2) StepWheel();
+}
+
+void Gestures::Press(const Touch& touch) {
+    EndDrag();
+    EndPinch();
+    fingers_.push_back({touch.Finger, touch.Position, touch.Position, touch.Time});
+    if (fingers_.size() > 1)
+        for (Finger& each : fingers_) each.WasAlone = false;
+    if (fingers_.size() == 2) spread_ = Spread();
+    FingerDown.Raise(touch.Finger, touch.Position);
+}
+
+void Gestures::Move(const Touch& touch) {
+    Finger* finger = Find(touch.Finger);
+    if (!finger) return;
+    finger->Position = touch.Position;
+    if (fingers_.size() > 1 || touch.Step == glm::vec2(0)) return;
+    if (finger->IsDragging) {
+        DragMoved.Raise(touch.Finger, touch.Position, touch.Step);
+    } else if (glm::distance(touch.Position, finger->Start) >= Pixels(DragStart)) {
+        finger->IsDragging = true;
+        DragBegan.Raise(touch.Finger, touch.Position, finger->Start);
+    }
+}
+
+void Gestures::Lift(const Touch& touch) {
+    EndDrag();
+    EndPinch();
+    const Finger* finger = Find(touch.Finger);
+    if (!finger) return;
+    const Finger lifted = *finger;
+    std::erase_if(fingers_, [&](const Finger& each) { return each.Index == touch.Finger; });
+    for (Finger& each : fingers_) each.Start = each.Position;  // whoever stays may drag from here
+    if (fingers_.size() == 2) spread_ = Spread();
+
+    const double held = std::max(touch.Time - lifted.Since, 0.0);
+    const glm::vec2 travel = touch.Position - lifted.Start;
+    const float length = glm::length(travel);
+    if (lifted.WasAlone && length >= Pixels(SwipeTravel) && held <= SwipeTime + Rounding)
+        Swiped.Raise(lifted.Start, DirectionOf(travel), length / std::max(static_cast<float>(held), 0.001f));
+    FingerUp.Raise(touch.Finger, touch.Position, static_cast<float>(held));
+}
+
+void Gestures::EndDrag() {
+    for (Finger& each : fingers_) {
+        if (!std::exchange(each.IsDragging, false)) continue;
+        DragEnded.Raise(each.Index, each.Position);
+        return;  // only one finger drags
+    }
+}
+
+void Gestures::StepPinch() {
+    const glm::vec2 first = fingers_[0].Position, second = fingers_[1].Position;
+    const float change = Spread() - spread_;
+    if (change == 0 || (!isPinching_ && std::abs(change) < Pixels(DragStart))) return;
+    spread_ += change;
+    if (!std::exchange(isPinching_, true)) PinchBegan.Raise();
+    if (isPinching_) PinchMoved.Raise(first, second, change);
+}
+
+// The wheel acts like two fingers beside the mouse.
+void Gestures::StepWheel() {
+    constexpr double pause = 0.25;  // seconds without a notch that end the pinch
+    if (notches_ == 0) {
+        if (GameClock().RealNow - lastNotch_ > pause) EndPinch();
+        return;
+    }
+    const float change = std::exchange(notches_, 0.f) * Pixels(WheelPinch);
+    const glm::vec2 apart{Pixels(100), 0};
+    lastNotch_ = GameClock().RealNow;
+    if (!std::exchange(isPinching_, true)) PinchBegan.Raise();
+    if (isPinching_) PinchMoved.Raise(Input::Pointer() - apart, Input::Pointer() + apart, change);
+}
+
+void Gestures::EndPinch() {
+    if (std::exchange(isPinching_, false)) PinchEnded.Raise();
+}
+
+SingleFingerGestures::SingleFingerGestures()
+    : input_(Engine::Get().Input.Connect(&SingleFingerGestures::Step)) {
+    IsEnabled = true;
+    isFollowing_ = false;
+}
+
+void SingleFingerGestures::Step() {
+    if (!IsEnabled) isFollowing_ = false;
+    if (!IsEnabled || Input::Touches().empty() || Input::Touches()[0].Finger != 0) return;
+    const Touch touch = Input::Touches()[0];
+    const glm::vec2 at = touch.Position;
+    const bool isOutside = at.x < 0 || at.y < 0 || at.x >= Input::Screen.x || at.y >= Input::Screen.y;
+    if (touch.Now == Touch::Phase::Began) {
+        isFollowing_ = true;
+        if (isOutside) return;
+        start_ = at;
+        since_ = touch.Time;
+        Pressed.Raise(at);
+    } else if (touch.Now == Touch::Phase::Ended && std::exchange(isFollowing_, false) && !isOutside) {
+        Lift(touch);
+    }
+}
+
+void SingleFingerGestures::Lift(const Touch& touch) {
+    const Swipe swipe{touch.Position, touch.Position - start_};
+    const float travel = glm::length(swipe.Travel);
+    const double held = touch.Time - since_;
+    Released.Raise(swipe.End);
+    if (travel < Pixels(TapTravel) && held <= TapTime + Rounding) Tap.Raise(swipe.End);
+    else if (travel >= Pixels(SwipeTravel) && held <= SwipeTime + Rounding) Swiped.Raise(swipe);
+}
+
+}  // namespace kestrova

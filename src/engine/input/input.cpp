@@ -1,0 +1,99 @@
+#include "engine/input/input.h"
+
+namespace kestrova {
+
+using Phase = Touch::Phase;
+
+Input::Input() : input_(Engine::Get().Input.Connect(&Input::Step)) {
+    touches_.clear();
+    waiting_.clear();
+}
+
+bool Input::IsPressed() {
+    const Touch* first = Find(0);
+    return first && first->Now != Phase::Ended;
+}
+
+std::string Input::Clipboard() { return ReadClipboard ? ReadClipboard() : clipboard_; }
+
+void Input::SetClipboard(const std::string& text) {
+    if (WriteClipboard) WriteClipboard(text);
+    else clipboard_ = text;
+}
+
+void Input::Put(InputEvent event) { waiting_.push_back({std::move(event)}); }
+
+Touch* Input::Find(int finger) {
+    const auto found = std::ranges::find(touches_, finger, &Touch::Finger);
+    return found == touches_.end() ? nullptr : &*found;
+}
+
+void Input::Step() {
+    // A frame's real time is spread over its game time: that also holds in slow motion and for a hitch that the
+    // clock shortened.
+    const Clock& clock = GameClock();
+    for (Waiting& each : waiting_) {
+        if (each.Time >= 0) continue;
+        const double share = clock.RealDelta > 0 ? std::clamp(each.Event.Age / clock.RealDelta, 0.0, 1.0) : 0;
+        each.Time = clock.Now - share * clock.Delta;
+    }
+    std::erase_if(touches_, [](const Touch& touch) { return touch.Now == Phase::Ended; });
+    for (Touch& touch : touches_) touch.Now = Phase::Resting, touch.Step = {0, 0};
+    while (!waiting_.empty() && !MustWait(waiting_.front().Event)) {
+        const Waiting next = std::move(waiting_.front());
+        waiting_.pop_front();  // first, so that a handler that fails does not meet it again
+        Take(next);
+    }
+}
+
+// A finger is pressed or released at most once a frame, so that a click within a slow frame is seen as both; and a
+// press is seen where it happened.
+bool Input::MustWait(const InputEvent& event) {
+    using Kind = InputEvent::Kind;
+    const Touch* touch = event.What <= Kind::Up ? Find(event.Finger) : nullptr;
+    if (!touch) return false;
+    return touch->Now == Phase::Ended || (touch->Now == Phase::Began && event.What != Kind::Down);
+}
+
+void Input::Take(const Waiting& waiting) {
+    using Kind = InputEvent::Kind;
+    const InputEvent& event = waiting.Event;
+    if (event.What <= Kind::Wheel && event.Finger == 0) pointer_ = event.Position;
+    switch (event.What) {
+        case Kind::Down: Press(event, waiting.Time); break;
+        case Kind::Move: Move(event); break;
+        case Kind::Up: Release(event, waiting.Time); break;
+        case Kind::Wheel: Scrolled.Raise(event.Position, event.Amount); break;
+        case Kind::Press:
+            manner_ = event.Manner;
+            KeyPressed.Raise(event.Key);
+            break;
+        case Kind::Type: Typed.Raise(event.Text); break;
+        case Kind::Back: Back.Raise(); break;
+    }
+}
+
+void Input::Press(const InputEvent& event, double time) {
+    if (Find(event.Finger)) return;  // a second button of the mouse
+    const auto place = std::ranges::upper_bound(touches_, event.Finger, {}, &Touch::Finger);
+    touches_.insert(
+        place, {.Finger = event.Finger, .Position = event.Position, .Pressure = event.Amount, .Time = time});
+}
+
+void Input::Move(const InputEvent& event) {
+    Touch* touch = Find(event.Finger);
+    if (!touch) return;  // the mouse moves without a button
+    touch->Step += event.Position - touch->Position;
+    touch->Position = event.Position;
+    touch->Now = Phase::Moved;
+}
+
+void Input::Release(const InputEvent& event, double time) {
+    Touch* touch = Find(event.Finger);
+    if (!touch) return;
+    Move(event);
+    touch->Now = Phase::Ended;
+    touch->Time = time;
+}
+
+}  // namespace kestrova

@@ -1,0 +1,148 @@
+#include "engine/input/sdl_input.h"
+
+#include "engine/input/input.h"
+
+#include <SDL.h>
+
+namespace kestrova {
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+constexpr float LightPress = 0.3f, HardPress = 1;
+
+// Windows count from the upper left corner, in units that may be coarser than pixels.
+glm::vec2 FromWindow(Uint32 window, float x, float y) {
+    int width = 1, height = 1;
+    if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
+    return glm::vec2(x / static_cast<float>(width), 1 - y / static_cast<float>(height)) * Input::Screen;
+}
+
+/// The system numbers fingers as it likes; the game wants 0, 1, 2.
+class FingerNumbers {
+public:
+    int Take(SDL_FingerID id) {
+        if (const int known = Find(id); known >= 0) return known;
+        const int unused = Find(std::nullopt);
+        if (unused >= 0) ids_[unused] = id;
+        else ids_.emplace_back(id);
+        return Find(id);
+    }
+    int Find(std::optional<SDL_FingerID> id) const {
+        const auto found = std::ranges::find(ids_, id);
+        return found == ids_.end() ? -1 : static_cast<int>(found - ids_.begin());
+    }
+    void Free(int number) { ids_[number].reset(); }
+
+private:
+    std::vector<std::optional<SDL_FingerID>> ids_;
+};
+
+bool ReadFinger(const SDL_TouchFingerEvent& event, InputEvent& put) {
+    static FingerNumbers numbers;
+    put.What = event.type == SDL_FINGERDOWN ? Kind::Down : event.type == SDL_FINGERUP ? Kind::Up : Kind::Move;
+    put.Finger = put.What == Kind::Down ? numbers.Take(event.fingerId) : numbers.Find(event.fingerId);
+    if (put.Finger < 0) return false;
+    if (put.What == Kind::Up) numbers.Free(put.Finger);
+    put.Position = glm::vec2(event.x, 1 - event.y) * Input::Screen;
+    put.Amount = event.pressure;
+    return true;
+}
+
+bool ReadButton(const SDL_MouseButtonEvent& event, InputEvent& put) {
+    static int held = 0;  // the first button counts until it is released
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    if (event.button != SDL_BUTTON_LEFT && event.button != SDL_BUTTON_RIGHT) return false;
+    if (held != (isDown ? 0 : event.button)) return false;
+    held = isDown ? event.button : 0;
+    put.What = isDown ? Kind::Down : Kind::Up;
+    put.Amount = event.button == SDL_BUTTON_RIGHT ? HardPress : LightPress;
+    put.Position = FromWindow(event.windowID, static_cast<float>(event.x), static_cast<float>(event.y));
+    return true;
+}
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_a: return Key::A;
+        case SDLK_c: return Key::C;
+        case SDLK_v: return Key::V;
+        case SDLK_x: return Key::X;
+        case SDLK_z: return Key::Z;
+        case SDLK_F1: return Key::F1;
+        default: return Key::Other;
+    }
+}
+
+bool ReadKey(const SDL_KeyboardEvent& event, InputEvent& put) {
+    const SDL_Keycode code = event.keysym.sym;
+    if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) {
+        put.What = Kind::Back;
+        return event.repeat == 0;
+    }
+    put.What = Kind::Press;
+    put.Key = KeyOf(code);
+    put.Manner = {.Shift = (event.keysym.mod & KMOD_SHIFT) != 0,
+                  .Control = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
+                  .IsRepeat = event.repeat != 0};
+    return true;
+}
+
+bool Read(const SDL_Event& event, InputEvent& put) {
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return ReadButton(event.button, put);
+        case SDL_MOUSEMOTION:
+            put.Position = FromWindow(event.motion.windowID, static_cast<float>(event.motion.x),
+                                      static_cast<float>(event.motion.y));
+            return true;
+        case SDL_MOUSEWHEEL:
+            put.What = Kind::Wheel;
+            put.Amount = event.wheel.preciseY;
+            put.Position = Input::Pointer();
+            return true;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return ReadFinger(event.tfinger, put);
+        case SDL_KEYDOWN: return ReadKey(event.key, put);
+        case SDL_TEXTINPUT:
+            put.What = Kind::Type;
+            put.Text = event.text.text;
+            return true;
+        default: return false;
+    }
+}
+
+}  // namespace
+
+void PrepareSdlInput() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    Input::ReadClipboard = [] {
+        const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+        return std::string(text ? text.get() : "");
+    };
+    Input::WriteClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+}
+
+bool PutSdlEvent(const SDL_Event& event) {
+    InputEvent put;
+    if (!Read(event, put)) return false;
+    put.Age = static_cast<double>(SDL_GetTicks() - event.common.timestamp) / 1000;
+    Input::Put(std::move(put));
+    return true;
+}
+
+}  // namespace kestrova

@@ -1,0 +1,162 @@
+#include "engine/input/gestures.h"
+#include "finger.h"
+
+#include <gtest/gtest.h>
+
+using namespace kestrova;
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+class InputTest : public testing::Test {
+protected:
+    InputTest() { Input::Screen = {1024, 768}; }
+
+    auto Note(const char* what) {
+        return [this, what] { heard += fmt::format("{} ", what); };
+    }
+    void ListenToOneFinger() {
+        connections += SingleFingerGestures::Pressed.Connect(Note("press"));
+        connections += SingleFingerGestures::Released.Connect(Note("release"));
+        connections += SingleFingerGestures::Tap.Connect(Note("tap"));
+        connections += SingleFingerGestures::Swiped.Connect(Note("swipe"));
+    }
+    void ListenToAllFingers() {
+        connections += Gestures::FingerDown.Connect(Note("down"));
+        connections += Gestures::FingerUp.Connect(Note("up"));
+        connections += Gestures::DragBegan.Connect(Note("drag"));
+        connections += Gestures::DragMoved.Connect(
+            [&](int, glm::vec2, glm::vec2 step) { heard += fmt::format("{} ", step.x); });
+        connections += Gestures::DragEnded.Connect(Note("drop"));
+        connections += Gestures::PinchBegan.Connect(Note("pinch"));
+        connections += Gestures::PinchMoved.Connect(
+            [&](glm::vec2, glm::vec2, float change) { heard += fmt::format("{} ", change); });
+        connections += Gestures::PinchEnded.Connect(Note("open"));
+        connections += Gestures::Swiped.Connect(Note("swipe"));
+    }
+    void Do(Kind what, float x, int finger = 0) {
+        Input::Put({.What = what, .Finger = finger, .Position = {x, 100}});
+        engine.RunFrame(0.02);
+    }
+    /// What is heard of a press that travels while it is held.
+    std::string Stroke(float travel, double held) {
+        heard.clear();
+        Input::Put({.What = Kind::Down, .Position = {100, 100}});
+        engine.RunFrame(0);
+        Input::Put({.What = Kind::Up, .Position = {100 + travel, 100}});
+        engine.RunFrame(held);
+        return heard;
+    }
+
+    Engine engine;
+    Input input;
+    Gestures gestures;
+    SingleFingerGestures single;
+    std::string heard;
+    Connection connections;
+};
+
+TEST_F(InputTest, TapsAndSwipesHaveLimitsThatGrowWithTheScreen) {
+    ListenToOneFinger();
+    const struct {
+        float Screen, Travel;
+        double Held;
+        const char* Heard;
+    } cases[] = {
+        {1024, 39, 0.2, "press release tap "}, {1024, 40, 0.2, "press release "},
+        {1024, 39, 0.21, "press release "},    {1024, 50, 0.4, "press release swipe "},
+        {1024, 50, 0.41, "press release "},    {2048, 79, 0.2, "press release tap "},
+        {2048, 99, 0.2, "press release "},     {2048, 100, 0.2, "press release swipe "},
+        {1024, 2000, 0.1, "press "},  // let go outside the screen
+    };
+    for (const auto& each : cases) {
+        Input::Screen.x = each.Screen;
+        EXPECT_EQ(Stroke(each.Travel, each.Held), each.Heard)
+            << each.Screen << ' ' << each.Travel << ' ' << each.Held;
+    }
+}
+
+TEST_F(InputTest, SlowMotionGivesMoreTimeToTap) {
+    ListenToOneFinger();
+    engine.Clock.Scale = 0.5f;
+    EXPECT_EQ(Stroke(0, 0.35), "press release tap ");
+}
+
+TEST_F(InputTest, QuickGesturesWithinOneSlowFrameAreRecognised) {
+    ListenToOneFinger();
+    for (const float travel : {0.f, 90.f}) {
+        Input::Put({.What = Kind::Down, .Position = {9, 9}, .Age = 0.5});
+        Input::Put({.What = Kind::Move, .Position = {9 + travel / 2, 9}, .Age = 0.45});
+        Input::Put({.What = Kind::Up, .Position = {9 + travel, 9}, .Age = 0.4});
+        engine.RunFrame(1);
+        EXPECT_TRUE(Input::IsPressed());
+        EXPECT_EQ(Input::Pointer(), glm::vec2(9, 9)) << "a press is seen where it happened";
+        engine.RunFrame(1);
+        EXPECT_FALSE(Input::IsPressed());
+    }
+    EXPECT_EQ(heard, "press release tap press release swipe ");
+}
+
+TEST_F(InputTest, SecondFingerTurnsADragIntoAPinchAndBack) {
+    ListenToAllFingers();
+    Do(Kind::Down, 100), Do(Kind::Move, 109), Do(Kind::Move, 110), Do(Kind::Move, 115);
+    Do(Kind::Down, 200, 1), Do(Kind::Move, 220, 1), Do(Kind::Move, 215, 1), Do(Kind::Up, 215, 1);
+    EXPECT_EQ(heard, "down drag 5 drop down pinch 20 -5 open up ");
+    heard.clear();
+    Do(Kind::Move, 120), Do(Kind::Move, 125), Do(Kind::Move, 126), Do(Kind::Up, 200);
+    EXPECT_EQ(heard, "drag 1 74 drop up ") << "no swipe: the finger was not alone";
+}
+
+TEST_F(InputTest, SwitchingGesturesOffEndsWhatRuns) {
+    ListenToAllFingers();
+    Do(Kind::Down, 100), Do(Kind::Move, 120);
+    connections += Gestures::DragMoved.Connect([] { Gestures::SetEnabled(false); });
+    Do(Kind::Move, 125), Do(Kind::Move, 130);
+    Gestures::SetEnabled(true);
+    Do(Kind::Move, 140), Do(Kind::Up, 140);
+    EXPECT_EQ(heard, "down drag 5 drop ");
+}
+
+TEST_F(InputTest, TurnedWheelPinchesUntilItRests) {
+    ListenToAllFingers();
+    Finger finger{engine};
+    finger.Roll({500, 300}, 1);
+    finger.Roll({500, 300}, -2);
+    for (int i = 0; i < 20; ++i) engine.RunFrame(0.02);
+    EXPECT_EQ(heard, "pinch 40 -80 open ");
+}
+
+TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {
+    ListenToOneFinger();
+    Finger finger{engine};
+    finger.Tap({500, 300});
+    finger.Drag({500, 300}, {700, 300}, 0.2);
+    finger.Hold({9, 9}, 1);
+    EXPECT_EQ(heard, "press release tap press release swipe press release ");
+}
+
+TEST_F(InputTest, KeysTellHowTheyWerePressedAndFailingHandlersHearThemOnce) {
+    connections += Input::KeyPressed.Connect([&](Key key) {
+        heard += fmt::format("{}{}{} ", Input::Manner().Control ? "ctrl " : "",
+                             Input::Manner().IsRepeat ? "again " : "", key == Key::V ? "V" : "other");
+        if (key == Key::V) throw InvalidOperationError("Nothing to paste.");
+    });
+    connections += Input::Typed.Connect([&](const std::string& text) { heard += text; });
+    Input::Put({.What = Kind::Press, .Key = Key::V, .Manner = {.Control = true}});
+    Input::Put({.What = Kind::Press, .Key = Key::Left, .Manner = {.IsRepeat = true}});
+    Input::Put({.What = Kind::Type, .Text = "Ünal"});
+    for (int i = 0; i < 3; ++i) engine.RunFrame(0.02);
+    EXPECT_EQ(heard, "ctrl V again other Ünal");
+}
+
+TEST(SwipeDirection, CountsEqualPartsAsVertical) {
+    EXPECT_EQ(DirectionOf({10, 10}), SwipeDirection::Up);
+    EXPECT_EQ(DirectionOf({-10, 10}), SwipeDirection::Up);
+    EXPECT_EQ(DirectionOf({10, -10}), SwipeDirection::Down);
+    EXPECT_EQ(DirectionOf({11, 10}), SwipeDirection::Right);
+    EXPECT_EQ(DirectionOf({-11, 10}), SwipeDirection::Left);
+    EXPECT_EQ(DirectionOf({0, 0}), SwipeDirection::Down);
+}
+
+}  // namespace
