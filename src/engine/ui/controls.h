@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/ui/pointer.h"
+#include "engine/ui/widgets.h"
+
+namespace kestrova {
+
+/// Tints a widget by what the pointer does to it.
+class Button : public Component, public PointerEvents {
+    COMPONENT(Button, Component)
+    OPTIONAL(Handle<Widget>, Target)  // the widget of the same object, unless another is named
+    FIELD(Color, NormalColor, 1.f, 1.f, 1.f, 1.f)
+    FIELD(Color, HoverColor, 1.12f, 1.12f, 1.12f, 1.f)
+    FIELD(Color, PressedColor, 0.78f, 0.78f, 0.78f, 1.f)
+    FIELD(Color, DisabledColor, 0.45f, 0.45f, 0.45f, 1.f)
+    FIELD(float, FadeTime, 0.1f)
+    bool IsInteractable = true;
+    Event<> Click;
+
+    void ShowState(bool atOnce);
+    void Created() override;
+    void Frame() override { ShowState(false); }
+    void Disabled() override { isOver_ = isDown_ = false; }
+    void Hovered(bool isOver) override { isOver_ = isOver; }
+    void Pressed(Pointer& pointer, bool isDown) override;
+    void Clicked(Pointer& pointer) override;
+
+private:
+    bool isOver_ = false;
+    bool isDown_ = false;
+};
+
+/// On or off. Of a group at most one is on.
+class Toggle : public Component, public PointerEvents {
+    COMPONENT(Toggle, Component)
+    FIELD(int, Group, 0)  // 0: on its own
+    FIELD(bool, Value, false)
+    FIELD(bool, CanBeEmpty, false)  // a tap on the one that is on turns it off
+    OPTIONAL(Handle<Widget>, Mark)  // shown while on
+    Event<bool> Changed;
+
+    void Set(bool value, bool isSilent = false);
+    void Created() override { ShowMark(); }
+    void Enabled() override { all_.push_back(this); }
+    void Disabled() override { std::erase(all_, this); }
+    void Clicked(Pointer& pointer) override;
+
+private:
+    void ShowMark() const;
+    static inline std::vector<Toggle*> all_;
+};
+
+/// A value from 0 to 1 as a bar. With a Hitbox the player drags it.
+class Slider : public Component, public PointerEvents {
+    COMPONENT(Slider, Component)
+    FIELD(float, Value, 0.f)
+    OPTIONAL(Handle<Sprite>, Foreground)
+    OPTIONAL(Handle<Widget>, Thumb)
+    Event<float> Changed;  // by the player or by Set
+
+    void Set(float value);
+    void LateFrame() override;
+    void Pressed(Pointer& pointer, bool isDown) override;
+    void Dragged(Pointer& pointer) override;
+};
+
+}  // namespace kestrova

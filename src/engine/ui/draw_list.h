@@ -1,0 +1,51 @@
+#pragma once
+
+#include <glm/glm.hpp>
+
+#include <cstdint>
+#include <vector>
+
+namespace kestrova {
+
+class Texture;
+
+/// A corner of a quad. Each has four: top left, top right, bottom right, bottom left.
+struct UiVertex {
+    glm::vec2 Position;  // pixels from the top left
+    glm::vec2 Uv;
+    std::uint32_t Color;   // red, green, blue, alpha; premultiplied
+    std::uint32_t Source;  // the sprite page, GlyphSource or PictureSource; GreyFlag may be added
+};
+constexpr std::uint32_t GlyphSource = 254;
+constexpr std::uint32_t PictureSource = 255;
+constexpr std::uint32_t GreyFlag = 256;
+
+/// Quads that are drawn with the same settings.
+struct UiCommand {
+    const Texture* Picture = nullptr;  // beside the atlas
+    glm::vec4 Clip{0};                 // left, top, right, bottom in pixels
+    glm::vec2 Softness{0};             // pixels over which the edges fade, inside the window
+    std::uint32_t FirstQuad = 0;
+    std::uint32_t QuadCount = 0;
+    int Layer = 0;  // of the root; cameras that show models inside the interface draw between two commands
+    int PanelDepth = 0;
+};
+
+/// Everything that the interface draws in a frame.
+struct UiDrawList {
+    std::vector<UiVertex> Vertices;  // the first QuadCount * 4 count; the list never shrinks
+    std::uint32_t QuadCount = 0;
+    std::vector<UiCommand> Commands;
+    std::uint64_t Revision = 0;  // the same as in the last frame: so is everything else
+
+    void Clear() {
+        QuadCount = 0;
+        Commands.clear();
+    }
+    UiVertex* AddQuad() {
+        if (Vertices.size() < 4 * (std::size_t(QuadCount) + 1)) Vertices.resize(2 * Vertices.size() + 4096);
+        return &Vertices[4 * std::size_t(QuadCount++)];
+    }
+};
+
+}  // namespace kestrova

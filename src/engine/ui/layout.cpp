@@ -1,0 +1,95 @@
+#include "engine/ui/layout.h"
+
+#include "engine/templates/register_component.h"
+
+#include <numeric>
+
+namespace kestrova {
+
+REGISTER_COMPONENT(Grid)
+REGISTER_COMPONENT(Table)
+
+namespace {
+
+std::vector<SceneObject*> ChildrenOf(const SceneObject& object, bool skipsInactive) {
+    std::vector<SceneObject*> children = object.Children();
+    if (skipsInactive) std::erase_if(children, [](const SceneObject* each) { return !each->IsActiveSelf(); });
+    return children;
+}
+
+void MoveTo(SceneObject& object, glm::vec2 place) {
+    object.SetLocalPosition({place, object.Local().Position.z});
+}
+
+}  // namespace
+
+void Layout::RepositionNow() {
+    isRequested_ = false;
+    HasChanged();  // takes note of what is placed now
+    Place();
+    Repositioned.Raise();
+}
+
+void Grid::Place() {
+    const std::vector<SceneObject*> children = ChildrenOf(Object(), SkipsInactive);
+    const int count = int(children.size());
+    const int perLine = PerLine > 0 ? PerLine : std::max(1, count);
+    const int lines = (count + perLine - 1) / perLine, longest = std::min(count, perLine);
+    const glm::vec2 total = Cell * (IsVertical ? glm::vec2(lines, longest) : glm::vec2(longest, lines));
+    const glm::vec2 topLeft{-total.x * Pivot.x, total.y * (1 - Pivot.y)};
+    for (int i = 0; i < count; ++i) {
+        const glm::vec2 cell =
+            IsVertical ? glm::vec2(i / perLine, i % perLine) : glm::vec2(i % perLine, i / perLine);
+        MoveTo(*children[std::size_t(i)], topLeft + glm::vec2(Cell.x, -Cell.y) * (cell + 0.5f));
+    }
+}
+
+bool Table::HasChanged() {
+    if (!IsLive) return false;
+    std::size_t now = 17;
+    for (int i = 0; i < Object().ChildCount(); ++i) {
+        const SceneObject& child = Object().Child(i);
+        std::size_t size = child.IsActiveSelf();
+        if (Widget* widget = size ? child.Get<Widget>().Get() : nullptr) {
+            widget->FitSize();
+            size = std::size_t(widget->Width * 16) + std::size_t(widget->Height * 4096);
+        }
+        now = now * 31 + size;
+    }
+    return std::exchange(fingerprint_, now) != now;
+}
+
+void Table::Place() {
+    std::vector<SceneObject*> children = ChildrenOf(Object(), SkipsInactive);
+    if (IsSorted) std::ranges::stable_sort(children, {}, &SceneObject::Name);
+    const std::size_t columns =
+        Columns > 0 ? std::size_t(Columns) : std::max<std::size_t>(1, children.size());
+    std::vector<Box> boxes;  // of the children, around their own origins
+    std::vector<float> widths(columns), heights((children.size() + columns - 1) / columns);
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        const glm::vec2 scale{children[i]->Local().Scale};
+        const Box bounds = BoundsOf(*children[i], *children[i]);
+        boxes.push_back({bounds.Min * scale, bounds.Max * scale});
+        const glm::vec2 size = boxes.back().Size() + 2.f * Padding;
+        widths[i % columns] = std::max(widths[i % columns], size.x);
+        heights[i / columns] = std::max(heights[i / columns], size.y);
+    }
+    const glm::vec2 total{std::accumulate(widths.begin(), widths.end(), 0.f),
+                          std::accumulate(heights.begin(), heights.end(), 0.f)};
+    const float down = GrowsUp ? 1.f : -1.f;
+    glm::vec2 place{-total.x * Pivot.x, GrowsUp ? -total.y * Pivot.y : total.y * (1 - Pivot.y)};
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        const float height = heights[i / columns];
+        MoveTo(*children[i],
+               {place.x + Padding.x - boxes[i].Min.x, place.y + down * height / 2 - boxes[i].Center().y});
+        place.x += widths[i % columns];
+        if ((i + 1) % columns == 0) place = {-total.x * Pivot.x, place.y + down * height};
+    }
+    if (const Handle<Widget> widget = Object().Get<Widget>();
+        widget && IsLive) {  // others anchor to the real size
+        widget->Pivot = Pivot;
+        widget->Resize(total);
+    }
+}
+
+}  // namespace kestrova

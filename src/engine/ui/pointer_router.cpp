@@ -1,0 +1,103 @@
+#include "engine/ui/pointer_router.h"
+
+#include "engine/ui/ui.h"
+
+namespace kestrova {
+
+namespace {
+
+constexpr float longestTap = 10;  // units that a finger may move and still tap
+
+/// Calls everybody on the object who listens. They may destroy anything, each other included.
+template <class Notice>
+void Tell(Handle<SceneObject> object, Notice notice) {
+    if (!object) return;
+    std::vector<Handle<Component>> listeners;
+    for (const auto& each : object->Components())
+        if (each->IsRunning()) listeners.push_back(each.get());
+    for (const Handle<Component>& each : listeners)
+        if (auto* const events = dynamic_cast<PointerEvents*>(each.Get()))
+            RunGuarded([&] { notice(*events); },
+                       [&] { return "a pointer on " + (object ? object->Path() : "it"); });
+}
+
+ScrollView* ListAround(Handle<SceneObject> object) {
+    ScrollView* const list = object ? object->GetAbove<ScrollView>().Get() : nullptr;
+    return list && list->IsRunning() ? list : nullptr;
+}
+
+}  // namespace
+
+Pointer& PointerRouter::Find(int finger) {
+    for (Pointer& each : pointers_)
+        if (each.Finger == finger) return each;
+    pointers_.emplace_back().Finger = finger;
+    return pointers_.back();
+}
+
+void PointerRouter::Step() {
+    if (Input::Touches().empty()) Move(Find(0), Input::Pointer());  // a mouse hovers
+    for (const Touch& touch : std::vector(Input::Touches())) {
+        Pointer& pointer = Find(touch.Finger);
+        Move(pointer, touch.Position);
+        if (touch.Now == Touch::Phase::Began) Press(pointer);
+        if (touch.Now == Touch::Phase::Ended) Release(pointer);
+    }
+}
+
+void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
+    const glm::vec2 position = ui_.ToUnits(pixels);
+    pointer.Step = position - pointer.Position;
+    pointer.Position = position;
+    Hover(pointer);
+    if (pointer.Pressed && pointer.Step != glm::vec2(0)) Drag(pointer);
+}
+
+void PointerRouter::Hover(Pointer& pointer) {
+    const Handle<SceneObject> over = pointer.isScrolling_ ? nullptr : ui_.Pick(pointer.Position);
+    if (over == pointer.Over) return;
+    Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
+    Tell(over, [](PointerEvents& each) { each.Hovered(true); });
+}
+
+void PointerRouter::Drag(Pointer& pointer) {
+    if (!pointer.IsDragged) {
+        if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
+        pointer.IsDragged = true;
+        pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
+        if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
+    }
+    if (!pointer.isScrolling_) Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
+    else if (ScrollView* const list = ListAround(pointer.Pressed)) list->Drag(pointer.Step);
+}
+
+/// The list takes the finger. What was pressed hears that it is let go, with nothing under the pointer: no click.
+void PointerRouter::BeginScrolling(Pointer& pointer) {
+    pointer.isScrolling_ = true;
+    ListAround(pointer.Pressed)->Hold(true);
+    Hover(pointer);
+    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+}
+
+void PointerRouter::Press(Pointer& pointer) {
+    pointer.Pressed = pointer.Over;
+    pointer.Start = pointer.Position;
+    pointer.IsDragged = pointer.isCaptured_ = pointer.isScrolling_ = false;
+    if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
+    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
+}
+
+void PointerRouter::Release(Pointer& pointer) {
+    const Handle<SceneObject> pressed = pointer.Pressed;
+    if (pointer.isScrolling_) {
+        if (ScrollView* const list = ListAround(pressed)) list->Hold(false);
+    } else {
+        Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+        if (pressed && pressed == pointer.Over)
+            Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+    }
+    pointer.Pressed = {};
+    pointer.IsDragged = pointer.isScrolling_ = false;
+}
+
+}  // namespace kestrova

@@ -1,0 +1,137 @@
+#include "engine/ui/rect.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova {
+
+REGISTER_COMPONENT(Rect)
+REGISTER_COMPONENT(Widget)
+REGISTER_COMPONENT(Panel)
+REGISTER_COMPONENT(Hitbox)
+
+Affine::Affine(const Transform& pose) : Origin(pose.Position) {
+    if (pose.Rotation.w == 1) {  // unturned, as nearly all widgets are
+        X = {pose.Scale.x, 0};
+        Y = {0, pose.Scale.y};
+        return;
+    }
+    X = glm::vec2(pose.Rotation * glm::vec3(pose.Scale.x, 0, 0));
+    Y = glm::vec2(pose.Rotation * glm::vec3(0, pose.Scale.y, 0));
+}
+
+Affine Affine::Inverse() const {
+    const float area = X.x * Y.y - Y.x * X.y;
+    if (area == 0) return {{0, 0}, {0, 0}, {1e9f, 1e9f}};  // shrunk to nothing: no point is inside
+    Affine inverse{{Y.y / area, -X.y / area}, {-Y.x / area, X.x / area}, {0, 0}};
+    inverse.Origin = -inverse(Origin);
+    return inverse;
+}
+
+Box Rect::TargetOf(const Anchor& anchor, const Box& above) const {
+    const Rect* const other = anchor.Target.Get();
+    if (!other) return above;
+    const Handle<SceneObject> parent = Object().Parent();
+    const Affine toParent = parent ? Affine(parent->World()).Inverse() : Affine();
+    const Affine across = toParent * Affine(other->Object().World());
+    return {across(other->AnchorBox().Min), across(other->AnchorBox().Max)};
+}
+
+/// Places both edges of one axis between the edges of the target.
+static void PlaceBetween(float from, float to, Rect::Anchor& low, Rect::Anchor& high, float& min,
+                         float& max) {
+    const float size = max - min;
+    if (low.IsSet && high.IsSet && low.Relative == high.Relative) {
+        // Both edges stick to one line. A widget that was resized since grows away from it.
+        const float grown = size - (high.Absolute - low.Absolute);
+        low.Absolute -= grown * low.Relative;
+        high.Absolute += grown * (1 - high.Relative);
+    }
+    if (low.IsSet) min = glm::mix(from, to, low.Relative) + low.Absolute;
+    if (high.IsSet) max = glm::mix(from, to, high.Relative) + high.Absolute;
+    if (!high.IsSet) max = min + size;
+    else if (!low.IsSet) min = max - size;
+}
+
+void Rect::ApplyAnchors(const Box& above) {
+    const Anchor* first = nullptr;
+    for (const Anchor* each : {&Bottom, &Top, &Right, &Left})
+        if (each->IsSet) first = each;
+    if (!first) return;
+    const Box target = TargetOf(*first, above);
+    Box box = PlacedBox();
+    if (target == lastTarget_ && box.Size() == lastSize_) return;
+    lastTarget_ = target;
+    PlaceBetween(target.Min.x, target.Max.x, Left, Right, box.Min.x, box.Max.x);
+    PlaceBetween(target.Min.y, target.Max.y, Bottom, Top, box.Min.y, box.Max.y);
+    PlaceIn(box);
+    lastSize_ = PlacedBox().Size();
+}
+
+Box Widget::LocalBox() const {
+    const glm::vec2 size{Width, Height};
+    return {-Pivot * size, (1.f - Pivot) * size};
+}
+
+void Widget::PlaceIn(Box box) {
+    Resize(glm::max(box.Size(), glm::vec2(0)));
+    Object().SetLocalPosition({box.Min + Pivot * box.Size(), Object().Local().Position.z});
+}
+
+Box Hitbox::LocalBox() const {
+    const glm::vec2 center{Center};
+    if (Size.x > 0) return {center - Size * 0.5f, center + Size * 0.5f};
+    const Handle<Rect> rect = RectOf(Object());
+    return rect ? rect->LocalBox() : Box();
+}
+
+Handle<Rect> RectOf(const SceneObject& object) {
+    if (const Handle<Widget> widget = object.Get<Widget>()) return widget;
+    return object.Get<Panel>();
+}
+
+namespace {
+
+class BoundsFinder {
+public:
+    void Add(const SceneObject& object, const Affine& place) {
+        if (Widget* widget = object.Get<Widget>().Get()) {
+            widget->FitSize();
+            const Box own = widget->LocalBox();
+            for (const glm::vec2 corner :
+                 {own.Min, own.Max, glm::vec2(own.Min.x, own.Max.y), glm::vec2(own.Max.x, own.Min.y)})
+                Add(place(corner));
+        }
+        for (int i = 0; i < object.ChildCount(); ++i)
+            if (const SceneObject& child = object.Child(i); child.IsActive())
+                Add(child, place * Affine(child.Local()));
+    }
+    Box Result() const { return found_.value_or(Box()); }
+
+private:
+    void Add(glm::vec2 point) {
+        if (!found_) found_ = Box{point, point};
+        found_->Min = glm::min(found_->Min, point);
+        found_->Max = glm::max(found_->Max, point);
+    }
+    std::optional<Box> found_;
+};
+
+}  // namespace
+
+Box BoundsOf(const SceneObject& content, const SceneObject& relativeTo) {
+    Affine place;
+    for (const SceneObject* each = &content; each != &relativeTo; each = each->Parent().Get())
+        place = Affine(each->Local()) * place;
+    BoundsFinder finder;
+    finder.Add(content, place);
+    return finder.Result();
+}
+
+int NextDepthIn(const SceneObject& object) {
+    int next = 0;
+    for (const Handle<Widget>& widget : object.GetAllBelow<Widget>())
+        next = std::max(next, widget->Depth + 1);
+    return next;
+}
+
+}  // namespace kestrova

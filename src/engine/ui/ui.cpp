@@ -1,0 +1,271 @@
+#include "engine/ui/ui.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/templates/theme.h"
+
+#include <cstring>
+
+namespace kestrova {
+
+REGISTER_COMPONENT(UiRoot)
+
+namespace {
+
+Ui* running = nullptr;
+
+constexpr int layoutRounds = 4;
+constexpr float invisible = 0.001f;
+constexpr float overhang = 32;  // pixels by which effects and shadows may leave their rectangle
+
+}  // namespace
+
+Ui::Ui() {
+    running = this;
+    for (const auto& [name, file] : Theme::Get().Fonts()) Fonts.AddFont(name, file);
+    Sprites.Load();
+    SetScreen(DesignSize);
+    frame_ = Engine::Get().Input.Connect([this] { pointers_.Step(); });
+    frame_ += Engine::Get().Draw.Connect([this] {
+        Arrange();
+        Draw();
+    });
+}
+
+Ui::~Ui() { running = nullptr; }
+
+Ui& Ui::Get() {
+    if (!running) throw InvalidOperationError("There is no user interface.");
+    return *running;
+}
+
+void Ui::SetScreen(glm::vec2 pixels, glm::vec4 insets) {
+    Input::Screen = pixels_ = pixels;
+    scale_ = std::min(pixels.x / DesignSize.x, pixels.y / DesignSize.y);
+    const glm::vec2 half = pixels * 0.5f / scale_;
+    screen_ = {-half, half};
+    insets /= scale_;
+    safeArea_ = {screen_.Min + glm::vec2(insets.x, insets.w), screen_.Max - glm::vec2(insets.z, insets.y)};
+}
+
+// ---- the flat list ------------------------------------------------------------------------------------------------
+
+void Ui::Refresh() {
+    if (version_ != SceneObject::HierarchyVersion) {
+        version_ = SceneObject::HierarchyVersion;
+        nodes_.clear();
+        order_.clear();
+        std::ranges::stable_sort(UiRoot::all_, {}, &UiRoot::Layer);
+        for (UiRoot* root : UiRoot::all_) Collect(root->Object(), -1, {.Root = root});
+    }
+    // Depths are plain fields: they are looked at, so that nobody has to report a change.
+    bool isSorted = order_.size() == nodes_.size();
+    for (Node& node : nodes_) {
+        const int depth = node.ThePanel ? node.ThePanel->Depth : node.TheWidget ? node.TheWidget->Depth : 0;
+        isSorted &= std::exchange(node.Depth, depth) == depth;
+    }
+    if (!isSorted) SortForDrawing();
+}
+
+void Ui::Collect(SceneObject& object, int parent, Node above) {
+    const int index = int(nodes_.size());
+    Node node{.Object = &object,
+              .Root = above.Root,
+              .Parent = parent,
+              .Panel = above.Panel,
+              .RectAbove = above.RectAbove};
+    TakeParts(node);
+    if (node.ThePanel) node.Panel = index;
+    nodes_.push_back(node);
+    if (node.TheRect) node.RectAbove = index;
+    for (int i = 0; i < object.ChildCount(); ++i)
+        if (SceneObject& child = object.Child(i); child.IsActive()) Collect(child, index, node);
+}
+
+void Ui::TakeParts(Node& node) const {
+    for (const auto& component : node.Object->Components()) {
+        if (!component->IsRunning()) continue;
+        if (auto* panel = dynamic_cast<kestrova::Panel*>(component.get())) node.ThePanel = panel;
+        else if (auto* widget = dynamic_cast<Widget*>(component.get())) node.TheWidget = widget;
+        else if (auto* hitbox = dynamic_cast<Hitbox*>(component.get())) node.TheHitbox = hitbox;
+        else if (auto* layout = dynamic_cast<Layout*>(component.get())) node.TheLayout = layout;
+    }
+    node.TheRect = node.TheWidget ? static_cast<Rect*>(node.TheWidget) : node.ThePanel;
+}
+
+void Ui::SortForDrawing() {
+    order_.resize(nodes_.size());
+    for (std::size_t i = 0; i < order_.size(); ++i) order_[i] = int(i);
+    std::ranges::stable_sort(order_, {}, [this](int index) {
+        const Node& node = At(index);
+        const int panelDepth =
+            node.Panel < 0 ? std::numeric_limits<int>::min() : At(node.Panel).ThePanel->Depth;
+        return std::tuple(node.Root->Layer, panelDepth, node.Panel,
+                          node.TheWidget ? node.TheWidget->Depth : 0);
+    });
+}
+
+void Ui::PlaceAll() {
+    for (Node& node : nodes_) {
+        node.Place = Affine(node.Object->World());
+        node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha;
+        if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
+        if (node.ThePanel) node.Alpha *= node.ThePanel->Alpha;
+    }
+}
+
+// ---- layout -------------------------------------------------------------------------------------------------------
+
+void Ui::Arrange() {
+    for (int round = 0; round < layoutRounds; ++round) {
+        Refresh();
+        for (const Node& node : nodes_) {  // parents first
+            if (node.TheWidget) node.TheWidget->FitSize();
+            if (node.TheRect) node.TheRect->ApplyAnchors(AnchorBoxAbove(node));
+        }
+        if (!RunLayouts()) return;
+    }
+}
+
+/// What the rectangle anchors to by itself, in the space of its parent.
+Box Ui::AnchorBoxAbove(const Node& node) {
+    if (node.TheRect->SpansScreen) {
+        if (node.Parent < 0) return screen_;
+        const Affine toParent = Affine(At(node.Parent).Object->World()).Inverse();
+        return {toParent(screen_.Min), toParent(screen_.Max)};
+    }
+    if (node.RectAbove < 0) return safeArea_;
+    Box above = At(node.RectAbove).TheRect->AnchorBox();
+    for (int i = node.Parent; i != node.RectAbove; i = At(i).Parent)  // plain objects in between
+        above = above + -glm::vec2(At(i).Object->Local().Position);
+    return above;
+}
+
+/// Innermost first. False when there was nothing to do.
+bool Ui::RunLayouts() {
+    bool hasPlaced = false;
+    for (std::size_t i = nodes_.size(); i-- > 0;) {
+        Layout* const layout = nodes_[i].TheLayout;
+        if (!layout || !(layout->HasChanged() | layout->isRequested_)) continue;
+        layout->RepositionNow();
+        hasPlaced = true;
+        if (version_ != SceneObject::HierarchyVersion) break;  // a handler has changed the tree
+    }
+    return hasPlaced;
+}
+
+// ---- drawing ------------------------------------------------------------------------------------------------------
+
+void Ui::Draw() {
+    Refresh();
+    PlaceAll();
+    std::swap(list_, last_);
+    list_.Clear();
+
+    const Affine toScreen{{scale_, 0}, {0, -scale_}, pixels_ * 0.5f};
+    UiCommand command;
+    const auto finish = [&](const UiCommand& next) {
+        command.QuadCount = list_.QuadCount - command.FirstQuad;
+        if (command.QuadCount > 0) list_.Commands.push_back(command);
+        command = next;
+        command.FirstQuad = list_.QuadCount;
+    };
+    Painter painter(list_);
+    painter.PixelScale = scale_;
+    painter.UsePicture = [&](const Texture* texture) {
+        UiCommand next = command;
+        next.Picture = texture;
+        finish(next);
+    };
+    const auto settings = [](const UiCommand& each) {
+        return std::tuple(each.Clip, each.Softness, each.Layer, each.PanelDepth);
+    };
+
+    int panel = -2;  // none yet
+    for (const int index : order_) {
+        const Node& node = At(index);
+        if (!node.TheWidget || node.Alpha <= invisible) continue;
+        if (std::exchange(panel, node.Panel) != node.Panel)
+            if (const UiCommand next = CommandFor(node); settings(next) != settings(command)) finish(next);
+        if (IsOutside(node, command.Clip)) continue;
+        painter.ToPixels = toScreen * node.Place;
+        painter.Alpha = node.Alpha;
+        node.TheWidget->Draw(painter);
+    }
+    finish({});
+    list_.Revision = last_.Revision + (HasChangedSinceLastFrame() ? 1 : 0);
+}
+
+/// The settings of a node's panel: the windows of all panels around it cut together.
+UiCommand Ui::CommandFor(const Node& node) {
+    UiCommand command{.Clip = {0, 0, pixels_},
+                      .Layer = node.Root->Layer,
+                      .PanelDepth = node.Panel < 0 ? 0 : At(node.Panel).ThePanel->Depth};
+    const auto onScreen = [this](glm::vec2 units) {
+        return glm::vec2(units.x, -units.y) * scale_ + pixels_ * 0.5f;
+    };
+    for (int i = node.Panel; i >= 0; i = At(i).Parent < 0 ? -1 : At(At(i).Parent).Panel) {
+        const Node& outer = At(i);
+        if (outer.ThePanel->Clip == Clipping::None) continue;
+        const Box box = outer.ThePanel->LocalBox();
+        const glm::vec2 topLeft = onScreen(outer.Place({box.Min.x, box.Max.y}));
+        const glm::vec2 bottomRight = onScreen(outer.Place({box.Max.x, box.Min.y}));
+        command.Clip = {glm::max(glm::vec2(command.Clip), topLeft),
+                        glm::min(glm::vec2(command.Clip.z, command.Clip.w), bottomRight)};
+        if (outer.ThePanel->Clip == Clipping::Soft)
+            command.Softness = glm::max(command.Softness, outer.ThePanel->Softness * scale_);
+    }
+    return command;
+}
+
+bool Ui::IsOutside(const Node& node, glm::vec4 clip) const {
+    const Box box = node.TheWidget->LocalBox();
+    const glm::vec2 middle = node.Place(box.Center());
+    const glm::vec2 at = glm::vec2(middle.x, -middle.y) * scale_ + pixels_ * 0.5f;
+    const glm::vec2 reach =
+        (glm::abs(node.Place.X) * box.Size().x + glm::abs(node.Place.Y) * box.Size().y) * 0.5f * scale_ +
+        overhang;
+    return at.x + reach.x < clip.x || at.x - reach.x > clip.z || at.y + reach.y < clip.y ||
+           at.y - reach.y > clip.w;
+}
+
+bool Ui::HasChangedSinceLastFrame() const {
+    const auto bytes = 4 * std::size_t(list_.QuadCount) * sizeof(UiVertex);
+    return list_.QuadCount != last_.QuadCount ||
+           (bytes > 0 && std::memcmp(list_.Vertices.data(), last_.Vertices.data(), bytes) != 0);
+}
+
+// ---- pointers -----------------------------------------------------------------------------------------------------
+
+bool Ui::IsClipped(const Node& node, glm::vec2 units) {
+    for (int i = node.Panel; i >= 0; i = At(i).Parent < 0 ? -1 : At(At(i).Parent).Panel) {
+        const Node& outer = At(i);
+        if (outer.ThePanel->Clip != Clipping::None &&
+            !outer.ThePanel->LocalBox().Contains(outer.Place.Inverse()(units)))
+            return true;
+    }
+    return false;
+}
+
+Handle<SceneObject> Ui::Pick(glm::vec2 units) {
+    Refresh();
+    PlaceAll();
+    const Node* best = nullptr;
+    for (auto index = order_.rbegin(); index != order_.rend(); ++index) {  // the topmost first
+        const Node& node = At(*index);
+        if (best && node.Panel != best->Panel) break;
+        if (!node.TheHitbox || !node.Root->TakesInput || node.Alpha <= invisible) continue;
+        if (best && node.TheHitbox->Center.z >= best->TheHitbox->Center.z) continue;
+        if (node.TheHitbox->LocalBox().Contains(node.Place.Inverse()(units)) && !IsClipped(node, units))
+            best = &node;
+    }
+    if (best) return best->Object;
+    return PickInWorld ? PickInWorld(ToPixels(units)) : nullptr;
+}
+
+bool Ui::IsOnWidget(int finger) {
+    const Pointer& pointer = pointers_.Find(finger);
+    const Handle<SceneObject> object = pointer.Pressed ? pointer.Pressed : pointer.Over;
+    return object && object->GetAbove<UiRoot>();
+}
+
+}  // namespace kestrova

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core.h"
+
+namespace kestrova {
+
+/// Keeps its widget over a place of the scene, and hides it while that place is behind the camera.
+class WorldMark : public Component {
+    COMPONENT(WorldMark, Component)
+    glm::vec3 Place{0};
+
+    void LateFrame() override;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,116 @@
+#include "engine/ui/placing.h"
+#include "tests/engine/ui_fixture.h"
+
+namespace kestrova {
+
+using UiLayoutTest = UiTest;
+
+TEST_F(UiLayoutTest, MovesAnAnchoredWidgetOnlyWhenItsTargetOrSizeChanges) {
+    Widget& parent = Make<Widget>([](Widget& w) { w.Resize({200, 100}); });
+    Widget& child = Make<Widget>([](Widget& w) { w.Resize({20, 10}); }, parent.Object());
+    Placing{.At = {1, 1}, .Offset = {8, 4}, .Size = {20, 10}, .IsPlaced = true, .IsSized = true}.Apply(
+        child.Object());
+    Step();
+    EXPECT_EQ(glm::vec2(child.Object().Local().Position), glm::vec2(82, 41));
+    child.Object().SetLocalPosition({0, 0, 0});
+    Step();
+    EXPECT_EQ(child.Object().Local().Position.x, 0) << "code may move it";
+    child.Width = 40;
+    Step();
+    EXPECT_EQ(child.PlacedBox().Max, glm::vec2(92, 46)) << "it grows away from the pinned edge";
+}
+
+TEST_F(UiLayoutTest, MeasuresSizesFromTheParent) {
+    Widget& parent = Make<Widget>([](Widget& w) { w.Resize({200, 100}); });
+    Widget& child = Make<Widget>({}, parent.Object());
+    Placing{.Size = {-40, 60}, .IsSized = true}.Apply(child.Object());
+    Step();
+    EXPECT_EQ(child.LocalBox().Size(), glm::vec2(160, 60));
+}
+
+TEST_F(UiLayoutTest, KeepsContentsOutOfNotchesButNotBars) {
+    Screen.SetScreen({2400, 1080}, {90, 0, 0, 30});
+    Widget& contents = Make<Widget>();
+    Widget& bar = Make<Widget>([](Widget& w) { w.SpansScreen = true; });
+    for (Widget* each : {&contents, &bar}) Placing{.Size = {0, 0}, .IsSized = true}.Apply(each->Object());
+    Step();
+    EXPECT_EQ(bar.PlacedBox(), Screen.Screen());
+    EXPECT_EQ(contents.PlacedBox(), Screen.SafeArea());
+    EXPECT_EQ(Screen.SafeArea().Min, Screen.Screen().Min + glm::vec2(60, 20));
+}
+
+TEST_F(UiLayoutTest, PlacesCellsAndRows) {
+    const auto list = CreateObject("List", Root);
+    Grid& grid = list->Add<Grid>([](Grid& g) {
+        g.Cell = {100, 50};
+        g.PerLine = 2;
+    });
+    for (int i = 0; i < 3; ++i) Make<Widget>({}, list);
+    Step();
+    EXPECT_EQ(glm::vec2(list->Child(2).Local().Position), glm::vec2(50, -75));
+    list->Child(0).SetActive(false);
+    grid.Reposition();
+    Step();
+    EXPECT_EQ(glm::vec2(list->Child(2).Local().Position), glm::vec2(150, -25));
+}
+
+TEST_F(UiLayoutTest, KeepsALiveTableAsLargeAsItsContents) {
+    const auto row = CreateObject("Row", Root);
+    row->Add<Widget>();
+    row->Add<Table>([](Table& table) {
+        table.IsLive = true;
+        table.Padding = {2, 0};
+        table.Pivot = {0.5f, 0.5f};
+    });
+    Make<Widget>([](Widget& w) { w.Resize({30, 20}); }, row);
+    Widget& amount = Make<Widget>([](Widget& w) { w.Resize({50, 10}); }, row);
+    Step();
+    EXPECT_EQ(row->Get<Widget>()->Width, 88);
+    amount.Width = 70;
+    Step();
+    EXPECT_EQ(row->Get<Widget>()->Width, 108);
+    EXPECT_EQ(row->Child(0).Local().Position.x, -37);
+}
+
+TEST_F(UiLayoutTest, DrawsPanelsByDepthAndCutsThemTogether) {
+    const auto white = [](Sprite& sprite) {
+        sprite.Image = "white";
+        sprite.Resize({400, 400});
+    };
+    Panel& outer = Make<Panel>([](Panel& p) {
+        p.Clip = Clipping::Hard;
+        p.ClipSize = {200, 200};
+        p.Depth = 5;
+    });
+    Make<Sprite>(white, outer.Object());
+    Panel& inner = Make<Panel>(
+        [](Panel& p) {
+            p.Clip = Clipping::Hard;
+            p.ClipCenter = {100, 0};
+            p.ClipSize = {200, 100};
+            p.Depth = 1;
+        },
+        outer.Object());
+    Make<Sprite>(white, inner.Object());
+    Step();
+    const auto& commands = Screen.DrawList().Commands;
+    ASSERT_EQ(commands.size(), 2u);
+    EXPECT_EQ(commands[0].PanelDepth, 1);
+    EXPECT_EQ(commands[0].Clip, glm::vec4(640, 310, 740, 410));
+    const std::uint64_t revision = Screen.DrawList().Revision;
+    Step();
+    EXPECT_EQ(Screen.DrawList().Revision, revision) << "nothing has changed";
+    outer.Alpha = 0.5f;
+    Step();
+    EXPECT_NE(Screen.DrawList().Revision, revision);
+}
+
+TEST_F(UiLayoutTest, ShowsABoxWithTheNameOfAMissingSprite) {
+    Sprite& sprite = Make<Sprite>([](Sprite& s) { s.Image = "NoSuchThing"; });
+    Step();
+    Step();
+    EXPECT_EQ(Log, (Lines{"There is no sprite NoSuchThing | /UI/Widget"}));
+    EXPECT_EQ(sprite.Object().GetBelow<Label>()->Text, "NoSuchThing");
+}
+
+}  // namespace kestrova

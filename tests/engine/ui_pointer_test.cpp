@@ -1,0 +1,149 @@
+#include "engine/ui/tweens.h"
+#include "tests/engine/ui_fixture.h"
+
+namespace kestrova {
+
+/// Notes what a pointer does to it.
+struct Spy : Component, PointerEvents {
+    std::string Heard;
+    void Pressed(Pointer& pointer, bool isDown) override {
+        Heard += isDown ? "down " : pointer.Over ? "up " : "lost ";
+    }
+    void Dragged(Pointer&) override { Heard += Heard.ends_with("drag ") ? "" : "drag "; }
+    void Clicked(Pointer&) override { Heard += "click "; }
+    std::string Take() { return std::exchange(Heard, {}); }
+};
+
+class UiPointerTest : public UiTest {
+protected:
+    Spy& MakeSpy(glm::vec2 size, Handle<SceneObject> parent = {}) {
+        Widget& widget = Make<Widget>([&](Widget& w) { w.Resize(size); }, parent);
+        widget.Object().Add<Hitbox>();
+        return widget.Object().Add<Spy>();
+    }
+};
+
+TEST_F(UiPointerTest, ClicksOnlyWhereItWasPressed) {
+    Spy& spy = MakeSpy({100, 100});
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(spy.Take(), "down up click ");
+    Hand.Drag(At({0, 0}), At({300, 0}), 0.2);
+    EXPECT_EQ(spy.Take(), "down drag lost ") << "it hears of the finger until the release";
+}
+
+TEST_F(UiPointerTest, MeetsTheTopmostObjectThatCanBeTouched) {
+    Spy &below = MakeSpy({100, 100}), &above = MakeSpy({100, 100});
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(above.Take(), "down up click ");
+    above.Object().Get<Widget>()->Alpha = 0;
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(below.Take(), "down up click ");
+    above.Object().Get<Widget>()->Alpha = 1;
+    above.Object().Get<Hitbox>()->Center.z = 1;
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(below.Take(), "down up click ") << "a lower z goes first";
+    Root->Get<UiRoot>()->TakesInput = false;
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(above.Take() + below.Take(), "");
+}
+
+TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
+    const auto house = CreateObject("House");
+    Spy& spy = house->Add<Spy>();
+    Screen.PickInWorld = [&](glm::vec2) { return house; };
+    MakeSpy({100, 100});
+    Hand.Tap(At({200, 0}));
+    EXPECT_EQ(spy.Take(), "down up click ");
+    EXPECT_FALSE(Screen.IsOnWidget(0));
+}
+
+class UiScrollTest : public UiPointerTest {
+protected:
+    UiScrollTest() {
+        Window = Make<Panel>([](Panel& p) {
+            p.Clip = Clipping::Hard;
+            p.ClipSize = {300, 100};
+        });
+        List = Window->Object().Add<ScrollView>();
+        for (int i = 0; i < 10; ++i) {
+            Cards.push_back(&MakeSpy({100, 100}, Window->Object()));
+            Cards.back()->Object().SetLocalPosition({float(i) * 100 - 100, 0, 0});
+        }
+        Step(0.02);
+    }
+    float Place() const { return Window->Object().Local().Position.x; }
+    void Rest() {
+        for (int i = 0; i < 300; ++i) Step(0.02);
+    }
+
+    Handle<Panel> Window;
+    Handle<ScrollView> List;
+    std::vector<Spy*> Cards;
+};
+
+TEST_F(UiScrollTest, TakesTheFingerFromACardWithoutAClick) {
+    Hand.Drag(At({0, 0}), At({-80, 0}), 0.4);
+    EXPECT_EQ(Cards[1]->Take(), "down lost ");
+    EXPECT_LT(Place(), -70);
+    EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
+}
+
+TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
+    Hand.Drag(At({0, 0}), At({140, 0}), 0.2);
+    EXPECT_GT(Place(), 10);
+    Rest();
+    EXPECT_NEAR(Place(), 0, 0.6);
+    List->SetDragAmount(1);
+    EXPECT_NEAR(Place(), -700, 0.1);
+    Hand.Drag(At({0, 0}), At({-140, 0}), 0.2);
+    Rest();
+    EXPECT_NEAR(Place(), -700, 0.6);
+    bool hasStopped = false;
+    const Connection connection = List->Stopped.Connect([&] { hasStopped = true; });
+    List->SpringTo({-300, 0}, 10);
+    Rest();
+    EXPECT_NEAR(Place(), -300, 0.6);
+    EXPECT_TRUE(hasStopped);
+}
+
+TEST_F(UiScrollTest, DoesNotTouchWhatIsBehindItsWindow) {
+    Hand.Tap(At({200, 0}));
+    for (Spy* card : Cards) EXPECT_EQ(card->Take(), "");
+}
+
+TEST_F(UiPointerTest, TurnsOffTheOthersOfAGroup) {
+    std::vector<Toggle*> toggles;
+    for (int i = 0; i < 2; ++i) {
+        MakeSpy({50, 50}).Object().SetLocalPosition({float(i) * 100, 0, 0});
+        toggles.push_back(&Root->Child(i).Add<Toggle>([](Toggle& toggle) { toggle.Group = 1; }));
+    }
+    Hand.Tap(At({0, 0}));
+    Hand.Tap(At({100, 0}));
+    Hand.Tap(At({100, 0}));
+    EXPECT_FALSE(toggles[0]->Value);
+    EXPECT_TRUE(toggles[1]->Value) << "one of the group stays on";
+    toggles[1]->CanBeEmpty = true;
+    Hand.Tap(At({100, 0}));
+    EXPECT_FALSE(toggles[1]->Value);
+}
+
+TEST_F(UiPointerTest, DragsASliderAlsoOutsideItsBox) {
+    Slider& slider = MakeSpy({200, 40}).Object().Add<Slider>();
+    Hand.Drag(At({0, 0}), At({50, 200}), 0.2);
+    EXPECT_NEAR(slider.Value, 0.75f, 0.01f);
+    Hand.Drag(At({0, 0}), At({500, 0}), 0.2);
+    EXPECT_EQ(slider.Value, 1);
+}
+
+TEST_F(UiPointerTest, ReplacesARunningFade) {
+    Widget& widget = Make<Widget>();
+    bool isDone = false;
+    FadeTo(widget, 0, {.Time = 1, .Done = [&] { isDone = true; }});
+    Step(0.5);
+    FadeTo(widget, 1, {.Time = 0.5f});
+    for (int i = 0; i < 20; ++i) Step(0.1);
+    EXPECT_EQ(widget.Alpha, 1);
+    EXPECT_FALSE(isDone);
+}
+
+}  // namespace kestrova
