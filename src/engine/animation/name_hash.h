@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace kestrova {
+
+/// By this code addresses parameters ("speed") and states ("Locomotions.Empty"). Made from a text, also while compiling.
+struct NameHash {
+    std::uint32_t Value = 0;
+
+    constexpr NameHash() = default;
+    constexpr NameHash(std::string_view text) : Value(2166136261u) {
+        for (const char each : text) Value = (Value ^ static_cast<unsigned char>(each)) * 16777619u;
+    }
+    constexpr NameHash(const char* text) : NameHash(std::string_view(text)) {}
+    NameHash(const std::string& text) : NameHash(std::string_view(text)) {}
+    friend constexpr bool operator==(NameHash, NameHash) = default;
+};
+
+}  // namespace kestrova
