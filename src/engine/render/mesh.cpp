@@ -1,0 +1,151 @@
+#include "engine/render/mesh.h"
+
+#include "engine/render/model_text.h"
+#include "foundation/assets.h"
+#include "foundation/engine_log.h"
+
+#include <cstring>
+#include <fstream>
+
+namespace kestrova {
+
+namespace {
+
+constexpr std::uint32_t fileMark = 0x33534B4D;  // another one for every other form
+
+/// Appends values to a text of bytes.
+class ByteWriter {
+public:
+    template <class T>
+        requires std::is_trivially_copyable_v<T>
+    void operator()(const T& value) {
+        Bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+    }
+    void operator()(const std::string& text) {
+        (*this)(std::uint32_t(text.size()));
+        Bytes += text;
+    }
+    template <class T>
+    void operator()(const std::vector<T>& list) {
+        (*this)(std::uint32_t(list.size()));
+        if constexpr (std::is_trivially_copyable_v<T>)
+            Bytes.append(reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T));
+        else
+            for (const T& each : list) Visit(each, *this);
+    }
+    std::string Bytes;
+};
+
+/// Takes the same values off again. What is cut short raises SerializationError.
+class ByteReader {
+public:
+    explicit ByteReader(std::string_view bytes) : rest_(bytes) {}
+
+    template <class T>
+        requires std::is_trivially_copyable_v<T>
+    void operator()(T& value) {
+        std::memcpy(&value, Take(sizeof value).data(), sizeof value);
+    }
+    void operator()(std::string& text) { text = Take(Size(1)); }
+    template <class T>
+    void operator()(std::vector<T>& list) {
+        if constexpr (std::is_trivially_copyable_v<T>) {
+            list.resize(Size(sizeof(T)));
+            const std::string_view bytes = Take(list.size() * sizeof(T));
+            if (!bytes.empty()) std::memcpy(list.data(), bytes.data(), bytes.size());
+        } else {
+            list.resize(Size(4));
+            for (T& each : list) Visit(each, *this);
+        }
+    }
+
+private:
+    std::size_t Size(std::size_t least) {  // of so many things with at least so many bytes each
+        std::uint32_t size = 0;
+        (*this)(size);
+        if (size > rest_.size() / least) throw SerializationError("The file is damaged.");
+        return size;
+    }
+    std::string_view Take(std::size_t size) {
+        if (size > rest_.size()) throw SerializationError("The file is cut off.");
+        const std::string_view taken = rest_.substr(0, size);
+        rest_.remove_prefix(size);
+        return taken;
+    }
+    std::string_view rest_;
+};
+
+// Members in the order of the file, for both directions.
+void Visit(auto& bone, auto& each)
+    requires requires { bone.Parent; }
+{
+    each(bone.Name), each(bone.Parent), each(bone.Position);
+}
+void Visit(auto& point, auto& each)
+    requires requires { point.Rotation; }
+{
+    each(point.Name), each(point.Bone), each(point.Position), each(point.Rotation);
+}
+void Visit(auto& mesh, auto& each)
+    requires requires { mesh.Vertices; }
+{
+    each(mesh.Vertices), each(mesh.Indices), each(mesh.Slots), each(mesh.Bones), each(mesh.Points),
+        each(mesh.Box);
+}
+
+/// What the build has baked, unless a text was changed since: then it is baked now.
+std::shared_ptr<Mesh> LoadOrBake(const std::string& name) {
+    const auto changed = LastChangeOfModel(name);
+    for (const auto& folder : Assets::Folders()) {
+        const std::filesystem::path baked = folder / "models" / (name + ".mesh");
+        std::error_code missing;
+        if (const auto time = last_write_time(baked, missing); missing || time < changed) continue;
+        if (std::shared_ptr<Mesh> mesh = Mesh::Read(baked)) return mesh;
+    }
+    return BakeModel(name);
+}
+
+}  // namespace
+
+std::shared_ptr<Mesh> Mesh::Load(const std::string& name) {
+    Assets::File("models/" + name + ".model");  // a missing one is the caller's business
+    std::shared_ptr<Mesh> mesh;
+    if (!RunGuarded([&] { mesh = LoadOrBake(name); }, [&] { return "model " + name; }))
+        mesh = BakeModelText("box 40 40 40 color #E03326");
+    mesh->Name = name;
+    return mesh;
+}
+
+int Mesh::FindBone(std::string_view name) const {
+    const auto found = std::ranges::find(Bones, name, &Bone::Name);
+    return found == Bones.end() ? -1 : int(found - Bones.begin());
+}
+
+void Mesh::Save(const std::filesystem::path& file) const {
+    ByteWriter writer;
+    writer(fileMark);
+    Visit(*this, writer);
+    Visit(*Low, writer);
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << writer.Bytes;
+}
+
+std::shared_ptr<Mesh> Mesh::Read(const std::filesystem::path& file) {
+    const std::string bytes = ReadTextFile(file);
+    const auto mesh = std::make_shared<Mesh>(), low = std::make_shared<Mesh>();
+    try {
+        ByteReader reader(bytes);
+        std::uint32_t mark = 0;
+        reader(mark);
+        if (mark != fileMark) return nullptr;
+        Visit(*mesh, reader);
+        Visit(*low, reader);
+    } catch (const SerializationError& error) {
+        EngineLog::Write(LogKind::Warning, error.what(), file.string());
+        return nullptr;
+    }
+    mesh->Low = low;
+    return mesh;
+}
+
+}  // namespace kestrova

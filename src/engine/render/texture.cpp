@@ -1,0 +1,84 @@
+#include "engine/render/texture.h"
+
+#include "foundation/assets.h"
+#include "foundation/engine_log.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb_image.h>
+#include <stb_image_write.h>
+
+namespace kestrova {
+
+namespace {
+
+/// Takes over what the library has decoded; without pixels the image stays empty.
+Image TakeDecoded(std::uint8_t* pixels, int width, int height) {
+    const std::unique_ptr<std::uint8_t, decltype(&stbi_image_free)> owner(pixels, &stbi_image_free);
+    if (!pixels) return {};
+    return {width, height, {pixels, pixels + 4 * std::size_t(width) * std::size_t(height)}};
+}
+
+/// Squares that everybody notices, in place of a picture that cannot be read.
+Image Squares() {
+    Image image{2, 2, {}};
+    for (const bool isLight : {true, false, false, true})
+        for (const int level : {isLight ? 255 : 30, 30, isLight ? 220 : 30, 255})
+            image.Rgba.push_back(std::uint8_t(level));
+    return image;
+}
+
+}  // namespace
+
+Image Image::Load(const std::filesystem::path& file) {
+    int width = 0, height = 0;
+    std::uint8_t* const pixels = stbi_load(file.c_str(), &width, &height, nullptr, 4);
+    if (!pixels) throw FileNotFoundError(file.string() + " is no picture: " + stbi_failure_reason() + ".");
+    return TakeDecoded(pixels, width, height);
+}
+
+void Image::Save(const std::filesystem::path& png) const {
+    if (!stbi_write_png(png.c_str(), Width, Height, 4, Rgba.data(), Width * 4))
+        throw InvalidOperationError("The picture " + png.string() + " cannot be written.");
+}
+
+Image Image::Flipped() const {
+    Image flipped{Width, Height, {}};
+    flipped.Rgba.reserve(Rgba.size());
+    const auto row = std::ptrdiff_t(Width) * 4;
+    for (auto end = Rgba.end(); end != Rgba.begin(); end -= row)
+        flipped.Rgba.insert(flipped.Rgba.end(), end - row, end);
+    return flipped;
+}
+
+std::shared_ptr<Texture> Texture::Load(const std::string& name) {
+    const std::filesystem::path file = Assets::File("textures/" + name + ".png");
+    std::shared_ptr<Texture> texture;
+    if (!RunGuarded([&] { texture = Of(Image::Load(file)); }, [&] { return "texture " + name; }))
+        texture = Of(Squares());
+    texture->Name = name;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Of(Image image, bool repeats) {
+    auto texture = std::make_shared<Texture>();
+    texture->Picture = std::move(image);
+    texture->Repeats = repeats;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Target(int width, int height) {
+    std::shared_ptr<Texture> texture = Of({width, height, {}}, false);
+    texture->IsTarget = true;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Decode(std::string_view pngOrJpeg) {
+    int width = 0, height = 0;
+    const auto* const bytes = reinterpret_cast<const std::uint8_t*>(pngOrJpeg.data());
+    Image image = TakeDecoded(
+        stbi_load_from_memory(bytes, int(pngOrJpeg.size()), &width, &height, nullptr, 4), width, height);
+    return image.Rgba.empty() ? nullptr : Of(std::move(image), false);
+}
+
+}  // namespace kestrova

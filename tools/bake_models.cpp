@@ -1,0 +1,45 @@
+// bake_models OUT: makes each assets/models/<name>.model that was changed since into OUT/<name>.mesh, on all cores.
+#include "engine/render/model_text.h"
+#include "foundation/assets.h"
+
+#include <atomic>
+#include <cstdio>
+#include <thread>
+
+namespace fs = std::filesystem;
+
+int main(int count, char** words) {
+    if (count != 2) {
+        std::fprintf(stderr, "bake_models OUT\n");
+        return 1;
+    }
+    const fs::path out = words[1], folder = kestrova::Assets::File("models");
+    const fs::file_time_type toolTime = fs::last_write_time(words[0]);  // another baker bakes everything anew
+    std::vector<std::string> names;
+    for (const fs::path& file : kestrova::Assets::FilesBelow("models", ".model"))
+        names.push_back(fs::relative(file, folder).replace_extension().string());
+
+    std::atomic<std::size_t> next = 0;
+    std::atomic<bool> hasFailed = false;
+    const auto bake = [&] {
+        for (std::size_t i = next++; i < names.size(); i = next++) {
+            const fs::path file = out / (names[i] + ".mesh");
+            try {
+                std::error_code missing;
+                const auto time = fs::last_write_time(file, missing);
+                const bool isFresh =
+                    !missing && time >= toolTime && time >= kestrova::LastChangeOfModel(names[i]);
+                if (!isFresh) kestrova::BakeModel(names[i])->Save(file);
+            } catch (const std::exception& error) {
+                std::fprintf(stderr, "assets/models/%s\n", error.what());
+                hasFailed = true;
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> workers;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+            workers.emplace_back(bake);
+    }
+    return hasFailed ? 1 : 0;
+}

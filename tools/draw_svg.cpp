@@ -1,0 +1,164 @@
+// draw_svg textures FOLDER OUT: each drawing becomes a picture of its own size.
+// draw_svg sprites FOLDER OUT: all drawings together on pages, at two pixels a unit, with atlas.json beside them.
+//
+// <svg data-border="left top right bottom"> makes a sprite a frame whose middle stretches. data-margin="n" lets its
+// picture overhang its rectangle by n units, for shadows.
+#define STB_RECT_PACK_IMPLEMENTATION
+#include <stb_rect_pack.h>
+
+#include <librsvg/rsvg.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <memory>
+#include <stdexcept>
+#include <utility>
+#include <string>
+#include <vector>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int side = 2048;  // of a page
+constexpr int grid =
+    4;  // places and gaps count in these steps: two levels of smaller copies never mix neighbours
+
+struct Surface {
+    Surface(int width, int height) : Handle(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}
+    Surface(Surface&& other) noexcept : Handle(std::exchange(other.Handle, nullptr)) {}
+    Surface& operator=(Surface&& other) noexcept {
+        std::swap(Handle, other.Handle);
+        return *this;
+    }
+    ~Surface() {
+        if (Handle) cairo_surface_destroy(Handle);
+    }
+    void Save(const fs::path& file) const {
+        fs::create_directories(file.parent_path());
+        if (cairo_surface_write_to_png(Handle, file.c_str()))
+            throw std::runtime_error("Cannot write " + file.string());
+    }
+    cairo_surface_t* Handle;
+};
+
+struct Drawing {
+    std::string Name;
+    Surface Picture;
+    int Width, Height;
+    float Margin = 0;
+    float Border[4] = {};
+    int Page = -1, X = 0, Y = 0;
+};
+
+/// The text behind an attribute of the <svg> tag; empty without one.
+std::string Attribute(const std::string& svg, const std::string& name) {
+    const std::size_t at = svg.find(name + "=\"");
+    if (at == svg.npos) return {};
+    const std::size_t start = at + name.size() + 2;
+    return svg.substr(start, svg.find('"', start) - start);
+}
+
+Drawing Draw(const fs::path& file, const std::string& name, double scale) {
+    std::ifstream in(file);
+    const std::string svg(std::istreambuf_iterator<char>(in), {});
+    GError* error = nullptr;
+    const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error),
+        &g_object_unref);
+    if (!handle) throw std::runtime_error(file.string() + ": " + error->message);
+    double width = 0, height = 0;
+    if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height))
+        throw std::runtime_error(file.string() + ": the drawing says no width and height in pixels.");
+    const int wide = int(std::ceil(width * scale)), high = int(std::ceil(height * scale));
+    Drawing drawing{name, Surface(wide, high), wide, high};
+    cairo_t* const canvas = cairo_create(drawing.Picture.Handle);
+    const RsvgRectangle view{0, 0, double(wide), double(high)};
+    rsvg_handle_render_document(handle.get(), canvas, &view, nullptr);
+    cairo_destroy(canvas);
+    std::sscanf(Attribute(svg, "data-margin").c_str(), "%f", &drawing.Margin);
+    float* const border = drawing.Border;
+    std::sscanf(Attribute(svg, "data-border").c_str(), "%f %f %f %f", border, border + 1, border + 2,
+                border + 3);
+    return drawing;
+}
+
+/// Gives every drawing a page and a place there. Returns the number of pages.
+int Arrange(std::vector<Drawing>& drawings) {
+    constexpr int cells = side / grid;
+    std::vector<stbrp_rect> waiting;
+    for (std::size_t i = 0; i < drawings.size(); ++i) {
+        const auto cellsFor = [](int pixels) { return (pixels + grid - 1) / grid + 1; };  // one for the gap
+        waiting.push_back({int(i), cellsFor(drawings[i].Width), cellsFor(drawings[i].Height), 0, 0, 0});
+        if (waiting.back().w >= cells || waiting.back().h >= cells)
+            throw std::runtime_error(drawings[i].Name + " is larger than a page.");
+    }
+    int pages = 0;
+    for (; !waiting.empty(); ++pages) {
+        std::vector<stbrp_node> nodes(cells);
+        stbrp_context packer;
+        stbrp_init_target(&packer, cells - 1, cells - 1, nodes.data(), cells);
+        stbrp_pack_rects(&packer, waiting.data(), int(waiting.size()));
+        std::erase_if(waiting, [&](const stbrp_rect& each) {
+            if (!each.was_packed) return false;
+            Drawing& drawing = drawings[std::size_t(each.id)];
+            drawing.Page = pages;
+            drawing.X = (each.x + 1) * grid;
+            drawing.Y = (each.y + 1) * grid;
+            return true;
+        });
+    }
+    return pages;
+}
+
+void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
+    const int pages = Arrange(drawings);
+    for (int page = 0; page < pages; ++page) {
+        const Surface sheet(side, side);
+        cairo_t* const canvas = cairo_create(sheet.Handle);
+        for (const Drawing& each : drawings) {
+            if (each.Page != page) continue;
+            cairo_set_source_surface(canvas, each.Picture.Handle, each.X, each.Y);
+            cairo_rectangle(canvas, each.X, each.Y, each.Width, each.Height);
+            cairo_fill(canvas);
+        }
+        cairo_destroy(canvas);
+        sheet.Save(out / ("atlas" + std::to_string(page) + ".png"));
+    }
+    std::ofstream json(out / "atlas.json");
+    json << "{\"pages\": " << pages << ", \"side\": " << side << ", \"sprites\": {";
+    const char* separator = "\n";
+    for (const Drawing& each : drawings) {
+        json << std::exchange(separator, ",\n") << '"' << each.Name << "\": [" << each.Page << ',' << each.X
+             << ',' << each.Y << ',' << each.Width << ',' << each.Height << ',' << each.Margin;
+        for (const float width : each.Border) json << ',' << width;
+        json << ']';
+    }
+    json << "\n}}\n";
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    if (count != 4) throw std::runtime_error("draw_svg textures|sprites FOLDER OUT");
+    const bool isSprites = std::string(words[1]) == "sprites";
+    const fs::path folder = words[2], out = words[3];
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".svg") files.push_back(entry.path());
+    std::ranges::sort(files);
+    std::vector<Drawing> sprites;
+    for (const fs::path& file : files) {
+        const fs::path name = file.lexically_relative(folder).replace_extension();
+        if (isSprites) sprites.push_back(Draw(file, name.filename(), 2));  // known without their folders
+        else Draw(file, name, 1).Picture.Save(out / (name.string() + ".png"));
+    }
+    if (isSprites) SavePages(sprites, out);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
