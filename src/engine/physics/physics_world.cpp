@@ -1,0 +1,202 @@
+#include "engine/physics/physics_world.h"
+
+namespace kestrova {
+
+namespace {
+
+btCollisionObject& ObjectOf(const btBroadphaseProxy& proxy) {
+    return *static_cast<btCollisionObject*>(proxy.m_clientObject);
+}
+bool IsBody(const btBroadphaseProxy& proxy) {
+    return ObjectOf(proxy).getInternalType() == btCollisionObject::CO_RIGID_BODY;
+}
+Collider& ColliderOf(const btBroadphaseProxy& proxy) {
+    return *static_cast<Collider*>(ObjectOf(proxy).getUserPointer());
+}
+
+bool IsBelow(const SceneObject& object, const SceneObject& top) {
+    for (const SceneObject* each = &object; each; each = each->Parent().Get())
+        if (each == &top) return true;
+    return false;
+}
+
+/// Bodies are stopped by colliders of their layers, but for those that they carry. All else passes through.
+struct PairFilter : btOverlapFilterCallback {
+    bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
+        if (IsBody(*first) == IsBody(*second)) return false;
+        if (IsBody(*second)) std::swap(first, second);
+        const auto& body = *static_cast<RigidBody*>(ObjectOf(*first).getUserPointer());
+        const Collider& collider = ColliderOf(*second);
+        return !collider.IsTrigger && body.CollidesWith.Has(collider.Object().Layer) &&
+               !IsBelow(collider.Object(), body.Object());
+    }
+};
+
+/// Offers the colliders whose boxes a ray meets.
+struct RayCandidates : btBroadphaseRayCallback {
+    RayCandidates(glm::vec3 direction, float distance, const std::function<void(Collider&)>& take)
+        : Take(take) {
+        for (int i = 0; i < 3; ++i) {
+            m_rayDirectionInverse[i] = direction[i] == 0 ? btScalar(BT_LARGE_FLOAT) : 1 / direction[i];
+            m_signs[i] = m_rayDirectionInverse[i] < 0;
+        }
+        m_lambda_max = distance;
+    }
+    bool process(const btBroadphaseProxy* proxy) override {
+        if (!IsBody(*proxy)) Take(ColliderOf(*proxy));
+        return true;
+    }
+    const std::function<void(Collider&)>& Take;
+};
+
+struct BoxCandidates : btBroadphaseAabbCallback {
+    bool process(const btBroadphaseProxy* proxy) override {
+        if (!IsBody(*proxy)) Found.push_back(&ColliderOf(*proxy));
+        return true;
+    }
+    std::vector<Collider*> Found;
+};
+
+struct AnyContact : btCollisionWorld::ContactResultCallback {
+    btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
+                             const btCollisionObjectWrapper*, int, int) override {
+        IsFound |= point.getDistance() <= 0;
+        return 0;
+    }
+    bool IsFound = false;
+};
+
+}  // namespace
+
+PhysicsWorld& PhysicsWorld::Get() {
+    static auto& world = *new PhysicsWorld;  // colliders of the last scene may go after everything static
+    return world;
+}
+
+PhysicsWorld::PhysicsWorld() {
+    static PairFilter filter;
+    tree_.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
+    world_.setForceUpdateAllAabbs(false);
+}
+
+void PhysicsWorld::Add(Collider& collider) {
+    collider.scale_ = collider.Object().World().Scale;
+    collider.version_ = collider.Object().WorldVersion();
+    collider.shape_ = collider.MakeShape(collider.scale_);
+    collider.solid_ = std::make_unique<btCollisionObject>();
+    btCollisionObject& solid = *collider.solid_;
+    solid.setCollisionShape(collider.shape_.get());
+    solid.setUserPointer(&collider);
+    solid.setWorldTransform(ToBullet(collider.Pose()));
+    solid.setRestitution(1);  // the falling thing decides
+    solid.setFriction(1);
+    solid.forceActivationState(ISLAND_SLEEPING);  // we say when it moved
+    world_.addCollisionObject(&solid);
+    colliders_.push_back(&collider);
+}
+
+void PhysicsWorld::Remove(Collider& collider) {
+    world_.removeCollisionObject(collider.solid_.get());
+    std::erase(colliders_, &collider);
+    collider.solid_.reset();
+    collider.before_.reset();
+    collider.visitors_.clear();
+}
+
+void PhysicsWorld::Add(RigidBody& body) {
+    world_.addRigidBody(body.body_.get());
+    bodies_.push_back(&body);
+}
+
+void PhysicsWorld::Remove(RigidBody& body) {
+    world_.removeRigidBody(body.body_.get());
+    std::erase(bodies_, &body);
+}
+
+void PhysicsWorld::Follow() {
+    for (Collider* each : colliders_)
+        if (each->Object().WorldVersion() != each->version_) Follow(*each);
+}
+
+void PhysicsWorld::Follow(Collider& collider) {
+    const Transform pose = collider.Pose();
+    collider.version_ = collider.Object().WorldVersion();
+    if (pose.Scale != collider.scale_) {
+        auto resized = collider.MakeShape(pose.Scale);
+        collider.solid_->setCollisionShape(resized.get());
+        collider.shape_ = std::move(resized);
+        collider.scale_ = pose.Scale;
+    }
+    collider.solid_->setWorldTransform(ToBullet(pose));
+    world_.updateSingleAabb(collider.solid_.get());
+}
+
+void PhysicsWorld::Cast(const Ray& ray, float distance, LayerMask layers,
+                        const std::function<void(const RayHit&)>& found) {
+    if (ray.Direction == glm::vec3(0)) return;
+    Follow();
+    const Ray line{ray.Origin, glm::normalize(ray.Direction)};
+    const std::function<void(Collider&)> take = [&](Collider& collider) {
+        if (!layers.Has(collider.Object().Layer)) return;
+        const auto meeting = collider.Meet(line);
+        if (meeting && meeting->Distance <= distance)
+            found({collider, line.Origin + line.Direction * meeting->Distance, meeting->Normal,
+                   meeting->Distance});
+    };
+    RayCandidates candidates(line.Direction, distance, take);
+    tree_.rayTest(ToBullet(line.Origin), ToBullet(line.Origin + line.Direction * distance), candidates);
+}
+
+void PhysicsWorld::Step() {
+    if (!bodies_.empty()) MoveBodies();
+    if (std::ranges::none_of(colliders_, &Collider::IsTrigger)) return;
+    Follow();
+    std::vector<Visit> visits;
+    for (Collider* each : colliders_)
+        if (each->IsTrigger) LookForVisitors(*each, visits);
+    for (const Visit& visit : visits)  // handlers may destroy anything
+        if (visit.Trigger && visit.Visitor)
+            RunGuarded(
+                [&] { visit.Trigger->Entered.Raise(*visit.Visitor); },
+                [&] { return visit.Trigger ? "trigger " + visit.Trigger->Object().Path() : "a trigger"; });
+}
+
+void PhysicsWorld::MoveBodies() {
+    constexpr int mostSteps = 8;
+    Follow();
+    for (RigidBody* each : bodies_) each->TakeMovedPose();
+    world_.stepSimulation(GameClock().Delta, mostSteps);
+}
+
+void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits) {
+    const glm::vec3 now = trigger.Pose().Position, before = trigger.before_.value_or(now);
+    trigger.before_ = now;
+    Bounds way = trigger.WorldBounds();
+    const Bounds here = way;
+    way.Add(here.Min + before - now);
+    way.Add(here.Max + before - now);
+
+    BoxCandidates near;
+    tree_.aabbTest(ToBullet(way.Min), ToBullet(way.Max), near);
+    std::vector<Handle<Collider>> visitors;
+    for (Collider* other : near.Found) {
+        if (other->IsTrigger || &other->Object() == &trigger.Object()) continue;
+        if (!trigger.Touches.Has(other->Object().Layer) || !Touch(trigger, *other, before, now)) continue;
+        visitors.emplace_back(other);
+        if (std::ranges::find(trigger.visitors_, visitors.back()) == trigger.visitors_.end())
+            visits.push_back({trigger, other});
+    }
+    trigger.visitors_ = std::move(visitors);
+}
+
+bool PhysicsWorld::Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
+    if (const float way = glm::distance(before, now); way > 0) {  // a fast one may have passed right through
+        const auto meeting = other.Meet({before, (now - before) / way});
+        if (meeting && meeting->Distance <= way) return true;
+    }
+    AnyContact contact;
+    world_.contactPairTest(trigger.solid_.get(), other.solid_.get(), contact);
+    return contact.IsFound;
+}
+
+}  // namespace kestrova

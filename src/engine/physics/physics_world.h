@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/physics/physics.h"
+#include "engine/physics/rigid_body.h"
+
+#include <btBulletDynamicsCommon.h>
+
+namespace kestrova {
+
+inline btVector3 ToBullet(glm::vec3 v) { return {v.x, v.y, v.z}; }
+inline btTransform ToBullet(const Transform& at) {
+    const glm::quat& turn = at.Rotation;
+    return btTransform(btQuaternion(turn.x, turn.y, turn.z, turn.w), ToBullet(at.Position));
+}
+inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+
+/// Bullet's side of physics: it keeps the colliders in a tree and moves the rigid bodies. Rays are decided by our own
+/// formulas, since Bullet's are off by up to a tenth of a unit.
+class PhysicsWorld {
+public:
+    static PhysicsWorld& Get();
+
+    void Add(Collider& collider);
+    void Remove(Collider& collider);
+    void Add(RigidBody& body);
+    void Remove(RigidBody& body);
+
+    void Cast(const Ray& ray, float distance, LayerMask layers,
+              const std::function<void(const RayHit&)>& found);
+    void Step();
+
+private:
+    struct Visit {
+        Handle<Collider> Trigger, Visitor;
+    };
+
+    PhysicsWorld();
+    void Follow();
+    void Follow(Collider& collider);
+    void MoveBodies();
+    void LookForVisitors(Collider& trigger, std::vector<Visit>& visits);
+    bool Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now);
+
+    btDefaultCollisionConfiguration configuration_;
+    btCollisionDispatcher dispatcher_{&configuration_};
+    btDbvtBroadphase tree_;
+    btSequentialImpulseConstraintSolver solver_;
+    btDiscreteDynamicsWorld world_{&dispatcher_, &tree_, &solver_, &configuration_};
+    std::vector<Collider*> colliders_;
+    std::vector<RigidBody*> bodies_;
+};
+
+}  // namespace kestrova
