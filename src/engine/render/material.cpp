@@ -58,7 +58,9 @@ std::shared_ptr<Shader> Shader::Load(const std::string& name) {
         throw SerializationError(file + ": a shader begins with its facts in a comment.");
     auto shader = std::make_shared<Shader>();
     shader->Name = name;
-    shader->Code = text.substr(end + 2);
+    // The code keeps its place, so that the compiler's complaints name lines of the file.
+    shader->Code =
+        std::string(std::size_t(std::ranges::count(text.substr(0, end), '\n')), '\n') + text.substr(end + 2);
     ReadJson(std::string_view(text).substr(2, end - 2),
              [&](JsonReader& reader) {
                  reader.Object([&](std::string_view fact) { ReadFact(*shader, fact, reader); });

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/layers.h"
+#include "engine/physics/physics.h"
+#include "engine/render/surroundings.h"
+#include "engine/render/texture.h"
+#include "engine/ui/rect.h"
+
+namespace kestrova {
+
+ENUM(Lens, Perspective, Orthographic, Ui)  // Ui sees in the units of the widgets, wherever its object is
+ENUM(Backdrop, Sky, Plain, Picture)        // Picture: what is there already
+
+/// Looks along its object's forward axis.
+class Camera : public Component {
+    COMPONENT(Camera, Component)
+    FIELD(Lens, View)
+    FIELD(float, FieldOfView, 40)  // degrees, from top to bottom
+    FIELD(bool, KeepsWidth)   // narrower screens than 16:9 show more above and below instead of less beside
+    FIELD(float, Height, 10)  // orthographic: units from top to bottom
+    FIELD(float, Near, 0.1f)
+    FIELD(float, Far, 120)
+    FIELD(LayerMask, Layers)
+    FIELD(int, DrawOrder)  // lower ones draw first
+    FIELD(Backdrop, Behind)
+    FIELD(Color, BackgroundColor, 0.f, 0.f, 0.f, 1.f)
+    FIELD(glm::vec4, Viewport, 0, 0, 1, 1)  // left, bottom, width and height, as shares of the screen
+    FIELD(bool, HasShadows, true)
+    FIELD(bool, HasFog, true)
+    OPTIONAL(Handle<Panel>,
+             AbovePanel)              // drawn among the widgets, just above this panel and through its window
+    std::shared_ptr<Texture> Target;  // instead of the screen
+    std::optional<glm::mat4> CustomProjection;
+    bool IsMirrored = false;  // the projection turns left and right
+    Event<> BeforeCull, BeforeRender, AfterRender;
+
+    static Handle<Camera> Main();  // running, on an object tagged MainCamera
+
+    void Enabled() override { all_.push_back(this); }
+    void Disabled() override { std::erase(all_, this); }
+    void Render();  // once, now, also while it is disabled
+
+    glm::mat4 ViewMatrix() const;
+    glm::mat4 Projection() const;
+    glm::vec2 Size() const;  // of its picture, in pixels
+    // Pixels from the lower left corner; z is the distance ahead, below 0 behind.
+    glm::vec3 WorldToScreen(glm::vec3 world) const;
+    glm::vec3 ScreenToWorld(glm::vec3 screen) const;
+    // The same with 0 to 1 in place of pixels.
+    glm::vec3 WorldToViewport(glm::vec3 world) const;
+    glm::vec3 ViewportToWorld(glm::vec3 place) const;
+    Ray RayThrough(glm::vec2 pixels) const;
+
+private:
+    friend class Rendering;
+    glm::vec2 Corner() const { return Target ? glm::vec2(0) : ScreenSize() * glm::vec2(Viewport); }
+    static glm::vec2 ScreenSize();
+    static inline std::vector<Camera*> all_;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,103 @@
+#include "engine/render/gles_copies.h"
+
+#include <utility>
+
+namespace kestrova::gles {
+
+static GLuint Upload(const Image& image, bool repeats) {
+    GLuint id = 0;
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    const Image flipped = image.Flipped();  // the card counts rows from below
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.Width, image.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 flipped.Rgba.data());
+    glGenerateMipmap(GL_TEXTURE_2D);
+    Filter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    return id;
+}
+
+static void DescribeVertices() {
+    using Vertex = Mesh::Vertex;
+    constexpr std::size_t size = sizeof(Vertex);
+    Attribute(0, 3, GL_FLOAT, false, size, offsetof(Vertex, Position));
+    Attribute(1, 4, GL_INT_2_10_10_10_REV, true, size, offsetof(Vertex, Normal));
+    Attribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Color));
+    Attribute(3, 4, GL_HALF_FLOAT, false, size, offsetof(Vertex, Uv));  // both pairs
+    Attribute(4, 4, GL_UNSIGNED_BYTE, false, size, offsetof(Vertex, Bones));
+    Attribute(5, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Weights));
+}
+
+Copies::Copies()
+    : white_(Upload({1, 1, {255, 255, 255, 255}}, true)), clear_(Upload({1, 1, {0, 0, 0, 0}}, true)) {}
+
+void Copies::FreeReleased() {
+    for (const std::uint64_t id : std::exchange(CardResource::Released, {})) Free(id);
+}
+
+GLuint Copies::Vertices(const Mesh& mesh) {
+    const auto known = meshes_.find(mesh.Id);
+    if (known != meshes_.end() && known->second.Revision == mesh.Revision) return known->second.Array;
+    Free(mesh.Id);
+    MeshCopy& copy = meshes_[mesh.Id];
+    copy.Revision = mesh.Revision;
+    glGenVertexArrays(1, &copy.Array);
+    glGenBuffers(1, &copy.Vertices);
+    glGenBuffers(1, &copy.Indices);
+    glBindVertexArray(copy.Array);
+    glBindBuffer(GL_ARRAY_BUFFER, copy.Vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.Vertices.size() * sizeof(Mesh::Vertex)),
+                 mesh.Vertices.data(), GL_STATIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.Indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.Indices.size() * sizeof(mesh.Indices[0])),
+                 mesh.Indices.data(), GL_STATIC_DRAW);
+    DescribeVertices();
+    return copy.Array;
+}
+
+void Copies::Bind(const Texture* texture, bool isClear) {
+    if (!texture) return glBindTexture(GL_TEXTURE_2D, isClear ? clear_ : white_);
+    if (texture->IsTarget) return glBindTexture(GL_TEXTURE_2D, Target(*texture).Color);
+    TextureCopy& copy = textures_[texture->Id];
+    if (copy.Id && copy.Revision == texture->Revision) return glBindTexture(GL_TEXTURE_2D, copy.Id);
+    glDeleteTextures(1, &copy.Id);
+    copy = {Upload(texture->Picture, texture->Repeats), texture->Revision};
+}
+
+GLuint Copies::Frame(const Texture* target) { return target ? Target(*target).Frame : 0; }
+
+const Copies::TargetCopy& Copies::Target(const Texture& texture) {
+    TargetCopy& copy = targets_[texture.Id];
+    if (copy.Frame) return copy;
+    const GLsizei width = texture.Picture.Width, height = texture.Picture.Height;
+    glGenTextures(1, &copy.Color);
+    glBindTexture(GL_TEXTURE_2D, copy.Color);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    Filter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+    glGenRenderbuffers(1, &copy.Depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, copy.Depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+    GLint current = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &current);
+    glGenFramebuffers(1, &copy.Frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, copy.Frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.Color, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, copy.Depth);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(current));
+    return copy;
+}
+
+void Copies::Free(std::uint64_t id) {
+    if (const auto mesh = meshes_.extract(id)) {
+        glDeleteBuffers(1, &mesh.mapped().Vertices);
+        glDeleteBuffers(1, &mesh.mapped().Indices);
+        glDeleteVertexArrays(1, &mesh.mapped().Array);
+    }
+    if (const auto texture = textures_.extract(id)) glDeleteTextures(1, &texture.mapped().Id);
+    if (const auto target = targets_.extract(id)) {
+        glDeleteFramebuffers(1, &target.mapped().Frame);
+        glDeleteTextures(1, &target.mapped().Color);
+        glDeleteRenderbuffers(1, &target.mapped().Depth);
+    }
+}
+
+}  // namespace kestrova::gles

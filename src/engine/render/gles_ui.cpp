@@ -1,0 +1,109 @@
+#include "engine/render/gles_ui.h"
+
+#include "foundation/assets.h"
+
+#include <fmt/format.h>
+
+namespace kestrova::gles {
+
+enum UiTextureUnit : GLenum { SpritesUnit, LettersUnit, PictureUnit };
+
+UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::Read("shaders/ui.frag"))) {
+    const auto placeOf = [&](const char* name) { return glGetUniformLocation(program_, name); };
+    clip_ = placeOf("clip");
+    softness_ = placeOf("softness");
+    screen_ = placeOf("screen");
+    glUseProgram(program_);
+    glUniform1i(placeOf("sprites"), SpritesUnit);
+    glUniform1i(placeOf("letters"), LettersUnit);
+    glUniform1i(placeOf("picture"), PictureUnit);
+
+    glGenVertexArrays(1, &array_);
+    glGenBuffers(1, &vertices_);
+    glGenBuffers(1, &indices_);
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+    constexpr std::size_t size = sizeof(UiVertex);
+    Attribute(0, 2, GL_FLOAT, false, size, offsetof(UiVertex, Position));
+    Attribute(1, 2, GL_FLOAT, false, size, offsetof(UiVertex, Uv));
+    Attribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(UiVertex, Color));
+    glEnableVertexAttribArray(3);
+    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, size,
+                           reinterpret_cast<const void*>(offsetof(UiVertex, Source)));
+
+    glGenTextures(1, &letters_);
+    glBindTexture(GL_TEXTURE_2D, letters_);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, FontAtlas::Side, FontAtlas::Side);
+    Filter(GL_TEXTURE_2D, GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+}
+
+void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, Copies& copies) {
+    glActiveTexture(GL_TEXTURE0 + SpritesUnit);
+    if (!sprites_) LoadSprites(ui.Sprites);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
+    glActiveTexture(GL_TEXTURE0 + LettersUnit);
+    glBindTexture(GL_TEXTURE_2D, letters_);
+    UploadLetters(ui.Fonts);
+    glActiveTexture(GL_TEXTURE0 + PictureUnit);
+
+    const glm::vec2 pixels = ui.ScreenPixels();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, GLsizei(pixels.x), GLsizei(pixels.y));
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glUseProgram(program_);
+    glUniform2f(screen_, pixels.x, pixels.y);
+    glBindVertexArray(array_);
+    const UiDrawList& list = ui.DrawList();
+    UploadQuads(list);
+    for (std::size_t i = firstCommand; i < lastCommand; ++i) {
+        const UiCommand& command = list.Commands[i];
+        copies.Bind(command.Picture);
+        glUniform4fv(clip_, 1, &command.Clip.x);
+        glUniform2fv(softness_, 1, &command.Softness.x);
+        DrawQuads(command.FirstQuad, command.QuadCount);
+    }
+    glDisable(GL_BLEND);
+}
+
+void UiDrawing::LoadSprites(const SpriteAtlas& atlas) {
+    glGenTextures(1, &sprites_);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
+    constexpr int levels = 3;  // more would mix neighbours
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, atlas.Side, atlas.Side, atlas.PageCount);
+    for (int page = 0; page < atlas.PageCount; ++page) {
+        Image image = Image::Load(Assets::File(fmt::format("sprites/atlas{}.png", page)));
+        for (std::size_t pixel = 0; pixel < image.Rgba.size();
+             pixel += 4)  // premultiplied, as everything here
+            for (std::size_t channel = pixel; channel < pixel + 3; ++channel)
+                image.Rgba[channel] = std::uint8_t((image.Rgba[channel] * image.Rgba[pixel + 3] + 127) / 255);
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, atlas.Side, atlas.Side, 1, GL_RGBA,
+                        GL_UNSIGNED_BYTE, image.Rgba.data());
+    }
+    glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+    Filter(GL_TEXTURE_2D_ARRAY, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+}
+
+void UiDrawing::UploadLetters(FontAtlas& fonts) {
+    if (fonts.DirtyTop >= fonts.DirtyBottom) return;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, fonts.DirtyTop, FontAtlas::Side, fonts.DirtyBottom - fonts.DirtyTop,
+                    GL_RED, GL_UNSIGNED_BYTE, &fonts.Pixels[std::size_t(fonts.DirtyTop) * FontAtlas::Side]);
+    fonts.DirtyTop = FontAtlas::Side;
+    fonts.DirtyBottom = 0;
+}
+
+void UiDrawing::UploadQuads(const UiDrawList& list) {
+    if (std::exchange(uploaded_, list.Revision) == list.Revision) return;
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(4 * std::size_t(list.QuadCount) * sizeof(UiVertex)),
+                 list.Vertices.data(), GL_STREAM_DRAW);
+    if (list.QuadCount > quadsWithIndices_)
+        UploadQuadIndices(quadsWithIndices_ = 2 * std::size_t(list.QuadCount));
+}
+
+}  // namespace kestrova::gles

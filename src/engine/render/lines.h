@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/render/renderers.h"
+
+#include <deque>
+
+namespace kestrova {
+
+/// A band through points that always turns its full width to the camera: ropes, beams, paths.
+class LineRenderer : public QuadRenderer {
+    COMPONENT(LineRenderer, QuadRenderer)
+    FIELD(glm::vec2, Width, 0.05f, 0.05f)  // at the start and at the end
+    FIELD(Color, First, 1.f, 1.f, 1.f, 1.f)
+    FIELD(Color, Last, 1.f, 1.f, 1.f, 1.f)
+    std::vector<glm::vec3> Points;  // in the world
+
+    void LateFrame() override;
+};
+
+/// The way that the object has come in the last seconds: rockets, thrown knives.
+class TrailRenderer : public LineRenderer {
+    COMPONENT(TrailRenderer, LineRenderer)
+    FIELD(float, Seconds, 0.4f)
+
+    void Disabled() override;
+    void LateFrame() override;
+
+private:
+    std::deque<std::pair<double, glm::vec3>> way_;  // the latest first
+};
+
+}  // namespace kestrova

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/render/graphics_card.h"
+
+namespace kestrova {
+
+/// Draws what the running cameras see, and the user interface above and between them. Make it after all others but sound.
+/// Without a card nothing is drawn.
+class Rendering {
+public:
+    explicit Rendering(std::unique_ptr<GraphicsCard> card = nullptr);
+    Rendering(const Rendering&) = delete;
+    Rendering& operator=(const Rendering&) = delete;
+    ~Rendering() { current_ = nullptr; }
+    static Rendering& Get();
+
+    using Quality = kestrova::Quality;
+    Quality Level = Quality::High;
+    bool IsPaused = false;
+
+    struct Counts {  // in the last frame
+        int DrawCalls = 0;
+        int Seen = 0;
+        int Hidden = 0;
+    };
+    const Counts& Counted() const { return counted_; }
+
+    Image Read(const Texture& target) const;  // waits for the card: for portraits, not for every frame
+    Image Screenshot() const;
+    /// The renderers that a camera sees now, in drawing order.
+    std::vector<Handle<Renderer>> SeenBy(Camera& camera);
+
+private:
+    friend class Camera;
+    void Draw();
+    void DrawAlone(Camera& camera);
+    void DrawPass(Camera& camera);
+    void DrawUi(std::size_t& drawn, std::size_t last);
+    void GatherBones();
+    void Look(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow);
+    void Take(Renderer& renderer, const Camera& camera, bool isSeen, bool casts);
+
+    std::unique_ptr<GraphicsCard> card_;
+    Counts counted_;
+    std::vector<glm::vec4> bones_;  // three rows each, from the place at rest to that of now
+    std::unordered_map<const Renderer*, int> firstBones_;
+    std::vector<DrawItem> seen_, casters_;
+    DrawBatches batches_;
+    Connection frame_;
+    static inline Rendering* current_ = nullptr;
+};
+
+}  // namespace kestrova

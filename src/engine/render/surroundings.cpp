@@ -1,0 +1,24 @@
+#include "engine/render/surroundings.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova {
+
+REGISTER_COMPONENT(Light)
+REGISTER_COMPONENT(Surroundings)
+
+std::vector<const Light*> Light::Nearest(glm::vec3 focus, std::size_t count) {
+    std::vector<const Light*> lights(all_.begin(), all_.end());
+    std::ranges::stable_sort(lights, {}, [focus](const Light* light) {
+        return glm::distance(light->Object().World().Position, focus);
+    });
+    lights.resize(std::min(lights.size(), count));
+    return lights;
+}
+
+const Surroundings& Surroundings::Current() {
+    static const auto& standard = *new Surroundings;
+    return all_.empty() ? standard : *all_.back();
+}
+
+}  // namespace kestrova
