@@ -1,0 +1,277 @@
+#include "engine/audio/audio.h"
+
+#include "engine/audio/sound_maker.h"
+
+namespace kestrova {
+
+Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
+
+Audio::Audio(AudioLibrary library, std::unique_ptr<AudioOutput> output)
+    : library_(std::make_shared<AudioLibrary>(std::move(library))),
+      output_(std::move(output)),
+      step_(Engine::Get().Draw.Connect(this, &Audio::Step)) {
+    current_ = this;
+    if (output_) OrderSounds();
+}
+
+Audio::~Audio() {
+    if (current_ == this) current_ = nullptr;
+}
+
+Audio& Audio::Get() {
+    static Audio silence;
+    return current_ ? *current_ : silence;
+}
+
+static std::string SamplesOf(const SoundGroup& group, int variant) {
+    return group.MadeAs + ' ' + std::to_string(variant);
+}
+
+// Buttons are pressed first. Music takes long, so it is made when somebody wants it.
+void Audio::OrderSounds() {
+    maker_ = std::make_unique<SoundMaker>();
+    for (const bool isForButtons : {true, false})
+        for (const auto& [name, group] : library_->Sounds)
+            for (int i = 0; i < group.Variants; ++i)
+                if (group.MadeAs == name && (group.Bus == "UI") == isForButtons)
+                    maker_->Order(SamplesOf(group, i), [all = library_, &group, i] {
+                        return Make(group, static_cast<std::uint32_t>(i + 1));
+                    });
+}
+
+void Audio::Miss(std::string_view name) {
+    if (!name.empty() && !library_->IsDamaged && missed_.emplace(name).second)
+        EngineLog::Write(LogKind::Warning, fmt::format("There is no sound \"{}\".", name));
+}
+
+void Audio::Play(std::string_view sound, const PlaySettings& settings) {
+    const auto found = library_->Sounds.find(sound);
+    if (found == library_->Sounds.end()) return Miss(sound);
+    if (settings.Delay > 0) {
+        waiting_.push_back(
+            {GameClock().Now + settings.Delay, std::string(sound), settings, bool(settings.At)});
+        waiting_.back().Settings.Delay = 0;
+        return;
+    }
+    const auto& [name, group] = *found;
+    const bool loops = group.Loop > 0;
+    const float pitch = settings.Pitch > 0 ? settings.Pitch : Random.Range(group.Pitch.From, group.Pitch.To);
+    if (group.Layers.empty() || !MakeRoom(name, group)) return;
+    const int voice = FreeVoice();
+    if (voice < 0) return;
+    if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
+    Playing playing{.Name = name,
+                    .Samples = SamplesOf(group, Random.Range(0, group.Variants)),
+                    .Bus = group.Bus,
+                    .How = {.Pitch = pitch, .Near = group.Near, .Loops = loops},
+                    .At = settings.At ? settings.At : scene_,
+                    .Volume = group.Volume * settings.Volume,
+                    .Length = group.Length() / pitch};
+    if (settings.At) playing.How.Place = settings.At->World().Position;
+    Begin(voice, std::move(playing));
+}
+
+/// Whether one more voice of this sound may play.
+bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
+    int count = 0, oldest = -1;
+    for (int i = 0; i < AudioOutput::Voices; ++i) {
+        if (!voices_[i] || voices_[i]->Name != sound) continue;
+        ++count;
+        if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
+    }
+    if (count < group.Voices) return true;
+    if (group.Steals) Cut(oldest);
+    return group.Steals;
+}
+
+/// The voice that has been free for longest, whose echo is gone; else that of the oldest short sound. -1: none.
+int Audio::FreeVoice() {
+    int best = -1, oldest = -1;
+    for (int i = 0; i < AudioOutput::Voices; ++i) {
+        if (!voices_[i]) {
+            if (best < 0 || freeSince_[i] < freeSince_[best]) best = i;
+        } else if (!voices_[i]->IsMusic && !voices_[i]->How.Loops) {
+            if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
+        }
+    }
+    if (best < 0 && oldest >= 0) Cut(oldest);
+    return best < 0 ? oldest : best;
+}
+
+void Audio::Begin(int voice, Playing playing) {
+    playing.Began = GameClock().RealNow;
+    voices_[voice] = std::move(playing);
+    Refresh(*voices_[voice], voice);
+}
+
+void Audio::Cut(int voice) {
+    if (voices_[voice]->IsHeard) output_->Stop(voice);
+    voices_[voice].reset();
+}
+
+void Audio::Refresh(Playing& playing, int voice) {
+    if (!output_) return;
+    playing.How.Gain = GainOf(playing);
+    if (playing.IsHeard) return output_->Change(voice, playing.How);
+    // What is still in the making is heard late if it lasts, and not at all if it is short.
+    constexpr double latest = 0.1;
+    const double now = GameClock().RealNow;
+    const bool lasts = playing.IsMusic || playing.How.Loops;
+    if ((!lasts && now > playing.Began + latest) || !IsReady(playing)) return;
+    playing.IsHeard = true;
+    playing.Began = now;
+    output_->Start(voice, playing.Samples, playing.How);
+}
+
+bool Audio::IsReady(const Playing& playing) {
+    if (loaded_.contains(playing.Samples)) return true;
+    if (playing.IsMusic && ordered_.insert(playing.Samples).second)
+        maker_->Order(playing.Samples, [all = library_, name = playing.Samples] {
+            return Make(all->Music.at(name), all->Instruments);
+        });
+    const std::optional<Sound> made = maker_->Take(playing.Samples);
+    if (!made) return false;
+    output_->Load(playing.Samples, *made);
+    loaded_.insert(playing.Samples);
+    return true;
+}
+
+float Audio::GainOf(const Playing& playing) const {
+    const float own = playing.Volume * playing.Level;
+    if (playing.IsMusic) return own * MusicVolume;
+    if (muted_.contains(playing.Name)) return 0;
+    const auto bus = buses_.find(playing.Bus);
+    return own * SoundVolume * (bus == buses_.end() ? 1 : bus->second.Volume);
+}
+
+void Audio::Stop(std::string_view sound) {
+    constexpr float withoutClick = -20;  // a twentieth of a second
+    std::erase_if(waiting_, [&](const Waiting& each) { return each.Sound == sound; });
+    for (auto& playing : voices_)
+        if (playing && !playing->IsMusic && playing->Name == sound) playing->Fade = withoutClick;
+}
+
+void Audio::Mute(std::string_view sound, bool isMuted) {
+    if (isMuted) muted_.emplace(sound);
+    else if (const auto known = muted_.find(sound); known != muted_.end()) muted_.erase(known);
+}
+
+bool Audio::IsPlaying(std::string_view sound) const {
+    return std::ranges::any_of(voices_, [&](const auto& playing) {
+        return playing && playing->Name == sound && playing->Fade >= 0;
+    });
+}
+
+void Audio::FadeBus(std::string_view name, float volume, float seconds) {
+    Bus& bus = buses_[std::string(name)];
+    bus.Target = volume;
+    if (seconds <= 0) bus.Volume = volume;
+    else bus.Speed = std::abs(volume - bus.Volume) / seconds;
+}
+
+void Audio::Step() {
+    const float seconds = GameClock().RealDelta;
+    StepBuses(seconds);
+    if (output_) {
+        if (!Listener)
+            if (const auto cameras = Engine::Get().FindByTag("MainCamera"); !cameras.empty())
+                Listener = cameras[0];
+        if (Listener) output_->Listen(Listener->World());
+    }
+    for (int i = 0; i < AudioOutput::Voices; ++i)
+        if (voices_[i]) StepVoice(i, seconds);
+    StepMusic();
+    PlayWhatWaited();
+}
+
+void Audio::StepBuses(float seconds) {
+    for (auto& [name, bus] : buses_) {
+        const float change = bus.Speed * seconds, rest = bus.Target - bus.Volume;
+        bus.Volume = std::abs(rest) <= change ? bus.Target : bus.Volume + std::copysign(change, rest);
+    }
+}
+
+void Audio::StepVoice(int voice, float seconds) {
+    Playing& playing = *voices_[voice];
+    playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
+    const bool isLeft = playing.How.Loops && !playing.IsMusic && !playing.At;
+    if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
+    if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
+        voices_[voice].reset();  // its echo may ring out
+        freeSince_[voice] = GameClock().RealNow;
+        return;
+    }
+    if (playing.At && playing.How.Place) playing.How.Place = playing.At->World().Position;
+    Refresh(playing, voice);
+}
+
+void Audio::PlayWhatWaited() {
+    const double now = GameClock().Now;
+    std::vector<Waiting> due;
+    for (Waiting& each : waiting_)
+        if (each.Time <= now) due.push_back(std::move(each));
+    std::erase_if(waiting_, [&](const Waiting& each) { return each.Time <= now; });
+    for (const Waiting& each : due)
+        if (!each.IsPlaced || each.Settings.At) Play(each.Sound, each.Settings);
+}
+
+void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
+    if (!library_->Playlists.contains(playlist)) Miss(playlist);
+    channels_.at(channel).Playlist = playlist;
+    channels_[channel].Next = 0;
+    if (starts) PlayNextClip(channel);
+}
+
+void Audio::RestartPlaylist(int channel) {
+    channels_.at(channel).Next = 0;
+    PlayNextClip(channel);
+}
+
+void Audio::PlayNextClip(int channel) {
+    Channel& music = channels_.at(channel);
+    const auto found = library_->Playlists.find(music.Playlist);
+    if (found == library_->Playlists.end() || found->second.empty()) return;
+    const std::vector<std::string>& clips = found->second;
+    const std::string& clip = clips[music.Next % clips.size()];
+    music.Next = (music.Next + 1) % clips.size();
+    StartClip(channel, clip, clips.size() == 1);  // one that follows itself has no seam
+}
+
+void Audio::PlayClip(int channel, std::string_view clip) { StartClip(channel, std::string(clip), true); }
+
+void Audio::StartClip(int channel, const std::string& clip, bool loops) {
+    StopMusic(channel);
+    const auto found = library_->Music.find(clip);
+    if (found == library_->Music.end()) return Miss(clip);
+    const int voice = FreeVoice();
+    if (voice < 0) return;
+    channels_[channel].Clip = clip;
+    channels_[channel].Voice = voice;
+    Begin(voice, {.Name = clip,
+                  .Samples = clip,
+                  .How = {.Loops = loops && !found->second.Once},
+                  .IsMusic = true,
+                  .Volume = found->second.Volume,
+                  .Length = found->second.Length()});
+}
+
+void Audio::StopMusic(int channel) {
+    constexpr float halfASecond = -2;
+    Channel& music = channels_.at(channel);
+    music.Clip.clear();
+    const int voice = std::exchange(music.Voice, -1);
+    if (voice < 0 || !voices_[voice]) return;
+    if (voices_[voice]->Began == GameClock().RealNow) Cut(voice);  // nobody has heard it yet
+    else voices_[voice]->Fade = halfASecond;
+}
+
+void Audio::StepMusic() {
+    for (int i = 0; i < static_cast<int>(channels_.size()); ++i)
+        if (channels_[i].Voice >= 0 && !voices_[channels_[i].Voice]) {
+            channels_[i].Voice = -1;
+            if (library_->Music.at(std::exchange(channels_[i].Clip, {})).Once) continue;
+            PlayNextClip(i);
+        }
+}
+
+}  // namespace kestrova

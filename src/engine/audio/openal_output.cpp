@@ -1,0 +1,86 @@
+#include "engine/audio/audio_output.h"
+#include "foundation/engine_log.h"
+
+#include <al.h>
+#include <alc.h>
+
+namespace kestrova {
+
+namespace {
+
+struct CloseDevice {
+    void operator()(ALCdevice* device) const { alcCloseDevice(device); }
+};
+struct CloseContext {
+    void operator()(ALCcontext* context) const {
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(context);
+    }
+};
+using Device = std::unique_ptr<ALCdevice, CloseDevice>;
+using Context = std::unique_ptr<ALCcontext, CloseContext>;
+
+class OpenAlOutput : public AudioOutput {
+public:
+    OpenAlOutput(Device device, Context context) : device_(std::move(device)), context_(std::move(context)) {
+        alcMakeContextCurrent(context_.get());
+        alGenSources(Voices, sources_.data());
+        alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    }
+    ~OpenAlOutput() override {
+        alDeleteSources(Voices, sources_.data());
+        for (const auto& [name, buffer] : buffers_) alDeleteBuffers(1, &buffer);
+    }
+
+    void Load(const std::string& name, const Sound& sound) override {
+        ALuint& buffer = buffers_[name];
+        if (buffer == 0) alGenBuffers(1, &buffer);
+        alBufferData(buffer, sound.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     sound.Samples.data(), static_cast<ALsizei>(sound.Samples.size() * sizeof(std::int16_t)),
+                     Sound::Rate);
+    }
+    void Start(int voice, const std::string& sound, const Voice& how) override {
+        const ALuint source = sources_.at(voice);
+        alSourceStop(source);
+        alSourcei(source, AL_BUFFER, static_cast<ALint>(buffers_.at(sound)));
+        alSourcei(source, AL_LOOPING, how.Loops);
+        alSourcei(source, AL_SOURCE_RELATIVE, !how.Place);
+        alSourcef(source, AL_PITCH, how.Pitch);
+        alSourcef(source, AL_REFERENCE_DISTANCE, how.Near);
+        Change(voice, how);
+        alSourcePlay(source);
+    }
+    void Change(int voice, const Voice& how) override {
+        const glm::vec3 place = how.Place.value_or(glm::vec3(0));
+        alSource3f(sources_.at(voice), AL_POSITION, place.x, place.y, -place.z);
+        alSourcef(sources_.at(voice), AL_GAIN, how.Gain);
+    }
+    void Stop(int voice) override {
+        alSourceStop(sources_.at(voice));
+        alSourcei(sources_.at(voice), AL_BUFFER, 0);
+    }
+    void Listen(const Transform& from) override {
+        const glm::vec3 ahead = from.Forward(), up = from.Up();
+        const ALfloat axes[] = {ahead.x, ahead.y, -ahead.z, up.x, up.y, -up.z};
+        alListener3f(AL_POSITION, from.Position.x, from.Position.y, -from.Position.z);
+        alListenerfv(AL_ORIENTATION, axes);
+    }
+
+private:
+    Device device_;
+    Context context_;
+    std::array<ALuint, Voices> sources_{};
+    std::map<std::string, ALuint> buffers_;
+};
+
+}  // namespace
+
+std::unique_ptr<AudioOutput> OpenLoudspeakers() {
+    if (Device device{alcOpenDevice(nullptr)})
+        if (Context context{alcCreateContext(device.get(), nullptr)})
+            return std::make_unique<OpenAlOutput>(std::move(device), std::move(context));
+    EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
+    return nullptr;
+}
+
+}  // namespace kestrova

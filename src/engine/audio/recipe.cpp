@@ -1,0 +1,96 @@
+#include "engine/audio/recipe.h"
+
+#include "foundation/json/register_record.h"
+
+#include <sstream>
+
+namespace kestrova {
+
+void CodecFor<Sweep>::Read(JsonReader& reader, Sweep& value) {
+    if (reader.Next() != JsonReader::Form::List) {
+        value.From = value.To = static_cast<float>(reader.Double());
+        return;
+    }
+    int count = 0;
+    reader.List([&] {
+        if (++count > 2) reader.Fail("A value glides from one number to another: [900, 300].");
+        (count == 1 ? value.From : value.To) = static_cast<float>(reader.Double());
+    });
+    if (count != 2) reader.Fail("A value glides from one number to another: [900, 300].");
+}
+
+void CodecFor<Sweep>::Write(JsonWriter& writer, const Sweep& value) {
+    writer.BeginList();
+    writer.Float(value.From);
+    writer.Float(value.To);
+    writer.EndList();
+}
+
+void CodecFor<Notes>::Read(JsonReader& reader, Notes& value) {
+    try {
+        value = Notes::Parse(reader.Text());
+    } catch (const FormatError& error) { reader.Fail(error.what()); }
+}
+
+void CodecFor<Notes>::Write(JsonWriter& writer, const Notes&) { writer.Null(); }  // only read
+
+REGISTER_RECORD(SoundLayer)
+REGISTER_RECORD(SoundRecipe)
+REGISTER_RECORD(MusicTrack)
+REGISTER_RECORD(MusicRecipe)
+
+float Sweep::At(float share) const { return From == To ? From : From * std::pow(To / From, share); }
+
+float SoundLayer::Length() const {
+    return Delay + static_cast<float>(Repeats - 1) * Every + Attack + std::max(0.f, Hold) + Decay;
+}
+
+float SoundRecipe::Length() const {
+    if (Loop > 0) return Loop;
+    float longest = 0;
+    for (const SoundLayer& each : Layers) longest = std::max(longest, each.Length());
+    return longest;
+}
+
+namespace {
+
+/// "F#3": the letter, a sharp perhaps, the octave. A4 has 440 Hz.
+float HertzOf(const std::string& note) {
+    static const std::string scale = "C D EF G A B";  // a character for each semitone
+    const std::size_t semitone = note[0] == ' ' ? scale.npos : scale.find(note[0]);
+    const bool isSharp = note.size() > 2 && note[1] == '#';
+    const char octave = note.back();
+    if (semitone == scale.npos || note.size() != (isSharp ? 3 : 2) || octave < '0' || octave > '9')
+        throw FormatError("There is no note \"" + note + "\".");
+    const int fromA4 = static_cast<int>(semitone) + isSharp - 9 + 12 * (octave - '4');
+    return 440 * std::exp2(static_cast<float>(fromA4) / 12);
+}
+
+}  // namespace
+
+Notes Notes::Parse(std::string_view text) {
+    constexpr float soft = 0.45f;
+    Notes notes;
+    std::size_t last = 0;  // where the notes of the last word begin
+    std::istringstream words{std::string(text)};
+    for (std::string word; words >> word;) {
+        if (word == "|") continue;
+        const int step = notes.Steps++;
+        if (word == "-") {
+            for (std::size_t i = last; i < notes.All.size(); ++i) ++notes.All[i].Steps;
+            continue;
+        }
+        last = notes.All.size();
+        if (word == ".") continue;
+        if (word == "x" || word == "o") {
+            notes.All.push_back({step, 1, 1, word == "x" ? 1 : soft});
+            continue;
+        }
+        std::istringstream chord(word);
+        for (std::string note; std::getline(chord, note, '+');)
+            notes.All.push_back({step, 1, HertzOf(note.empty() ? " " : note), 1});
+    }
+    return notes;
+}
+
+}  // namespace kestrova

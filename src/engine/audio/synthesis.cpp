@@ -1,0 +1,293 @@
+#include "engine/audio/synthesis.h"
+
+#include <numbers>
+
+namespace kestrova {
+
+namespace {
+
+constexpr float Rate = Sound::Rate;
+
+std::size_t CountOf(float seconds) { return static_cast<std::size_t>(std::max(0.f, seconds) * Rate); }
+
+/// The sine of a phase from 0 to 1, out of a table.
+float SineOf(float phase) {
+    constexpr int steps = 2048;
+    static const std::vector<float> table = [] {
+        std::vector<float> made(steps + 2);
+        for (std::size_t i = 0; i < made.size(); ++i)
+            made[i] = static_cast<float>(std::sin(2 * std::numbers::pi * static_cast<double>(i) / steps));
+        return made;
+    }();
+    const float place = phase * steps;
+    const int index = static_cast<int>(place);
+    return table[index] + (table[index + 1] - table[index]) * (place - static_cast<float>(index));
+}
+
+/// Rounds the jump of a saw or square wave over two samples; sharp ones whistle.
+float RoundedJump(float phase, float step) {
+    if (phase < step) {
+        const float after = phase / step - 1;
+        return -after * after;
+    }
+    if (phase > 1 - step) {
+        const float before = (phase - 1) / step + 1;
+        return before * before;
+    }
+    return 0;
+}
+
+/// Xorshift: cheap and without audible patterns.
+class Hiss {
+public:
+    explicit Hiss(std::uint32_t seed) : state_(seed * 2654435761u | 1) {}
+    float Next() {
+        state_ ^= state_ << 13;
+        state_ ^= state_ >> 17;
+        state_ ^= state_ << 5;
+        return static_cast<float>(static_cast<std::int32_t>(state_)) / 2147483648.f;
+    }
+
+private:
+    std::uint32_t state_;
+};
+
+/// Parts what lies below a frequency from what lies above, 12 dB an octave; stays stable while the frequency moves.
+class Filter {
+public:
+    void Set(float hertz) {
+        const float g = std::tan(std::numbers::pi_v<float> * std::clamp(hertz, 5.f, Rate * 0.45f) / Rate);
+        a_ = 1 / (1 + g * (g + damping));
+        b_ = g * a_;
+        c_ = g * b_;
+    }
+    float Low(float in) {
+        Run(in);
+        return low_;
+    }
+    float High(float in) {
+        Run(in);
+        return in - damping * band_ - low_;
+    }
+
+private:
+    static constexpr float damping = std::numbers::sqrt2_v<float>;
+    void Run(float in) {
+        const float rest = in - second_;
+        band_ = a_ * first_ + b_ * rest;
+        low_ = second_ + b_ * first_ + c_ * rest;
+        first_ = 2 * band_ - first_;
+        second_ = 2 * low_ - second_;
+    }
+    float a_ = 0, b_ = 0, c_ = 0, first_ = 0, second_ = 0, band_ = 0, low_ = 0;
+};
+
+/// A plucked string: noise that runs round and round and loses its edges.
+class StringLoop {
+public:
+    StringLoop(float hertz, Hiss& hiss) {
+        const float period = Rate / std::clamp(hertz, 20.f, 8000.f);
+        held_.resize(static_cast<std::size_t>(period));
+        speed_ =
+            (static_cast<float>(held_.size()) + 0.5f) / period;  // whole samples alone would be out of tune
+        float smooth = 0;
+        for (float& each : held_) each = smooth = smooth * 0.4f + hiss.Next() * 0.6f;
+    }
+    float Next() {
+        for (share_ += speed_; share_ >= 1; share_ -= 1) {
+            before_ = now_;
+            now_ = Turn();
+        }
+        return before_ + (now_ - before_) * share_;
+    }
+
+private:
+    float Turn() {
+        const std::size_t next = place_ + 1 == held_.size() ? 0 : place_ + 1;
+        const float out = held_[place_];
+        held_[place_] = 0.498f * (out + held_[next]);
+        place_ = next;
+        return out;
+    }
+    Samples held_;
+    std::size_t place_ = 0;
+    float speed_, share_ = 0, before_ = 0, now_ = 0;
+};
+
+/// One layer on its way through time.
+class LayerVoice {
+public:
+    LayerVoice(const SoundLayer& layer, float note, float length, std::uint32_t seed)
+        : layer_(layer),
+          note_(note),
+          hold_(layer.Hold < 0 ? std::max(0.f, length - layer.Attack) : layer.Hold),
+          whole_(layer.Attack + hold_ + layer.Decay),
+          hiss_(seed) {
+        if (layer.Wave == Wave::Pluck) string_.emplace(note * layer.Tone.From, hiss_);
+        high_.Set(layer.High);
+    }
+
+    void AddTo(Samples& out, std::size_t at, float gain) {
+        const std::size_t count = CountOf(whole_);
+        if (out.size() < at + count) out.resize(at + count);
+        for (std::size_t start = 0; start < count; start += Block) {
+            Glide(static_cast<float>(start) / Rate);
+            const std::size_t end = std::min(start + Block, count);
+            for (std::size_t i = start; i < end; ++i) {
+                const float fade =
+                    std::min(1.f, static_cast<float>(count - i) / 200);  // the end must not click
+                out[at + i] += Next() * StrengthAt(static_cast<float>(i) / Rate) * fade * gain;
+            }
+        }
+    }
+
+private:
+    static constexpr std::size_t Block = 16;  // samples for which tone and filters stand still
+
+    void Glide(float time) {
+        const float glide = layer_.Glide > 0 ? layer_.Glide : whole_;
+        float tone = note_ * layer_.Tone.At(std::min(1.f, time / glide));
+        if (layer_.Wobble.From != 0) {
+            const float swing = layer_.Wobble.To * time;
+            tone *= std::exp2(layer_.Wobble.From / 12 * SineOf(swing - std::floor(swing)));
+        }
+        step_ = std::min(tone / Rate, 0.45f);
+        isMuffled_ = layer_.Low.From < 20000 || layer_.Low.To < 20000;
+        if (isMuffled_) low_.Set(layer_.Low.At(time / whole_));
+    }
+
+    float Next() {
+        float value = Shape();
+        phase_ += step_;
+        if (phase_ >= 1) phase_ -= 1;
+        if (isMuffled_) value = low_.Low(value);
+        return layer_.High > 0 ? high_.High(value) : value;
+    }
+
+    float Shape() {
+        switch (layer_.Wave) {
+            case Wave::Sine: return SineOf(phase_);
+            case Wave::Triangle: return 1 - 4 * std::abs(phase_ - 0.5f);
+            case Wave::Saw: return 2 * phase_ - 1 - RoundedJump(phase_, step_);
+            case Wave::Square: {
+                const float half = phase_ < 0.5f ? phase_ + 0.5f : phase_ - 0.5f;
+                return (phase_ < 0.5f ? 1.f : -1.f) + RoundedJump(phase_, step_) - RoundedJump(half, step_);
+            }
+            case Wave::Noise: return hiss_.Next();
+            case Wave::Pluck: return string_->Next();
+        }
+        return 0;
+    }
+
+    float StrengthAt(float time) const {
+        if (time < layer_.Attack) return time / layer_.Attack;
+        const float dying = time - layer_.Attack - hold_;
+        return dying < 0 ? 1 : std::exp(-6.9f * dying / layer_.Decay);  // to a thousandth
+    }
+
+    const SoundLayer& layer_;
+    float note_, hold_, whole_;
+    Hiss hiss_;
+    std::optional<StringLoop> string_;
+    Filter low_, high_;
+    float phase_ = 0, step_ = 0;
+    bool isMuffled_ = false;
+};
+
+/// Eight echoes that feed each other: a hall. Their lengths have no common measure, so nothing flutters.
+class Hall {
+public:
+    explicit Hall(float seconds) {
+        constexpr std::size_t lengths[] = {1103, 1279, 1481, 1693, 1907, 2111, 2399, 2687};
+        for (std::size_t i = 0; i < lines_.size(); ++i) {
+            lines_[i].Held.resize(lengths[i]);
+            lines_[i].Back = std::pow(0.001f, static_cast<float>(lengths[i]) / (seconds * Rate));
+        }
+    }
+    /// Gives what is heard on the left and on the right.
+    std::pair<float, float> Next(float left, float right) {
+        std::array<float, 8> out;
+        for (std::size_t i = 0; i < out.size(); ++i) out[i] = lines_[i].Take();
+        const std::pair heard{out[0] - out[2] + out[4] - out[6], out[1] - out[3] + out[5] - out[7]};
+        for (std::size_t width = 1; width < out.size(); width *= 2)  // each echo goes into all others
+            for (std::size_t i = 0; i < out.size(); ++i)
+                if ((i & width) == 0) {
+                    const float a = out[i], b = out[i | width];
+                    out[i] = (a + b) * std::numbers::sqrt2_v<float> / 2;
+                    out[i | width] = (a - b) * std::numbers::sqrt2_v<float> / 2;
+                }
+        for (std::size_t i = 0; i < out.size(); ++i) lines_[i].Give(out[i] + (i % 2 == 0 ? left : right));
+        return heard;
+    }
+
+private:
+    struct Line {
+        Samples Held;
+        std::size_t Place = 0;
+        float Back = 0, Dull = 0;
+
+        float Take() {
+            Dull += (Held[Place] - Dull) * 0.55f;  // walls swallow the highs
+            return Dull * Back;
+        }
+        void Give(float value) {
+            Held[Place] = value;
+            if (++Place == Held.size()) Place = 0;
+        }
+    };
+    std::array<Line, 8> lines_;
+};
+
+}  // namespace
+
+void Play(const SoundRecipe& recipe, float note, float length, float strength, std::uint32_t seed,
+          Samples& out, std::size_t at) {
+    for (const SoundLayer& layer : recipe.Layers)
+        for (int i = 0; i < layer.Repeats; ++i) {
+            const float start = layer.Delay + static_cast<float>(i) * layer.Every;
+            LayerVoice(layer, note, length, seed += 31)
+                .AddTo(out, at + CountOf(start), layer.Gain * strength);
+        }
+}
+
+void Drive(Samples& sound, float amount) {
+    if (amount <= 0) return;
+    const float full = std::tanh(amount);
+    for (float& each : sound) each = std::tanh(each * amount) / full;
+}
+
+void Echo(std::vector<Samples>& channels, float room) {
+    if (room <= 0) return;
+    const float seconds = 0.3f + 1.7f * room;
+    Hall hall(seconds);
+    const std::size_t length = channels[0].size() + CountOf(seconds);
+    for (Samples& each : channels) each.resize(length);
+    Samples &left = channels.front(), &right = channels.back();
+    for (std::size_t i = 0; i < length; ++i) {
+        const auto [toLeft, toRight] = hall.Next(left[i], right[i]);
+        left[i] += toLeft * room * 0.5f;
+        if (&left != &right) right[i] += toRight * room * 0.5f;
+    }
+}
+
+void CloseLoop(Samples& sound, float length) {
+    const std::size_t count = CountOf(length);
+    sound.resize(std::max(sound.size(), count));
+    for (std::size_t i = count; i < sound.size(); ++i) sound[i % count] += sound[i];
+    sound.resize(count);
+}
+
+Sound Finish(const std::vector<Samples>& channels) {
+    constexpr float loudest = 29200;  // 1 dB below the limit
+    float peak = 1e-6f;
+    for (const Samples& channel : channels)
+        for (const float each : channel) peak = std::max(peak, std::abs(each));
+    Sound sound{static_cast<int>(channels.size()), {}};
+    sound.Samples.reserve(channels[0].size() * channels.size());
+    for (std::size_t i = 0; i < channels[0].size(); ++i)
+        for (const Samples& channel : channels)
+            sound.Samples.push_back(static_cast<std::int16_t>(std::lround(channel[i] / peak * loudest)));
+    return sound;
+}
+
+}  // namespace kestrova

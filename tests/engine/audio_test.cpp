@@ -1,0 +1,189 @@
+#include "core_fixture.h"
+#include "engine/audio/audio.h"
+
+#include <thread>
+
+namespace kestrova {
+
+namespace {
+
+class AudioTest : public CoreTest {
+protected:
+    void Frames(int count, double seconds = 0.05) {
+        while (count-- > 0) Step(seconds);
+    }
+    Audio Speaker{LoadAudio()};
+};
+
+TEST_F(AudioTest, SoundPlaysUntilItsLengthIsOver) {
+    Speaker.Play("ButtonClick");
+    EXPECT_TRUE(Speaker.IsPlaying("ButtonClick"));
+    Frames(4);
+    EXPECT_FALSE(Speaker.IsPlaying("ButtonClick"));
+}
+
+TEST_F(AudioTest, UnknownNamesAreSilentAndLoggedOnce) {
+    for (int i = 0; i < 3; ++i) Speaker.Play("NoSuchSound");
+    Speaker.Play("");
+    Speaker.Stop("NoSuchSound");
+    Speaker.Mute("NoSuchSound", true);
+    Speaker.FadeBus("NoSuchBus", 0, 1);
+    Speaker.SetPlaylist(0, "NoSuchList", true);
+    Speaker.PlayClip(1, "NoSuchClip");
+    Frames(2);
+    EXPECT_EQ(Log, (Lines{"There is no sound \"NoSuchSound\".", "There is no sound \"NoSuchList\".",
+                          "There is no sound \"NoSuchClip\"."}));
+}
+
+TEST_F(AudioTest, DelayIsGameTimeAndEndsWithThePlace) {
+    Game.Clock.Scale = 2;
+    Frames(1);
+    const auto gate = CreateObject("Gate"), gone = CreateObject("Gone");
+    Speaker.Play("GatesOpen", {.At = gate, .Delay = 1});
+    Speaker.Play("CollectGold", {.At = gone, .Delay = 0.5f});
+    gone->Destroy();
+    Frames(9);
+    EXPECT_FALSE(Speaker.IsPlaying("GatesOpen"));
+    Frames(2);
+    EXPECT_TRUE(Speaker.IsPlaying("GatesOpen"));
+    EXPECT_FALSE(Speaker.IsPlaying("CollectGold"));
+}
+
+TEST_F(AudioTest, LoopEndsWithItsObjectOrItsScene) {
+    Game.SceneSource = [](const std::string&) { return std::make_shared<ObjectTemplate>(); };
+    const auto pad = CreateObject("HelicopterPad");
+    Speaker.Play("Helicopter", {.At = pad});
+    Frames(100);
+    EXPECT_TRUE(Speaker.IsPlaying("Helicopter"));
+    pad->Destroy();
+    Frames(1);
+    EXPECT_FALSE(Speaker.IsPlaying("Helicopter"));
+    Speaker.Play("Helicopter");
+    Frames(100);
+    EXPECT_TRUE(Speaker.IsPlaying("Helicopter"));
+    Game.LoadScene("Start");
+    Frames(2);
+    EXPECT_FALSE(Speaker.IsPlaying("Helicopter"));
+}
+
+TEST_F(AudioTest, PlaylistGoesOnAndAClipByNameStays) {
+    Speaker.SetPlaylist(0, "InGame", false);
+    EXPECT_EQ(Speaker.CurrentClip(0), "");
+    Speaker.SetPlaylist(1, "InGame", true);
+    Speaker.PlayClip(0, "MilitaryBaseIndoor");
+    EXPECT_EQ(Speaker.CurrentClip(1), "MilitaryBaseIndoor");
+    Frames(60, 1);
+    EXPECT_EQ(Speaker.CurrentClip(0), "MilitaryBaseIndoor");
+    EXPECT_EQ(Speaker.CurrentClip(1), "MilitaryBaseOutdoor");
+    Speaker.StopMusic(0);
+    EXPECT_EQ(Speaker.CurrentClip(0), "");
+    EXPECT_FALSE(Speaker.IsPlaying("MilitaryBaseIndoor"));
+}
+
+TEST_F(AudioTest, GreetingIsHeardOnce) {
+    Speaker.SetPlaylist(1, "Paris", true);
+    Frames(1, 1);
+    EXPECT_EQ(Speaker.CurrentClip(1), "Paris");
+    Frames(20, 1);
+    EXPECT_EQ(Speaker.CurrentClip(1), "");
+}
+
+/// Writes down what reaches the loudspeakers.
+class Ears : public AudioOutput {
+public:
+    explicit Ears(Lines& heard) : heard_(heard) {}
+    void Load(const std::string& name, const Sound&) override { heard_.push_back("load " + name); }
+    void Start(int, const std::string& sound, const Voice&) override { heard_.push_back("start " + sound); }
+    void Change(int, const Voice& how) override { Gain = how.Gain; }
+    void Stop(int) override { heard_.push_back("stop"); }
+    void Listen(const Transform&) override {}
+    float Gain = 0;
+
+private:
+    Lines& heard_;
+};
+
+constexpr const char* Two = R"({"Sounds": {
+ "Bark": {"Bus": "UI", "Volume": 0.5, "Voices": 1, "Layers": [{"Wave": "Saw", "Decay": 0.5}]},
+ "Growl": {"Like": "Bark", "Pitch": 0.5, "Steals": true}}})";
+
+class AudioFileTest : public CoreTest {};
+
+TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
+    Lines heard;
+    auto ears = std::make_unique<Ears>(heard);
+    const Ears& output = *ears;
+    Audio speaker(ReadAudio("two.json", Two), std::move(ears));
+    for (int i = 0; i < 1000 && heard.empty(); ++i) {
+        speaker.Play("Bark");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    speaker.Play("Bark");  // one voice, and it is not stolen
+    speaker.Play("Growl");
+    speaker.Play("Growl");
+    EXPECT_EQ(heard, (Lines{"load Bark 0", "start Bark 0", "start Bark 0", "stop", "start Bark 0"}));
+    speaker.FadeBus("UI", 0, 0.1f);
+    for (int i = 0; i < 5; ++i) Step(0.01);
+    EXPECT_NEAR(output.Gain, 0.25f, 0.01f);
+    speaker.Mute("Growl", true);
+    Step(0.01);
+    EXPECT_EQ(output.Gain, 0);
+}
+
+TEST_F(AudioFileTest, DamagedSoundIsToldWithItsPlaceAndSilencesOnlyItself) {
+    const AudioLibrary library = ReadAudio("odd.json", R"({
+"Sounds": {"Bang": {"Layers": [{"Wave": "Nois"}]},
+           "Click": {"Layers": [{}]},
+           "Clack": {"Like": "Klick"}},
+"Instruments": {"Horn": {"Layers": [{}]}},
+"Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 . H4"}]},
+          "Waltz": {"Tracks": [{"Instrument": "Hron", "Notes": "D2"}]}},
+"Playlists": {"Party": ["Polka"]}})");
+    EXPECT_EQ(Log, (Lines{"odd.json: Wave has no such member. At Sounds.Bang.Layers[0].Wave (line 2).",
+                          "odd.json: There is no sound \"Klick\" above. At Sounds.Clack (line 4).",
+                          "odd.json: There is no note \"H4\". At Music.March.Tracks[0].Notes (line 6).",
+                          "odd.json: There is no instrument \"Hron\". At Music.Waltz (line 7).",
+                          "odd.json: There is no music \"Polka\". At Playlists.Party[0] (line 8)."}));
+    EXPECT_TRUE(library.Sounds.at("Bang").Layers.empty());
+    EXPECT_EQ(library.Sounds.at("Click").Layers.size(), 1u);
+    Log.clear();
+    EXPECT_TRUE(ReadAudio("odd.json", "{\"Sounds\": ").IsDamaged);
+    EXPECT_EQ(Log.size(), 1u);
+}
+
+TEST(NotesTest, WordsAreStepsThatGoOnRestOrSoundTogether) {
+    const Notes notes = Notes::Parse("A4 - . | C5+A3 - - x o");
+    ASSERT_EQ(notes.All.size(), 5u);
+    EXPECT_EQ(notes.Steps, 8);
+    EXPECT_EQ(notes.All[0].Hertz, 440);
+    EXPECT_EQ(notes.All[0].Steps, 2);
+    EXPECT_EQ(notes.All[1].Step, 3);
+    EXPECT_EQ(notes.All[1].Steps, 3);
+    EXPECT_EQ(notes.All[2].Steps, 3);
+    EXPECT_NEAR(notes.All[1].Hertz, 523.25f, 0.01f);
+    EXPECT_LT(notes.All[4].Strength, notes.All[3].Strength);
+    for (const char* wrong : {"H4", "C", "Cb3", "C10", "+C4", "xx"})
+        EXPECT_THROW(Notes::Parse(wrong), FormatError) << wrong;
+}
+
+TEST(RecipeTest, EverySoundOfTheGameIsEquallyLoudAndEndsWithoutAClick) {
+    for (const auto& [name, group] : LoadAudio().Sounds) {
+        if (group.MadeAs != name) continue;
+        const Sound sound = Make(group);
+        int peak = 0, step = 0;
+        for (std::size_t i = 0; i < sound.Samples.size(); ++i) {
+            peak = std::max(peak, std::abs(sound.Samples[i]));
+            if (i > 0) step = std::max(step, std::abs(sound.Samples[i] - sound.Samples[i - 1]));
+        }
+        EXPECT_NEAR(peak, 29200, 1) << name;
+        if (group.Loop > 0) {
+            EXPECT_NEAR(sound.Length(), group.Loop, 1e-4) << name;
+            EXPECT_LE(std::abs(sound.Samples.front() - sound.Samples.back()), step) << name;
+        } else EXPECT_LT(std::abs(sound.Samples.back()), 100) << name;
+    }
+}
+
+}  // namespace
+
+}  // namespace kestrova
