@@ -1,5 +1,7 @@
 #include "core_fixture.h"
 #include "engine/audio/audio.h"
+#include "foundation/assets.h"
+#include "tests/temp_folder.h"
 
 #include <thread>
 
@@ -129,6 +131,26 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     speaker.Mute("Growl", true);
     Step(0.01);
     EXPECT_EQ(output.Gain, 0);
+}
+
+TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
+    const TempFolder folder;
+    folder.Write("audio/sounds.json", Two);
+    Assets::Folders().insert(Assets::Folders().begin(), folder.Path);
+    Lines heard;
+    Audio speaker(LoadAudio(), std::make_unique<Ears>(heard));
+    folder.Write("audio/sounds.json", R"({"Sounds": {"Miaow": {"Layers": [{}]}}})");
+    last_write_time(folder.Path / "audio/sounds.json",
+                    std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
+    speaker.Play("Miaow");
+    Step(2);
+    speaker.Play("Miaow");
+    EXPECT_TRUE(speaker.IsPlaying("Miaow"));
+    folder.Write("audio/sounds.json", "{");
+    Step(2);
+    speaker.Play("Miaow");
+    EXPECT_TRUE(speaker.IsPlaying("Miaow")) << "a damaged file leaves what was there";
+    Assets::Folders().erase(Assets::Folders().begin());
 }
 
 TEST_F(AudioFileTest, DamagedSoundIsToldWithItsPlaceAndSilencesOnlyItself) {

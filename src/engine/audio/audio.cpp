@@ -11,7 +11,10 @@ Audio::Audio(AudioLibrary library, std::unique_ptr<AudioOutput> output)
       output_(std::move(output)),
       step_(Engine::Get().Draw.Connect(this, &Audio::Step)) {
     current_ = this;
-    if (output_) OrderSounds();
+    if (!output_) return;
+    std::error_code none;
+    readAt_ = last_write_time(library_->File, none);
+    OrderSounds();
 }
 
 Audio::~Audio() {
@@ -37,6 +40,23 @@ void Audio::OrderSounds() {
                     maker_->Order(SamplesOf(group, i), [all = library_, &group, i] {
                         return Make(group, static_cast<std::uint32_t>(i + 1));
                     });
+}
+
+/// Whoever works on sounds hears them a second after saving.
+void Audio::TakeChanges() {
+    if (GameClock().RealNow < nextLook_ || library_->File.empty()) return;
+    nextLook_ = GameClock().RealNow + 1;
+    std::error_code none;
+    const auto changed = last_write_time(library_->File, none);
+    if (std::exchange(readAt_, changed) == changed) return;
+    AudioLibrary library = LoadAudio();
+    if (library.IsDamaged) return;
+    for (int i = 0; i < AudioOutput::Voices; ++i)
+        if (voices_[i]) Cut(i);
+    library_ = std::make_shared<AudioLibrary>(std::move(library));
+    loaded_.clear();
+    ordered_.clear();
+    OrderSounds();
 }
 
 void Audio::Miss(std::string_view name) {
@@ -173,6 +193,7 @@ void Audio::Step() {
     const float seconds = GameClock().RealDelta;
     StepBuses(seconds);
     if (output_) {
+        TakeChanges();
         if (!Listener)
             if (const auto cameras = Engine::Get().FindByTag("MainCamera"); !cameras.empty())
                 Listener = cameras[0];

@@ -78,6 +78,7 @@ private:
 
     Audio();
     void OrderSounds();
+    void TakeChanges();
     void Step();
     void StepBuses(float seconds);
     void StepVoice(int voice, float seconds);
@@ -94,6 +95,8 @@ private:
     void Miss(std::string_view name);
 
     std::shared_ptr<const AudioLibrary> library_;
+    std::filesystem::file_time_type readAt_;  // the file's time then
+    double nextLook_ = 1;                     // at the file, whether it has changed
     std::unique_ptr<AudioOutput> output_;
     std::unique_ptr<SoundMaker> maker_;  // only with an output
     std::set<std::string> loaded_;       // samples that the output has

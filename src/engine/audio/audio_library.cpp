@@ -129,7 +129,10 @@ AudioLibrary ReadAudio(const std::string& file, std::string json) {
 
 AudioLibrary LoadAudio() {
     try {
-        return ReadAudio("sounds.json", Assets::Read("audio/sounds.json"));
+        const std::filesystem::path file = Assets::File("audio/sounds.json");
+        AudioLibrary library = ReadAudio(file.filename().string(), ReadTextFile(file));
+        library.File = file;
+        return library;
     } catch (const FileNotFoundError& error) {
         EngineLog::Write(LogKind::Error, error.what());
         return {.IsDamaged = true};

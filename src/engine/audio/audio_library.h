@@ -2,6 +2,8 @@
 
 #include "engine/audio/recipe.h"
 
+#include <filesystem>
+
 namespace kestrova {
 
 /// One sound of the game, under the name that code plays.
@@ -25,7 +27,8 @@ struct AudioLibrary {
     Instruments Instruments;
     std::map<std::string, MusicRecipe, std::less<>> Music;
     std::map<std::string, std::vector<std::string>, std::less<>> Playlists;
-    bool IsDamaged = false;  // the file could not be read: nothing in it is missing then
+    std::filesystem::path File;  // none: made in another way
+    bool IsDamaged = false;      // the file could not be read: nothing in it is missing then
 };
 
 /// Mistakes are logged with file, place and reason; the sound that holds one is silent, all others are not touched.
