@@ -38,6 +38,7 @@ PLAIN_ERROR(OverflowError)
 PLAIN_ERROR(FormatError)
 PLAIN_ERROR(SerializationError)
 PLAIN_ERROR(FileNotFoundError)
+PLAIN_ERROR(InputOutputError)  // the disk refuses
 PLAIN_ERROR(NotSupportedError)
 PLAIN_ERROR(NotImplementedError)
 #undef PLAIN_ERROR

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/event.h"
+
+#include <string>
+
+namespace kestrova::platform {
+
+/// Videos of advertisers. One is loaded ahead, shown, and loaded again.
+class IAdverts {
+public:
+    struct Settings {
+        std::string Key;
+        bool HasConsent = false;
+        bool MayNotSell = false;
+        bool IsForChildren = false;
+    };
+    virtual ~IAdverts() = default;
+    virtual void Initialize(const Settings& settings) = 0;
+    virtual void Load(const std::string& unit) = 0;
+    virtual bool IsReady(const std::string& unit) const = 0;
+    virtual void Show(const std::string& unit, const std::string& placement, const std::string& userId) = 0;
+
+    Event<> Initialized;
+    Event<> Loaded;
+    Event<const std::string&> NotLoaded;  // why
+    Event<const std::string&> NotShown;
+    Event<> Watched;  // to the end, before Closed
+    Event<> Closed;
+};
+
+}  // namespace kestrova::platform

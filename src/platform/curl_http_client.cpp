@@ -1,0 +1,158 @@
+#include "engine/engine.h"
+#include "platform/http_client.h"
+
+#include <curl/curl.h>
+
+#include <map>
+
+namespace kestrova::platform {
+
+namespace {
+
+bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
+
+/// One request on its way, with everything that libcurl reads meanwhile.
+class Transfer {
+public:
+    Transfer(HttpRequest request, IHttpClient::Receiver receiver)
+        : Receive(std::move(receiver)), request_(std::move(request)), handle_(curl_easy_init()) {
+        SetAddress();
+        SetHeaders();
+        SetBody();
+        Set(CURLOPT_CONNECTTIMEOUT_MS, long(request_.ConnectSeconds * 1000));
+        Set(CURLOPT_TIMEOUT_MS, long(request_.TotalSeconds * 1000));
+        Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_ACCEPT_ENCODING, "");  // whatever it can unpack
+        Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
+        Set(CURLOPT_WRITEDATA, this);
+    }
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+    ~Transfer() {
+        curl_easy_cleanup(handle_);
+        curl_slist_free_all(headers_);
+    }
+
+    CURL* Handle() const { return handle_; }
+
+    HttpAnswer Finish(CURLcode result) {
+        HttpAnswer answer{.End = EndFor(result), .Status = 0, .Body = {}, .Problem = {}};
+        if (answer.End == HttpEnd::Finished) {
+            long status = 0;
+            curl_easy_getinfo(handle_, CURLINFO_RESPONSE_CODE, &status);
+            answer.Status = int(status);
+            answer.Body = std::move(body_);
+        } else {
+            answer.Problem = curl_easy_strerror(result);
+        }
+        return answer;
+    }
+
+    IHttpClient::Receiver Receive;
+
+private:
+    template <class T>
+    void Set(CURLoption option, T value) {
+        if (curl_easy_setopt(handle_, option, value) != CURLE_OK)
+            throw ArgumentError("A request cannot be sent so.");
+    }
+
+    void SetAddress() {
+        const std::string& url = request_.Url;
+        if (!url.starts_with("http://") && !url.starts_with("https://"))
+            throw ArgumentError(url + " is no address of a server.", "url");
+        Set(CURLOPT_URL, url.c_str());
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        // libcurl repeats a request when a kept connection has died, and the player would pay twice.
+        const bool isHarmless = request_.Verb == "GET";
+        Set(CURLOPT_FRESH_CONNECT, isHarmless ? 0L : 1L);
+        Set(CURLOPT_FORBID_REUSE, isHarmless ? 0L : 1L);
+    }
+
+    void SetHeaders() {
+        bool saysType = false;
+        for (const auto& [name, value] : request_.Headers) {
+            if (HasLineBreak(name) || HasLineBreak(value))
+                throw ArgumentError("A header is one line.", "headers");
+            saysType |= name == "Content-Type";
+            // An empty value would mean to leave the header out.
+            headers_ =
+                curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
+        }
+        if (!saysType) headers_ = curl_slist_append(headers_, "Content-Type:");
+        headers_ = curl_slist_append(headers_, "Expect:");  // it would cost another round trip
+        Set(CURLOPT_HTTPHEADER, headers_);
+    }
+
+    void SetBody() {
+        if (request_.Verb == "HEAD") Set(CURLOPT_NOBODY, 1L);
+        if (request_.Verb == "GET" || request_.Verb == "HEAD") return;
+        Set(CURLOPT_POSTFIELDS, request_.Body.c_str());
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.Body.size()));  // also 0 is said
+        Set(CURLOPT_CUSTOMREQUEST, request_.Verb.c_str());
+    }
+
+    HttpEnd EndFor(CURLcode result) const {
+        if (result == CURLE_OK) return HttpEnd::Finished;
+        if (result == CURLE_ABORTED_BY_CALLBACK) return HttpEnd::Aborted;
+        if (result != CURLE_OPERATION_TIMEDOUT) return HttpEnd::Error;
+        curl_off_t connected = 0;
+        curl_easy_getinfo(handle_, CURLINFO_CONNECT_TIME_T, &connected);
+        return connected ? HttpEnd::TimedOut : HttpEnd::ConnectTimedOut;
+    }
+
+    static std::size_t Take(const char* text, std::size_t, std::size_t size, void* self) {
+        static_cast<Transfer*>(self)->body_.append(text, size);
+        return size;
+    }
+
+    HttpRequest request_;
+    CURL* handle_;
+    curl_slist* headers_ = nullptr;
+    std::string body_;
+};
+
+class CurlHttpClient : public IHttpClient {
+public:
+    CurlHttpClient() : all_(curl_multi_init()) {
+        frame_ = Engine::Get().Input.Connect([this] { Advance(); });
+    }
+    ~CurlHttpClient() override {
+        for (const auto& [handle, transfer] : running_) curl_multi_remove_handle(all_, handle);
+        running_.clear();
+        curl_multi_cleanup(all_);
+    }
+
+    void Send(HttpRequest request, Receiver receiver) override {
+        auto transfer = std::make_unique<Transfer>(std::move(request), std::move(receiver));
+        curl_multi_add_handle(all_, transfer->Handle());
+        running_[transfer->Handle()] = std::move(transfer);
+        int count = 0;
+        curl_multi_perform(all_, &count);  // it leaves now, not in the next frame
+    }
+
+private:
+    void Advance() {
+        if (running_.empty()) return;
+        int count = 0;
+        curl_multi_perform(all_, &count);
+        while (const CURLMsg* const message = curl_multi_info_read(all_, &count)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            CURL* const handle = message->easy_handle;
+            const CURLcode result = message->data.result;
+            curl_multi_remove_handle(all_, handle);
+            const std::unique_ptr<Transfer> transfer = std::move(running_.extract(handle).mapped());
+            RunGuarded([&] { transfer->Receive(transfer->Finish(result)); }, [] { return "HTTP answer"; });
+        }
+    }
+
+    CURLM* all_;
+    std::map<CURL*, std::unique_ptr<Transfer>> running_;
+    Connection frame_;
+};
+
+}  // namespace
+
+std::unique_ptr<IHttpClient> MakeHttpClient() { return std::make_unique<CurlHttpClient>(); }
+
+}  // namespace kestrova::platform

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/adverts.h"
+#include "platform/files.h"
+#include "platform/notifications.h"
+#include "platform/social.h"
+#include "platform/store.h"
+
+namespace kestrova::platform {
+
+// What phones and other companies provide, played on this machine so that the game's own code runs. Make them after the
+// engine, whose time they use.
+
+/// Charges at once. What the game has not confirmed is kept in a file and comes back at the next start.
+std::unique_ptr<IStore> MakeEmulatedStore(const Files& files);
+/// Shows a short video every time.
+std::unique_ptr<IAdverts> MakeEmulatedAdverts();
+/// A player and a few friends, made up for the network's name.
+std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name);
+/// Writes down what a phone would show.
+std::unique_ptr<INotifications> MakeEmulatedNotifications();
+
+}  // namespace kestrova::platform

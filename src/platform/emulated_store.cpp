@@ -1,0 +1,99 @@
+#include "foundation/device_clock.h"
+#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
+#include "platform/emulated.h"
+#include "platform/later.h"
+
+namespace kestrova::platform {
+
+/// The receipt, and what the file of unconfirmed purchases holds.
+struct EmulatedPurchase {
+    RECORD(EmulatedPurchase)
+    FIELD(std::string, Store, "Emulated")
+    FIELD(std::string, TransactionID)
+    FIELD(std::string, Payload)  // the product
+};
+REGISTER_RECORD_IN(RecordSpaceName("Kestrova.Platform", "Kestrova"), EmulatedPurchase)
+
+namespace {
+
+constexpr const char* fileName = "EmulatedStore.json";
+constexpr double answerSeconds = 0.5;
+
+class EmulatedStore : public IStore {
+public:
+    explicit EmulatedStore(const Files& files) : files_(files) {
+        RunGuarded(
+            [this] {
+                if (const auto text = files_.Read(fileName))
+                    unconfirmed_ = FromJson<std::vector<EmulatedPurchase>>(*text);
+            },
+            [] { return "Emulated store"; });
+    }
+
+    void Initialize(const std::vector<StoreOrder>& orders) override {
+        products_.clear();
+        for (const StoreOrder& order : orders)
+            products_.push_back({.Id = order.ProductId,
+                                 .StoreId = order.ProductId,
+                                 .Title = order.Title,
+                                 .Description = order.Title,
+                                 .Price = order.Price,
+                                 .Currency = "USD"});
+        later_.Call(answerSeconds, [this] {
+            if (products_.empty()) return NotInitialized.Raise(StoreProblem::NoProducts);
+            Initialized.Raise();
+            DeliverUnconfirmed();
+        });
+    }
+
+    const std::vector<StoreProduct>& Products() const override { return products_; }
+
+    void Buy(const std::string& productId) override {
+        later_.Call(answerSeconds, [this, productId] {
+            const EmulatedPurchase purchase{.TransactionID = "emulated-" + std::to_string(UtcNow().Ticks),
+                                            .Payload = productId};
+            unconfirmed_.push_back(purchase);
+            Save();
+            Charged.Raise(TransactionOf(purchase));
+        });
+    }
+
+    void Confirm(const StoreTransaction& transaction) override {
+        std::erase_if(unconfirmed_,
+                      [&](const EmulatedPurchase& each) { return each.TransactionID == transaction.Id; });
+        Save();
+    }
+
+    void Restore() override {
+        later_.Call(answerSeconds, [this] {
+            DeliverUnconfirmed();
+            Restored.Raise(true);
+        });
+    }
+
+private:
+    static StoreTransaction TransactionOf(const EmulatedPurchase& purchase) {
+        return {.ProductId = purchase.Payload, .Id = purchase.TransactionID, .Receipt = ToJson(purchase)};
+    }
+    void DeliverUnconfirmed() {
+        const auto waiting = unconfirmed_;  // the game may confirm at once
+        for (const EmulatedPurchase& each : waiting) Charged.Raise(TransactionOf(each));
+    }
+    void Save() const {
+        RunGuarded([this] { files_.Write(fileName, ToJson(unconfirmed_)); }, [] { return "Emulated store"; });
+    }
+
+    const Files& files_;
+    std::vector<StoreProduct> products_;
+    std::vector<EmulatedPurchase> unconfirmed_;
+    Later later_;
+};
+
+}  // namespace
+
+std::unique_ptr<IStore> MakeEmulatedStore(const Files& files) {
+    return std::make_unique<EmulatedStore>(files);
+}
+
+}  // namespace kestrova::platform

@@ -1,0 +1,98 @@
+#include "platform/files.h"
+
+#include "foundation/errors.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+
+namespace kestrova::platform {
+
+namespace {
+
+[[noreturn]] void Fail(const std::filesystem::path& file, std::string_view deed) {
+    const int reason = errno;
+    throw InputOutputError(file.string() + " cannot be " + std::string(deed) + ": " + std::strerror(reason) +
+                           ".");
+}
+
+class OpenFile {
+public:
+    OpenFile(const std::filesystem::path& path, int flags)
+        : path_(path), number_(open(path.c_str(), flags, 0600)) {
+        if (number_ < 0) Fail(path_, "written");
+    }
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+    ~OpenFile() { close(number_); }
+
+    void Write(std::string_view text) const {
+        while (!text.empty()) {
+            const ssize_t written = write(number_, text.data(), text.size());
+            if (written < 0 && errno == EINTR) continue;
+            if (written <= 0) Fail(path_, "written");
+            text.remove_prefix(std::size_t(written));
+        }
+    }
+    void Flush() const {
+        if (fdatasync(number_) != 0) Fail(path_, "written");
+    }
+
+private:
+    const std::filesystem::path& path_;
+    int number_;
+};
+
+}  // namespace
+
+Files::Files(std::filesystem::path folder) : folder_(std::move(folder)) {
+    std::error_code error;
+    std::filesystem::create_directories(folder_, error);
+    if (error) throw InputOutputError(folder_.string() + " cannot be made: " + error.message() + ".");
+}
+
+std::optional<std::string> Files::Read(const std::string& name) const {
+    const std::filesystem::path path = folder_ / name;
+    if (!std::filesystem::exists(path)) return {};
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream text;
+    if (!file || (file.peek() != EOF && !(text << file.rdbuf()))) Fail(path, "read");
+    return std::move(text).str();
+}
+
+void Files::Write(const std::string& name, std::string_view text) const {
+    const std::filesystem::path path = folder_ / name, fresh = path.string() + ".new";
+    try {
+        const OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
+        file.Write(text);
+        file.Flush();  // else the new name could reach the disk before the text
+    } catch (...) {
+        unlink(fresh.c_str());
+        throw;
+    }
+    if (std::rename(fresh.c_str(), path.c_str()) != 0) Fail(path, "replaced");
+}
+
+void Files::Append(const std::string& name, std::string_view text) const {
+    const std::filesystem::path path = folder_ / name;
+    OpenFile(path, O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC).Write(text);
+}
+
+void Files::Delete(const std::string& name) const {
+    const std::filesystem::path path = folder_ / name;
+    if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail(path, "deleted");
+}
+
+std::optional<DateTime> Files::CreatedAt(const std::string& name) const {
+    struct statx facts{};
+    if (statx(AT_FDCWD, (folder_ / name).c_str(), 0, STATX_BTIME | STATX_MTIME, &facts) != 0) return {};
+    const bool isKnown = facts.stx_mask & STATX_BTIME;  // not every file system remembers
+    return DateTime::FromUnix(isKnown ? facts.stx_btime.tv_sec : facts.stx_mtime.tv_sec);
+}
+
+}  // namespace kestrova::platform

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/date_time.h"
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace kestrova::platform {
+
+/// The game's own folder of data. Whatever fails raises InputOutputError, and what was stored before is still there.
+class Files {
+public:
+    /// Makes the folder where it is missing.
+    explicit Files(std::filesystem::path folder);
+    const std::filesystem::path& Folder() const { return folder_; }
+
+    std::optional<std::string> Read(const std::string& name) const;  // none: there is no such file
+    /// The whole file is new or as it was, whenever the program or the machine dies.
+    void Write(const std::string& name, std::string_view text) const;
+    void Append(const std::string& name, std::string_view text) const;
+    void Delete(const std::string& name) const;
+    std::optional<DateTime> CreatedAt(const std::string& name) const;
+
+private:
+    std::filesystem::path folder_;
+};
+
+}  // namespace kestrova::platform

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/engine.h"
+
+#include <functional>
+#include <vector>
+
+namespace kestrova::platform {
+
+/// Answers that come some real seconds later, in the input step.
+class Later {
+public:
+    Later() {
+        frame_ = Engine::Get().Input.Connect([this] { Advance(); });
+    }
+    void Call(double seconds, std::function<void()> action) {
+        waiting_.push_back({GameClock().RealNow + seconds, std::move(action)});
+    }
+
+private:
+    struct Waiting {
+        double At;
+        std::function<void()> Action;
+    };
+    void Advance() {
+        const double now = GameClock().RealNow;
+        for (std::size_t i = 0; i < waiting_.size();) {
+            if (waiting_[i].At > now) {
+                ++i;
+                continue;
+            }
+            const std::function<void()> action = std::move(waiting_[i].Action);
+            waiting_.erase(waiting_.begin() + std::ptrdiff_t(i));
+            RunGuarded(action, [] { return "Emulated service"; });
+        }
+    }
+
+    std::vector<Waiting> waiting_;
+    Connection frame_;
+};
+
+}  // namespace kestrova::platform

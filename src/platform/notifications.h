@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/date_time.h"
+
+#include <optional>
+#include <string>
+
+namespace kestrova::platform {
+
+struct PhoneNotification {
+    std::string Channel;
+    std::string Title;
+    std::string Text;
+    DateTime At;
+    std::string SmallIcon;
+    std::string LargeIcon;
+    std::string Data;  // comes back when the player taps it
+};
+
+/// Short messages that the device shows while the game is closed.
+class INotifications {
+public:
+    virtual ~INotifications() = default;
+    virtual bool HasChannel(const std::string& id) const = 0;
+    virtual void AddChannel(const std::string& id, const std::string& name,
+                            const std::string& description) = 0;
+    virtual int Schedule(const PhoneNotification& notification) = 0;  // its number
+    virtual void CancelAll() = 0;
+    virtual std::optional<std::string> StartedWith()
+        const = 0;  // the data of the one whose tap started the game
+};
+
+}  // namespace kestrova::platform

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/dictionary.h"
+#include "platform/adverts.h"
+#include "platform/device.h"
+#include "platform/http_client.h"
+#include "platform/notifications.h"
+#include "platform/preferences.h"
+#include "platform/social.h"
+#include "platform/store.h"
+
+namespace kestrova::platform {
+
+ENUM(PlatformKind, Desktop, Android, IPhone)
+
+/// Everything outside the game, each thing behind one small interface. There is one while the game runs; tests fill it
+/// with their own.
+struct Platform {
+    explicit Platform(const std::filesystem::path& dataFolder);
+    Platform(const Platform&) = delete;
+    Platform& operator=(const Platform&) = delete;
+    ~Platform() { current_ = nullptr; }
+    static Platform& Get();
+
+    /// Sets what this machine has; the rest is emulated. Call it when the engine runs.
+    void UseThisMachine();
+    ISocialNetworkKit& SocialNetwork(const std::string& name);  // "Facebook"
+
+    PlatformKind Kind = PlatformKind::Desktop;
+    platform::Device Device;
+    std::unique_ptr<platform::Files> Files;
+    std::unique_ptr<platform::Preferences> Preferences;
+    std::function<bool(const std::string& address)> OpenLink = platform::OpenLink;
+    std::unique_ptr<IHttpClient> Http;
+    std::unique_ptr<IStore> Store;
+    std::unique_ptr<IAdverts> Adverts;
+    std::unique_ptr<INotifications> Notifications;
+
+private:
+    Dictionary<std::string, std::unique_ptr<ISocialNetworkKit>> socialNetworks_;
+    static inline Platform* current_ = nullptr;
+};
+
+/// Where this player's data lies by default: the XDG data folder.
+std::filesystem::path StandardDataFolder();
+
+}  // namespace kestrova::platform
+
+namespace kestrova {
+using platform::Platform;
+using platform::PlatformKind;
+}  // namespace kestrova

@@ -1,0 +1,64 @@
+#include "platform/preferences.h"
+
+#include "foundation/engine_log.h"
+#include "foundation/json/json.h"
+
+namespace kestrova::platform {
+
+constexpr const char* fileName = "Preferences.json";
+
+Preferences::Preferences(const Files& files) : files_(files) {
+    const auto where = [] { return "Preferences"; };
+    if (!RunGuarded([this] { Load(); }, where)) values_.clear();
+}
+
+void Preferences::Load() {
+    const std::optional<std::string> text = files_.Read(fileName);
+    if (!text) return;
+    ReadJson(*text,
+             [this](JsonReader& reader) {
+                 reader.Object([&](std::string_view key) {
+                     const std::string name(key);
+                     if (reader.Next() == JsonReader::Form::Text) values_[name] = std::string(reader.Text());
+                     else values_[name] = reader.Int32();
+                 });
+             },
+             {.Source = fileName});
+}
+
+int Preferences::GetInt(const std::string& key, int otherwise) const {
+    const Stored* const value = values_.Find(key);
+    const int* const number = value ? std::get_if<int>(value) : nullptr;
+    return number ? *number : otherwise;
+}
+
+std::string Preferences::GetText(const std::string& key, const std::string& otherwise) const {
+    const Stored* const value = values_.Find(key);
+    const std::string* const text = value ? std::get_if<std::string>(value) : nullptr;
+    return text ? *text : otherwise;
+}
+
+void Preferences::Set(const std::string& key, Stored value) {
+    if (const Stored* const known = values_.Find(key); known && *known == value) return;
+    values_[key] = std::move(value);
+    Save();
+}
+
+void Preferences::DeleteKey(const std::string& key) {
+    if (values_.Remove(key)) Save();
+}
+
+/// A full disk must not stop the game: the values then last until its end.
+void Preferences::Save() const {
+    JsonWriter writer(true);
+    writer.BeginObject();
+    for (const auto& [key, value] : values_) {
+        writer.Name(key);
+        if (const int* const number = std::get_if<int>(&value)) writer.Int64(*number);
+        else writer.Text(std::get<std::string>(value));
+    }
+    writer.EndObject();
+    RunGuarded([&] { files_.Write(fileName, writer.Take()); }, [] { return "Preferences"; });
+}
+
+}  // namespace kestrova::platform

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace kestrova::platform {
+
+struct SocialUser {
+    std::string Id;
+    std::string FirstName;
+    std::string LastName;
+    std::string Picture;  // its address
+};
+
+/// One social network's programming kit. Every question is answered later, with the reason where it failed.
+class ISocialNetworkKit {
+public:
+    using Done = std::function<void(const std::string& problem)>;
+    using Users = std::function<void(const std::string& problem, const std::vector<SocialUser>& users)>;
+
+    virtual ~ISocialNetworkKit() = default;
+    virtual void Initialize(Done done) = 0;
+    virtual bool IsLoggedIn() const = 0;  // also from an earlier run
+    virtual std::string UserId() const = 0;
+    virtual std::string AccessToken() const = 0;
+    virtual void LogIn(Done done) = 0;
+    virtual void LogOut() = 0;
+    virtual void AskForPlayer(Users receiver) = 0;
+    virtual void AskForFriends(bool whoPlay, Users receiver) = 0;
+    /// A message to these friends, or to those whom the player chooses; the answer names them.
+    virtual void Invite(const std::string& message, const std::vector<std::string>& friends,
+                        Users receiver) = 0;
+};
+
+}  // namespace kestrova::platform

@@ -1,0 +1,100 @@
+#include "foundation/device_clock.h"
+#include "foundation/engine_log.h"
+#include "foundation/errors.h"
+#include "platform/preferences.h"
+#include "tests/temp_folder.h"
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+namespace kestrova::platform {
+namespace {
+
+TEST(Files, AreReadAsTheyWereWritten) {
+    const TempFolder folder;
+    const Files files(folder.Path / "new" / "deeper");
+    EXPECT_EQ(files.Read("Missing"), std::nullopt);
+    files.Write("Empty", "");
+    EXPECT_EQ(files.Read("Empty"), "");
+    const std::string text("line\n\0\xFF", 7);
+    files.Write("Some.txt", text);
+    files.Append("Some.txt", "more");
+    EXPECT_EQ(files.Read("Some.txt"), text + "more");
+    EXPECT_LT(UtcNow() - files.CreatedAt("Some.txt").value(), TimeSpan::Minutes(1));
+    files.Delete("Some.txt");
+    files.Delete("Some.txt");
+    EXPECT_EQ(files.Read("Some.txt"), std::nullopt);
+}
+
+/// Runs it in a process of its own, where files cannot grow beyond that size.
+template <class F>
+bool SucceedsOnAFullDisk(rlim_t most, F test) {
+    const pid_t child = fork();
+    if (child == 0) {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{most, most};
+        setrlimit(RLIMIT_FSIZE, &limit);
+        _exit(test() ? 0 : 1);
+    }
+    int result = 1;
+    waitpid(child, &result, 0);
+    return result == 0;
+}
+
+TEST(Files, AFullDiskLosesNothing) {
+    const TempFolder folder;
+    const Files files(folder.Path);
+    files.Write("Army", "everything so far");
+    EXPECT_TRUE(SucceedsOnAFullDisk(1000, [&] {
+        try {
+            files.Write("Army", std::string(5000, 'x'));
+        } catch (const InputOutputError&) { return true; }
+        return false;
+    }));
+    EXPECT_EQ(files.Read("Army"), "everything so far");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path), {}), 1)
+        << "nothing half written stays";
+}
+
+TEST(Preferences, SurviveTheProcess) {
+    const TempFolder folder;
+    const pid_t child = fork();
+    if (child == 0) {
+        const Files files(folder.Path);
+        Preferences preferences(files);
+        preferences.SetInt("Zero", 0);
+        preferences.SetInt("Music", 1);
+        preferences.SetText("Language", "de \"quoted\"");
+        preferences.SetInt("Gone", 5);
+        preferences.DeleteKey("Gone");
+        raise(SIGKILL);
+    }
+    waitpid(child, nullptr, 0);
+    const Files files(folder.Path);
+    const Preferences preferences(files);
+    EXPECT_TRUE(preferences.HasKey("Zero"));
+    EXPECT_EQ(preferences.GetInt("Music", 7), 1);
+    EXPECT_EQ(preferences.GetText("Language"), "de \"quoted\"");
+    EXPECT_EQ(preferences.GetInt("Language", 7), 7) << "another kind reads as the default";
+    EXPECT_FALSE(preferences.HasKey("Gone"));
+}
+
+TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
+    const TempFolder folder;
+    folder.Write("Preferences.json", "{\"Music\": ");
+    int lines = 0;
+    EngineLog::SetCapture([&](std::string_view, std::string_view, LogKind) { ++lines; });
+    const Files files(folder.Path);
+    Preferences preferences(files);
+    EngineLog::SetCapture({});
+    EXPECT_EQ(lines, 1);
+    EXPECT_FALSE(preferences.HasKey("Music"));
+    preferences.SetInt("Music", 1);
+    EXPECT_EQ(Preferences(files).GetInt("Music"), 1);
+}
+
+}  // namespace
+}  // namespace kestrova::platform

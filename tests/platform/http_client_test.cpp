@@ -1,0 +1,81 @@
+#include "platform/http_client.h"
+#include "tests/engine/core_fixture.h"
+
+#include <httplib.h>
+
+#include <thread>
+
+namespace kestrova::platform {
+namespace {
+
+/// A server of this test alone, and a client that asks it.
+class HttpClientTest : public CoreTest {
+protected:
+    HttpClientTest() {
+        port_ = Server.bind_to_any_port("127.0.0.1");
+        thread_ = std::thread([this] { Server.listen_after_bind(); });
+        while (!Server.is_running()) std::this_thread::yield();
+    }
+    ~HttpClientTest() override {
+        Server.stop();
+        thread_.join();
+    }
+
+    HttpAnswer Ask(HttpRequest request) {
+        if (request.Url.starts_with("/"))
+            request.Url = "http://127.0.0.1:" + std::to_string(port_) + request.Url;
+        std::optional<HttpAnswer> answer;
+        Client->Send(std::move(request), [&](const HttpAnswer& each) { answer = each; });
+        EXPECT_FALSE(answer) << "never inside the call";
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!answer && std::chrono::steady_clock::now() < end) {
+            Game.RunFrame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return answer.value_or(HttpAnswer{.End = HttpEnd::Aborted, .Problem = "No answer came."});
+    }
+
+    httplib::Server Server;
+    std::unique_ptr<IHttpClient> Client = MakeHttpClient();
+
+private:
+    int port_ = 0;
+    std::thread thread_;
+};
+
+TEST_F(HttpClientTest, SendsVerbHeadersAndBodyAsTheyAre) {
+    const auto echo = [](const httplib::Request& request, httplib::Response& answer) {
+        answer.status = 409;
+        answer.set_content(request.method + "|" + request.get_header_value("First") + "|" +
+                               request.get_header_value("Content-Length") + "|" + request.body + "|" +
+                               std::to_string(request.has_header("Expect")),
+                           "text/plain");
+    };
+    Server.Put("/echo", echo);
+    Server.Post("/echo", echo);
+    const std::string body = std::string("half\0whole", 10);
+    const HttpAnswer put = Ask({.Verb = "PUT", .Url = "/echo", .Headers = {{"First", "1"}}, .Body = body});
+    EXPECT_EQ(put.End, HttpEnd::Finished);
+    EXPECT_EQ(put.Status, 409);
+    EXPECT_EQ(put.Body, "PUT|1|10|" + body + "|0");
+    EXPECT_EQ(Ask({.Verb = "POST", .Url = "/echo"}).Body, "POST||0||0") << "no body says its length, too";
+}
+
+TEST_F(HttpClientTest, SaysHowARequestEnded) {
+    Server.Get("/slow", [](const httplib::Request&, httplib::Response&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    });
+    EXPECT_EQ(Ask({.Url = "/slow", .TotalSeconds = 0.1}).End, HttpEnd::TimedOut);
+    const HttpAnswer refused = Ask({.Url = "http://127.0.0.1:1/"});
+    EXPECT_EQ(refused.End, HttpEnd::Error);
+    EXPECT_FALSE(refused.Problem.empty());
+}
+
+TEST_F(HttpClientTest, RefusesWhatCouldMeanSomethingElse) {
+    EXPECT_THROW(Client->Send({.Url = "file:///etc/passwd"}, {}), ArgumentError);
+    EXPECT_THROW(Client->Send({.Url = "http://127.0.0.1/", .Headers = {{"A", "1\r\nB: 2"}}}, {}),
+                 ArgumentError);
+}
+
+}  // namespace
+}  // namespace kestrova::platform
