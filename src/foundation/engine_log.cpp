@@ -1,5 +1,7 @@
 #include "foundation/engine_log.h"
 
+#include <array>
+#include <atomic>
 #include <cstdio>
 #include <exception>
 #include <string>
@@ -9,6 +11,16 @@ namespace kestrova {
 namespace {
 
 thread_local EngineLog::Capture capture;
+
+using RecentLine = std::array<char, 200>;
+std::array<RecentLine, EngineLog::RecentCount> recent{};
+std::atomic<std::size_t> recentCount = 0;
+
+void Remember(std::string_view message) {
+    RecentLine& line = recent[recentCount.fetch_add(1) % recent.size()];
+    const std::size_t length = message.copy(line.data(), line.size() - 1);
+    line[length] = 0;
+}
 
 std::string CurrentMessage() {
     try {
@@ -22,7 +34,14 @@ std::string CurrentMessage() {
 
 void EngineLog::SetCapture(Capture receiver) { capture = std::move(receiver); }
 
+const char* EngineLog::Recent(std::size_t index) {
+    const std::size_t count = recentCount.load();
+    const std::size_t first = count > recent.size() ? count : 0;
+    return recent[(first + index) % recent.size()].data();
+}
+
 void EngineLog::Write(LogKind kind, std::string_view message, std::string_view trace) {
+    Remember(message);
     if (const Capture receiver = capture) {  // a copy: it may be replaced while it runs
         receiver(message, trace, kind);
         return;

@@ -18,6 +18,10 @@ public:
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
     /// Inside a catch block: writes the error at hand. `where` stands in for a stack trace.
     static void WriteCurrentError(std::string_view where) noexcept;
+
+    /// The last lines of all threads, oldest first, cut to a screen's width. Safe to read in a crash.
+    static constexpr std::size_t RecentCount = 16;
+    static const char* Recent(std::size_t index);  // empty: there were not so many
 };
 
 /// Runs one callback of the game. An error that escapes it is logged with where() and ends nothing else.

@@ -1,0 +1,158 @@
+#include "engine/animation/animation.h"
+#include "engine/audio/audio.h"
+#include "engine/input/gestures.h"
+#include "engine/render/rendering.h"
+#include "engine/templates/templates.h"
+#include "engine/tween/tween.h"
+#include "foundation/assets.h"
+#include "foundation/json/json.h"
+#include "startup/crash_handler.h"
+#include "startup/developer_overlay.h"
+#include "startup/options.h"
+#include "startup/window.h"
+
+#include <chrono>
+#include <cstdio>
+
+using namespace kestrova;
+using namespace kestrova::startup;
+
+namespace {
+
+/// The player's data, or an empty folder that goes with the program.
+class DataFolder {
+public:
+    explicit DataFolder(const Options& options) : Path(options.Data) {
+        isBorrowed_ = Path.empty() && (options.IsFresh || !options.Screenshot.empty());
+        if (isBorrowed_) {
+            std::string name = (std::filesystem::temp_directory_path() / "kestrova-XXXXXX").string();
+            if (!mkdtemp(name.data())) throw InputOutputError(name + " cannot be made.");
+            Path = name;
+        } else if (Path.empty()) {
+            Path = platform::StandardDataFolder();
+        }
+    }
+    DataFolder(const DataFolder&) = delete;
+    DataFolder& operator=(const DataFolder&) = delete;
+    ~DataFolder() {
+        std::error_code ignored;
+        if (isBorrowed_) std::filesystem::remove_all(Path, ignored);
+    }
+
+    std::filesystem::path Path;
+
+private:
+    bool isBorrowed_;
+};
+
+std::map<std::string, std::string> ReadTexts(const std::string& language) {
+    std::map<std::string, std::string> texts;
+    const std::string file = "texts/" + language + ".json";
+    ReadJson(Assets::Read(file),
+             [&](JsonReader& reader) {
+                 reader.Object([&](std::string_view key) { texts[std::string(key)] = reader.Text(); });
+             },
+             {.Source = file});
+    return texts;
+}
+
+/// All services, in the order in which they take part in a frame.
+struct Services {
+    explicit Services(const Options& options, bool isSoftware) : Picture(OpenGraphicsCard()) {
+        Game.Clock.LongestFrame = 0.1f;
+        Widgets.SetScreen(options.Size);
+        if (isSoftware && options.Screenshot.empty()) Picture.Level = Quality::Medium;
+        Widgets.Translate = [texts = ReadTexts("en")](const std::string& key) {
+            const auto text = texts.find(key);
+            return text == texts.end() ? key : text->second;
+        };
+    }
+
+    Engine Game;
+    Templates Authored;
+    Input Fingers;
+    Ui Widgets;
+    Gestures AllGestures;
+    SingleFingerGestures Taps;
+    TweenStep Tweens;
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+};
+
+void OpenFirstScene(const Options& options) {
+    if (options.Screen.empty()) {
+        Engine::Get().LoadScene(options.Scene.empty() ? "MilitaryBase" : options.Scene);
+        return;
+    }
+    Engine::Get().LoadScene("Empty");
+    Engine::Get().RunFrame(0);
+    const Handle<SceneObject> root = CreateObject("UI");
+    root->Add<UiRoot>();
+    Template{options.Screen}.Create(root);
+}
+
+/// Runs to the moment without drawing, then draws it.
+void TakeScreenshot(const Options& options) {
+    constexpr double step = 1 / 60.0, tapEvery = 0.5, tapLength = 0.1;
+    const auto put = [](InputEvent::Kind what, glm::vec2 place) {
+        Input::Put({.What = what, .Position = {place.x, Input::Screen.y - place.y}});
+    };
+    Rendering& picture = Rendering::Get();
+    picture.IsPaused = true;
+    for (double time = 0; time < options.At; time += step) {
+        const auto comes = [&](double moment) { return time < moment && time + step >= moment; };
+        for (std::size_t i = 0; i < options.Taps.size(); ++i) {
+            const double moment = tapEvery * double(i + 1);
+            if (comes(moment)) put(InputEvent::Kind::Down, options.Taps[i]);
+            if (comes(moment + tapLength)) put(InputEvent::Kind::Up, options.Taps[i]);
+        }
+        Engine::Get().RunFrame(step);
+    }
+    picture.IsPaused = false;
+    Engine::Get().RunFrame(step);
+    picture.Screenshot().Save(options.Screenshot);
+}
+
+void Play(Window& window) {
+    using Time = std::chrono::steady_clock;
+    constexpr std::chrono::seconds reloadEvery(1);
+    Templates::Get().KeepsCopies = true;
+    Time::time_point before = Time::now(), lastReload = before;
+    while (window.Listen()) {
+        const Time::time_point now = Time::now();
+        if (now - lastReload > reloadEvery) {
+            Templates::Get().Reload();
+            lastReload = now;
+        }
+        Engine::Get().RunFrame(std::chrono::duration<double>(now - std::exchange(before, now)).count());
+        window.Show();
+    }
+}
+
+void Run(const Options& options) {
+    const bool isPicture = !options.Screenshot.empty();
+    const DataFolder data(options);
+    Platform platform(data.Path);
+    platform.Kind = options.As;
+    Window window(options.Size, isPicture);
+    Services services(options, window.IsSoftware());
+    platform.UseThisMachine();
+    Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
+    DeveloperOverlay::Add();
+    OpenFirstScene(options);
+    if (isPicture) TakeScreenshot(options);
+    else Play(window);
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    InstallCrashHandler();
+    const Options options = Options::Parse({words + 1, words + count});
+    if (options.WantsHelp) std::fputs(Options::Help(), stdout);
+    else Run(options);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return EXIT_FAILURE;
+}

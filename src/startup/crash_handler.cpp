@@ -1,0 +1,83 @@
+#include "startup/crash_handler.h"
+
+#include "foundation/engine_log.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+
+namespace kestrova::startup {
+
+namespace {
+
+constexpr int secondsToReport = 5;
+
+void Say(const char* text) {
+    [[maybe_unused]] const ssize_t written = write(STDERR_FILENO, text, std::strlen(text));
+}
+
+void SayStack() {
+    void* places[64];
+    const int count = backtrace(places, 64);
+    for (int i = 2; i < count; ++i) {  // without the handler itself
+        Dl_info info{};
+        dladdr(places[i], &info);
+        const char* const name = info.dli_sname ? info.dli_sname : "?";
+        char* const readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
+        Say("  ");
+        Say(readable ? readable : name);
+        Say("\n");
+    }
+}
+
+void Report(const char* reason) {
+    Say("\nThe game has crashed: ");
+    Say(reason);
+    Say("\nLast lines of the log:\n");
+    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) {
+        if (!*EngineLog::Recent(i)) continue;
+        Say("  ");
+        Say(EngineLog::Recent(i));
+        Say("\n");
+    }
+    Say("Where it was:\n");
+    SayStack();
+}
+
+void HandleSignal(int signal) {
+    // Readable names need memory. Should the crash lie there, the report ends with this alarm.
+    std::signal(SIGALRM, SIG_DFL);
+    alarm(secondsToReport);
+    Report(strsignal(signal));
+    std::signal(signal, SIG_DFL);
+    raise(signal);
+}
+
+}  // namespace
+
+void InstallCrashHandler() {
+    void* first[1];
+    backtrace(first, 1);  // loads what it needs while there is still memory
+    // A stack of its own: the other one may be full.
+    static char reserve[64 * 1024];
+    stack_t stack{};
+    stack.ss_sp = reserve;
+    stack.ss_size = sizeof reserve;
+    sigaltstack(&stack, nullptr);
+    struct sigaction action{};
+    action.sa_handler = HandleSignal;
+    action.sa_flags = SA_ONSTACK | int(SA_RESETHAND);
+    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
+    std::set_terminate([] {
+        EngineLog::WriteCurrentError("terminate");
+        std::abort();
+    });
+}
+
+}  // namespace kestrova::startup

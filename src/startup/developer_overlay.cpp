@@ -1,0 +1,73 @@
+#include "startup/developer_overlay.h"
+
+#include "engine/input/input.h"
+#include "engine/render/rendering.h"
+#include "engine/templates/register_component.h"
+
+#include <fmt/format.h>
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(DeveloperOverlay)
+
+constexpr double refreshSeconds = 0.5;
+constexpr int treeLines = 38;
+constexpr int treeDepth = 4;
+
+void DeveloperOverlay::Add() {
+    const Handle<SceneObject> overlay = Template{"developer_overlay"}.Create();
+    overlay->KeepAcrossScenes();
+}
+
+void DeveloperOverlay::Created() {
+    Listen(Input::KeyPressed, [this](Key key) {
+        if (key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
+    });
+}
+
+void DeveloperOverlay::Frame() {
+    ++frames_;
+    const double now = GameClock().RealNow;
+    if (now - since_ < refreshSeconds) return;
+    if (Window->IsActive()) {
+        ShowNumbers();
+        ShowTree();
+        ShowLog();
+    }
+    since_ = now;
+    frames_ = 0;
+}
+
+void DeveloperOverlay::ShowNumbers() {
+    const double seconds = (GameClock().RealNow - since_) / frames_;
+    const Rendering::Counts& counts = Rendering::Get().Counted();
+    Numbers->Text = fmt::format(
+        "{:.1f} ms   {:.0f} a second   {} draw calls   {} things seen, {} hidden   {} widgets",
+        seconds * 1000, 1 / seconds, counts.DrawCalls, counts.Seen, counts.Hidden, Ui::Get().NodeCount());
+}
+
+static void AddBranch(const SceneObject& object, int depth, std::string& text, int& lines) {
+    if (++lines > treeLines) return;
+    const char* const color = object.IsActive() ? "F4EFE2" : "8FA3B0";
+    const int below = depth == treeDepth ? object.ChildCount() : 0;
+    text += fmt::format("{:{}}[{}]{}[-]{}\n", "", depth * 4, color, object.Name,
+                        below ? fmt::format("  +{}", below) : "");
+    if (depth < treeDepth)
+        for (const SceneObject* child : object.Children()) AddBranch(*child, depth + 1, text, lines);
+}
+
+void DeveloperOverlay::ShowTree() {
+    std::string text;
+    int lines = 0;
+    for (const Handle<SceneObject>& root : Engine::Get().RootObjects()) AddBranch(*root, 0, text, lines);
+    if (lines > treeLines) text += fmt::format("… {} more", lines - treeLines);
+    Tree->Text = text;
+}
+
+void DeveloperOverlay::ShowLog() {
+    std::string text;
+    for (std::size_t i = 0; i < EngineLog::RecentCount; ++i) text += EngineLog::Recent(i) + std::string("\n");
+    Log->Text = text;
+}
+
+}  // namespace kestrova::startup

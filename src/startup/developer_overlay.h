@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+
+namespace kestrova::startup {
+
+/// What developers want to know of the running game. F1 shows and hides it.
+class DeveloperOverlay : public Component {
+    COMPONENT(DeveloperOverlay, Component)
+    FIELD(Handle<SceneObject>, Window)
+    FIELD(Handle<Label>, Numbers)
+    FIELD(Handle<Label>, Tree)
+    FIELD(Handle<Label>, Log)
+
+    /// Makes one that stays for the whole run.
+    static void Add();
+    void Created() override;
+    void Frame() override;
+
+private:
+    void ShowNumbers();
+    void ShowTree();
+    void ShowLog();
+
+    double since_ = 0;
+    int frames_ = 0;
+};
+
+}  // namespace kestrova::startup

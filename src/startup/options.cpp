@@ -1,0 +1,75 @@
+#include "startup/options.h"
+
+#include <charconv>
+
+namespace kestrova::startup {
+
+namespace {
+
+double ParseNumber(std::string_view text, const std::string& option) {
+    double number = 0;
+    const char* const end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, number);
+    if (error != std::errc() || stop != end)
+        throw ArgumentError(option + " needs a number, not " + std::string(text) + ".");
+    return number;
+}
+
+glm::vec2 ParsePair(std::string_view text, char divider, const std::string& option) {
+    const std::size_t middle = text.find(divider);
+    if (middle == text.npos)
+        throw ArgumentError(option + " needs two numbers, such as 1280" + divider + "720.");
+    return {ParseNumber(text.substr(0, middle), option), ParseNumber(text.substr(middle + 1), option)};
+}
+
+PlatformKind ParsePlatform(const std::string& text) {
+    if (text == "android") return PlatformKind::Android;
+    if (text == "iphone") return PlatformKind::IPhone;
+    if (text == "desktop") return PlatformKind::Desktop;
+    throw ArgumentError("--as is followed by desktop, android or iphone.");
+}
+
+}  // namespace
+
+const char* Options::Help() {
+    return "./play                      opens the game\n"
+           "  --scene NAME              one place alone, such as MilitaryBase\n"
+           "  --screen NAME             one screen, popup or row alone, such as popup_confirm\n"
+           "  --screenshot FILE         draws a picture instead of opening a window\n"
+           "  --at SECONDS              when the picture is taken (1)\n"
+           "  --size 1280x720           of the window or picture\n"
+           "  --tap X,Y                 taps there before the picture; again for more taps, one every half "
+           "second\n"
+           "  --data DIR                keeps the player's data there\n"
+           "  --fresh                   begins with no data and keeps none\n"
+           "  --as android|iphone       runs the phone's side of the game with emulated services\n"
+           "  --help                    this text\n"
+           "F1 shows frame time, objects and the log.\n";
+}
+
+Options Options::Parse(const std::vector<std::string>& words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& option = words[i];
+        const auto value = [&]() -> const std::string& {
+            if (i + 1 == words.size())
+                throw ArgumentError(option + " needs a value. ./play --help explains it.");
+            return words[++i];
+        };
+        if (option == "--scene") options.Scene = value();
+        else if (option == "--screen") options.Screen = value();
+        else if (option == "--screenshot") options.Screenshot = value();
+        else if (option == "--at") options.At = ParseNumber(value(), option);
+        else if (option == "--size") options.Size = glm::ivec2(ParsePair(value(), 'x', option));
+        else if (option == "--tap") options.Taps.push_back(ParsePair(value(), ',', option));
+        else if (option == "--as") options.As = ParsePlatform(value());
+        else if (option == "--data") options.Data = value();
+        else if (option == "--fresh") options.IsFresh = true;
+        else if (option == "--help") options.WantsHelp = true;
+        else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");
+    }
+    if (options.Size.x < 1 || options.Size.y < 1) throw ArgumentError("A window has a size.");
+    return options;
+}
+
+}  // namespace kestrova::startup

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/platform.h"
+
+#include <glm/vec2.hpp>
+
+namespace kestrova::startup {
+
+/// What somebody wrote after ./play.
+struct Options {
+    std::string Scene;   // one place alone
+    std::string Screen;  // one template of assets/ui alone
+    std::string Screenshot;
+    double At = 1;  // seconds of the game before the picture
+    glm::ivec2 Size{1280, 720};
+    std::vector<glm::vec2> Taps;  // one every half second, pixels from the upper left corner
+    PlatformKind As = PlatformKind::Desktop;
+    std::filesystem::path Data;
+    bool IsFresh = false;
+    bool WantsHelp = false;
+
+    /// An option that does not exist, or a value that does not fit, is an ArgumentError.
+    static Options Parse(const std::vector<std::string>& words);
+    static const char* Help();
+};
+
+}  // namespace kestrova::startup

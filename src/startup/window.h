@@ -1,0 +1,33 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+struct SDL_Window;
+
+namespace kestrova::startup {
+
+/// A window with OpenGL ES 3, as phones have it.
+class Window {
+public:
+    explicit Window(glm::ivec2 size, bool isHidden);
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+    ~Window();
+
+    /// There is no graphics card: the processor draws, and smooth edges would halve its pace.
+    bool IsSoftware() const { return isSoftware_; }
+
+    /// Passes on what has happened since the last frame. False once the player closes it.
+    bool Listen();
+    void Show();
+
+private:
+    void Open(glm::ivec2 size, int samples, bool isHidden);
+    void Close();
+
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    bool isSoftware_ = false;
+};
+
+}  // namespace kestrova::startup
