@@ -1,7 +1,6 @@
 #include "platform/preferences.h"
 
-#include "foundation/engine_log.h"
-#include "foundation/json/json.h"
+#include <charconv>
 
 namespace kestrova::platform {
 
@@ -32,10 +31,18 @@ int Preferences::GetInt(const std::string& key, int otherwise) const {
     return number ? *number : otherwise;
 }
 
-std::string Preferences::GetText(const std::string& key, const std::string& otherwise) const {
+std::string Preferences::GetString(const std::string& key, const std::string& otherwise) const {
     const Stored* const value = values_.Find(key);
     const std::string* const text = value ? std::get_if<std::string>(value) : nullptr;
     return text ? *text : otherwise;
+}
+
+DateTime Preferences::GetDateTime(const std::string& key, DateTime otherwise) const {
+    const std::string text = GetString(key);
+    DateTime time;
+    const char* const end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, time.Ticks);
+    return error == std::errc() && stop == end ? time : otherwise;
 }
 
 void Preferences::Set(const std::string& key, Stored value) {

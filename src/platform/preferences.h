@@ -1,6 +1,8 @@
 #pragma once
 
 #include "foundation/dictionary.h"
+#include "foundation/engine_log.h"
+#include "foundation/json/json.h"
 #include "platform/files.h"
 
 #include <variant>
@@ -15,9 +17,21 @@ public:
     bool HasKey(const std::string& key) const { return values_.Contains(key); }
     // A key that is missing or holds the other kind gives the default.
     int GetInt(const std::string& key, int otherwise = 0) const;
-    std::string GetText(const std::string& key, const std::string& otherwise = {}) const;
+    std::string GetString(const std::string& key, const std::string& otherwise = {}) const;
+    bool GetBool(const std::string& key) const { return GetInt(key) != 0; }
+    DateTime GetDateTime(const std::string& key, DateTime otherwise) const;
     void SetInt(const std::string& key, int value) { Set(key, value); }
-    void SetText(const std::string& key, const std::string& value) { Set(key, value); }
+    void SetString(const std::string& key, const std::string& value) { Set(key, value); }
+    void SetBool(const std::string& key, bool value) { Set(key, int(value)); }
+    void SetDateTime(const std::string& key, DateTime value) { Set(key, std::to_string(value.Ticks)); }
+
+    /// A record or a list, kept as JSON. What cannot be read is logged and gives an empty one.
+    template <class T>
+    T GetObject(const std::string& key) const;
+    template <class T>
+    void SetObject(const std::string& key, const T& value) {
+        SetString(key, ToJson(value));
+    }
     void DeleteKey(const std::string& key);
 
 private:
@@ -29,5 +43,13 @@ private:
     const Files& files_;
     Dictionary<std::string, Stored> values_;
 };
+
+template <class T>
+T Preferences::GetObject(const std::string& key) const {
+    T value{};
+    const std::string text = GetString(key);
+    if (!text.empty()) RunGuarded([&] { value = FromJson<T>(text); }, [&] { return "preference " + key; });
+    return value;
+}
 
 }  // namespace kestrova::platform

@@ -67,7 +67,9 @@ TEST(Preferences, SurviveTheProcess) {
         Preferences preferences(files);
         preferences.SetInt("Zero", 0);
         preferences.SetInt("Music", 1);
-        preferences.SetText("Language", "de \"quoted\"");
+        preferences.SetString("Language", "de \"quoted\"");
+        preferences.SetDateTime("Day", DateTime::Of(2026, 3, 1));
+        preferences.SetObject("Slots", std::vector<int>{5, 7});
         preferences.SetInt("Gone", 5);
         preferences.DeleteKey("Gone");
         raise(SIGKILL);
@@ -77,8 +79,11 @@ TEST(Preferences, SurviveTheProcess) {
     const Preferences preferences(files);
     EXPECT_TRUE(preferences.HasKey("Zero"));
     EXPECT_EQ(preferences.GetInt("Music", 7), 1);
-    EXPECT_EQ(preferences.GetText("Language"), "de \"quoted\"");
+    EXPECT_EQ(preferences.GetString("Language"), "de \"quoted\"");
     EXPECT_EQ(preferences.GetInt("Language", 7), 7) << "another kind reads as the default";
+    EXPECT_EQ(preferences.GetDateTime("Day", {}), DateTime::Of(2026, 3, 1));
+    EXPECT_EQ(preferences.GetDateTime("Language", DateTime{5}), DateTime{5});
+    EXPECT_EQ(preferences.GetObject<std::vector<int>>("Slots"), (std::vector<int>{5, 7}));
     EXPECT_FALSE(preferences.HasKey("Gone"));
 }
 

@@ -1,0 +1,61 @@
+#include "engine/animation/animation.h"
+#include "engine/audio/audio.h"
+#include "engine/render/rendering.h"
+#include "foundation/assets.h"
+#include "tests/engine/ui_fixture.h"
+
+namespace kestrova {
+namespace {
+
+/// Everything in assets/ is opened; whoever writes something wrongly hears of it here.
+class AuthoredTest : public UiTest {
+protected:
+    void Expect(const std::string& what) {
+        EXPECT_TRUE(Log.empty()) << what << ": " << (Log.empty() ? "" : Log.front());
+        Log.clear();
+    }
+
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+};
+
+TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
+    Expect("templates");
+    for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
+        Screen.SetScreen(pixels);
+        for (const std::string& folder : {"ui", "objects"})
+            for (const std::string& name : All.NamesIn(folder)) {
+                const Handle<SceneObject> copy = Template{name}.Create(Root);
+                Game.RunFrame(0.1);
+                Expect(name);
+                if (copy) copy->Destroy();
+            }
+    }
+}
+
+TEST_F(AuthoredTest, ScenesOpen) {
+    for (const std::string& name : All.NamesIn("scenes")) {
+        Game.LoadScene(name);
+        for (int i = 0; i < 3; ++i) Game.RunFrame(0.1);
+        Expect(name);
+    }
+}
+
+TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
+    const auto load = [&]<class T>(const std::string& folder, std::string_view ending, T) {
+        for (const auto& file : Assets::FilesBelow(folder, ending)) {
+            const std::string path = file.string(), mark = "/" + folder + "/";
+            const std::size_t start = path.rfind(mark) + mark.size();
+            const std::string name = path.substr(start, path.size() - start - ending.size());
+            Assets::Load<typename T::element_type>(name);
+            Expect(path);
+        }
+    };
+    load("materials", ".json", std::shared_ptr<Material>());
+    load("textures", ".png", std::shared_ptr<Texture>());
+    load("models", ".model", std::shared_ptr<Mesh>());
+}
+
+}  // namespace
+}  // namespace kestrova
