@@ -20,8 +20,7 @@ std::vector<std::function<void()>>& Assets::Releases() {
 }
 
 bool Assets::Exists(const std::string& name) {
-    return std::ranges::any_of(Folders(),
-                               [&](const fs::path& folder) { return fs::exists(folder / name); });
+    return std::ranges::any_of(Folders(), [&](const fs::path& folder) { return fs::exists(folder / name); });
 }
 
 fs::path Assets::File(const std::string& name) {

@@ -17,8 +17,8 @@ std::string ShortestText(T number) {
     const bool isPlain = size == 0 || (size >= T(1e-5) && size < T(1e15));
     char text[64];
     char* const end = std::to_chars(text, std::end(text), number,
-                                          isPlain ? std::chars_format::fixed : std::chars_format::scientific)
-                                .ptr;
+                                    isPlain ? std::chars_format::fixed : std::chars_format::scientific)
+                          .ptr;
     std::string result(text, end);
     if (const std::size_t e = result.find('e'); e != result.npos) result[e] = 'E';
     return result;

@@ -28,10 +28,10 @@ REGISTER_COMPONENT(HeavyCrate)
 
 namespace kestrova {
 
-using yard::Crate;
-using yard::HeavyCrate;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using yard::Crate;
+using yard::HeavyCrate;
 
 class TemplatesTest : public CoreTest {
 protected:

@@ -129,8 +129,9 @@ protected:
         Step(0.02);
     }
     void Press(Key key, bool hasShift = false, bool hasControl = false) {
-        Input::Put(
-            {.What = InputEvent::Kind::Press, .Key = key, .Manner = {.Shift = hasShift, .Control = hasControl}});
+        Input::Put({.What = InputEvent::Kind::Press,
+                    .Key = key,
+                    .Manner = {.Shift = hasShift, .Control = hasControl}});
         Step(0.02);
     }
     Handle<TextInput> Field;
