@@ -288,11 +288,29 @@ TEST_F(AnimationFileTest, TwoParametersWithOneHashStopTheLoad) {
 }
 
 TEST_F(AnimationFileTest, ExtendingFileStatesOnlyTheDifference) {
-    const auto rifle = FindMachine("soldier"), pistol = FindMachine("pistol");
+    const auto rifle = FindMachine("soldier"), pistol = FindMachine("Pistol");
     EXPECT_EQ(pistol->Name, "Pistol");
     EXPECT_EQ(pistol->Clips.size(), rifle->Clips.size());
     EXPECT_TRUE(rifle->Find("attack2") >= 0 && pistol->Find("attack2") < 0);
     EXPECT_EQ(FindMachine("soldier"), rifle) << "made once";
+}
+
+TEST_F(AnimationFileTest, EveryFileOfTheGameIsFineAndEverySoldierCanFight) {
+    int soldiers = 0;
+    for (const auto& file : Assets::FilesBelow("animation", ".json")) {
+        const auto machine = LoadMachine(file);
+        if (machine->Layers.empty()) continue;
+        ++soldiers;
+        EXPECT_TRUE(machine->Find("attack") >= 0 && machine->Layers.at(1).Name == "Locomotions") << file;
+        const auto& attack = machine->Clips.at("Attack");
+        float strongest = 0, last = 1;
+        for (float time = 0; time <= attack.Length; time += 1 / 60.f) {
+            attack.Curves.at(0).Keys.Sample(time, &last);
+            strongest = std::max(strongest, last);
+        }
+        EXPECT_TRUE(strongest > 0.5f && last == 0) << file << ": a blow that the game sees once";
+    }
+    EXPECT_GE(soldiers, 28);
 }
 
 TEST_F(AnimationFileTest, DamagedFileIsLoggedOnceAndLeavesThePoseOfRest) {

@@ -64,6 +64,7 @@ void Overlay(FigureRecord& under, const FigureRecord& over) {
     };
     take(under.Model, over.Model);
     take(under.Weapon, over.Weapon);
+    Overlay(under.Grips, over.Grips);
     take(under.Prefix, over.Prefix);
     take(under.Moves, over.Moves);
     take(under.Limbs, over.Limbs);

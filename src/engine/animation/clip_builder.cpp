@@ -46,6 +46,10 @@ void ClipBuilder::ReadFigure() {
     if (!from.Weapon.empty())
         for (const Mesh::Point& point : Assets::Load<Mesh>(from.Weapon)->Points)
             grips[point.Name] = point.Position / UnitsPerCentimetre;
+    for (const auto& [name, place] : from.Grips) {
+        grips.erase(name);
+        if (place) grips[name] = *place;
+    }
     figure_.Moves = figure_.Find(from.Moves);
     if (figure_.Moves < 0)
         source_.Fail("There is no bone \"" + from.Moves + "\".", {"Figure", "Moves", from.Moves});
