@@ -15,7 +15,9 @@ bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != 
 class Transfer {
 public:
     Transfer(HttpRequest request, IHttpClient::Receiver receiver)
-        : Receive(std::move(receiver)), request_(std::move(request)), handle_(curl_easy_init()) {
+        : Receive(std::move(receiver)),
+          request_(std::move(request)),
+          handle_(curl_easy_init(), &curl_easy_cleanup) {
         SetAddress();
         SetHeaders();
         SetBody();
@@ -28,18 +30,14 @@ public:
     }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
-    ~Transfer() {
-        curl_easy_cleanup(handle_);
-        curl_slist_free_all(headers_);
-    }
 
-    CURL* Handle() const { return handle_; }
+    CURL* Handle() const { return handle_.get(); }
 
     HttpAnswer Finish(CURLcode result) {
         HttpAnswer answer{.End = EndFor(result), .Status = 0, .Body = {}, .Problem = {}};
         if (answer.End == HttpEnd::Finished) {
             long status = 0;
-            curl_easy_getinfo(handle_, CURLINFO_RESPONSE_CODE, &status);
+            curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &status);
             answer.Status = int(status);
             answer.Body = std::move(body_);
         } else {
@@ -53,7 +51,7 @@ public:
 private:
     template <class T>
     void Set(CURLoption option, T value) {
-        if (curl_easy_setopt(handle_, option, value) != CURLE_OK)
+        if (curl_easy_setopt(handle_.get(), option, value) != CURLE_OK)
             throw ArgumentError("A request cannot be sent so.");
     }
 
@@ -79,9 +77,12 @@ private:
             headers_ =
                 curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
         }
-        if (!saysType) headers_ = curl_slist_append(headers_, "Content-Type:");
-        headers_ = curl_slist_append(headers_, "Expect:");  // it would cost another round trip
-        Set(CURLOPT_HTTPHEADER, headers_);
+        if (!saysType) AddHeader("Content-Type:");
+        AddHeader("Expect:");  // it would cost another round trip
+        Set(CURLOPT_HTTPHEADER, headers_.get());
+    }
+    void AddHeader(const std::string& line) {
+        headers_.reset(curl_slist_append(headers_.release(), line.c_str()));
     }
 
     void SetBody() {
@@ -97,7 +98,7 @@ private:
         if (result == CURLE_ABORTED_BY_CALLBACK) return HttpEnd::Aborted;
         if (result != CURLE_OPERATION_TIMEDOUT) return HttpEnd::Error;
         curl_off_t connected = 0;
-        curl_easy_getinfo(handle_, CURLINFO_CONNECT_TIME_T, &connected);
+        curl_easy_getinfo(handle_.get(), CURLINFO_CONNECT_TIME_T, &connected);
         return connected ? HttpEnd::TimedOut : HttpEnd::ConnectTimedOut;
     }
 
@@ -107,8 +108,8 @@ private:
     }
 
     HttpRequest request_;
-    CURL* handle_;
-    curl_slist* headers_ = nullptr;
+    std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, &curl_slist_free_all};
+    std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle_;
     std::string body_;
 };
 
