@@ -74,8 +74,7 @@ private:
                 throw ArgumentError("A header is one line.", "headers");
             saysType |= name == "Content-Type";
             // An empty value would mean to leave the header out.
-            headers_ =
-                curl_slist_append(headers_, (value.empty() ? name + ";" : name + ": " + value).c_str());
+            AddHeader(value.empty() ? name + ";" : name + ": " + value);
         }
         if (!saysType) AddHeader("Content-Type:");
         AddHeader("Expect:");  // it would cost another round trip
