@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/device_clock.h"
+
+namespace kestrova {
+
+/// The device's clock, put right by what the server says with every answer.
+class ServerTime {
+public:
+    static DateTime UtcNow() { return kestrova::UtcNow() + delta_; }
+    static DateTime Now() { return kestrova::UtcNow().ToLocal() + delta_; }
+    static DateTime ConvertToServerTime(DateTime clientTime) { return clientTime + delta_; }
+    static TimeSpan GetServerRemainingTime(TimeSpan clientRemaining) { return clientRemaining - delta_; }
+    static TimeSpan GetClientRemainingTime(TimeSpan serverRemaining) { return serverRemaining + delta_; }
+    /// `roundTrip`: from sending the request to its answer.
+    static void UpdateServerDeltaTime(DateTime serverNow, TimeSpan roundTrip) {
+        delta_ = serverNow - kestrova::UtcNow() - roundTrip;
+    }
+
+private:
+    static inline TimeSpan delta_;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "foundation/json/record_info.h"
+#include "foundation/timers/quick_timer.h"
+
+#include <memory>
+
+namespace kestrova {
+
+/// Something that takes time.
+class ITimer {
+public:
+    virtual ~ITimer() = default;
+    virtual TimeSpan TimeRemaining() const = 0;
+};
+
+/// Something that is to be completed when its time has come.
+class IRunnable : public ITimer {
+public:
+    virtual bool ReadyToComplete() const = 0;
+    virtual void Complete() = 0;
+    virtual float Progress() const = 0;  // up to 1
+};
+
+using Runnables = std::vector<std::shared_ptr<IRunnable>>;
+
+/// A process on a timer of the server, measured by the server's clock.
+class Runnable : public IRunnable {
+public:
+    /// It completes earlier than the timer by `completeDeltaTime`.
+    explicit Runnable(Ref<QuickTimer> timer, TimeSpan completeDeltaTime = {});
+
+    Event<Runnable&> ProcessCompleted;
+
+    const QuickTimer& Timer() const { return *timer_; }
+    TimeSpan Duration() const { return timer_->Duration - completeDeltaTime_; }
+    bool IsInProgress() const { return TimeRemaining() > TimeSpan{}; }
+    bool ReadyToComplete() const override { return !isCompleted_ && !IsInProgress(); }
+    void Complete() override { CompleteProcess(); }
+    float Progress() const override;
+    TimeSpan TimeRemaining() const override;
+
+protected:
+    virtual void CompleteProcess();
+
+private:
+    Ref<QuickTimer> timer_;
+    TimeSpan completeDeltaTime_;
+    bool isCompleted_ = false;
+};
+
+/// Counts down to a moment and does nothing else.
+class CountdownTimer : public Runnable {
+public:
+    using Runnable::Runnable;
+};
+
+/// A timer that starts here, on whatever clock.
+class SimpleTimer : public ITimer {
+public:
+    SimpleTimer() : timeProvider_(UtcNow) {}
+    SimpleTimer(TimeProvider timeProvider, DateTime startTime, TimeSpan duration)
+        : StartTime(startTime), Duration(duration), timeProvider_(std::move(timeProvider)) {}
+    static SimpleTimer Create(TimeSpan duration);
+    static SimpleTimer CreateZero() { return Create({}); }
+
+    DateTime StartTime;  // not set: it does not run
+    TimeSpan Duration;
+
+    void Start(TimeSpan duration);  // one that runs: InvalidOperationError
+    bool IsStarted() const { return StartTime != DateTime{}; }
+    DateTime CompleteTime() const;  // one that does not run: InvalidOperationError
+    TimeSpan TimeRemaining() const override;
+    bool IsCompleted() const { return IsStarted() && TimeRemaining() <= TimeSpan{}; }
+
+private:
+    TimeProvider timeProvider_;
+};
+
+/// A process on such a timer.
+class SimpleRunnable : public IRunnable {
+public:
+    explicit SimpleRunnable(SimpleTimer timer) : timer_(std::move(timer)) {}
+
+    Event<SimpleRunnable&> Completed;
+
+    bool ReadyToComplete() const override { return !isCompleted_ && timer_.IsCompleted(); }
+    void Complete() override;
+    float Progress() const override;
+    TimeSpan TimeRemaining() const override { return timer_.TimeRemaining(); }
+
+protected:
+    virtual void OnCompleted() { Completed.Raise(*this); }
+
+private:
+    SimpleTimer timer_;
+    bool isCompleted_ = false;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/date_time.h"
+#include "foundation/enum.h"
+#include "foundation/json/record.h"
+
+namespace kestrova {
+
+ENUM(TimeSpanEditorSerializationFormat, TotalMiliseconds = 1, TotalSeconds, TotalMinutes, TotalHours,
+     TotalDays, Ticks)
+
+/// A length of time as people write it into a settings file.
+struct UnityTimeSpan {
+    RECORD(UnityTimeSpan)
+    FIELD(TimeSpanEditorSerializationFormat, SerializationFormat)
+    FIELD(double, Value)
+
+    UnityTimeSpan() = default;
+    UnityTimeSpan(TimeSpan time);
+    operator TimeSpan() const;
+};
+
+}  // namespace kestrova
