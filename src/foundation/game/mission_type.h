@@ -8,6 +8,9 @@ namespace kestrova {
 ENUM(MissionType, Boss = 1, Campaign = 2, Farm = 4, Ladder = 8, Pvp = 16, VipCampaign = 32, DailyBoss = 64,
      All = -1)
 
+/// At least one kind of `flag` is among `flags`.
+constexpr bool IsAllFlagsSet(MissionType flags, MissionType flag) { return (int(flags) & int(flag)) != 0; }
+
 /// The kind of a battle. There is no 7.
 ENUM(BattleType, Simple = 1, Revenge, CampaignMission, FarmMission, BossMission, LadderMission,
      VipCampaignMission = 8, DailyBossMission)

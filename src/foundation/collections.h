@@ -1,0 +1,116 @@
+#pragma once
+
+#include "foundation/assert_utils.h"
+#include "foundation/money.h"
+#include "foundation/random.h"
+
+#include <functional>
+#include <map>
+#include <numeric>
+#include <optional>
+#include <vector>
+
+namespace kestrova {
+
+/// One of them, each equally likely; none of an empty list.
+template <class T>
+std::optional<T> SelectRandom(const std::vector<T>& collection, Random& random) {
+    if (collection.empty()) return {};
+    return collection[std::size_t(random.Range(0, int(collection.size())))];
+}
+
+/// So many different ones, in the order in which they were drawn. Fewer than that: all as they stand.
+template <class T>
+std::vector<T> SelectRandom(const std::vector<T>& collection, Random& random, int count) {
+    AssertUtils::IsValidArg(count >= 0, "count");
+    const int size = int(collection.size());
+    if (count >= size) return collection;
+    std::vector<int> indices;
+    std::vector<T> selected;
+    while (int(indices.size()) < count) {
+        const int index = random.Range(0, size);
+        if (std::ranges::count(indices, index)) continue;
+        indices.push_back(index);
+        selected.push_back(collection[std::size_t(index)]);
+    }
+    return selected;
+}
+
+/// One of them, as likely as its weight says; none when nothing weighs anything.
+template <class T, class Weight>
+const T* SelectWeightedRandom(const std::vector<T>& collection, Weight weightSelector, Random& random) {
+    int total = 0;
+    for (const T& each : collection) total += weightSelector(each);
+    int draw = random.Range(0, total);
+    for (const T& each : collection) {
+        const int weight = weightSelector(each);
+        if (draw < weight) return &each;
+        draw -= weight;
+    }
+    return nullptr;
+}
+
+/// The same elements in any order.
+template <class T>
+std::vector<T> Shuffle(std::vector<T> collection, Random& random) {
+    for (int k = int(collection.size()); k > 1; --k)
+        std::swap(collection[std::size_t(k - 1)], collection[std::size_t(random.Range(0, k))]);
+    return collection;
+}
+
+/// -1: none.
+template <class Items, class Predicate>
+int FindIndex(const Items& items, Predicate predicate) {
+    const auto found = std::ranges::find_if(items, predicate);
+    return found == std::ranges::end(items) ? -1
+                                            : int(std::ranges::distance(std::ranges::begin(items), found));
+}
+
+template <class Items, class Selector = std::identity>
+Money Sum(const Items& items, Selector selector = {}) {
+    Money sum;
+    for (const auto& item : items) sum = sum + std::invoke(selector, item);
+    return sum;
+}
+
+/// The same elements, each as often, in any order.
+template <class T>
+bool IsSameSet(const std::vector<T>& source, const std::vector<T>& match) {
+    return std::ranges::is_permutation(source, match);
+}
+
+/// The first `count` elements; fewer are an ArgumentError.
+template <class T>
+std::vector<T> TrimEnd(std::vector<T> list, std::size_t count) {
+    if (list.size() < count)
+        throw ArgumentError(
+            Format("Cannot trim list. Source elements count {0} is less then specified desired count {1}",
+                   list.size(), count));
+    list.resize(count);
+    return list;
+}
+
+/// Adds default values up to `count`; more elements are an ArgumentError.
+template <class T>
+void IncreaseCount(std::vector<T>& list, std::size_t count) {
+    if (list.size() > count)
+        throw ArgumentError(
+            Format("Cannot extend list. Source elements count {0} is bigger then specified desired count {1}",
+                   list.size(), count));
+    list.resize(count);
+}
+
+namespace ListUtils {
+/// In a sorted list the element itself or the next larger one.
+template <class T, class Less = std::less<T>>
+const T& SearchExactOrLarger(const std::vector<T>& list, const T& element, const std::string& type,
+                             Less less = {}) {
+    const auto found = std::ranges::lower_bound(list, element, less);
+    if (found == list.end())
+        throw InvalidOperationError("Could not find exact or larger element in the list of " + type +
+                                    " instances");
+    return *found;
+}
+}  // namespace ListUtils
+
+}  // namespace kestrova
