@@ -1,0 +1,66 @@
+#include "platform/log/bug_reporter.h"
+
+#include "foundation/server_time.h"
+
+#include <cstdio>
+
+namespace kestrova::platform {
+
+BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)) {
+    EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
+        // What writing a line has to say itself would come back here for ever.
+        if (message.empty() || isBusy_) return;
+        isBusy_ = true;
+        try {
+            LogHandler(std::string(message), trace, kind);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "The log cannot be kept: %s\n", error.what());
+        }
+        isBusy_ = false;
+    });
+}
+
+BugReporter::~BugReporter() { EngineLog::SetCapture({}); }
+
+void BugReporter::ConfigureLocalLogging(LogLevel minLogLevel) {
+    for (const auto& writer : localWriters_) writer->SetConfiguration(minLogLevel);
+}
+
+void BugReporter::ConfigureRemoteLogging(LogLevel minLogLevel) {
+    for (const auto& writer : remoteWriters_) writer->SetConfiguration(minLogLevel);
+}
+
+std::string BugReporter::RemoveFirstBrackets(const std::string& message) {
+    const std::size_t end = message.find(']');
+    if (end == message.npos || end == 0) return message;
+    const std::size_t start = message.find_first_not_of(" \t\r\n", end + 1);
+    return start == message.npos ? "" : message.substr(start);
+}
+
+std::string BugReporter::GetFirstBracketsText(const std::string& message) {
+    const std::size_t end = message.find(']');
+    return end == message.npos || end == 0 ? "" : message.substr(1, end - 1);
+}
+
+void BugReporter::LogHandler(const std::string& message, std::string_view stackTrace, LogKind kind) {
+    const std::string withoutTime = RemoveFirstBrackets(message);
+    LogObject log(ServerTime::UtcNow(), ToLogLevel(kind), RemoveFirstBrackets(withoutTime));
+    const Facts facts = facts_();
+    log.AddDataObject("logGroup", GetFirstBracketsText(withoutTime));
+    log.AddDataObject("stackTrace", std::string(stackTrace));
+    log.AddDataObject("deviceId", facts.DeviceId);
+    log.AddDataObject("playerId", facts.PlayerId);
+    log.AddDataObject("playerName", facts.PlayerName);
+    log.AddDataObject("clientVersion", facts.ClientVersion);
+    log.AddDataObject("deviceModel", facts.DeviceModel);
+    log.AddDataObject("unityVersion", facts.EngineVersion);
+    log.AddDataObject("scene", facts.Scene);
+    ReportLog(log);
+}
+
+void BugReporter::ReportLog(const LogObject& logObject) {
+    for (const auto& writer : localWriters_) writer->WriteLog(logObject);
+    for (const auto& writer : remoteWriters_) writer->WriteLog(logObject);
+}
+
+}  // namespace kestrova::platform

@@ -1,0 +1,61 @@
+#include "platform/log/datadog_log_writer.h"
+
+#include "foundation/text_utils.h"
+
+namespace kestrova::platform {
+
+/// Lines that tell nothing new.
+static const std::vector<std::string> knownMessages{"[EGL] Unable to acquire context", "Unavailable product",
+                                                    "GLSL: unsupported array parameter"};
+
+DatadogLogWriter::DatadogLogWriter(Settings settings, const Files& files, IHttpClient& http)
+    : settings_(std::move(settings)),
+      level_(LevelLogFilter(LogLevel::Warnings)),
+      version_(ClientVersionLogFilter({settings_.ClientVersion})),
+      message_(MessageLogFilter(knownMessages)),
+      sendQueue_(files, FILE_NAME),
+      http_(http) {
+    frame_ = Engine::Get().Input.Connect([this] { Frame(); });
+}
+
+void DatadogLogWriter::WriteLog(const LogObject& logObject) {
+    if (!CanEnqueueReport(logObject)) return;
+    sendQueue_.Enqueue(logObject);
+    sendQueue_.Save();
+}
+
+bool DatadogLogWriter::CanEnqueueReport(const LogObject& logObject) const {
+    const LogObject* const last = sendQueue_.Last();
+    const bool isRepeat = last && last->Message() == logObject.Message();
+    return sendQueue_.Count() <= queueSize && level_(logObject) && version_(logObject) &&
+           message_(logObject) && !isRepeat;
+}
+
+bool DatadogLogWriter::CanSendReport() const {
+    return !settings_.Host.empty() && sendQueue_.Count() && GameClock().Now - lastLogSendTime_ > sendRate;
+}
+
+void DatadogLogWriter::Frame() {
+    if (!CanSendReport()) return;
+    std::vector<LogObject> batch;
+    while (batch.size() < batchSize && sendQueue_.Count()) batch.push_back(sendQueue_.Dequeue());
+    SendLogs(batch);
+}
+
+void DatadogLogWriter::SendLogs(const std::vector<LogObject>& batch) {
+    std::string body;
+    for (const LogObject& log : batch) body += (body.empty() ? "[" : ",") + ToJson(log.Data);
+    http_.Send({.Verb = "POST",
+                .Url = settings_.Host + "/v1/input/" + UrlEncode(settings_.ApiKey),
+                .Headers = {{"Content-Type", "application/json;charset=UTF-8"}},
+                .Body = body + "]"},
+               [this, isAlive = std::weak_ptr(isAlive_)](const HttpAnswer& answer) {
+                   if (isAlive.expired()) return;
+                   lastLogSendTime_ = GameClock().Now;
+                   sendQueue_.Save();
+                   if (!answer.Problem.empty())
+                       EngineLog::Write(LogKind::Log, "DatadogLogWriter send log error: " + answer.Problem);
+               });
+}
+
+}  // namespace kestrova::platform

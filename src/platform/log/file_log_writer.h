@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/files.h"
+#include "platform/log/log_object.h"
+
+namespace kestrova::platform {
+
+/// A line of JSON for each line of the log, in a file that begins afresh when it is three days old.
+class FileLogWriter : public ILogWriter {
+public:
+    static constexpr const char* LOG_FILE_NAME = "log.txt";
+    static constexpr TimeSpan DaysToExpire = TimeSpan::Days(3);
+
+    explicit FileLogWriter(const Files& files);
+    void SetConfiguration(LogLevel minLogLevel) override { filter_ = LevelLogFilter(minLogLevel); }
+    void WriteLog(const LogObject& logObject) override;
+
+private:
+    void TryDeleteLogFile() const;
+
+    const Files& files_;
+    LogObjectFilter filter_ = LevelLogFilter(LogLevel::Info);
+    bool hasFailed_ = false;
+};
+
+}  // namespace kestrova::platform

@@ -1,0 +1,130 @@
+#include "platform/log/bug_reporter.h"
+
+#include "foundation/device_clock.h"
+#include "foundation/json/json.h"
+#include "platform/log/datadog_log_writer.h"
+#include "platform/log/file_log_writer.h"
+#include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
+
+#include <gmock/gmock.h>
+
+
+namespace kestrova::platform {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// Keeps what is sent, and answers when the test says so.
+struct WaitingHttp : IHttpClient {
+    void Send(HttpRequest request, Receiver receiver) override {
+        Requests.push_back(std::move(request));
+        Receivers.push_back(std::move(receiver));
+    }
+    void AnswerAll(const HttpAnswer& answer) {
+        for (const Receiver& each : std::exchange(Receivers, {})) each(answer);
+    }
+    std::vector<HttpRequest> Requests;
+    std::vector<Receiver> Receivers;
+};
+
+class BugReporterTest : public CoreTest {
+protected:
+    BugReporterTest() {
+        Reporter.AddLocalWriter(std::make_unique<FileLogWriter>(Data));
+        auto remote = std::make_unique<DatadogLogWriter>(
+            DatadogLogWriter::Settings{.Host = "https://intake", .ApiKey = "secret", .ClientVersion = "1.2"},
+            Data, Http);
+        Remote = remote.get();
+        Reporter.AddRemoteWriter(std::move(remote));
+    }
+    std::vector<std::string> FileLines() const {
+        std::istringstream text(Data.Read("log.txt").value_or(""));
+        std::vector<std::string> lines;
+        for (std::string line; std::getline(text, line);) lines.push_back(line);
+        return lines;
+    }
+    static void Warn(const std::string& text) { EngineLog::Write(LogKind::Warning, text); }
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds; time += 0.1) Game.RunFrame(0.1);
+    }
+
+    TempFolder Folder;
+    Files Data{Folder.Path};
+    WaitingHttp Http;
+    std::string Version = "1.2";
+    BugReporter Reporter{[this] { return BugReporter::Facts{.DeviceId = "d", .ClientVersion = Version}; }};
+    DatadogLogWriter* Remote;
+};
+
+TEST_F(BugReporterTest, ALineBecomesARecord) {
+    EngineLog::Write(LogKind::Log, "[12:00:01] [UI] Popup shown", "here\nand there");
+    EngineLog::Write(LogKind::Log, "Loading [level2] done");
+    const auto lines = FileLines();
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_THAT(
+        lines[0],
+        HasSubstr(R"("status":"Info","message":"Popup shown","logGroup":"UI","stackTrace":"here\nand)"));
+    EXPECT_THAT(lines[0],
+                HasSubstr(R"("deviceId":"d","playerId":"N/A","playerName":"N/A","clientVersion":"1.2")"));
+    EXPECT_THAT(lines[1], HasSubstr(R"("message":"done","logGroup":"")"));
+    Reporter.ConfigureLocalLogging(LogLevel::Errors);
+    Warn("quiet");
+    EXPECT_EQ(FileLines().size(), 2u);
+}
+
+TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
+    for (int i = 0; i < 12; ++i) Warn("Problem " + std::to_string(i));
+    Warn("Problem 11");  // a repeat
+    Wait(4.7);
+    EXPECT_TRUE(Http.Requests.empty());
+    Wait(0.2);
+    ASSERT_GE(Http.Requests.size(), 1u);
+    EXPECT_EQ(Http.Requests[0].Url, "https://intake/v1/input/secret");
+    EXPECT_EQ(FromJson<std::vector<RawJson>>(Http.Requests[0].Body).size(), 5u);
+    Http.AnswerAll({});
+    const std::size_t sent = Http.Requests.size();
+    Wait(4.5);
+    EXPECT_EQ(Http.Requests.size(), sent);
+}
+
+TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
+    const auto queued = [&] {
+        return FromJson<std::vector<LogObject>>(Data.Read(DatadogLogWriter::FILE_NAME).value()).size();
+    };
+    EngineLog::Write(LogKind::Log, "news");
+    Warn("[EGL] Unable to acquire context: lost");
+    Warn("An Unavailable product was asked for");
+    EXPECT_EQ(queued(), 0u);
+    Version = "0.9";
+    Warn("old");
+    EXPECT_EQ(queued(), 0u);
+    Version = "1.2";
+    for (int i = 0; i < 1005; ++i) Warn(std::to_string(i));
+    EXPECT_EQ(queued(), 1001u);
+}
+
+TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
+    Warn("One");
+    Wait(5.2);
+    Http.AnswerAll({.End = HttpEnd::Error, .Problem = "no route"});
+    EXPECT_THAT(FileLines().back(), HasSubstr("DatadogLogWriter send log error: no route"));
+    std::filesystem::remove(Folder.Path / "log.txt");
+    std::filesystem::create_directory(Folder.Path / "log.txt");  // nothing can be written there
+    Warn("Two");
+    Warn("Three");
+    std::filesystem::remove(Folder.Path / "log.txt");
+    Warn("Four");
+    EXPECT_EQ(FileLines().size(), 1u);
+}
+
+TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {
+    Warn("old");
+    const HeldClock later(UtcNow() + TimeSpan::Days(3) + TimeSpan::Minutes(1));
+    FileLogWriter writer(Data);
+    EXPECT_TRUE(FileLines().empty());
+}
+
+}  // namespace
+}  // namespace kestrova::platform
