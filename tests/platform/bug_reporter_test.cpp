@@ -9,7 +9,6 @@
 
 #include <gmock/gmock.h>
 
-
 namespace kestrova::platform {
 namespace {
 
