@@ -63,7 +63,7 @@ bool FormatArgument::AppendTo(std::string& out, std::string_view style) const {
     return true;
 }
 
-std::string FormatAll(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> arguments) {
     const auto fail = [&](std::string_view why) {
         throw FormatError(std::string(why) + " Pattern: \"" + std::string(pattern) +
                           "\", arguments: " + std::to_string(arguments.size()));
@@ -84,7 +84,7 @@ std::string FormatAll(std::string_view pattern, std::initializer_list<FormatArgu
         Place place;
         if (!ReadPlace(pattern.substr(brace + 1, close - brace - 1), place)) fail("A place has no number.");
         if (place.Argument >= arguments.size()) fail("An argument is missing.");
-        if (!(arguments.begin() + place.Argument)->AppendTo(out, place.Style))
+        if (!arguments[place.Argument].AppendTo(out, place.Style))
             fail("Unknown style \"" + std::string(place.Style) + "\".");
         i = close + 1;
     }

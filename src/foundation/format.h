@@ -2,8 +2,9 @@
 
 #include "foundation/enum.h"
 
+#include <array>
 #include <concepts>
-#include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -44,14 +45,15 @@ private:
     double number_ = 0;
 };
 
-std::string FormatAll(std::string_view pattern, std::initializer_list<FormatArgument> arguments);
+/// Format for arguments whose number only the data knows.
+std::string FormatAll(std::string_view pattern, std::span<const FormatArgument> arguments);
 
 /// Fills a pattern that comes from code, data or translations: Format("{0} of {1}", 3, 10) is "3 of 10".
 /// {0:00} writes at least two digits, {0:F1} one decimal (halves to even), {{ and }} are braces. A missing argument,
 /// a lone brace or another style is a FormatError; arguments that the pattern leaves out are fine.
 template <class... Args>
 std::string Format(std::string_view pattern, const Args&... arguments) {
-    return FormatAll(pattern, {FormatArgument(arguments)...});
+    return FormatAll(pattern, std::array<FormatArgument, sizeof...(Args)>{FormatArgument(arguments)...});
 }
 
 }  // namespace kestrova

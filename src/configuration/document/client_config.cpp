@@ -1,0 +1,29 @@
+#include "configuration/document/client_config.h"
+
+#include "configuration/document/record_space.h"
+#include "foundation/errors.h"
+#include "foundation/json/register_record.h"
+
+namespace kestrova::configuration {
+
+REGISTER_RECORD(ClientConfig)
+
+namespace {
+std::vector<Ref<ClientConfig>>& Followed() {
+    static std::vector<Ref<ClientConfig>> configs;
+    return configs;
+}
+}  // namespace
+
+Ref<ClientConfig> ClientConfig::Current() {
+    if (Followed().empty())
+        throw InvalidOperationError(
+            "Data is not up to date. Using entity before login or registration is not permitted.");
+    return Followed().back();
+}
+
+void ClientConfig::SetCurrent(Ref<ClientConfig> config) {
+    if (Followed().empty() || Followed().back() != config) Followed().push_back(std::move(config));
+}
+
+}  // namespace kestrova::configuration

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/date_time.h"
+#include "foundation/money.h"
+
+namespace kestrova::configuration {
+
+/// What fills the bars beside a weapon.
+struct AttackSkillConfig {
+    RECORD(AttackSkillConfig)
+    FIELD(int, MaxDamage)
+    FIELD(int, MaxRange)
+    FIELD(int, MaxAmmo)
+    FIELD(int, MaxHitChance)
+    FIELD(int, IndicatorMaxValue)
+};
+
+struct GameConfig {
+    RECORD(GameConfig)
+    FIELD(int, SkillPointsToBuySkill)
+    FIELD(int, BattleReportsLimit)
+    FIELD(int, HealthBaseValue)
+    FIELD(double, HealthFactor)  // percent for each health point
+    FIELD(int, TrainingSpeedUpFactor)
+    FIELD(int, SteroidTrainingDurationFactor)
+    FIELD(Ref<configuration::AttackSkillConfig>, AttackSkillConfig)
+    FIELD(DateTime, ProjectLaunchDate)
+
+    int GetHealthValue(int healthPoints) const;
+};
+
+/// How many hats and faces there are to choose from.
+struct GenomeConfig {
+    RECORD(GenomeConfig)
+    FIELD(int, HatsCount)
+    FIELD(int, FacesCount)
+};
+
+struct ArmyConfig {
+    RECORD(ArmyConfig)
+    FIELD(int, FightingSquadLimit)
+    FIELD(int, ArsenalExtraSlotsCount)
+    FIELD(Money, ArsenalExtraSlotsPrice)
+    FIELD(int, FreeTrainingResetsCount)
+};
+
+}  // namespace kestrova::configuration

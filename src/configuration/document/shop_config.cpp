@@ -1,0 +1,28 @@
+#include "configuration/document/shop_config.h"
+
+#include "configuration/document/record_space.h"
+#include "configuration/document/skill_config.h"
+#include "foundation/json/register_record.h"
+
+namespace kestrova::configuration {
+
+REGISTER_RECORD(InAppPurchase)
+REGISTER_RECORD(ResourceProduct)
+REGISTER_RECORD(InAppPurchasePresentationConfig)
+REGISTER_RECORD(StarterPackPresentationConfig)
+REGISTER_RECORD(SupplyPackPresentationConfig)
+REGISTER_RECORD(ChestProviderPresentationConfig)
+REGISTER_RECORD(ShopProductsPresentationConfig)
+REGISTER_RECORD(SpecialOfferContentConfig)
+REGISTER_RECORD(SoldierContentConfig)
+REGISTER_RECORD(SkillContentConfig)
+REGISTER_RECORD(SkillImprovementContentConfig)
+REGISTER_RECORD(ResourceContentConfig)
+REGISTER_RECORD(SpecialOfferPresentationConfig)
+REGISTER_RECORD(VipSubscriptionConfig)
+REGISTER_RECORD_IN(PresentationSpace, IIngameTimeRewardConfig)
+REGISTER_RECORD_IN(PresentationSpace, IngameTimeRegularCountableRewardConfig)
+REGISTER_RECORD_IN(PresentationSpace, IngameTimeResourceRewardConfig)
+REGISTER_RECORD_IN(PresentationSpace, IngameTimeVipSubscriptionRewardConfig)
+
+}  // namespace kestrova::configuration

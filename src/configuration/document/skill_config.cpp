@@ -1,0 +1,82 @@
+#include "configuration/document/skill_config.h"
+
+#include "configuration/document/record_space.h"
+#include "configuration/lookup.h"
+#include "foundation/format.h"
+#include "foundation/json/register_record.h"
+
+#include <ranges>
+
+namespace kestrova::configuration {
+
+REGISTER_RECORD(SkillLevelConfig)
+REGISTER_RECORD(SkillGradeConfig)
+REGISTER_RECORD(WeaponStatsConfig)
+REGISTER_RECORD(SkillLevelPresentationConfig)
+REGISTER_RECORD(SkillImprovementValueConfig)
+REGISTER_RECORD(SkillImprovementConfig)
+REGISTER_RECORD(SkillPresentationConfig)
+
+int SkillImprovementConfig::GetUnlockLevel() const {
+    if (ValuesConfig.empty())
+        throw InvalidOperationError("The skill improvement " + EnumName(Name) + " has no steps.");
+    return ValuesConfig.front().SkillLevelRequired;
+}
+
+const SkillImprovementValueConfig& SkillImprovementConfig::GetValueConfig(int skillLevel) const {
+    for (const SkillImprovementValueConfig& step : ValuesConfig | std::views::reverse)
+        if (step.SkillLevelRequired <= skillLevel) return step;
+    throw InvalidOperationError(
+        Format("The skill improvement {0} is locked at level {1}.", Name, skillLevel));
+}
+
+int SkillImprovementConfig::GetValue(int skillLevel) const {
+    return skillLevel < GetUnlockLevel() ? 0 : int(&GetValueConfig(skillLevel) - ValuesConfig.data()) + 1;
+}
+
+int SkillImprovementConfig::GetNextLevelToUpgrade(int skillLevel) const {
+    const int next = std::min(GetValue(skillLevel), MaxValue() - 1);
+    return ValuesConfig[std::size_t(next)].SkillLevelRequired;
+}
+
+const SkillImprovementValueConfig& SkillImprovementConfig::Shown(int skillLevel) const {
+    return GetValueConfig(std::max(skillLevel, GetUnlockLevel()));
+}
+
+namespace {
+std::string Fill(const std::string& pattern, const std::vector<std::string>& parameters) {
+    return FormatAll(pattern, std::vector<FormatArgument>(parameters.begin(), parameters.end()));
+}
+}  // namespace
+
+std::string SkillImprovementConfig::GetDisplayName(int skillLevel) const {
+    return Fill(DisplayNameTemplate, Shown(skillLevel).DisplayNameParams);
+}
+
+std::string SkillImprovementConfig::GetDescription(int skillLevel) const {
+    return Fill(DescriptionTemplate, Shown(skillLevel).DescriptionParams);
+}
+
+const SkillLevelPresentationConfig* SkillPresentationConfig::GetSkillLevelConfig(int level) const {
+    return Find(LevelsConfig, &SkillLevelPresentationConfig::Level, level);
+}
+
+int SkillPresentationConfig::Stat(bool isShown, int level, int WeaponStatsConfig::* stat) const {
+    const SkillLevelPresentationConfig* config = isShown ? GetSkillLevelConfig(level) : nullptr;
+    return config && config->WeaponStats ? (*config->WeaponStats).*stat : 0;
+}
+
+int SkillPresentationConfig::GetDamage(int level) const {
+    return Stat(HasDamage, level, &WeaponStatsConfig::Damage);
+}
+int SkillPresentationConfig::GetRange(int level) const {
+    return Stat(HasRange, level, &WeaponStatsConfig::Range);
+}
+int SkillPresentationConfig::GetAmmo(int level) const {
+    return Stat(HasAmmo, level, &WeaponStatsConfig::Ammo);
+}
+int SkillPresentationConfig::GetAccuracy(int level) const {
+    return Stat(HasAccuracy, level, &WeaponStatsConfig::Accuracy);
+}
+
+}  // namespace kestrova::configuration

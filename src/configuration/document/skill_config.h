@@ -1,0 +1,102 @@
+#pragma once
+
+#include "foundation/date_time.h"
+#include "foundation/dictionary.h"
+#include "foundation/game/skill_name.h"
+#include "foundation/json/value.h"
+
+namespace kestrova::configuration {
+
+ENUM(SkillImprovementName, XLCaliber = 1, LongBarrel, CriticalShot, LightWeight, Western, Explosion, Burning,
+     Blindness, Stun, Regeneration, CashBonus, HealthBonus, DefenseBonus, AccuracyBonus, Rage, SpreadDamage,
+     Resistance, RocketCarrier, Teleportation, FatalShot, TacticalAdvantage, WeaponReload,
+     WeaponAccuracyBonus, Poison, Panic, Bleeding, Toxic, ArmorPiercing, BlindnessResistance,
+     BurningResistance, StunResistance, Burst, KnockBack, HolyFire, Sadist, MoleHoles, Camouflage,
+     AfghanSyndrome, Provocation, AnEyeForAnEye, ReflectDamage, InstantKarma, Vacuum, RubberBullet,
+     Suppression, PoisonAttachment, GetOverHere, DervishDance, Disarmament, AllyHealthBonus, AllyDefenseBonus,
+     AllyAccuracyBonus, BurningAttachment, PoisonResistance, SuppressionResistance, AllyAttackBonus,
+     Breakthrough, Weakness, Sleep, SpeedBonus, PlagueFog, PlagueImmune)
+
+/// A level that any card can reach. Levels are counted through all grades.
+struct SkillLevelConfig {
+    RECORD(SkillLevelConfig)
+    FIELD(int, Level)
+    FIELD(SkillGrade, Grade)
+    FIELD(int, Points)  // at which the level starts
+    FIELD(double, SellingPriceFactor)
+};
+
+struct SkillGradeConfig {
+    RECORD(SkillGradeConfig)
+    FIELD(SkillGrade, Grade)
+    FIELD(double, LevelUpPriceFactor)
+    FIELD(int, GradeUpPriceReal)
+    FIELD(TimeSpan, GradeUpTime)
+};
+
+struct WeaponStatsConfig {
+    RECORD(WeaponStatsConfig)
+    FIELD(int, Damage)
+    FIELD(int, Range)
+    FIELD(int, Accuracy)
+    FIELD(int, Ammo)
+};
+
+struct SkillLevelPresentationConfig {
+    RECORD(SkillLevelPresentationConfig)
+    FIELD(int, Level)
+    FIELD(std::optional<WeaponStatsConfig>, WeaponStats)
+    FIELD((Dictionary<std::string, Value>), Parameters)  // "Attack": 3; what the level does besides shooting
+};
+
+struct SkillImprovementValueConfig {
+    RECORD(SkillImprovementValueConfig)
+    FIELD(int, SkillLevelRequired)
+    FIELD(std::vector<std::string>, DisplayNameParams)
+    FIELD(std::vector<std::string>, DescriptionParams)
+};
+
+/// Something that a skill gains step by step while its level grows.
+struct SkillImprovementConfig {
+    RECORD(SkillImprovementConfig)
+    FIELD(SkillImprovementName, Name)
+    FIELD(std::string, DisplayNameTemplate)
+    FIELD(std::string, DescriptionTemplate)
+    FIELD(std::vector<SkillImprovementValueConfig>, ValuesConfig)
+
+    int MaxValue() const { return int(ValuesConfig.size()); }
+    int GetUnlockLevel() const;
+    const SkillImprovementValueConfig& GetValueConfig(int skillLevel) const;
+    int GetValue(int skillLevel) const;  // how many steps are reached
+    int GetNextLevelToUpgrade(int skillLevel) const;
+    std::string GetDisplayName(int skillLevel) const;  // a locked one is described by its first step
+    std::string GetDescription(int skillLevel) const;
+
+private:
+    const SkillImprovementValueConfig& Shown(int skillLevel) const;
+};
+
+/// What the player is told of a skill.
+struct SkillPresentationConfig {
+    RECORD(SkillPresentationConfig)
+    FIELD(SkillName, Skill)
+    FIELD(std::string, Name)
+    FIELD(bool, HasDamage)
+    FIELD(bool, HasRange)
+    FIELD(bool, HasAmmo)
+    FIELD(bool, HasAccuracy)
+    FIELD(std::vector<SkillLevelPresentationConfig>, LevelsConfig)
+    FIELD(std::vector<SkillImprovementConfig>, ImprovementsConfig)
+
+    int MaxLevel() const { return int(LevelsConfig.size()); }
+    const SkillLevelPresentationConfig* GetSkillLevelConfig(int level) const;
+    int GetDamage(int level) const;  // 0: nothing to show
+    int GetRange(int level) const;
+    int GetAmmo(int level) const;
+    int GetAccuracy(int level) const;
+
+private:
+    int Stat(bool isShown, int level, int WeaponStatsConfig::* stat) const;
+};
+
+}  // namespace kestrova::configuration

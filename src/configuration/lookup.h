@@ -1,0 +1,28 @@
+#pragma once
+
+#include "foundation/errors.h"
+#include "foundation/format.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace kestrova::configuration {
+
+/// The first entry of a table whose member has that value; null: there is none.
+template <class Entry, class Record, class Member, class Key>
+const Entry* Find(const std::vector<Entry>& table, Member Record::* member, const Key& key) {
+    const auto found = std::ranges::find(table, key, member);
+    return found == table.end() ? nullptr : &*found;
+}
+
+/// The same for entries that must be there. The message may name the value: {0}.
+template <class Entry, class Record, class Member, class Key>
+const Entry& Require(const std::vector<Entry>& table, Member Record::* member, const Key& key,
+                     std::string_view message = {}) {
+    if (const Entry* entry = Find(table, member, key)) return *entry;
+    if (!message.empty()) throw InvalidOperationError(Format(message, key));
+    throw InvalidOperationError(
+        Format("The configuration has no {0} for {1}.", std::string_view(Entry::RecordName), key));
+}
+
+}  // namespace kestrova::configuration
