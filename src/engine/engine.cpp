@@ -42,6 +42,7 @@ Clock& GameClock() { return Engine::Get().Clock; }
 // ---- a frame ----------------------------------------------------------------------------------------------------
 
 void Engine::RunFrame(double realSeconds) {
+    EngineLog::DeliverWaiting();
     AdvanceClock(realSeconds);
     RunFirstFrames();
     RaiseGuarded(Input, "Input");

@@ -4,13 +4,30 @@
 #include <atomic>
 #include <cstdio>
 #include <exception>
+#include <mutex>
 #include <string>
+#include <vector>
 
 namespace kestrova {
 
 namespace {
 
 thread_local EngineLog::Capture capture;
+
+/// Lines of threads that have no receiver, while another thread has one.
+struct WaitingLine {
+    LogKind Kind;
+    std::string Message, Trace;
+};
+std::mutex waitingGuard;
+std::vector<WaitingLine> waiting;
+int captures = 0;
+
+bool Wait(LogKind kind, std::string_view message, std::string_view trace) {
+    const std::lock_guard lock(waitingGuard);
+    if (captures) waiting.push_back({kind, std::string(message), std::string(trace)});
+    return captures > 0;
+}
 
 using RecentLine = std::array<char, 200>;
 std::array<RecentLine, EngineLog::RecentCount> recent{};
@@ -32,7 +49,24 @@ std::string CurrentMessage() {
 
 }  // namespace
 
-void EngineLog::SetCapture(Capture receiver) { capture = std::move(receiver); }
+void EngineLog::SetCapture(Capture receiver) {
+    {
+        const std::lock_guard lock(waitingGuard);
+        captures += int(bool(receiver)) - int(bool(capture));
+        if (!captures) waiting.clear();
+    }
+    capture = std::move(receiver);
+}
+
+void EngineLog::DeliverWaiting() {
+    std::vector<WaitingLine> lines;
+    {
+        const std::lock_guard lock(waitingGuard);
+        if (capture) lines.swap(waiting);
+    }
+    const Capture receiver = capture;
+    for (const WaitingLine& line : lines) receiver(line.Message, line.Trace, line.Kind);
+}
 
 const char* EngineLog::Recent(std::size_t index) {
     const std::size_t count = recentCount.load();
@@ -46,6 +80,7 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
         receiver(message, trace, kind);
         return;
     }
+    if (Wait(kind, message, trace)) return;
     std::string line(message);
     if (!trace.empty()) line.append(" | ").append(trace);
     std::fprintf(stderr, "%s\n", line.c_str());

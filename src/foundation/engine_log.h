@@ -12,8 +12,10 @@ class EngineLog {
 public:
     using Capture = std::function<void(std::string_view message, std::string_view trace, LogKind kind)>;
 
-    /// One receiver for the lines of this thread, called inside Write. Without one they go to standard error.
+    /// One receiver for the lines of this thread, called inside Write. Lines of other threads wait for its next
+    /// DeliverWaiting, which the engine calls in every frame. Without a receiver they go to standard error.
     static void SetCapture(Capture capture);
+    static void DeliverWaiting();
 
     static void Write(LogKind kind, std::string_view message, std::string_view trace = {});
     /// Inside a catch block: writes the error at hand. `where` stands in for a stack trace.

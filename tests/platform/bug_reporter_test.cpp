@@ -5,6 +5,7 @@
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
@@ -14,19 +15,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-/// Keeps what is sent, and answers when the test says so.
-struct WaitingHttp : IHttpClient {
-    void Send(HttpRequest request, Receiver receiver) override {
-        Requests.push_back(std::move(request));
-        Receivers.push_back(std::move(receiver));
-    }
-    void AnswerAll(const HttpAnswer& answer) {
-        for (const Receiver& each : std::exchange(Receivers, {})) each(answer);
-    }
-    std::vector<HttpRequest> Requests;
-    std::vector<Receiver> Receivers;
-};
 
 class BugReporterTest : public CoreTest {
 protected:
@@ -51,7 +39,7 @@ protected:
 
     TempFolder Folder;
     Files Data{Folder.Path};
-    WaitingHttp Http;
+    ScriptedHttp Http;
     std::string Version = "1.2";
     BugReporter Reporter{[this] { return BugReporter::Facts{.DeviceId = "d", .ClientVersion = Version}; }};
     DatadogLogWriter* Remote;
@@ -82,7 +70,7 @@ TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
     ASSERT_GE(Http.Requests.size(), 1u);
     EXPECT_EQ(Http.Requests[0].Url, "https://intake/v1/input/secret");
     EXPECT_EQ(FromJson<std::vector<RawJson>>(Http.Requests[0].Body).size(), 5u);
-    Http.AnswerAll({});
+    while (Http.Waiting()) Http.Answer({});
     const std::size_t sent = Http.Requests.size();
     Wait(4.5);
     EXPECT_EQ(Http.Requests.size(), sent);
@@ -107,7 +95,7 @@ TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
 TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     Warn("One");
     Wait(5.2);
-    Http.AnswerAll({.End = HttpEnd::Error, .Problem = "no route"});
+    Http.Answer({.End = HttpEnd::Error, .Problem = "no route"});
     EXPECT_THAT(FileLines().back(), HasSubstr("DatadogLogWriter send log error: no route"));
     std::filesystem::remove(Folder.Path / "log.txt");
     std::filesystem::create_directory(Folder.Path / "log.txt");  // nothing can be written there

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/enum.h"
+#include "foundation/json/record.h"
+
+#include <string>
+
+namespace kestrova::networking {
+
+/// Why the server refuses. Two numbers have two meanings, by the request that was made.
+ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFound = 30, OpponentNotFound = 40,
+     OpponentHasShield, CannotRerollOpponent, PlayerNotFound = 50, SocialAccountSkipOrRelink = 52,
+     InvalidSocialCredentials, SocialAccountSwitchOrRelink, CannotDisconnectSocialAccount,
+     SocialAccountRelinkLimitExceeded, SoldierNotFound = 60, CannotRestoreDeletedSoldier, NotEnoughMoney = 70,
+     ProductNotFound = 80, InvalidSlotIndex = 85, CannotBuySkill, CannotSellSkill, MissionNotFound = 90,
+     CannotUpgradeRoomImprovement = 93, InvalidRegisterRequestDTO = 100, InvalidRegisterRequestSignature,
+     InvalidLoginRequestDTO, InvalidLoginRequestSignature, InvalidClientVersion, DeviceAlreadyExist = 111,
+     SocialAccountAlreadyExist, InvalidSocialConnectRequestDTO, CannotJoinGroup, CannotRename,
+     CannotApplyAdReward, CannotLevelUpSoldier, CannotGradeUpSoldier, CannotSellSoldier = 120,
+     CannotAddToFightingSquad, CannotRemoveFromFightingSquad, CannotCompleteHealing, CannotGenerateRookies,
+     CannotStartTraining, CannotCompleteTraining, CannotBuyVipSubscription, CannotOpenChest,
+     CannotResetTrainings, CannotUseFreeTraining, CannotSupplyChests, CannotRecruitRookie = 133,
+     CannotStartGradeUpSoldier, CannotStartGradeUpSkill, CannotCompleteEvolution,
+     CannotCollectDefenseReward = 144, CannotTakeRevenge, OnlyCombatantCanReplay = 147, FarmNotFound,
+     BossNotFound, CannotInitiateBattle, CannotContinueBattle, CannotLeaveBattle, CannotUseFriendSoldierHelp,
+     CannotHealBattleSoldier, CannotResurrectBattleSoldier, CannotSetDefaultTargets, CannotSetAirStrike = 158,
+     CannotResetAirStrike, SkillSlotsCollectionInvalid, SkillsServerClientMismatch,
+     InvalidPaymentReceipt = 170, PaymentTransactionExists, PaymentTransactionUnconfirmed,
+     CannotRefillBattleHealings = 182, CannotRefillBattleResurrections, CannotRefillBattleAirStrikes,
+     InvalidSoldierIdsCollection, FriendArmyNotFound = 190, NotificationNotFound = 200,
+     NotificationAlreadyCollected, CannotUpSkillGrade = 209, CannotUpSkillLevel = 212,
+     CannotReturnLeaderboard, CannotUnlockArsenalExtraSlots, CannotCollectArsenalTemporarySkill,
+     CannotUpdateTutorialProgress, CannotCollectVipCampaignStageReward, CannotCollectCampaignStageReward,
+     CannotUpdateContextTutorialProgress = 217, CannotCollectIngameTimeReward = 218,
+     PlayerSocialCredentialsNotBinded, PlayerRedirectToAnotherServer)
+
+/// The body of a refusal.
+struct ResponseError {
+    RECORD(ResponseError)
+    FIELD(ApiErrorCode, Code)
+    FIELD(std::string, Message)
+    // In a conflict between the accounts of the device and of a social network.
+    FIELD(std::string, DeviceArmyName)
+    FIELD(std::string, SocialAccountArmyName)
+};
+
+}  // namespace kestrova::networking

@@ -1,0 +1,70 @@
+#include "networking/game_operation.h"
+
+#include "foundation/logger.h"
+#include "foundation/server_time.h"
+#include "networking/record_space.h"
+
+namespace kestrova::networking {
+
+REGISTER_RECORD(Envelope)
+
+constexpr const char* apiVersion = "1";
+
+GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::string& path,
+                             std::string body)
+    : Operation(server.Client, server.FailureHandler, verb, server.ServerUrl + path),
+      server_(server),
+      body_(std::move(body)) {
+    AddHeader("ClientVersion", server.ClientVersion);
+    AddHeader("ApiVersion", apiVersion);
+    AddHeader("Content-Type", "application/json; charset=utf-8");
+    if (!server.AuthToken.empty()) AddHeader("Authorization", "Bearer " + server.AuthToken);
+}
+
+void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
+    if (envelope.HasNewOffers) server_.SynchronizeOffers();
+    Logger::Log(Format("Updating delta time with server. Server UTC Time: {0}, Response Time: {1}",
+                       envelope.ServerTime, RoundTripTime()),
+                DebugGroup::NETWORKING);
+    ServerTime::UpdateServerDeltaTime(envelope.ServerTime, RoundTripTime());
+}
+
+void GameOperation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
+    const HttpStatusCode status = response.StatusCode;
+    if (status == HttpStatusCode::Unauthorized) return FailureHandler().HandleUnauthorizedError();
+    const bool isRefusal =
+        status == HttpStatusCode::InternalServerError || status == HttpStatusCode::Conflict;
+    if (!isRefusal || !error) return Operation::ProcessResponseError(response, error);
+    Logger::LogWarning(
+        Format("Operation has failed with API error. Operation: {0}, API error code: {1}, Message: {2}",
+               Name(), error->Code, error->Message),
+        DebugGroup::NETWORKING);
+    ProcessApiError(*error);
+}
+
+void GameOperation::ProcessApiError(const ResponseError& error) {
+    if (error.Code == ApiErrorCode::InvalidClientVersion) {
+        Logger::LogWarning("New client version is available. The client should be updated.",
+                           DebugGroup::NETWORKING);
+        FailureHandler().HandleNewClientVersionIsAvailable();
+    } else if (error.Code == ApiErrorCode::InternalServerError) {
+        Logger::LogWarning("API Internal server error.", DebugGroup::NETWORKING);
+        FailureHandler().HandleInternalServerError();
+    } else {
+        FailureHandler().HandleUnkownApiError();
+    }
+}
+
+std::shared_ptr<IAsyncOperation<EventArgs>> MakeOperation(ServerAccess& server, RequestType verb,
+                                                          const std::string& path, std::string done,
+                                                          std::string body) {
+    return MakeOperation<RawJson>(
+        server, verb, path,
+        [done = std::move(done)](const RawJson&) {
+            if (!done.empty()) Logger::Log(done, DebugGroup::NETWORKING);
+            return EventArgs();
+        },
+        std::move(body));
+}
+
+}  // namespace kestrova::networking

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "foundation/format.h"
+#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
+#include "foundation/json/value.h"
+#include "foundation/text_utils.h"
+#include "networking/operation.h"
+
+namespace kestrova::networking {
+
+/// What every good answer of the game server begins with.
+struct Envelope {
+    RECORD(Envelope)
+    FIELD(DateTime, ServerTime)
+    FIELD(bool, HasNewOffers)
+};
+template <class T>
+struct ResponseOk : Envelope {
+    GENERIC_RECORD(ResponseOk, Envelope)
+    FIELD(T, Content)
+};
+
+/// Everything that requests to the game server share.
+struct ServerAccess {
+    RestClient& Client;
+    IKestrovaOperationsFailureHandler& FailureHandler;
+    std::function<void()> SynchronizeOffers = [] {};
+    std::string ClientVersion{};
+    std::string ServerUrl{};
+    std::string AuthToken{};  // of the login; requests take it when they are made
+};
+
+/// A request in the game's own protocol. What does not depend on its answer stands here.
+class GameOperation : public Operation {
+public:
+    GameOperation(ServerAccess& server, RequestType verb, const std::string& path, std::string body);
+    std::string Body() const override { return body_; }
+
+protected:
+    void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override;
+    /// For requests that know what to do about a code of their own.
+    virtual void ProcessApiError(const ResponseError& error);
+    void ProcessEnvelope(const Envelope& envelope) const;
+
+private:
+    ServerAccess& server_;
+    std::string body_;
+};
+
+/// Reads the answer's content and turns it into what the receivers want.
+template <class T, class Content>
+class AuthorizedOperation : public GameOperation, public IAsyncOperation<T> {
+public:
+    using Convert = std::function<T(const Content& content)>;
+
+    AuthorizedOperation(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
+                        std::string body = {})
+        : GameOperation(server, verb, path, std::move(body)), convert_(std::move(convert)) {}
+
+    bool Send() override { return SendToClient(); }
+
+protected:
+    Reader MakeReader() override {
+        return [this](const std::string& body) -> std::function<void()> {
+            auto answer = std::make_shared<ResponseOk<Content>>(FromJson<ResponseOk<Content>>(body));
+            return [this, answer] {
+                ProcessEnvelope(*answer);
+                this->Succeeded.Raise(convert_(answer->Content));
+            };
+        };
+    }
+
+private:
+    Convert convert_;
+};
+
+/// A path with its placeholders filled. Texts are escaped, enumerations become their numbers.
+template <class T>
+std::string PathPart(const T& value) {
+    if constexpr (std::is_enum_v<T>) return std::to_string(int(value));
+    else if constexpr (std::is_convertible_v<T, std::string_view>) return UrlEncode(value);
+    else return Format("{0}", value);
+}
+template <class... Args>
+std::string MakePath(std::string_view pattern, const Args&... values) {
+    return Format(pattern, PathPart(values)...);
+}
+
+template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
+std::shared_ptr<IAsyncOperation<T>> MakeOperation(ServerAccess& server, RequestType verb,
+                                                  const std::string& path, Convert convert,
+                                                  std::string body = {}) {
+    return std::make_shared<AuthorizedOperation<T, Content>>(server, verb, path, convert, std::move(body));
+}
+/// For answers without content. `done`: the line for the log.
+std::shared_ptr<IAsyncOperation<EventArgs>> MakeOperation(ServerAccess& server, RequestType verb,
+                                                          const std::string& path, std::string done = {},
+                                                          std::string body = {});
+
+}  // namespace kestrova::networking

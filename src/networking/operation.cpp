@@ -1,0 +1,124 @@
+#include "networking/operation.h"
+
+#include "engine/core.h"
+#include "foundation/background_task.h"
+#include "foundation/format.h"
+#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
+#include "foundation/logger.h"
+#include "networking/record_space.h"
+#include "networking/rest_client.h"
+
+#include <algorithm>
+
+namespace kestrova::networking {
+
+REGISTER_RECORD(ResponseError)
+
+namespace {
+
+/// Where the main thread waits for bodies that are being read.
+class AsyncDeserializationResultAnalyst : public LazyPersistentSingleton<AsyncDeserializationResultAnalyst> {
+};
+
+bool IsHtml(const std::string& text) {
+    constexpr std::string_view mark = "</html>";
+    const auto found =
+        std::ranges::search(text, mark, {}, [](char c) { return char(std::tolower(std::uint8_t(c))); });
+    return !found.empty();
+}
+
+}  // namespace
+
+std::string ToText(const HttpResponse& response) {
+    return EnumName(response.StatusCode) + " Response: " + MaskCredentials(response.DataAsText);
+}
+
+std::string Operation::Name() const { return ClassName(typeid(*this)); }
+
+bool Operation::SendToClient() {
+    sendTime_ = UtcNow();
+    return restClient_.SendRequest(shared_from_this());
+}
+
+void Operation::AddHeader(const std::string& name, const std::string& value) {
+    std::erase_if(headers_, [&](const Header& each) { return each.Name == name; });
+    headers_.push_back({name, value});
+}
+
+void Operation::HandleResponse(const HttpResponse& response) {
+    Logger::Log(Format("Handling response: {0}. {1} ", Uri, ToText(response)), DebugGroup::BASE_OPERATION);
+    receiveTime_ = UtcNow();
+    if (response.StatusCode == HttpStatusCode::OK) HandleOk(response.DataAsText);
+    else HandleRefusal(response);
+}
+
+void Operation::HandleOk(const std::string& body) {
+    struct Job {
+        std::function<void()> Telling;
+        std::unique_ptr<BackgroundTask> Task;
+    };
+    const auto job = std::make_shared<Job>();
+    job->Task = std::make_unique<BackgroundTask>(
+        [job = job.get(), read = MakeReader(), body] { job->Telling = read(body); });
+    const auto self = shared_from_this();
+    AsyncDeserializationResultAnalyst::Instance()->StartRoutine([self, job]() -> Routine {
+        co_await Until([job] { return job->Task->IsCompleted(); });
+        self->Finish(job->Telling, job->Task->Error());
+    });
+}
+
+/// Whatever fails here, the next request may leave.
+void Operation::Finish(const std::function<void()>& telling, const std::exception_ptr& error) {
+    struct Handled {
+        bool& Flag;
+        ~Handled() { Flag = true; }
+    } const handled{isResponseHandled_};
+    if (!restClient_.IsCurrent(*this)) return;
+    try {
+        if (error) std::rethrow_exception(error);
+    } catch (const SerializationError& wrong) {
+        Logger::LogError(
+            Format("An error has occurred while handling response. Error message: {0}", wrong.what()),
+            DebugGroup::BASE_OPERATION);
+        return failureHandler_.HandleInvalidResponseDataFormat();
+    }
+    telling();
+}
+
+bool Operation::HasErrorData(const HttpResponse& response) const { return !IsHtml(response.DataAsText); }
+
+void Operation::HandleRefusal(const HttpResponse& response) {
+    std::optional<ResponseError> error;
+    if (!IsHtml(response.DataAsText)) {
+        try {
+            error = FromJson<ResponseError>(response.DataAsText);
+        } catch (const SerializationError& wrong) {
+            Logger::LogError(
+                Format(
+                    "An error has occurred while deserializing error response. StatusCode: {0}, Message: {1}",
+                    response.StatusCode, wrong.what()),
+                DebugGroup::BASE_OPERATION);
+        }
+    }
+    isResponseHandled_ = true;  // first: what follows may send again
+    ProcessResponseError(response, error ? &*error : nullptr);
+}
+
+void Operation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
+    const auto warn = [&](std::string_view what) {
+        Logger::LogWarning(Format("{0} Operation: {1}. {2}", what, Name(), ToText(response)),
+                           DebugGroup::BASE_OPERATION);
+    };
+    if (response.StatusCode == HttpStatusCode::ServiceUnavailable) {
+        warn("Service is unavailable.");
+        failureHandler_.HandleServiceUnavailable(shared_from_this());
+    } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
+        warn("Internal Server Error.");
+        failureHandler_.HandleInternalServerError();
+    } else if (!error) {
+        failureHandler_.HandleInvalidResponseDataFormat();
+    }
+}
+
+}  // namespace kestrova::networking

@@ -1,0 +1,134 @@
+#include "networking/rest_client.h"
+
+#include "engine/engine.h"
+#include "foundation/gzip.h"
+#include "foundation/format.h"
+#include "foundation/json/json.h"
+#include "foundation/logger.h"
+
+namespace kestrova::networking {
+
+template <class... Args>
+static void Log(std::string_view pattern, const Args&... arguments) {
+    Logger::Log(Format(pattern, arguments...), DebugGroup::REST_CLIENT);
+}
+
+RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
+    frame_ = Engine::Get().Input.Connect([this] { Frame(); });
+}
+
+bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
+    if (requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE) {
+        Logger::LogWarning(
+            Format("Request's queue has reached its maximum size of {0}. Do not sent operation {1}.",
+                   requestsQueue_.size(), operation->Name()),
+            DebugGroup::REST_CLIENT);
+        return false;
+    }
+    operation->login_ = login_;
+    Log("Create an operation request of type {0}. Full Uri: {1}", operation->Name(), operation->Uri);
+    if (DebugLagSeconds > 0) late_.push_back({GameClock().Now + DebugLagSeconds, operation});
+    else Enqueue(operation, "ENQUEUE");
+    return true;
+}
+
+void RestClient::Enqueue(const std::shared_ptr<Operation>& operation, std::string_view how) {
+    requestsQueue_.push_back(operation);
+    Log("{0} the request {1}, Uri: {2} to position {3}", how, operation->Name(), operation->Uri,
+        requestsQueue_.size());
+}
+
+bool RestClient::CanProcessNextRequest() const {
+    return !requestsQueue_.empty() && !isPaused_ &&
+           (!lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled());
+}
+
+void RestClient::Frame() {
+    for (std::size_t i = 0; i < late_.size();) {
+        if (late_[i].At > GameClock().Now) {
+            ++i;
+            continue;
+        }
+        Enqueue(late_[i].Operation, "WAIT AND ENQUEUE");
+        late_.erase(late_.begin() + std::ptrdiff_t(i));
+    }
+    if (!CanProcessNextRequest()) return;
+    lastOperationFromQueue_ = requestsQueue_.front();
+    requestsQueue_.pop_front();
+    SendToServer(lastOperationFromQueue_);
+}
+
+void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
+    Log("Force Send Request: {0}", operation->Name());
+    if (IsCurrent(*operation)) SendToServer(operation);
+}
+
+/// A request that cannot be written ends with an error; the queue goes on.
+void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
+    const bool isSent = RunGuarded(
+        [&] {
+            platform::HttpRequest request{.Verb = EnumName(operation->RestRequestType),
+                                          .Url = operation->Uri,
+                                          .Headers = operation->Headers(),
+                                          .Body = operation->Body(),
+                                          .ConnectSeconds = TimeoutSeconds,
+                                          .TotalSeconds = TimeoutSeconds};
+            if (!request.Body.empty()) Pack(request, *operation);
+            Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
+                operation->Uri, requestsQueue_.size());
+            http_.Send(std::move(request), [this, operation, isAlive = std::weak_ptr(isAlive_)](
+                                               const platform::HttpAnswer& answer) {
+                if (!isAlive.expired()) HandleAnswer(operation, answer);
+            });
+        },
+        [&] { return operation->Name(); });
+    if (!isSent) operation->isResponseHandled_ = true;
+}
+
+void RestClient::Pack(platform::HttpRequest& request, const Operation& operation) const {
+    Log("Sets a body for operation request of type {0} before sending. Uri: {1}, Body: {2}", operation.Name(),
+        operation.Uri, MaskCredentials(request.Body));
+    const auto length = std::int64_t(request.Body.size());
+    const std::int64_t threshold = CompressRequestContentSizeThreshold;
+    if (!ShouldCompressRequest || threshold < 1 || length <= threshold) return;
+    request.Body = GzipCompress(request.Body);
+    request.Headers.push_back({"Content-Encoding", "gzip"});
+    Log("COMPRESS the request body. Request type: {0}, Uri: {1}, Original Length: {2}, Compressed Length: "
+        "{3}.",
+        operation.Name(), operation.Uri, length, request.Body.size());
+}
+
+void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
+                              const platform::HttpAnswer& answer) {
+    if (!IsCurrent(*operation)) return;
+    if (answer.End != platform::HttpEnd::Finished) {
+        Logger::LogWarning(
+            Format("A request for operation {0} has been lost. Request Uri {1}. Notify the player about "
+                   "current problem.",
+                   operation->Name(), operation->Uri),
+            DebugGroup::REST_CLIENT);
+        isPaused_ = true;
+        if (HandleLostConnection) HandleLostConnection(operation);
+        return;
+    }
+    isPaused_ = false;
+    const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
+    if (response.StatusCode != HttpStatusCode::OK) ClearOperationsQueue();  // they built on what was refused
+    Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
+        response.StatusCode, operation->Uri);
+    operation->HandleResponse(response);
+}
+
+void RestClient::ClearOperationsQueue() {
+    isPaused_ = false;
+    lastOperationFromQueue_.reset();
+    requestsQueue_.clear();
+    late_.clear();
+}
+
+void RestClient::BeginLogin() {
+    ++login_;
+    ClearOperationsQueue();
+}
+
+}  // namespace kestrova::networking

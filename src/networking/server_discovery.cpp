@@ -1,0 +1,56 @@
+#include "networking/server_discovery.h"
+
+#include "foundation/logger.h"
+#include "networking/game_operation.h"
+#include "networking/record_space.h"
+
+namespace kestrova::networking {
+
+REGISTER_RECORD(LoggerData)
+REGISTER_RECORD(ServerUrlData)
+
+namespace {
+
+class GetServerUrlOperation : public Operation, public IAsyncOperation<ServerUrlData> {
+public:
+    using Operation::Operation;
+    bool Send() override { return SendToClient(); }
+
+protected:
+    Reader MakeReader() override {
+        return [this](const std::string& body) -> std::function<void()> {
+            return [this, data = FromJson<ServerUrlData>(body)] {
+                Logger::Log(Format("Process GET SERVER URL operation response. Uri: {0}, IsProduction {1}, "
+                                   "CompressRequestContentSizeThreshold: {2}, Maintenance: {3}, "
+                                   "MaintenanceFinishUtcTime: {4}",
+                                   data.Uri, data.IsProduction, data.CompressRequestContentSizeThreshold,
+                                   data.Maintenance, data.MaintenanceFinishUtcTime),
+                            DebugGroup::NETWORKING);
+                Succeeded.Raise(data);
+            };
+        };
+    }
+
+    void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
+        if (response.StatusCode == HttpStatusCode::NotFound ||
+            response.StatusCode == HttpStatusCode::Conflict) {
+            Logger::LogWarning(
+                "Server URL is not found. The client version is deprecated. The client should be updated.");
+            return FailureHandler().HandleNewClientVersionIsAvailable();
+        }
+        Operation::ProcessResponseError(response, error);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<IAsyncOperation<ServerUrlData>> GetServerUrl(
+    RestClient& restClient, IKestrovaOperationsFailureHandler& failureHandler, const std::string& service,
+    const std::string& version, const std::string& deviceId) {
+    Logger::Log("Create GET SERVER URL operation", DebugGroup::NETWORKING);
+    return std::make_shared<GetServerUrlOperation>(
+        restClient, failureHandler, RequestType::GET,
+        service + MakePath("/services/serverurl/{0}?checkProduction=true&deviceId={1}", version, deviceId));
+}
+
+}  // namespace kestrova::networking

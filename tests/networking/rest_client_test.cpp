@@ -1,0 +1,236 @@
+#include "networking/rest_client.h"
+
+#include "foundation/gzip.h"
+#include "foundation/server_time.h"
+#include "networking/component_container.h"
+#include "networking/game_operation.h"
+#include "networking/server_discovery.h"
+#include "tests/engine/core_fixture.h"
+#include "tests/platform/scripted_http.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+namespace kestrova::networking {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// Writes down what the player would see.
+struct Failures : IKestrovaOperationsFailureHandler {
+    void HandleInternalServerError() override { Story += "internal "; }
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) override {
+        Story += "unavailable ";
+        Unavailable = operation;
+    }
+    void HandleInvalidResponseDataFormat() override { Story += "invalid "; }
+    void HandleNewClientVersionIsAvailable() override { Story += "update "; }
+    void HandleUnauthorizedError() override { Story += "unauthorized "; }
+    void HandleUnkownApiError() override { Story += "unknown "; }
+    std::string Story;
+    std::shared_ptr<Operation> Unavailable;
+};
+
+class RestClientTest : public CoreTest {
+protected:
+    RestClientTest() {
+        Client.HandleLostConnection = [this](const std::shared_ptr<Operation>& operation) {
+            Lost.push_back(operation);
+        };
+    }
+    ~RestClientTest() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
+
+    std::shared_ptr<IAsyncOperation<int>> Ask(const std::string& path, std::string body = {}) {
+        auto operation = MakeOperation<int>(
+            Server, RequestType::POST, path, [](int content) { return content * 2; }, body);
+        links_ += operation->Succeeded.Connect([this](int result) { Results.push_back(result); });
+        return operation;
+    }
+    /// Bodies are read on a thread: frames run until that has happened.
+    void Settle() {
+        for (int i = 0; i < 20; ++i) {
+            Step(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    static std::string Ok(int content) {
+        return R"({"ServerTime":"2026-01-01T12:00:10Z","Content":)" + std::to_string(content) + "}";
+    }
+
+    platform::ScriptedHttp Http;
+    RestClient Client{Http};
+    Failures Handler;
+    ServerAccess Server{
+        .Client = Client, .FailureHandler = Handler, .ClientVersion = "1.2", .ServerUrl = "http://game"};
+    std::vector<int> Results;
+    std::vector<std::shared_ptr<Operation>> Lost;
+
+private:
+    Connection links_;
+};
+
+TEST_F(RestClientTest, RequestsLeaveOneAfterTheOther) {
+    Server.AuthToken = "secret";
+    Ask("/a")->Send(), Ask("/b")->Send();
+    EXPECT_EQ(Http.Requests.size(), 0u) << "never inside Send";
+    Settle();
+    ASSERT_EQ(Http.Requests.size(), 1u);
+    std::vector<std::string> headers;
+    for (const Header& each : Http.Requests[0].Headers) headers.push_back(each.Name + ":" + each.Value);
+    EXPECT_THAT(headers,
+                ElementsAre("ClientVersion:1.2", "ApiVersion:1",
+                            "Content-Type:application/json; charset=utf-8", "Authorization:Bearer secret"));
+    Http.Answer(200, Ok(21));
+    Settle();
+    EXPECT_THAT(Results, ElementsAre(42));
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+}
+
+TEST_F(RestClientTest, RefusesTheTwentyFirst) {
+    Ask("/first")->Send();
+    Step();
+    for (int i = 0; i < 20; ++i) EXPECT_TRUE(Ask("/more")->Send());
+    EXPECT_FALSE(Ask("/toomuch")->Send());
+}
+
+TEST_F(RestClientTest, ARefusalDropsWhatWaits) {
+    struct Case {
+        int Status;
+        std::string Body, Story;
+    };
+    for (const auto& [status, body, story] :
+         {Case{409, R"({"Code":70,"Message":"Poor"})", "unknown "}, Case{409, R"({"Code":104})", "update "},
+          Case{500, R"({"Code":0})", "internal "}, Case{500, "<HTML></HTML>", "internal "},
+          Case{502, "<html></HTML>", "invalid "}, Case{401, "", "unauthorized "},
+          Case{404, R"({"Code":5})", ""}, Case{404, "rubbish", "invalid "}, Case{200, "rubbish", "invalid "},
+          Case{503, "", "unavailable "}}) {
+        Handler.Story.clear();
+        Ask("/a")->Send(), Ask("/b")->Send();
+        Step();
+        Http.Answer(status, body);
+        Settle();
+        EXPECT_EQ(Handler.Story, story) << status << body;
+        EXPECT_THAT(Results, IsEmpty());
+        EXPECT_EQ(Http.Waiting(), status == 200 ? 1u : 0u);
+        if (Http.Waiting()) Http.Answer(409, "{}");
+        Client.ClearOperationsQueue();
+    }
+}
+
+TEST_F(RestClientTest, ALostConnectionPausesUntilTheRetry) {
+    Ask("/a")->Send(), Ask("/b")->Send();
+    Step();
+    Http.Answer({.End = platform::HttpEnd::TimedOut, .Problem = "late"});
+    Settle();
+    ASSERT_EQ(Lost.size(), 1u);
+    EXPECT_EQ(Http.Requests.size(), 1u);
+    Client.ForceSendRequest(Lost[0]);
+    Http.Answer(200, Ok(1));
+    Settle();
+    EXPECT_THAT(Results, ElementsAre(2));
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+}
+
+TEST_F(RestClientTest, AnswersToAnEarlierLoginAreDropped) {
+    Ask("/old")->Send();
+    Step();
+    Client.BeginLogin();
+    Ask("/new")->Send();
+    Step();
+    Http.Answer(409, R"({"Code":70})");
+    Settle();
+    EXPECT_EQ(Handler.Story, "");
+    Http.Answer(200, Ok(3));
+    Settle();
+    EXPECT_THAT(Results, ElementsAre(6));
+}
+
+TEST_F(RestClientTest, LargeBodiesArePacked) {
+    Client.CompressRequestContentSizeThreshold = 100;
+    for (const std::size_t size : {100u, 101u}) {
+        const std::string body(size, 'x');
+        Ask("/a", body)->Send();
+        Step();
+        const platform::HttpRequest& request = Http.Requests.back();
+        const bool isPacked = size > 100;
+        EXPECT_EQ(request.Headers.back().Name == "Content-Encoding", isPacked);
+        EXPECT_EQ(isPacked ? GzipDecompress(request.Body) : request.Body, body);
+        Http.Answer(200, Ok(0));
+        Settle();
+    }
+    EXPECT_THROW(GzipDecompress("no gzip"), FormatError);
+    EXPECT_THROW(GzipDecompress(GzipCompress(std::string(1000, 'x')), 100), FormatError);
+}
+
+TEST_F(RestClientTest, AFailingReceiverDoesNotHoldTheQueue) {
+    const auto operation = Ask("/a");
+    const Connection link = operation->Succeeded.Connect([] { throw InvalidOperationError("No place."); });
+    operation->Send();
+    Ask("/b")->Send();
+    Step();
+    Http.Answer(200, Ok(1));
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), 2u);
+}
+
+TEST_F(RestClientTest, TheServersClockAndOffersFollowEachAnswer) {
+    HeldClock clock(DateTime::Of(2026, 1, 1, 12));
+    int synchronizations = 0;
+    Server.SynchronizeOffers = [&] { ++synchronizations; };
+    Ask("/a")->Send();
+    Step();
+    clock.Now = clock.Now + TimeSpan::Seconds(2);
+    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:12Z","HasNewOffers":true,"Content":1})");
+    Settle();
+    EXPECT_EQ(ServerTime::UtcNow() - UtcNow(), TimeSpan::Seconds(8));
+    EXPECT_EQ(synchronizations, 1);
+}
+
+TEST_F(RestClientTest, CredentialsStayOutOfTheLog) {
+    Ask("/a", R"({"AuthToken":"secret1"})")->Send();
+    Step();
+    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:12Z","Content":1,"ClientAccessToken":"secret2"})");
+    Settle();
+    ASSERT_THAT(Log, testing::Not(IsEmpty()));
+    for (const std::string& line : Log) EXPECT_THAT(line, testing::Not(HasSubstr("secret")));
+}
+
+TEST_F(RestClientTest, DiscoveryAsksForThisVersion) {
+    const auto operation = GetServerUrl(Client, Handler, "http://find", "1.2.3", "a b");
+    std::string uri;
+    const Connection link = operation->Succeeded.Connect([&](const ServerUrlData& data) { uri = data.Uri; });
+    operation->Send();
+    Step();
+    EXPECT_EQ(Http.Requests[0].Url,
+              "http://find/services/serverurl/1.2.3?checkProduction=true&deviceId=a%20b");
+    EXPECT_THAT(Http.Requests[0].Headers, IsEmpty());
+    Http.Answer(200, R"({"Uri":"http://game","AdvertisingProviderType":1})");
+    Settle();
+    EXPECT_EQ(uri, "http://game");
+    operation->Send();
+    Step();
+    Http.Answer(409, "");
+    EXPECT_EQ(Handler.Story, "update ");
+}
+
+TEST(ComponentContainer, TellsThemApartByKey) {
+    struct IService {
+        int Number;
+    };
+    ComponentContainer components;
+    components.RegisterComponent(std::make_shared<IService>(1), "DEVICE");
+    EXPECT_EQ(components.Get<IService>("DEVICE").Number, 1);
+    EXPECT_THROW(components.Get<IService>(), InvalidComponentException);
+    EXPECT_THROW(components.Get<IService>("device"), InvalidComponentException);
+}
+
+TEST(MakePath, FillsPlaceholdersSafely) {
+    EXPECT_EQ(MakePath("/a/{0}/{1}/{2}/{3}", 7, false, "x/../y?z", RequestType::PUT),
+              "/a/7/False/x%2F..%2Fy%3Fz/2");
+}
+
+}  // namespace
+}  // namespace kestrova::networking

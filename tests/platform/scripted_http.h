@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/http_client.h"
+
+namespace kestrova::platform {
+
+/// Keeps what is sent, and answers when the test says so.
+struct ScriptedHttp : IHttpClient {
+    void Send(HttpRequest request, Receiver receiver) override {
+        Requests.push_back(std::move(request));
+        receivers_.push_back(std::move(receiver));
+    }
+    /// The oldest request that waits gets this.
+    void Answer(const HttpAnswer& answer) {
+        const Receiver receiver = std::move(receivers_.at(0));
+        receivers_.erase(receivers_.begin());
+        receiver(answer);
+    }
+    void Answer(int status, const std::string& body) { Answer({.Status = status, .Body = body}); }
+    std::size_t Waiting() const { return receivers_.size(); }
+
+    std::vector<HttpRequest> Requests;
+
+private:
+    std::vector<Receiver> receivers_;
+};
+
+}  // namespace kestrova::platform
