@@ -1,0 +1,79 @@
+#pragma once
+
+#include "foundation/battle/battle_log.h"
+
+namespace kestrova {
+
+ENUM(DamageEffectName, None, Burning, Deafen, Weakness, Defenseless, Blindness, Slowdown, Resistance,
+     HolyFire, Poison, Panic, Bleeding, Toxic, ArmorPiercing, AttackerIsSadist, AttackerHasAfghanSyndrome,
+     Invisible, AnEyeForAnEye, ReflectDamage, InstantKarma, Disarm, RegenerationBan, Ricochet, Sleep,
+     DiscardSleep, PoisonCloud)
+
+struct DamageEffectLog {
+    RECORD(DamageEffectLog)
+    FIELD(DamageEffectName, Name)
+    FIELD(LogParameters, Parameters)
+};
+
+/// What one shot does to one soldier, who need not be the one it was aimed at.
+struct DamageLogItem {
+    RECORD(DamageLogItem)
+    FIELD(SoldierIdentity, SoldierId)
+    FIELD(SoldierIdentity, TargetSoldierId)
+    FIELD(int, Amount)
+    FIELD(bool, IsMortal)  // he dies of it
+    FIELD(std::vector<DamageEffectLog>, DamageEffects)
+    FIELD(bool, IsFatal)  // a sequence of its own shows the attack
+    FIELD(bool, IsCritical)
+    FIELD(int, ShotIndex)
+    FIELD(std::optional<Position>, ThrowToPosition)
+};
+
+struct DamageLog {
+    RECORD(DamageLog)
+    FIELD(int, ShotsCount)
+    FIELD(int, HitsCount)
+    FIELD(std::vector<DamageLogItem>, Items)
+
+    const DamageLogItem* GetItem(SoldierIdentity soldierId, int shotIndex) const;  // the first; none: null
+    std::vector<DamageLogItem> GetItems(int shotIndex) const;
+};
+
+struct HealLogItem {
+    RECORD(HealLogItem)
+    FIELD(SoldierIdentity, SoldierId)
+    FIELD(int, Amount)
+};
+struct HealLog {
+    RECORD(HealLog)
+    FIELD(std::vector<HealLogItem>, Items)
+};
+
+/// An amount for each of several soldiers.
+struct Impact {
+    RECORD(Impact)
+    FIELD(SoldierIdentity, SoldierId)
+    FIELD(int, Amount)
+};
+struct ImpactCollection {
+    RECORD(ImpactCollection)
+    FIELD_AS("$values", std::vector<Impact>, Items)
+};
+
+struct PoisonCloudLogItem {
+    RECORD(PoisonCloudLogItem)
+    FIELD(std::string, CloudId)
+    FIELD(CellRect, CloudAreaRect)
+};
+
+/// How a soldier attacks. The second way of a weapon is a launcher under its barrel or a special move.
+enum class WeaponAttackType { Primary = 1, Secondary };
+struct WeaponAttackInfo {
+    kestrova::WeaponName WeaponName = WeaponName::None;  // None: bare hands
+    WeaponAttackType AttackType = WeaponAttackType::Primary;
+
+    bool IsPrimaryAttack() const { return AttackType == WeaponAttackType::Primary; }
+    bool operator==(const WeaponAttackInfo&) const = default;
+};
+
+}  // namespace kestrova

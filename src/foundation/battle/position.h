@@ -1,0 +1,49 @@
+#pragma once
+
+#include "foundation/enum.h"
+#include "foundation/json/record.h"
+
+#include <string>
+#include <vector>
+
+namespace kestrova {
+
+/// Ways across the arena. Forward leads to the defender's side, up to its far edge.
+ENUM(Direction, Forward, Backward, Up, Down, ForwardUp, ForwardDown, BackwardUp, BackwardDown)
+
+struct CellRect;
+
+/// A cell of the arena.
+struct Position {
+    RECORD(Position)
+    FIELD(int, X)
+    FIELD(int, Y)
+
+    bool operator==(const Position&) const = default;
+    Position operator+(Position b) const { return {X + b.X, Y + b.Y}; }
+    Position operator-(Position b) const { return {X - b.X, Y - b.Y}; }
+
+    bool IsAlongside(Position other) const { return GetDistanceTo(other) <= 1; }
+    int GetDistanceTo(Position target) const;  // a diagonal step counts one
+    // The same cell is an InvalidOperationError.
+    Direction GetDirectionTo(Position target) const;
+    std::vector<Direction> GetPriorityDirectionsTo(Position target) const;
+    Position Move(Direction direction, int distance = 1) const;
+    bool IsInRect(const CellRect& rect) const;
+};
+std::string ToText(Position);  // "(3, 1)"
+
+/// The cells from one corner to the other, both included.
+struct CellRect {
+    RECORD(CellRect)
+    FIELD(Position, LeftBottom)
+    FIELD(Position, RightTop)
+};
+
+namespace Directions {
+Position GetStep(Direction direction);
+Direction GetDirection(int x, int y);                        // the one that fits the way best
+std::vector<Direction> GetPriorityDirections(int x, int y);  // all, the best first
+}  // namespace Directions
+
+}  // namespace kestrova
