@@ -1,0 +1,146 @@
+#include "configuration/document/client_config.h"
+#include "configuration/game_config_provider.h"
+#include "configuration/lookup.h"
+#include "engine/templates/fields.h"
+#include "foundation/asset_names.h"
+#include "foundation/rounding.h"
+
+namespace kestrova::configuration {
+
+namespace {
+
+const SkillLevelConfig& LevelOf(const ClientConfig& config, int skillLevel) {
+    return Require(config.SkillLevelsConfig, &SkillLevelConfig::Level, skillLevel,
+                   "Can't find skill level config for skill level {0}");
+}
+
+const SkillGradeConfig& GradeOf(const ClientConfig& config, SkillGrade grade) {
+    return Require(config.SkillGradesConfig, &SkillGradeConfig::Grade, grade,
+                   "Can't find skill grade config for grade {0}");
+}
+
+/// The highest level of the grade that starts at these points or fewer; of equal ones the later. Null: there is none.
+const SkillLevelConfig* Reached(const ClientConfig& config, SkillGrade grade, int points) {
+    const SkillLevelConfig* reached = nullptr;
+    for (const SkillLevelConfig& each : config.SkillLevelsConfig)
+        if (each.Grade == grade && each.Points <= points && (!reached || each.Points >= reached->Points))
+            reached = &each;
+    return reached;
+}
+
+const SkillLevelConfig& LevelOf(const ClientConfig& config, SkillGrade grade, int points) {
+    if (const SkillLevelConfig* level = Reached(config, grade, points)) return *level;
+    throw InvalidOperationError(
+        Format("Can't find skill level config for skill grade {0} and skill points {1}", grade, points));
+}
+
+const SkillLevelConfig& FirstOf(const ClientConfig& config, SkillGrade grade) {
+    const SkillLevelConfig* first = nullptr;
+    for (const SkillLevelConfig& each : config.SkillLevelsConfig)
+        if (each.Grade == grade && (!first || each.Points < first->Points)) first = &each;
+    if (!first) throw InvalidOperationError(Format("There are no skill levels of grade {0}.", grade));
+    return *first;
+}
+
+const SkillLevelConfig& LastOf(const ClientConfig& config, SkillGrade grade) {
+    return LevelOf(config, grade, std::numeric_limits<int>::max());
+}
+
+const SkillLevelConfig& LastOfAll(const ClientConfig& config) {
+    if (config.SkillLevelsConfig.empty()) throw InvalidOperationError("There are no skill levels.");
+    return config.SkillLevelsConfig.back();
+}
+
+struct GradeLook {
+    const char* Sprite;
+    const char* ColorCode;
+    Color Tint;
+};
+
+Color FromBytes(int red, int green, int blue) {
+    return {float(red) / 255, float(green) / 255, float(blue) / 255, 1.f};
+}
+
+const GradeLook& LookOf(SkillGrade grade) {
+    using namespace Constants;
+    static const GradeLook looks[] = {
+        {"Green", ColorCodes::SKILL_GREEN, FromBytes(124, 149, 75)},
+        {"Yellow", ColorCodes::SKILL_YELLOW, FromBytes(255, 246, 73)},
+        {"Orange", ColorCodes::SKILL_ORANGE, FromBytes(255, 167, 51)},
+        {"Purple", ColorCodes::SKILL_PURPLE, FromBytes(188, 106, 205)},
+        {"Scarlet", ColorCodes::SKILL_SCARLET, FromBytes(200, 26, 51)},
+    };
+    static const GradeLook unknown{"Green", ColorCodes::WHITE, looks[0].Tint};
+    return grade >= SkillGrade::Common && grade <= SkillGrade::Legendary ? looks[int(grade)] : unknown;
+}
+
+}  // namespace
+
+int GameConfigProvider::NewSkillPrice() const { return GameConfig().SkillPointsToBuySkill; }
+int GameConfigProvider::MaxLevel() const { return LastOfAll(*config_).Level; }
+int GameConfigProvider::MaxPoints() const { return LastOfAll(*config_).Points; }
+
+int GameConfigProvider::GetLevel(SkillGrade grade, int points) const {
+    return LevelOf(*config_, grade, points).Level;
+}
+
+int GameConfigProvider::GetLevelInGrade(SkillGrade grade, int points) const {
+    return GetLevel(grade, points) - GetMinLevelForGrade(grade) + 1;
+}
+
+int GameConfigProvider::GetMinLevelForGrade(SkillGrade grade) const { return FirstOf(*config_, grade).Level; }
+int GameConfigProvider::GetMaxLevelForGrade(SkillGrade grade) const { return LastOf(*config_, grade).Level; }
+SkillGrade GameConfigProvider::GetGrade(int skillLevel) const { return LevelOf(*config_, skillLevel).Grade; }
+int GameConfigProvider::GetPoints(int skillLevel) const { return LevelOf(*config_, skillLevel).Points; }
+int GameConfigProvider::GetMinPointsForGrade(SkillGrade grade) const {
+    return FirstOf(*config_, grade).Points;
+}
+int GameConfigProvider::GetMaxPointsForGrade(SkillGrade grade) const {
+    return LastOf(*config_, grade).Points;
+}
+
+SkillGrade GameConfigProvider::GetMaxGradeForPoints(int points) const {
+    for (SkillGrade grade = SkillGrade::Legendary;; grade = Previous(grade))
+        if (GetMinPointsForGrade(grade) <= points || IsFirst(grade)) return grade;
+}
+
+int GameConfigProvider::GetPointsRequiredForNextLevel(SkillGrade grade, int points) const {
+    const int level = GetLevel(grade, points);
+    return level == MaxLevel() ? 0 : GetPoints(level + 1) - points;
+}
+
+int GameConfigProvider::GetSellPrice(SkillGrade grade, int points) const {
+    return TruncateToInt(LevelOf(*config_, grade, points).SellingPriceFactor * points);
+}
+
+int GameConfigProvider::GetLevelUpPrice(SkillGrade grade, int points) const {
+    return TruncateToInt(GradeOf(*config_, grade).LevelUpPriceFactor *
+                         GetPointsRequiredForNextLevel(grade, points));
+}
+
+Money GameConfigProvider::GetGradeUpPrice(SkillGrade grade) const {
+    return {GradeOf(*config_, grade).GradeUpPriceReal, 0};
+}
+
+TimeSpan GameConfigProvider::GetGradeUpTime(SkillGrade grade) const {
+    return GradeOf(*config_, grade).GradeUpTime;
+}
+
+const AttackSkillConfig& GameConfigProvider::AttackSkillConfig() const {
+    return *GameConfig().AttackSkillConfig;
+}
+
+const SkillPresentationConfig& GameConfigProvider::GetSkillPresentationConfig(SkillName skill) const {
+    return Require(config_->SkillsPresentationConfig, &SkillPresentationConfig::Skill, skill,
+                   "Can't find presentation configuration fro skill {0}");
+}
+
+std::string GameConfigProvider::GetSkillBackgroundSpriteName(SkillGrade grade) {
+    return LookOf(grade).Sprite;
+}
+std::string GameConfigProvider::GetSkillBackgroundColorCode(SkillGrade grade) {
+    return LookOf(grade).ColorCode;
+}
+Color GameConfigProvider::GetSkillColor(SkillGrade grade) { return LookOf(grade).Tint; }
+
+}  // namespace kestrova::configuration
