@@ -1,0 +1,87 @@
+#pragma once
+
+#include "foundation/game/social_network_name.h"
+#include "foundation/json/record.h"
+#include "platform/platform.h"
+
+namespace kestrova::configuration {
+
+struct ConnectionData {
+    RECORD(ConnectionData)
+    FIELD(std::string, Name)
+    FIELD(std::string, Url)
+};
+/// Where the discovery service is, which names the game server. The address "local" is the server inside the game.
+struct ConnectionsConfiguration {
+    RECORD(ConnectionsConfiguration)
+    FIELD(std::vector<ConnectionData>, Connections)
+    FIELD(std::string, ActiveConnectionName)
+    FIELD(std::string, ReleaseConnectionName)
+
+    std::string GetActiveUrl() const;  // empty, and said in the log: there is no such connection
+};
+
+struct AdditionalNetworks {
+    RECORD(AdditionalNetworks)
+    FIELD(kestrova::SocialNetworkName, SocialNetworkName)
+    FIELD(std::vector<std::string>, Countries)
+};
+struct SocialNetworksConfiguration {
+    RECORD(SocialNetworksConfiguration)
+    FIELD(std::vector<SocialNetworkName>, DefaultNetworks, SocialNetworkName::Facebook)
+    FIELD(std::vector<configuration::AdditionalNetworks>, AdditionalNetworks)
+};
+
+struct AnalyticSystemsConfiguration {
+    RECORD(AnalyticSystemsConfiguration)
+    FIELD(std::vector<std::string>, LocalyticsCountriesWhiteList)
+};
+
+struct MaxSdkSettings {
+    RECORD(MaxSdkSettings)
+    FIELD(std::string, SdkKey)
+    FIELD(std::string, AdMobAppIdAndroid)
+    FIELD(bool, HasUserConsent)
+    FIELD(bool, DoNotSell)
+    FIELD(bool, IsAgeRestrictedUser)
+    FIELD(std::string, AdMobAppIdIos)
+    FIELD(std::string, RewardAdUnitId)
+    FIELD(std::string, EditorRewardAdUnitId)
+};
+/// Who the game is at the services of others. The keys come with a deployment, never with the sources.
+struct AppCredentials {
+    RECORD(AppCredentials)
+    FIELD(std::string, LocalizationServiceUrl)
+    FIELD(std::string, LocalizationSpreadsheetKey)
+    FIELD(std::string, LocalizationSpreadsheetName)
+    FIELD(std::string, BundleIdentifier)
+    FIELD(std::string, StoreLink)
+    FIELD(std::string, VkAppId)
+    FIELD(std::string, AppMetricaApiKey)
+    FIELD(std::string, AppsFlyerDevKey)
+    FIELD(std::string, DatadogApiKey)
+    FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
+};
+
+/// What this build of the game is and whom it talks to: assets/configuration/AppConfiguration.json.
+struct AppConfiguration {
+    RECORD(AppConfiguration)
+    FIELD(AppCredentials, Credentials)
+    FIELD(std::string, Version)
+    FIELD(ConnectionsConfiguration, WebApiConnections)
+    FIELD(configuration::SocialNetworksConfiguration, SocialNetworksConfiguration)
+    FIELD(configuration::AnalyticSystemsConfiguration, AnalyticSystemsConfiguration)
+
+    /// Read when it is first asked for. The start of the game may change it, and tests.
+    static AppConfiguration& Get();
+
+    bool IsSocialNetworkAvailable(SocialNetworkName network, std::string_view countryCode,
+                                  std::string_view operatingSystem, PlatformKind platform) const;
+    bool IsLocalyticsAvailableForCountry(std::string_view countryCode) const;
+};
+
+}  // namespace kestrova::configuration
+
+namespace kestrova {
+using configuration::AppConfiguration;
+}  // namespace kestrova

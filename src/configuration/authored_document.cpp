@@ -1,0 +1,22 @@
+#include "configuration/authored_document.h"
+
+#include "configuration/authored_file.h"
+#include "configuration/authored_skills.h"
+#include "configuration/document/client_config.h"
+#include "foundation/json/record_info.h"
+
+namespace kestrova::configuration {
+
+Ref<ClientConfig> ReadAuthoredDocument() {
+    const Ref<ClientConfig> config = New<ClientConfig>();
+    // The server knows no document of that version, and so sends its own at the first login.
+    config->Version = "INVALID";
+    for (const Field& section : ClientConfig::Info().Fields)
+        if (section.Name != "Version" && section.Name != "SkillsPresentationConfig")
+            ReadAuthored("GameConfiguration/" + std::string(section.Name), section.In(config.Get()),
+                         *section.Form);
+    AddSkills(*config, ReadAuthored<AuthoredSkills>("GameConfiguration/Skills"));
+    return config;
+}
+
+}  // namespace kestrova::configuration

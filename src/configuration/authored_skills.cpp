@@ -1,0 +1,72 @@
+#include "configuration/authored_skills.h"
+
+#include "configuration/document/client_config.h"
+#include "configuration/document/record_space.h"
+#include "foundation/json/register_record.h"
+#include "foundation/rounding.h"
+
+namespace kestrova::configuration {
+
+REGISTER_RECORD(Growth)
+REGISTER_RECORD(AllyGrowth)
+REGISTER_RECORD(AuthoredImprovement)
+REGISTER_RECORD(AuthoredSkill)
+REGISTER_RECORD(ImprovementText)
+REGISTER_RECORD(AuthoredSkills)
+
+namespace {
+
+constexpr double damagePerLevel = 0.04;
+
+SkillLevelPresentationConfig MakeLevel(const AuthoredSkill& skill, int level) {
+    SkillLevelPresentationConfig config{.Level = level, .WeaponStats = skill.Weapon};
+    if (config.WeaponStats)
+        config.WeaponStats->Damage =
+            RoundToInt(config.WeaponStats->Damage * (1 + damagePerLevel * (level - 1)));
+    for (const auto& [parameter, growth] : skill.Gives) config.Parameters.Add(parameter, growth.At(level));
+    for (const auto& [parameter, growth] : skill.GivesAllies)
+        config.Parameters.Add("Ally" + parameter,
+                              New(AllyParameterBonusConfig{growth.At(level), growth.Classes}));
+    return config;
+}
+
+SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
+    if (improvement.Levels.size() != improvement.Values.size())
+        throw SerializationError("The improvement " + EnumName(improvement.Name) +
+                                 " needs a value for each of its levels.");
+    SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
+    for (std::size_t step = 0; step < improvement.Levels.size(); ++step)
+        config.ValuesConfig.push_back({.SkillLevelRequired = improvement.Levels[step],
+                                       .DisplayNameParams = {improvement.Values[step]},
+                                       .DescriptionParams = {improvement.Values[step]}});
+    return config;
+}
+
+bool CanCarry(SoldierClass soldierClass, const AuthoredSkill& skill) {
+    if (IsEnemySkill(skill.Skill) != IsEnemySoldier(soldierClass)) return false;
+    return skill.Classes.empty() || IsLegendarySoldier(soldierClass) ||
+           std::ranges::count(skill.Classes, soldierClass) > 0;
+}
+
+}  // namespace
+
+int Growth::At(int level) const { return RoundToInt(From + PerLevel * (level - 1)); }
+
+void AddSkills(ClientConfig& config, const AuthoredSkills& authored) {
+    for (const AuthoredSkill& skill : authored.Skills) {
+        const bool isWeapon = skill.Weapon.has_value();
+        SkillPresentationConfig& presentation = config.SkillsPresentationConfig.emplace_back(
+            SkillPresentationConfig{skill.Skill, skill.Name, isWeapon, isWeapon, isWeapon, isWeapon, {}, {}});
+        for (const SkillLevelConfig& level : config.SkillLevelsConfig)
+            presentation.LevelsConfig.push_back(MakeLevel(skill, level.Level));
+        for (const AuthoredImprovement& improvement : skill.Improvements)
+            presentation.ImprovementsConfig.push_back(
+                MakeImprovement(improvement, authored.Improvements.At(improvement.Name)));
+        for (SoldierClassConfig& soldierClass : config.SoldierClassesConfig)
+            if (CanCarry(soldierClass.SoldierClass, skill))
+                soldierClass.AvailableSkills.push_back(
+                    {skill.Skill, skill.Grade, skill.DropWeight, skill.SoldierLevel});
+    }
+}
+
+}  // namespace kestrova::configuration

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/json/record.h"
+
+namespace kestrova::configuration {
+
+/// What is switched on in this build. Two switches can be set in assets/configuration/FeatureConfiguration.json; without
+/// that file the defaults hold.
+struct FeatureConfiguration {
+    RECORD(FeatureConfiguration)
+    FIELD(bool, IsTouchForceEnabled, true)
+    FIELD(bool, IsChristmasAssetsEnabled)
+
+    static constexpr bool IsTutorialEnabled = true;
+    static constexpr bool IsCameraParallaxEnabled = false;
+    static constexpr bool IsAndroidBinarySplittingRequired = true;
+    static constexpr bool IsAnimatedUITransitions = false;
+
+    static const FeatureConfiguration& Instance();
+};
+
+/// What developers would see or slow down. The game as players get it has all of it off.
+struct DebugConfiguration {
+    static constexpr bool BattleDebugMode = false;
+    static constexpr bool ShowBattleDebugMode = false;
+    static constexpr bool ShowDebugInfo = false;
+    static constexpr bool ShowBuildVersion = false;
+    static constexpr bool ShowCutScenesButtons = false;
+    static constexpr bool IsEnableBattleScenesDebugPreview = false;
+    static constexpr bool EmulateServerRequestLag = false;
+    static constexpr float RequestLagSeconds = 0;
+    static constexpr bool ShouldCompressRequest = true;
+};
+
+}  // namespace kestrova::configuration
+
+namespace kestrova {
+using configuration::DebugConfiguration;
+using configuration::FeatureConfiguration;
+}  // namespace kestrova
