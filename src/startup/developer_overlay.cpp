@@ -1,5 +1,6 @@
 #include "startup/developer_overlay.h"
 
+#include "configuration/app_configuration.h"
 #include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
@@ -11,6 +12,7 @@ namespace kestrova::startup {
 REGISTER_COMPONENT(DeveloperOverlay)
 
 constexpr double refreshSeconds = 0.5;
+constexpr std::array speeds = {0.1f, 0.5f, 1.f, 2.f, 3.f, 5.f, 10.f};
 constexpr int treeLines = 38;
 constexpr int treeDepth = 4;
 
@@ -23,6 +25,13 @@ void DeveloperOverlay::Created() {
     Listen(Input::KeyPressed, [this](Key key) {
         if (key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
     });
+    const AppConfiguration& app = AppConfiguration::Get();
+    Build->Text = fmt::format("Version {} [{}]", app.Version, app.WebApiConnections.ActiveConnectionName);
+    for (std::size_t i = 0; i < Speeds.size(); ++i) {
+        const float speed = speeds.at(i);
+        Speeds[i]->Object().GetBelow<Label>(Inactive::Included)->Text = fmt::format("{}x", speed);
+        Listen(Speeds[i]->Click, [speed] { GameClock().Scale = speed; });
+    }
 }
 
 void DeveloperOverlay::Frame() {
@@ -40,10 +49,12 @@ void DeveloperOverlay::Frame() {
 
 void DeveloperOverlay::ShowNumbers() {
     const double seconds = (GameClock().RealNow - since_) / frames_;
+    const double rate = 1 / seconds;
+    const char* const color = rate >= 30 ? "80E060" : rate > 23 ? "FFD040" : "FF5040";
     const Rendering::Counts& counts = Rendering::Get().Counted();
     Numbers->Text = fmt::format(
-        "{:.1f} ms   {:.0f} a second   {} draw calls   {} things seen, {} hidden   {} widgets",
-        seconds * 1000, 1 / seconds, counts.DrawCalls, counts.Seen, counts.Hidden, Ui::Get().NodeCount());
+        "{:.1f} ms   [{}]{:.0f} FPS[-]   {} draw calls   {} things seen, {} hidden   {} widgets",
+        seconds * 1000, color, rate, counts.DrawCalls, counts.Seen, counts.Hidden, Ui::Get().NodeCount());
 }
 
 static void AddBranch(const SceneObject& object, int depth, std::string& text, int& lines) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
-#include "engine/ui/widgets.h"
+#include "engine/ui/controls.h"
 
 namespace kestrova::startup {
 
@@ -12,6 +12,8 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Label>, Numbers)
     FIELD(Handle<Label>, Tree)
     FIELD(Handle<Label>, Log)
+    FIELD(Handle<Label>, Build)
+    FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
 
     /// Makes one that stays for the whole run.
     static void Add();
