@@ -1,0 +1,60 @@
+#pragma once
+
+#include "foundation/battle/battle_info.h"
+#include "foundation/game/player_rank.h"
+#include "foundation/game/player_reward.h"
+
+namespace kestrova {
+
+// Records that the server sends and the game shows as they are.
+
+ENUM(RevengeStatus, Open, Success, Failed, NotAvailable)
+
+/// A battle between this player and another one.
+struct BattleReport {
+    RECORD(BattleReport)
+    FIELD(std::string, BattleId)
+    FIELD(BattleResult, Result)
+    FIELD(bool, IsAttacker)
+    FIELD(PlayerReward, Reward)
+    FIELD(Money, DefenseReward)
+    FIELD(bool, IsDefenseRewardCollected)
+    FIELD(std::string, OpponentId)
+    FIELD(std::string, OpponentName)
+    FIELD(std::string, OpponentCountry)
+    FIELD(int, OpponentGameRating)
+    FIELD(kestrova::RevengeStatus, RevengeStatus)
+    FIELD(DateTime, CreatedAt)
+};
+
+struct LadderParticipantStats {
+    RECORD(LadderParticipantStats)
+    FIELD(std::string, PlayerId)
+    FIELD(std::string, PlayerName)
+    FIELD(int, LadderBattlesCount)
+    FIELD(int, LadderLevel)
+};
+struct LadderLeaderboard {
+    RECORD(LadderLeaderboard)
+    FIELD(PlayerRank, Rank)
+    FIELD((std::vector<std::pair<int, PlayerReward>>), LadderRewardGroups)  // the last place of each group
+    FIELD(std::vector<LadderParticipantStats>, Leaderboard)
+};
+
+/// Whether an army may be called so, and how the server would write it.
+struct ValidateNameResult {
+    RECORD(ValidateNameResult)
+    FIELD(bool, IsValid)
+    FIELD(std::string, ResultName)
+};
+
+/// What a purchase for real money is meant for.
+struct IInAppPurchaseContext {
+    ABSTRACT_RECORD(IInAppPurchaseContext)
+};
+struct InAppPurchaseRookieContext : IInAppPurchaseContext {
+    RECORD(InAppPurchaseRookieContext, IInAppPurchaseContext)
+    FIELD(int, RookieIndex)
+};
+
+}  // namespace kestrova

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "foundation/money.h"
+
+#include <optional>
+
+namespace kestrova::networking {
+
+// What an operation leaves the player with.
+
+struct PlayerResourcesDTO {
+    RECORD(PlayerResourcesDTO)
+    FIELD(Money, Balance)
+    FIELD(int, SkillPoints)
+    FIELD(int, SoldierXP)
+};
+
+struct RenameResponseDTO : PlayerResourcesDTO {
+    RECORD(RenameResponseDTO, PlayerResourcesDTO)
+    FIELD(std::string, ChangedName)
+};
+struct BuyResourceProductResponseDTO : PlayerResourcesDTO {
+    RECORD(BuyResourceProductResponseDTO, PlayerResourcesDTO)
+    FIELD(std::string, ProductId)
+};
+
+}  // namespace kestrova::networking
