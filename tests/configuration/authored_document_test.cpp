@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace kestrova::configuration {
 namespace {
 
@@ -49,7 +51,10 @@ TEST_F(AuthoredDocument, PricesEveryRecruit) {
     for (int level = 1; level <= Rules.MaxSoldierLevel(); ++level) {
         SCOPED_TRACE(level);
         EXPECT_EQ(Rules.GetLevel(Rules.GetExperience(level)), level);
-        if (level > 1) EXPECT_GT(Rules.GetExperience(level), Rules.GetExperience(level - 1));
+        if (level > 2)
+            EXPECT_GT(Rules.GetExperience(level) - Rules.GetExperience(level - 1),
+                      Rules.GetExperience(level - 1) - Rules.GetExperience(level - 2))
+                << "each level takes longer than the one before";
         for (int training = 0; training <= Rules.GetMaxTrainingNumber(level); ++training)
             for (const SoldierGrade grade : EnumValues<SoldierGrade>()) {
                 const Money price = Rules.GetSoldierRecruitPrice(grade, level, training, dayIncome);
@@ -75,6 +80,11 @@ TEST_F(AuthoredDocument, PricesEveryRecruit) {
 }
 
 TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
+    std::set<std::string> modifiers;
+    for (const BaseParameter parameter : EnumValues<BaseParameter>()) {
+        modifiers.insert(GetParameterModifierKey(parameter));
+        modifiers.insert(GetAllyParameterModifierKey(parameter));
+    }
     for (const SkillName skill : EnumValues<SkillName>()) {
         SCOPED_TRACE(EnumName(skill));
         const SkillPresentationConfig& shown = Rules.GetSkillPresentationConfig(skill);
@@ -83,6 +93,8 @@ TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
         for (int level = 1; level <= Rules.MaxLevel(); ++level) {
             EXPECT_EQ(shown.GetDamage(level) > 0, IsWeapon(skill));
             EXPECT_LE(shown.GetDamage(level), Rules.AttackSkillConfig().MaxDamage);
+            for (const auto& [parameter, value] : shown.GetSkillLevelConfig(level)->Parameters)
+                EXPECT_TRUE(modifiers.contains(parameter)) << parameter << " does nothing";
             for (const SkillImprovementConfig& improvement : shown.ImprovementsConfig)
                 EXPECT_FALSE(improvement.GetDescription(level).empty());
         }

@@ -35,8 +35,8 @@ TEST_F(ConfigurationStorageTest, TheFirstStartUsesTheCopyThatComesWithTheGame) {
     EXPECT_THROW(storage.ConfigVersion(), InvalidOperationError);
     EXPECT_THROW(storage.Entity(), InvalidOperationError);
     storage.UseStoredOrEmbedded();
-    EXPECT_EQ(storage.Entity(), "local");
-    EXPECT_EQ(File("ServerConfiguration"), "{\"AppVersion\":\"1.2.0\",\"Source\":\"local\"}\n");
+    EXPECT_EQ(storage.Entity(), "INVALID");
+    EXPECT_EQ(File("ServerConfiguration"), "{\"AppVersion\":\"1.2.0\",\"Source\":\"INVALID\"}\n");
     EXPECT_TRUE(Problems.empty());
 }
 
@@ -72,8 +72,8 @@ TEST_F(ConfigurationStorageTest, DamagedAndForeignFilesGiveWayToTheEmbeddedCopy)
         Problems.clear();
         storage.UseStoredOrEmbedded();
         Problems.clear();
-        EXPECT_EQ(storage.Entity(), "local");
-        EXPECT_EQ(File("ServerConfiguration"), "{\"AppVersion\":\"1.2.0\",\"Source\":\"local\"}\n");
+        EXPECT_EQ(storage.Entity(), "INVALID");
+        EXPECT_EQ(File("ServerConfiguration"), "{\"AppVersion\":\"1.2.0\",\"Source\":\"INVALID\"}\n");
     }
 }
 

@@ -101,6 +101,10 @@ struct AllyParameterBonusConfig {
     FIELD(std::vector<SoldierClass>, AffectedClasses)
 };
 
+/// How the parameters of a skill's level call what the skill adds to its bearer, and to those beside him.
+std::string GetParameterModifierKey(BaseParameter parameter);
+std::string GetAllyParameterModifierKey(BaseParameter parameter);
+
 struct InitialSoldierStats {
     RECORD(InitialSoldierStats)
     FIELD(SoldierGrade, Grade)
