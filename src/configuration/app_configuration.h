@@ -61,6 +61,23 @@ struct AppCredentials {
     FIELD(std::string, AppsFlyerDevKey)
     FIELD(std::string, DatadogApiKey)
     FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
+
+    // Nothing asks for these, but the files of deployments name them, and an unknown member would stop the start.
+    FIELD(std::string, AndroidBase64ApiPublicKey)
+    FIELD(std::string, BundleVersion)
+    FIELD(std::string, FlurryId)
+    FIELD(std::string, GoogleAnalyticsId)
+    FIELD(std::string, LocalyticsId)
+    FIELD(std::string, MatAdviserId)
+    FIELD(std::string, MatConversionKey)
+    FIELD(std::string, ProductName)
+    FIELD(std::string, PushwooshId)
+    FIELD(std::string, PushwooshProjectId)
+    FIELD(std::string, FyberAppId)
+    FIELD(std::string, FyberSecurityToken)
+    FIELD(std::string, UnityAdsAppId)
+    FIELD(std::string, UnityAdsPlacementId)
+    FIELD(bool, IsUnityAdsTestModeEnabled)
 };
 
 /// What this build of the game is and whom it talks to: assets/configuration/AppConfiguration.json.
