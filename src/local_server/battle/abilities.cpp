@@ -1,0 +1,209 @@
+#include "foundation/format.h"
+#include "local_server/battle/fight.h"
+
+#include <algorithm>
+
+namespace kestrova::local_server {
+
+using enum configuration::SkillImprovementName;
+using configuration::SkillImprovementName;
+
+namespace {
+
+/// What a soldier may do instead of going closer, once in a while. The promise is its chance. True: his turn is over.
+using Ability = bool (*)(Fight& fight, Combatant& soldier, Combatant& target);
+struct AbilityRow {
+    SkillImprovementName Promise;
+    Ability Use;
+};
+
+bool Provoke(Fight& fight, Combatant& soldier, Combatant&) {
+    fight.Writer.Provoke(soldier.Body);
+    return true;
+}
+
+bool DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
+    const std::optional<Position> cell = fight.FreeCellBeside(target.Body.Cell);
+    if (!cell || soldier.Body.Cell.IsAlongside(target.Body.Cell)) return false;
+    fight.Writer.Jump(soldier.Body, *cell, target.Body.Cell, ActionName::MoleHoles);
+    return false;
+}
+
+bool Whirl(Fight& fight, Combatant& soldier, Combatant&) {
+    if (!IsMeleeWeapon(soldier.Body.Weapon)) return false;
+    bool hasHit = false;
+    for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
+        if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell)) {
+            fight.Strike(soldier, *each, ActionName::DervishDance, soldier.Weapon(), 1);
+            hasHit = true;
+        }
+    return hasHit;
+}
+
+constexpr AbilityRow abilities[] = {{Provocation, Provoke}, {MoleHoles, DigThrough}, {DervishDance, Whirl}};
+
+struct GrenadeRow {
+    SkillName Card;
+    WeaponName Grenade;
+    int Damage;
+};
+constexpr GrenadeRow grenades[] = {
+    {SkillName::MolotovCocktail, WeaponName::MolotovCocktail, 24},
+    {SkillName::BlindnessGrenade1, WeaponName::BlindnessGrenade1, 18},
+    {SkillName::BlindnessGrenade2, WeaponName::BlindnessGrenade2, 22},
+    {SkillName::BlindnessGrenade3, WeaponName::BlindnessGrenade3, 26},
+    {SkillName::DeafenGrenade, WeaponName::DeafenGrenade, 18},
+    {SkillName::VacuumGrenade, WeaponName::VacuumGrenade, 28},
+    {SkillName::BossVacuumGrenade, WeaponName::VacuumGrenade, 34},
+    {SkillName::PlagueFlask, WeaponName::PlagueFlask, 26},
+};
+
+void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int percent) {
+    const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
+                        {std::min(BattleInfo::ArenaWidth - 1, center.X + 1),
+                         std::min(BattleInfo::ArenaDepth - 1, center.Y + 1)}};
+    const std::string id = Format("{0}-{1}", soldier.Body.Id, fight.Round);
+    fight.Writer.SpreadCloud(id, area);
+    fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
+}
+
+bool ThrowGrenade(Fight& fight, Combatant& soldier, Combatant& target) {
+    constexpr int reach = 6;
+    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) > reach) return false;
+    for (const GrenadeRow& row : grenades) {
+        if (!soldier.UseOnce(row.Card)) continue;
+        const WeaponCard grenade{.Weapon = row.Grenade,
+                                 .Damage = row.Damage,
+                                 .Range = reach,
+                                 .Accuracy = 85,
+                                 .Shots = 1,
+                                 .Own = {}};
+        fight.Strike(soldier, target, ActionName::GrenadeAttack, grenade, 1);
+        if (row.Card == SkillName::PlagueFlask) SpreadCloud(fight, soldier, target.Body.Cell, 4);
+        return true;
+    }
+    return false;
+}
+
+bool ReleaseGas(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (!soldier.UseOnce(SkillName::GasAttack)) return false;
+    SpreadCloud(fight, soldier, target.Body.Cell, std::max(5, soldier.Cards.Promise(Toxic)));
+    return true;
+}
+
+/// A launcher under the barrel: the hook pulls the target close, the grenade hits harder than bullets.
+bool FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
+    const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
+    WeaponCard card = soldier.Weapon();
+    if (distance < 2 || distance > 6 || !fight.Happens(25)) return false;
+    if (card.Weapon == WeaponName::AssaultRifleM14) {
+        card.Damage *= 3;
+        fight.Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, card, 1);
+        return true;
+    }
+    if (card.Weapon != WeaponName::HookShotgun) return false;
+    const std::optional<Position> beside = fight.FreeCellBeside(soldier.Body.Cell);
+    fight.Writer.Strike(ActionName::UnderBarrelHookAttack, soldier.Body, target.Body, card.Weapon, 1, [&] {
+        return std::vector<Hit>{{.Victim = &target.Body, .Amount = card.Damage / 3, .ThrowTo = beside}};
+    });
+    return true;
+}
+
+/// Heals the comrade who needs it most; a few cards heal more than one.
+bool HealComrades(Fight& fight, Combatant& soldier, Combatant&) {
+    std::vector<Combatant*> wounded = fight.Living(soldier.Body.Id.Camp);
+    std::erase_if(wounded,
+                  [](const Combatant* each) { return 2 * each->Body.Health > each->Body.MaxHealth; });
+    if (wounded.empty()) return false;
+    const bool healsAll = soldier.UseOnce(SkillName::MassHeal);
+    if (!healsAll && !soldier.UseOnce(SkillName::Heal) && !soldier.UseOnce(SkillName::Resurrection))
+        return false;
+    std::ranges::sort(wounded, {}, [](const Combatant* each) { return each->Body.Health; });
+    if (!healsAll) wounded.resize(1);
+    for (Combatant* each : wounded) fight.Writer.Heal(each->Body, each->Body.MaxHealth * 35 / 100);
+    return true;
+}
+
+bool Ride(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) < 5) return false;
+    const std::optional<Position> cell = fight.FreeCellBeside(target.Body.Cell);
+    if (!cell || !soldier.UseOnce(SkillName::Motorcycle)) return false;
+    fight.Writer.Move(soldier.Body, *cell, ActionName::Motorcycle);
+    return false;
+}
+
+bool Box(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || soldier.Body.Weapon == WeaponName::None ||
+        !soldier.UseOnce(SkillName::BoxingShorts))
+        return false;
+    fight.Writer.Take(soldier.Body, WeaponName::None, ActionName::WeaponHide);
+    fight.Attack(soldier, target);
+    return true;
+}
+
+void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
+    for (const auto& [parameter, bonus] : soldier.Cards.ForAllies) {
+        std::vector<std::pair<Fighter*, int>> amounts;
+        for (Combatant* each : fight.Living(soldier.Body.Id.Camp)) {
+            const int amount = parameter == BaseParameter::HealthPoints
+                                   ? each->Body.MaxHealth * 2 * bonus.Amount / 100
+                                   : bonus.Amount;
+            if (each != &soldier && amount > 0 &&
+                std::ranges::count(bonus.AffectedClasses, each->Body.Info->Class))
+                amounts.push_back({&each->Body, amount});
+        }
+        if (!amounts.empty()) fight.Writer.AllyBonus(parameter, amounts);
+    }
+}
+
+}  // namespace
+
+void GiveBonuses(Fight& fight, Combatant& soldier) {
+    constexpr std::pair<SkillImprovementName, BaseParameter> bonuses[] = {
+        {AccuracyBonus, BaseParameter::Accuracy}, {DefenseBonus, BaseParameter::Defense}};
+    for (const auto& [promise, parameter] : bonuses)
+        if (const int amount = soldier.Cards.Promise(promise))
+            fight.Writer.Bonus(soldier.Body, parameter, amount);
+    if (const int points = soldier.Cards.Promise(HealthBonus))
+        fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
+                           std::max(1, soldier.Body.MaxHealth * 2 * points / 100));
+    soldier.Body.Speed +=
+        soldier.Cards.Promise(SpeedBonus) + soldier.Cards.Promise(LightWeight, &soldier.Weapon());
+    GiveAllyBonuses(fight, soldier);
+}
+
+bool UseAbility(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
+        fight.Writer.Bonus(soldier.Body, BaseParameter::Attack, std::max(1, soldier.Cards.Promise(Rage) / 2));
+    for (const AbilityRow& row : abilities)
+        if (fight.Happens(soldier.Cards.Promise(row.Promise)) && row.Use(fight, soldier, target)) return true;
+    for (const Ability use : {HealComrades, ReleaseGas, ThrowGrenade, FireUnderBarrel, Ride, Box})
+        if (use(fight, soldier, target)) return true;
+    return false;
+}
+
+bool AvoidsAttack(Fight& fight, Combatant& victim) {
+    if (!CanAct(victim) || !fight.Happens(victim.Cards.Promise(Teleportation))) return false;
+    for (int tries = 0; tries < 10; ++tries) {
+        const Position cell{fight.Dice.Range(0, BattleInfo::ArenaWidth),
+                            fight.Dice.Range(0, BattleInfo::ArenaDepth)};
+        if (!fight.Writer.IsFree(cell)) continue;
+        const int ahead = victim.Body.Id.Camp == Camp::Attacker ? 1 : -1;
+        fight.Writer.Jump(victim.Body, cell, {cell.X + ahead, cell.Y});
+        return true;
+    }
+    return false;
+}
+
+void MoveClouds(Fight& fight) {
+    for (Cloud& cloud : fight.Clouds) {
+        for (Combatant& each : fight.Combatants)
+            if (each.IsAlive() && each.Body.Cell.IsInRect(cloud.Area) && !each.Cards.Promise(PlagueImmune))
+                fight.Writer.Suffer(ActionName::PoisonCloudEffect, each.Body,
+                                    std::max(1, each.Body.MaxHealth * cloud.Percent / 100));
+        if (--cloud.Rounds == 0) fight.Writer.RemoveCloud(cloud.Id, cloud.Area);
+    }
+    std::erase_if(fight.Clouds, [](const Cloud& each) { return each.Rounds == 0; });
+}
+
+}  // namespace kestrova::local_server

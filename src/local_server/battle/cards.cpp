@@ -1,0 +1,76 @@
+#include "local_server/battle/cards.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace kestrova::local_server {
+
+using namespace configuration;
+
+namespace {
+
+const WeaponCard fists{
+    .Weapon = WeaponName::None, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1, .Own = {}};
+
+/// The number in "10%" or "2".
+int ReadNumber(const std::vector<std::string>& parameters) {
+    int number = 0;
+    if (!parameters.empty())
+        std::from_chars(parameters[0].data(), parameters[0].data() + parameters[0].size(), number);
+    return number;
+}
+
+void ReadPromises(const SkillPresentationConfig& card, int level, Promises& promises) {
+    for (const SkillImprovementConfig& each : card.ImprovementsConfig)
+        if (each.GetValue(level) > 0)
+            promises[each.Name] += ReadNumber(each.GetValueConfig(level).DescriptionParams);
+}
+
+void ReadAllyBonuses(const SkillPresentationConfig& card, int level,
+                     Dictionary<BaseParameter, AllyParameterBonusConfig>& bonuses) {
+    constexpr std::string_view prefix = "Ally";
+    const SkillLevelPresentationConfig* config = card.GetSkillLevelConfig(level);
+    if (!config) return;
+    for (const auto& [name, value] : config->Parameters)
+        if (name.starts_with(prefix))
+            if (const auto parameter = FindEnum<BaseParameter>(name.substr(prefix.size())))
+                bonuses[*parameter] = *value.To<Ref<AllyParameterBonusConfig>>();
+}
+
+}  // namespace
+
+Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
+    for (const SkillInfo& skill : soldier.Skills) {
+        const SkillPresentationConfig& card = rules.GetSkillPresentationConfig(skill.Name);
+        if (!IsWeapon(skill.Name)) {
+            Abilities.push_back(skill.Name);
+            ReadPromises(card, skill.Level, Common);
+            ReadAllyBonuses(card, skill.Level, ForAllies);
+            continue;
+        }
+        const WeaponName weapon = GetSkillWeapon(skill.Name);
+        WeaponCard& mine = Weapons.emplace_back(WeaponCard{.Weapon = weapon,
+                                                           .Damage = card.GetDamage(skill.Level),
+                                                           .Range = card.GetRange(skill.Level),
+                                                           .Accuracy = card.GetAccuracy(skill.Level),
+                                                           .Shots = card.GetAmmo(skill.Level),
+                                                           .Own = {}});
+        if (IsMeleeWeapon(weapon)) mine.Range = 1;
+        ReadPromises(card, skill.Level, mine.Own);
+    }
+}
+
+bool Cards::Has(SkillName ability) const { return std::ranges::count(Abilities, ability) > 0; }
+
+const WeaponCard& Cards::Find(WeaponName weapon) const {
+    const auto found = std::ranges::find(Weapons, weapon, &WeaponCard::Weapon);
+    return found == Weapons.end() ? fists : *found;
+}
+
+int Cards::Promise(SkillImprovementName name, const WeaponCard* weapon) const {
+    const int* common = Common.Find(name);
+    const int* own = weapon ? weapon->Own.Find(name) : nullptr;
+    return (common ? *common : 0) + (own ? *own : 0);
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,280 @@
+#include "local_server/battle/fight.h"
+
+#include "foundation/constants.h"
+#include "foundation/rounding.h"
+#include "local_server/battle/simulation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace kestrova::local_server {
+
+using configuration::SkillImprovementName;
+
+namespace {
+
+constexpr int attacksUntilReload = 3;
+constexpr int calmRounds = 6;  // afterwards every round hurts more
+
+double PowerOf(int parameterPoints) { return std::pow(1.02, parameterPoints); }
+
+int Malus(const Fighter& fighter, DamageEffectName effect, int points) {
+    return fighter.Has(effect) ? points : 0;
+}
+
+std::vector<Position> CellsAround(Position cell) {
+    std::vector<Position> cells;
+    for (const Direction each : EnumValues<Direction>()) cells.push_back(cell.Move(each));
+    return cells;
+}
+
+}  // namespace
+
+bool Combatant::UseOnce(SkillName ability) {
+    if (!Cards.Has(ability) || std::ranges::count(Used, ability)) return false;
+    Used.push_back(ability);
+    return true;
+}
+
+Fight::Fight(const BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed)
+    : Writer(info), Dice(seed), info_(info) {
+    for (Fighter& fighter : Writer.Fighters)
+        Combatants.push_back({.Body = fighter, .Cards = Cards(*fighter.Info, rules)});
+}
+
+Combatant& Fight::Find(const Fighter& body) {
+    return *std::ranges::find_if(Combatants, [&](const Combatant& each) { return &each.Body == &body; });
+}
+
+std::vector<Combatant*> Fight::Living(Camp camp) {
+    std::vector<Combatant*> living;
+    for (Combatant& each : Combatants)
+        if (each.IsAlive() && each.Body.Id.Camp == camp) living.push_back(&each);
+    return living;
+}
+
+Camp Fight::Run() {
+    std::vector<Combatant*> order;
+    for (Combatant& each : Combatants) order.push_back(&each);
+    while (!Writer.HasLost(Camp::Attacker) && !Writer.HasLost(Camp::Defender) &&
+           Round < Constants::SimulationRoundsMax) {
+        ++Round;
+        Writer.StartRound();
+        if (Round == 1) Begin();
+        MoveClouds(*this);
+        std::ranges::stable_sort(order, std::greater(),
+                                 [](const Combatant* each) { return each->Body.Speed; });
+        for (Combatant* each : order)
+            if (each->IsAlive()) TakeTurn(*each);
+    }
+    const Camp winner = Writer.HasLost(Camp::Defender) ? Camp::Attacker : Camp::Defender;
+    EarnMoney(winner);
+    Writer.Victory();
+    return winner;
+}
+
+void Fight::EarnMoney(Camp winner) {
+    Money loot;
+    for (const Fighter& each : Writer.Fighters)
+        if (!each.IsAlive() && each.Id.Camp != winner) loot = loot + each.Info->MoneyBonus;
+    for (Combatant* each : Living(winner))
+        if (const int cash = loot.Virtual * each->Cards.Promise(SkillImprovementName::CashBonus) / 100)
+            Writer.Earn(each->Body, {0, cash});
+}
+
+void Fight::Begin() {
+    StrikeFromAir(info_);
+    for (Combatant& each : Combatants)
+        if (each.IsAlive()) GiveBonuses(*this, each);
+}
+
+void Fight::StrikeFromAir(const BattleInfo& info) {
+    constexpr int rockets = 3;
+    for (const Ref<SquadInfo>& squad : info.Squads) {
+        const std::vector<Combatant*> owners = Living(squad->Camp);
+        if (!squad->AirStrike || owners.empty()) continue;
+        const AirStrikeInfo& strike = *squad->AirStrike;
+        for (Combatant* target : Living(GetOpponentCamp(squad->Camp))) {
+            if (target->Body.Id != strike.Target) continue;
+            const auto drop = [&] {
+                std::vector<Hit> hits{{.Victim = &target->Body, .Amount = strike.Damage / rockets}};
+                for (Combatant* each : Living(target->Body.Id.Camp))
+                    if (each != target &&
+                        each->Body.Cell.GetDistanceTo(target->Body.Cell) <= strike.DamageArea)
+                        hits.push_back({.Victim = &each->Body, .Amount = strike.Damage / rockets / 2});
+                return hits;
+            };
+            Writer.Strike(ActionName::AirStrike, owners[0]->Body, target->Body, WeaponName::None, rockets,
+                          drop);
+        }
+    }
+}
+
+Combatant* Fight::ChooseTarget(const Combatant& soldier) {
+    std::vector<Combatant*> enemies = Living(GetOpponentCamp(soldier.Body.Id.Camp));
+    if (enemies.empty()) return nullptr;
+    if (soldier.Body.Info->DefaultTarget)
+        for (Combatant* each : enemies)
+            if (each->Body.Id == *soldier.Body.Info->DefaultTarget) return each;
+    const auto isHidden = [](const Combatant* each) { return each->Body.Has(DamageEffectName::Invisible); };
+    if (!std::ranges::all_of(enemies, isHidden)) std::erase_if(enemies, isHidden);
+    return *std::ranges::min_element(enemies, {}, [&](const Combatant* each) {
+        const int health = 4 * each->Body.Health / each->Body.MaxHealth;
+        return (each->Body.IsProvoking ? -100 : 0) + 3 * soldier.Body.Cell.GetDistanceTo(each->Body.Cell) +
+               health;
+    });
+}
+
+std::optional<Position> Fight::FreeCellBeside(Position cell) {
+    for (const Position each : CellsAround(cell))
+        if (Writer.IsFree(each)) return each;
+    return {};
+}
+
+void Fight::TakeTurn(Combatant& soldier) {
+    ApplyEffects(*this, soldier);
+    if (soldier.IsAlive() && CanAct(soldier)) Act(soldier);
+    if (soldier.IsAlive()) EndEffects(*this, soldier);
+}
+
+void Fight::Act(Combatant& soldier) {
+    Combatant* target = ChooseTarget(soldier);
+    if (!target || UseAbility(*this, soldier, *target)) return;
+    TakeBestWeapon(soldier, soldier.Body.Cell.GetDistanceTo(target->Body.Cell));
+    Approach(soldier, *target);
+    if (soldier.Body.Cell.GetDistanceTo(target->Body.Cell) > soldier.Weapon().Range) return;
+    if (AvoidsAttack(*this, *target)) return;
+    Attack(soldier, *target);
+}
+
+void Fight::TakeBestWeapon(Combatant& soldier, int distance) {
+    const WeaponCard* best = nullptr;
+    const auto worth = [&](const WeaponCard& card) {
+        return card.Damage * card.Shots * card.Accuracy / (1 + std::max(0, distance - card.Range));
+    };
+    for (const WeaponCard& each : soldier.Cards.Weapons)
+        if (!best || worth(each) > worth(*best)) best = &each;
+    if (!best || best->Weapon == soldier.Body.Weapon) return;
+    if (soldier.Body.Weapon != WeaponName::None) Writer.Take(soldier.Body, best->Weapon);
+    else if (distance > 1) Writer.Take(soldier.Body, best->Weapon, ActionName::WeaponReveal);
+    // Whoever has lost his weapon and is attacked uses his fists first.
+}
+
+void Fight::Approach(Combatant& soldier, Combatant& target) {
+    Fighter& body = soldier.Body;
+    for (int steps = 1 + body.Speed / 3; steps > 0; --steps) {
+        if (body.Cell.GetDistanceTo(target.Body.Cell) <= soldier.Weapon().Range) return;
+        const std::vector<Direction> ways = body.Cell.GetPriorityDirectionsTo(target.Body.Cell);
+        const auto way = std::find_if(ways.begin(), ways.begin() + 5,
+                                      [&](Direction each) { return Writer.IsFree(body.Cell.Move(each)); });
+        if (way == ways.begin() + 5) return;
+        const bool breaksThrough = Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough));
+        Writer.Move(body, body.Cell.Move(*way), breaksThrough ? ActionName::Breakthrough : ActionName::Move);
+    }
+}
+
+void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
+    const WeaponCard& card = soldier.Weapon();
+    if (card.Weapon == WeaponName::None) how = ActionName::BareHandsAttack;
+    else if (card.Range > 1 && soldier.AttacksSinceReload++ == attacksUntilReload) {
+        Writer.Reload(soldier.Body);
+        soldier.AttacksSinceReload = 1;
+    }
+    const int shots = card.Shots + soldier.Cards.Promise(SkillImprovementName::Burst, &card) +
+                      soldier.Cards.Promise(SkillImprovementName::WeaponReload);
+    Strike(soldier, target, how, card, shots);
+    AnswerAttack(target, soldier);
+}
+
+void Fight::Strike(Combatant& soldier, Combatant& target, ActionName how, const WeaponCard& card, int shots) {
+    const int killsBefore = soldier.Body.Kills;
+    Writer.Strike(how, soldier.Body, target.Body, card.Weapon, shots,
+                  [&] { return DrawShot(soldier, target, card); });
+    if (soldier.Body.Kills > killsBefore && soldier.IsAlive())
+        Writer.Learn(soldier.Body, (soldier.Body.Kills - killsBefore) *
+                                       (5 + 2 * std::max(1, target.Body.Info->StartLevel)));
+}
+
+void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
+    if (isAnswering_ || !victim.Body.Has(DamageEffectName::AnEyeForAnEye)) return;
+    const int distance = victim.Body.Cell.GetDistanceTo(attacker.Body.Cell);
+    isAnswering_ = true;
+    if (victim.IsAlive() && attacker.IsAlive() && CanAct(victim) && distance <= victim.Weapon().Range)
+        Attack(victim, attacker);
+    isAnswering_ = false;
+    if (victim.IsAlive()) Writer.End(victim.Body, DamageEffectName::AnEyeForAnEye);
+}
+
+std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
+    const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
+    const int chance = card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2 -
+                       3 * std::max(0, distance - card.Range / 2) +
+                       soldier.Cards.Promise(SkillImprovementName::TacticalAdvantage, &card) -
+                       Malus(soldier.Body, DamageEffectName::Blindness, 25);
+    if (!Happens(std::clamp(chance, 15, 95))) return {};
+
+    const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
+    Hit hit{.Victim = &target.Body,
+            .Amount = DrawDamage(soldier, target, card, isCritical),
+            .IsCritical = isCritical};
+    AddHitEffects(*this, soldier, target, card, hit);
+    std::vector<Hit> hits{hit};
+    if (const int share = soldier.Cards.Promise(SkillImprovementName::SpreadDamage, &card))
+        for (Combatant* each : Living(target.Body.Id.Camp))
+            if (each != &target && each->Body.Cell.IsAlongside(target.Body.Cell))
+                hits.push_back({.Victim = &each->Body, .Amount = std::max(1, hit.Amount * share / 100)});
+    return hits;
+}
+
+int Fight::DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical) {
+    if (const auto& own = target.Body.Info->IncomingDamageCalculator) {
+        DamageCalculationContext context;
+        context.Attacker = {soldier.Body.Attack, soldier.Body.Accuracy};
+        context.Victim = {target.Body.MaxHealth, target.Body.Defense, 0};
+        context.Attack = {
+            .Burst = card.Shots, .MinDmg = card.Damage, .MaxDmg = card.Damage, .CritMultiplier = 1.6};
+        context.ShouldApplyCriticalDamage = isCritical;
+        return std::max(1, RoundToInt(own->CalculateAttackDamage(context, Dice)));
+    }
+    const int attack = soldier.Body.Attack - Malus(soldier.Body, DamageEffectName::Weakness, 10);
+    const int defense = target.Body.Defense - Malus(target.Body, DamageEffectName::Defenseless, 10);
+    const double haste = 1 + 0.15 * std::max(0, Round - calmRounds);
+    const double damage = 0.7 * card.Damage * PowerOf(attack - defense) * Dice.Range(0.85, 1.15) * haste;
+    return std::max(1, RoundToInt(damage * (isCritical ? 1.6 : 1)));
+}
+
+namespace {
+
+WoundName DrawWound(const SoldierInfo& soldier, Random& dice) {
+    const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);  // beginners are back soon
+    return WoundName(dice.Range(1, worst + 1));
+}
+
+void WriteBack(const Fighter& fighter, Random& dice) {
+    SoldierInfo& info = *fighter.Info;
+    const int bonus = fighter.MaxHealth - info.MaxHealth;  // ends with the wave
+    info.IsDead = !fighter.IsAlive();
+    info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
+    info.KillsCount += fighter.Kills;
+    info.Experience += fighter.Experience;
+    if (info.IsDead) info.FatalWound = DrawWound(info, dice);
+}
+
+}  // namespace
+
+WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed) {
+    Fight fight(info, rules, seed);
+    const Camp winner = fight.Run();
+    for (const Fighter& each : fight.Writer.Fighters) {
+        WriteBack(each, fight.Dice);
+        SquadInfo& squad = *info.GetSquad(each.Id.Camp);
+        squad.MoneyEarned = squad.MoneyEarned + each.Earned;
+    }
+    for (const Ref<SquadInfo>& squad : info.Squads) {
+        squad->BattleResult = squad->Camp == winner ? BattleResult::Win : BattleResult::Lost;
+        squad->AirStrike = nullptr;
+    }
+    return {winner, std::move(fight.Writer.Log)};
+}
+
+}  // namespace kestrova::local_server

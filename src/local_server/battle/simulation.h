@@ -1,0 +1,17 @@
+#pragma once
+
+#include "configuration/game_config_provider.h"
+#include "foundation/battle/battle_info.h"
+
+namespace kestrova::local_server {
+
+struct WaveResult {
+    Camp Winner;
+    std::vector<ActionLog> Log;
+};
+
+/// Fights a wave. `info` holds the squads as they are before it, and afterwards with their health, kills, experience
+/// and wounds. The same seed gives the same fight.
+WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed);
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,215 @@
+#include "local_server/soldiers.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "foundation/constants.h"
+
+#include <algorithm>
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::InitialSkillConfig;
+using configuration::SkillDropConfig;
+using configuration::SoldierProfile;
+
+namespace {
+
+FullName DrawName(SoldierClass soldierClass, Random& random) {
+    static const std::vector<std::string> men = {
+        "Adam", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
+        "Leon", "Milo",  "Noah", "Oskar", "Pavel", "Quinn", "Ruben", "Sam",  "Tariq", "Uwe",   "Viktor"};
+    static const std::vector<std::string> women = {"Ada",  "Bella", "Cleo", "Dina", "Elsa", "Freya",
+                                                   "Gina", "Hana",  "Iris", "Jade", "Kira", "Luna"};
+    static const std::vector<std::string> families = {
+        "Ashford", "Barlow", "Corran", "Dusk",  "Ember", "Falk",  "Grimm", "Hale",
+        "Irons",   "Jarvis", "Kane",   "Locke", "Marsh", "North", "Oakes", "Pike",
+        "Rook",    "Stone",  "Thorn",  "Vance", "Wolfe", "Yates"};
+    return {*SelectRandom(IsPlayerSoldierGirl(soldierClass) ? women : men, random),
+            *SelectRandom(families, random), ""};
+}
+
+Genome DrawGenome(Random& random, const GameConfigProvider& rules) {
+    const configuration::GenomeConfig& limits = rules.GenomeConfig();
+    return {.FaceIdentity = {Race(random.Range(0, 3)), random.Range(0, limits.FacesCount)},
+            .HatId = random.Range(0, limits.HatsCount),
+            .BodyColorOffset = random.Range(0.0, 1.0)};
+}
+
+std::vector<SkillSlotDTO> EmptySlots() {
+    std::vector<SkillSlotDTO> slots;
+    for (int index = 0; index < Constants::SoldierCommonSlotsCount; ++index)
+        slots.push_back({.Index = index, .Entity = {}, .State = SlotState::Unlocked, .ForActive = false});
+    for (int index = 0; index < Constants::SoldierActiveSlotsCount; ++index)
+        slots.push_back({.Index = Constants::SoldierActiveSlotsStartIndex + index,
+                         .Entity = {},
+                         .State = SlotState::Locked,
+                         .ForActive = true});
+    return slots;
+}
+
+/// Into the active slots first: a recruit comes ready to fight.
+void GiveCard(SoldierDTO& soldier, const SkillData& card) {
+    for (const bool isActive : {true, false})
+        for (SkillSlotDTO& slot : soldier.SkillSlots)
+            if (slot.ForActive == isActive && slot.State == SlotState::Unlocked && !slot.Entity) {
+                slot.Entity = card;
+                return;
+            }
+}
+
+/// Cards of the class that suit the level, the better ones at higher levels.
+std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int level, Random& random,
+                                           const GameConfigProvider& rules) {
+    const int skillLevel = std::clamp(1 + level / 2, 1, rules.MaxLevel());
+    std::vector<InitialSkillConfig> skills;
+    std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
+    std::erase_if(fitting, [&](const SkillDropConfig& each) {
+        return each.SoldierLevelRequired > level || int(each.Grade) > int(rules.GetGrade(skillLevel)) + 1;
+    });
+    const auto draw = [&](bool isWeapon) {
+        std::vector<SkillDropConfig> choice = fitting;
+        std::erase_if(choice, [&](const SkillDropConfig& each) { return IsWeapon(each.Skill) != isWeapon; });
+        if (const auto card = SelectRandom(choice, random)) {
+            skills.push_back({card->Skill, skillLevel});
+            std::erase_if(fitting, [&](const SkillDropConfig& each) { return each.Skill == card->Skill; });
+        }
+    };
+    draw(true);
+    if (skills.empty())
+        for (const InitialSkillConfig& each : profile.InitialStats.InitialSkills) skills.push_back(each);
+    const int abilities = rules.GetActiveSkillSlotUnlockLevel(1) <= level ? 1 + level / 12 : 0;
+    for (int count = 0; count < std::min(abilities, Constants::SoldierActiveSlotsCount - 1); ++count)
+        draw(false);
+    return skills;
+}
+
+int ValueOf(const Dictionary<std::string, Value>& parameters, BaseParameter parameter) {
+    const Value* value = parameters.Find(EnumName(parameter));
+    return value ? value->To<int>() : 0;
+}
+
+}  // namespace
+
+int& ParameterOf(AbstractSoldierDTO& soldier, BaseParameter parameter) {
+    switch (parameter) {
+        case BaseParameter::Attack: return soldier.Attack;
+        case BaseParameter::Defense: return soldier.Defense;
+        case BaseParameter::Accuracy: return soldier.Accuracy;
+        case BaseParameter::HealthPoints: return soldier.HealthPoints;
+        case BaseParameter::Speed: return soldier.Speed;
+    }
+    throw ArgumentError("There is no such parameter.", "parameter");
+}
+
+SkillSlotDTO* FindSlot(std::vector<SkillSlotDTO>& slots, int index) {
+    const auto found = std::ranges::find(slots, index, &SkillSlotDTO::Index);
+    return found == slots.end() ? nullptr : &*found;
+}
+
+SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules) {
+    return {.Name = skill,
+            .Grade = rules.GetGrade(level),
+            .Value = rules.GetPoints(level),
+            .IsInEvolution = false};
+}
+
+void UnlockSlots(SoldierDTO& soldier, const GameConfigProvider& rules) {
+    for (SkillSlotDTO& slot : soldier.SkillSlots)
+        if (slot.ForActive && slot.State == SlotState::Locked &&
+            rules.GetActiveSkillSlotUnlockLevel(slot.Index - Constants::SoldierActiveSlotsStartIndex) <=
+                soldier.Level)
+            slot.State = SlotState::Unlocked;
+}
+
+Ref<SoldierDTO> Enlist(const SoldierProfile& profile, int id, const GameConfigProvider& rules) {
+    const configuration::InitialSoldierStats& stats = profile.InitialStats;
+    const Ref<SoldierDTO> soldier = New<SoldierDTO>();
+    soldier->Id = id;
+    soldier->FullName = profile.FullName;
+    soldier->Class = profile.Class;
+    soldier->Genome = profile.Genome;
+    soldier->Grade = stats.Grade;
+    soldier->Level = rules.GetLevel(stats.Experience);
+    soldier->Experience = stats.Experience;
+    soldier->Attack = stats.Attack;
+    soldier->Defense = stats.Defense;
+    soldier->Accuracy = stats.Accuracy;
+    soldier->HealthPoints = stats.HealthPoints;
+    soldier->Speed = stats.Speed;
+    soldier->Wound = New<WoundDTO>();
+    soldier->Wound->Timer = New<QuickTimer>();
+    soldier->Training = New<TrainingDTO>();
+    soldier->Training->Number = stats.TrainingsCount;
+    soldier->Training->Timer = New<QuickTimer>();
+    soldier->SkillSlots = EmptySlots();
+    UnlockSlots(*soldier, rules);
+    for (const InitialSkillConfig& each : stats.InitialSkills)
+        GiveCard(*soldier, MakeCard(each.Skill, each.Level, rules));
+    return soldier;
+}
+
+SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level, int trainingsCount,
+                           Random& random, const GameConfigProvider& rules) {
+    SoldierProfile profile;
+    profile.Class = soldierClass;
+    profile.FullName = DrawName(soldierClass, random);
+    profile.Genome = DrawGenome(random, rules);
+    configuration::InitialSoldierStats& stats = profile.InitialStats;
+    stats.Grade = grade;
+    stats.Experience = rules.GetExperience(level);
+    stats.TrainingsCount = trainingsCount;
+    stats.InitialSkills = rules.GetSoldierClassConfig(soldierClass).InitialSkills;
+    const auto base = rules.GetBaseParameters(soldierClass, grade, level);
+    const auto perTraining = rules.GetTrainingParametersDistribution(soldierClass);
+    const auto value = [&](BaseParameter parameter) {
+        const int* step = perTraining.Find(parameter);
+        return base.At(parameter) + (step ? trainingsCount * *step : 0);
+    };
+    stats.Attack = value(BaseParameter::Attack);
+    stats.Defense = value(BaseParameter::Defense);
+    stats.Accuracy = value(BaseParameter::Accuracy);
+    stats.HealthPoints = value(BaseParameter::HealthPoints);
+    stats.Speed = value(BaseParameter::Speed);
+    return profile;
+}
+
+Ref<SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id, Random& random,
+                            const GameConfigProvider& rules) {
+    SoldierProfile profile = DrawProfile(soldierClass, grade, level, 0, random, rules);
+    profile.InitialStats.InitialSkills = DrawSkills(profile, level, random, rules);
+    return Enlist(profile, id, rules);
+}
+
+Ref<SoldierInfo> ToSoldierInfo(const AbstractSoldierDTO& soldier, Camp camp,
+                               const GameConfigProvider& rules) {
+    const Ref<SoldierInfo> info = New<SoldierInfo>();
+    info->Identity = {soldier.Id, camp};
+    info->Grade = soldier.Grade;
+    info->FullName = soldier.FullName;
+    info->Class = soldier.Class;
+    info->Genome = soldier.Genome;
+    info->StartLevel = soldier.Level;
+    info->StartKillsCount = info->KillsCount = soldier.KillsCount;
+    info->Attack = soldier.Attack;
+    info->Defense = soldier.Defense;
+    info->Accuracy = soldier.Accuracy;
+    info->HealthPoints = soldier.HealthPoints;
+    info->Speed = soldier.Speed;
+    for (const SkillSlotDTO& slot : soldier.SkillSlots) {
+        if (!slot.ForActive || !slot.Entity || slot.Entity->IsInEvolution) continue;
+        const int level = rules.GetLevel(slot.Entity->Grade, slot.Entity->Value);
+        info->AddSkill({slot.Entity->Name, level, slot.Entity->Value, slot.Index});
+        const auto* gifts = rules.GetSkillPresentationConfig(slot.Entity->Name).GetSkillLevelConfig(level);
+        if (!gifts) continue;
+        info->Attack += ValueOf(gifts->Parameters, BaseParameter::Attack);
+        info->Defense += ValueOf(gifts->Parameters, BaseParameter::Defense);
+        info->Accuracy += ValueOf(gifts->Parameters, BaseParameter::Accuracy);
+        info->HealthPoints += ValueOf(gifts->Parameters, BaseParameter::HealthPoints);
+        info->Speed += ValueOf(gifts->Parameters, BaseParameter::Speed);
+    }
+    info->Health = info->MaxHealth = rules.GetMaxHealth(info->HealthPoints);
+    return info;
+}
+
+}  // namespace kestrova::local_server

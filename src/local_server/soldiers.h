@@ -1,0 +1,33 @@
+#pragma once
+
+#include "configuration/game_config_provider.h"
+#include "foundation/battle/battle_info.h"
+#include "foundation/random.h"
+#include "networking/dto/army_dto.h"
+
+namespace kestrova::local_server {
+
+/// A soldier as he joins an army.
+Ref<networking::SoldierDTO> Enlist(const configuration::SoldierProfile& profile, int id,
+                                   const GameConfigProvider& rules);
+
+/// What a recruit of this class and level brings; name and looks are drawn.
+configuration::SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level,
+                                          int trainingsCount, Random& random,
+                                          const GameConfigProvider& rules);
+
+/// A soldier of this level with cards that suit him, for enemies, opponents and friends.
+Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
+                                        Random& random, const GameConfigProvider& rules);
+
+/// The same soldier as he comes into a battle, healthy, with what his active cards add.
+Ref<SoldierInfo> ToSoldierInfo(const networking::AbstractSoldierDTO& soldier, Camp camp,
+                               const GameConfigProvider& rules);
+
+int& ParameterOf(networking::AbstractSoldierDTO& soldier, BaseParameter parameter);
+void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
+/// None: null.
+networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);
+SkillData MakeCard(SkillName skill, int level, const GameConfigProvider& rules);
+
+}  // namespace kestrova::local_server

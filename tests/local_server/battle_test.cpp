@@ -1,0 +1,104 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/collections.h"
+#include "foundation/json/json.h"
+#include "local_server/battle/log_check.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/soldiers.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace kestrova::local_server {
+namespace {
+
+using testing::IsEmpty;
+
+const GameConfigProvider& Rules() {
+    static const GameConfigProvider rules(configuration::ReadAuthoredDocument());
+    return rules;
+}
+
+struct Side {
+    int Count;
+    int Level;
+};
+
+BattleInfo Prepare(Random& random, Side attackers, Side defenders) {
+    BattleInfo info;
+    for (const auto& [camp, side] :
+         {std::pair{Camp::Attacker, attackers}, std::pair{Camp::Defender, defenders}}) {
+        SquadInfo::Soldiers soldiers;
+        for (int id = 1; id <= side.Count; ++id) {
+            const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
+            soldiers.push_back(ToSoldierInfo(
+                *DrawSoldier(any, SoldierGrade::Common, side.Level, id, random, Rules()), camp, Rules()));
+        }
+        info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
+    }
+    return info;
+}
+
+BattleInfo Copy(const BattleInfo& info) { return FromJson<BattleInfo>(ToJson(info)); }
+
+/// Gives everybody any cards at all, so that whatever can happen does.
+void ShuffleCards(BattleInfo& info, Random& random) {
+    for (const Ref<SquadInfo>& squad : info.Squads)
+        for (const Ref<SoldierInfo>& soldier : squad->AllSoldiers) {
+            soldier->MoneyBonus = {0, 200};
+            for (int count = random.Range(1, 5); count > 0; --count)
+                soldier->AddSkill(
+                    {*SelectRandom(GetWeaponsAndAbilities(), random), random.Range(1, 26), 1, 103});
+        }
+}
+
+TEST(Battle, EveryLogCanBePlayed) {
+    Random random(7);
+    std::set<ActionName> kinds;
+    for (int number = 0; number < 3'000; ++number) {
+        BattleInfo info = Prepare(random, {random.Range(1, 7), random.Range(1, 40)},
+                                  {random.Range(1, 7), random.Range(1, 40)});
+        ShuffleCards(info, random);
+        if (number % 5 == 0) info.AttackerSquad().AirStrike = New(AirStrikeInfo{{1, Camp::Defender}, 90, 1});
+        const BattleInfo before = Copy(info);
+        const WaveResult wave = FightWave(info, Rules(), std::uint32_t(number));
+        for (const ActionLog& each : wave.Log) kinds.insert(each.ActionName);
+        ASSERT_THAT(CheckBattleLog(before, {number, New(info), wave.Log}), IsEmpty()) << "battle " << number;
+    }
+    EXPECT_EQ(kinds.size(), 42u) << "all kinds that the game can show";
+}
+
+TEST(Battle, TheBetterSquadWinsMoreOften) {
+    const auto shareWon = [](int levelsBelow) {
+        Random random(11);
+        int won = 0, rounds = 0;
+        constexpr int battles = 1'000;
+        for (int number = 0; number < battles; ++number) {
+            const int count = random.Range(1, 7), level = random.Range(10, 30);
+            BattleInfo info = Prepare(random, {count, level}, {count, level - levelsBelow});
+            const WaveResult wave = FightWave(info, Rules(), std::uint32_t(number));
+            won += wave.Winner == Camp::Attacker;
+            rounds += int(std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName));
+        }
+        EXPECT_THAT(rounds, testing::AllOf(testing::Ge(4 * battles), testing::Le(8 * battles)));
+        return double(won) / battles;
+    };
+    EXPECT_NEAR(shareWon(0), 0.5, 0.06);
+    EXPECT_NEAR(shareWon(3), 0.79, 0.08);
+    EXPECT_GT(shareWon(8), 0.9);
+}
+
+TEST(Battle, TheSameSeedGivesTheSameLog) {
+    const auto fight = [](std::uint32_t seed) {
+        Random random(3);
+        BattleInfo info = Prepare(random, {4, 12}, {4, 12});
+        return ToJson(FightWave(info, Rules(), seed).Log);
+    };
+    EXPECT_EQ(fight(1), fight(1));
+    EXPECT_NE(fight(1), fight(2));
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
