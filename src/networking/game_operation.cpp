@@ -2,11 +2,8 @@
 
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
-#include "networking/record_space.h"
 
 namespace kestrova::networking {
-
-REGISTER_RECORD(Envelope)
 
 constexpr const char* apiVersion = "1";
 

@@ -5,21 +5,10 @@
 #include "foundation/json/register_record.h"
 #include "foundation/json/value.h"
 #include "foundation/text_utils.h"
+#include "networking/dto/response_ok.h"
 #include "networking/operation.h"
 
 namespace kestrova::networking {
-
-/// What every good answer of the game server begins with.
-struct Envelope {
-    RECORD(Envelope)
-    FIELD(DateTime, ServerTime)
-    FIELD(bool, HasNewOffers)
-};
-template <class T>
-struct ResponseOk : Envelope {
-    GENERIC_RECORD(ResponseOk, Envelope)
-    FIELD(T, Content)
-};
 
 /// Everything that requests to the game server share.
 struct ServerAccess {

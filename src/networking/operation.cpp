@@ -6,14 +6,11 @@
 #include "foundation/json/json.h"
 #include "foundation/json/register_record.h"
 #include "foundation/logger.h"
-#include "networking/record_space.h"
 #include "networking/rest_client.h"
 
 #include <algorithm>
 
 namespace kestrova::networking {
-
-REGISTER_RECORD(ResponseError)
 
 namespace {
 

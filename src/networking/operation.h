@@ -2,7 +2,7 @@
 
 #include "foundation/device_clock.h"
 #include "foundation/event.h"
-#include "networking/api_error.h"
+#include "networking/dto/answer.h"
 #include "networking/http_response.h"
 
 #include <memory>

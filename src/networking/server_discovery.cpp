@@ -2,12 +2,8 @@
 
 #include "foundation/logger.h"
 #include "networking/game_operation.h"
-#include "networking/record_space.h"
 
 namespace kestrova::networking {
-
-REGISTER_RECORD(LoggerData)
-REGISTER_RECORD(ServerUrlData)
 
 namespace {
 

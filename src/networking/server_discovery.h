@@ -1,35 +1,9 @@
 #pragma once
 
-#include "foundation/dictionary.h"
-#include "foundation/json/record.h"
+#include "networking/dto/server_url.h"
 #include "networking/operation.h"
 
-#include <optional>
-
 namespace kestrova::networking {
-
-/// How much this client is to log.
-struct LoggerData {
-    RECORD(LoggerData)
-    FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
-    FIELD(std::string, RemoteLoggerLevelMin)
-    FIELD(bool, CanSendLogReports)
-    FIELD(std::vector<std::string>, LoggerGroups)
-};
-
-/// Which game server to use.
-struct ServerUrlData {
-    RECORD(ServerUrlData)
-    FIELD(std::string, Uri)
-    FIELD(bool, IsProduction)
-    FIELD(std::int64_t, CompressRequestContentSizeThreshold)
-    FIELD(Ref<LoggerData>, LoggingData)
-    FIELD((Dictionary<std::string, std::string>), GameFeatureKeys)
-    FIELD(std::string, AnalyticsTag)
-    FIELD(std::string, ServerName)
-    FIELD(bool, Maintenance)
-    FIELD(DateTime, MaintenanceFinishUtcTime)
-};
 
 /// Asks the discovery service, which has no protocol of its own.
 std::shared_ptr<IAsyncOperation<ServerUrlData>> GetServerUrl(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/date_time.h"
 #include "foundation/enum.h"
 #include "foundation/json/record.h"
 
@@ -33,6 +34,13 @@ ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFoun
      CannotUpdateTutorialProgress, CannotCollectVipCampaignStageReward, CannotCollectCampaignStageReward,
      CannotUpdateContextTutorialProgress = 217, CannotCollectIngameTimeReward = 218,
      PlayerSocialCredentialsNotBinded, PlayerRedirectToAnotherServer)
+
+/// What every good answer of the game server begins with.
+struct Envelope {
+    RECORD(Envelope)
+    FIELD(DateTime, ServerTime)
+    FIELD(bool, HasNewOffers)
+};
 
 /// The body of a refusal.
 struct ResponseError {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "foundation/json/register_record.h"
+#include "networking/dto/answer.h"
+
+namespace kestrova::networking {
+
+/// A good answer with what was asked for.
+template <class T>
+struct ResponseOk : Envelope {
+    GENERIC_RECORD(ResponseOk, Envelope)
+    FIELD(T, Content)
+};
+
+}  // namespace kestrova::networking

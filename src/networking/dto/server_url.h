@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/date_time.h"
+#include "foundation/dictionary.h"
+#include "foundation/json/record.h"
+
+#include <string>
+#include <vector>
+
+namespace kestrova::networking {
+
+/// How much this client is to log.
+struct LoggerData {
+    RECORD(LoggerData)
+    FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
+    FIELD(std::string, RemoteLoggerLevelMin)
+    FIELD(bool, CanSendLogReports)
+    FIELD(std::vector<std::string>, LoggerGroups)
+};
+
+/// Which game server to use.
+struct ServerUrlData {
+    RECORD(ServerUrlData)
+    FIELD(std::string, Uri)
+    FIELD(bool, IsProduction)
+    FIELD(std::int64_t, CompressRequestContentSizeThreshold)
+    FIELD(Ref<LoggerData>, LoggingData)
+    FIELD((Dictionary<std::string, std::string>), GameFeatureKeys)
+    FIELD(std::string, AnalyticsTag)
+    FIELD(std::string, ServerName)
+    FIELD(bool, Maintenance)
+    FIELD(DateTime, MaintenanceFinishUtcTime)
+};
+
+}  // namespace kestrova::networking
