@@ -61,4 +61,19 @@ std::string UrlEncode(std::string_view text) {
     return encoded;
 }
 
+std::string Join(const std::vector<std::string>& texts, std::string_view separator) {
+    std::string joined;
+    for (const std::string& text : texts) {
+        if (&text != texts.data()) joined += separator;
+        joined += text;
+    }
+    return joined;
+}
+
+std::string ToLower(std::string text) {
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z') letter = char(letter - 'A' + 'a');
+    return text;
+}
+
 }  // namespace kestrova

@@ -16,6 +16,8 @@ int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclu
 std::string ToRoman(int number);  // empty below 1
 /// Shortens a text that has more characters, and puts the suffix at its end.
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix = "...");
+std::string Join(const std::vector<std::string>& texts, std::string_view separator);
+std::string ToLower(std::string text);  // the letters of English
 /// For a part of an address: everything but letters, digits and "-_.~" as percent escapes.
 std::string UrlEncode(std::string_view text);
 

@@ -52,16 +52,10 @@ void GameOperation::ProcessApiError(const ResponseError& error) {
     }
 }
 
-std::shared_ptr<IAsyncOperation<EventArgs>> MakeOperation(ServerAccess& server, RequestType verb,
-                                                          const std::string& path, std::string done,
-                                                          std::string body) {
+Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
+                                 std::string body) {
     return MakeOperation<RawJson>(
-        server, verb, path,
-        [done = std::move(done)](const RawJson&) {
-            if (!done.empty()) Logger::Log(done, DebugGroup::NETWORKING);
-            return EventArgs();
-        },
-        std::move(body));
+        server, verb, path, [](const RawJson&) { return EventArgs(); }, std::move(body));
 }
 
 }  // namespace kestrova::networking

@@ -10,11 +10,14 @@
 
 namespace kestrova::networking {
 
+struct PlayerDTO;
+
 /// Everything that requests to the game server share.
 struct ServerAccess {
     RestClient& Client;
     IKestrovaOperationsFailureHandler& FailureHandler;
     std::function<void()> SynchronizeOffers = [] {};
+    std::function<void(const PlayerDTO&)> StoreMissions = [](const PlayerDTO&) {};  // of a profile that came
     std::string ClientVersion{};
     std::string ServerUrl{};
     std::string AuthToken{};  // of the login; requests take it when they are made
@@ -37,14 +40,14 @@ private:
     std::string body_;
 };
 
-/// Reads the answer's content and turns it into what the receivers want.
-template <class T, class Content>
-class AuthorizedOperation : public GameOperation, public IAsyncOperation<T> {
+/// Reads the answer's content and turns it into what the receivers want. Interface: how they see the request.
+template <class Interface, class T, class Content>
+class AuthorizedOperationOf : public GameOperation, public Interface {
 public:
     using Convert = std::function<T(const Content& content)>;
 
-    AuthorizedOperation(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
-                        std::string body = {})
+    AuthorizedOperationOf(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
+                          std::string body = {})
         : GameOperation(server, verb, path, std::move(body)), convert_(std::move(convert)) {}
 
     bool Send() override { return SendToClient(); }
@@ -63,6 +66,12 @@ protected:
 private:
     Convert convert_;
 };
+template <class T, class Content>
+using AuthorizedOperation = AuthorizedOperationOf<IAsyncOperation<T>, T, Content>;
+
+/// What components give: a request that is not yet sent.
+template <class T>
+using Request = std::shared_ptr<IAsyncOperation<T>>;
 
 /// A path with its placeholders filled. Texts are escaped, enumerations become their numbers.
 template <class T>
@@ -77,14 +86,12 @@ std::string MakePath(std::string_view pattern, const Args&... values) {
 }
 
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
-std::shared_ptr<IAsyncOperation<T>> MakeOperation(ServerAccess& server, RequestType verb,
-                                                  const std::string& path, Convert convert,
-                                                  std::string body = {}) {
+Request<T> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
+                         std::string body = {}) {
     return std::make_shared<AuthorizedOperation<T, Content>>(server, verb, path, convert, std::move(body));
 }
-/// For answers without content. `done`: the line for the log.
-std::shared_ptr<IAsyncOperation<EventArgs>> MakeOperation(ServerAccess& server, RequestType verb,
-                                                          const std::string& path, std::string done = {},
-                                                          std::string body = {});
+/// For answers without content.
+Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
+                                 std::string body = {});
 
 }  // namespace kestrova::networking

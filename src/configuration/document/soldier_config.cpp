@@ -19,6 +19,7 @@ REGISTER_RECORD(LegendarySoldierConfig)
 REGISTER_RECORD(AllyParameterBonusConfig)
 REGISTER_RECORD(InitialSoldierStats)
 REGISTER_RECORD_IN(CommonSpace, SoldierProfile)
+REGISTER_RECORD_IN(CommonSpace, Rookie)
 REGISTER_RECORD(TestBattleConfig)
 
 std::string GetParameterModifierKey(BaseParameter parameter) {

@@ -127,6 +127,13 @@ struct SoldierProfile {
     FIELD(InitialSoldierStats, InitialStats)
 };
 
+/// A recruit who waits on the field.
+struct Rookie {
+    RECORD(Rookie)
+    FIELD(int, Index)
+    FIELD(SoldierProfile, InitialProfile)
+};
+
 /// Two squads that a developer sends into a battle.
 struct TestBattleConfig {
     RECORD(TestBattleConfig)

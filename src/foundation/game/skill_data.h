@@ -5,6 +5,9 @@
 
 namespace kestrova {
 
+/// Whether a soldier may use the place for an active card.
+ENUM(SlotState, Locked, Unlocked)
+
 /// A skill card as it travels and as rewards name it.
 struct SkillData {
     RECORD(SkillData)

@@ -15,8 +15,6 @@ namespace kestrova::networking {
 
 // The army and what its soldiers can do.
 
-ENUM(SlotState, Locked, Unlocked)
-
 struct SkillSlotDTO {
     RECORD(SkillSlotDTO)
     FIELD(int, Index)

@@ -34,12 +34,8 @@ struct StrongBoxOperationDTO : PlayerResourcesDTO {
     FIELD(Ref<StrongBoxDTO>, StrongBox)
 };
 
-/// A recruit who waits on the field.
-struct Rookie {
-    RECORD(Rookie)
-    FIELD(int, Index)
-    FIELD(configuration::SoldierProfile, InitialProfile)
-};
+using configuration::Rookie;
+
 struct RecruitingFieldDTO {
     RECORD(RecruitingFieldDTO)
     FIELD(std::vector<Ref<Rookie>>, Rookies)

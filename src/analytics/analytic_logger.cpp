@@ -1,0 +1,73 @@
+#include "analytics/analytic_logger.h"
+
+#include "engine/clock.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
+#include <memory>
+#include <vector>
+
+namespace kestrova::AnalyticLogger {
+namespace {
+
+struct State {
+    std::vector<std::shared_ptr<IAnalyticSystem>> Systems;
+    PlayerFacts Player;
+    std::string Tag;
+    bool IsInProduction = true;
+    bool IsEnabled = true;
+};
+State& Get() {
+    static State state;
+    return state;
+}
+
+void Say(std::string_view text) { Logger::Log(text, DebugGroup::ANALYTIC_SYSTEM); }
+
+void Switch(bool isEnabled, std::string_view word) {
+    if (Get().IsEnabled == isEnabled) return;
+    Get().IsEnabled = isEnabled;
+    Say(Format("Analytics logger is {0}", word));
+}
+
+}  // namespace
+
+void SetPlayerFacts(PlayerFacts facts) { Get().Player = std::move(facts); }
+void AddSystem(std::shared_ptr<IAnalyticSystem> system) { Get().Systems.push_back(std::move(system)); }
+void RemoveSystems() { Get().Systems.clear(); }
+
+void SetIsProduction(bool isProduction, const std::string& analyticsTag) {
+    Get().IsInProduction = isProduction;
+    Get().Tag = analyticsTag;
+    Say(Format("Analytics logger is initialized with is production: {0}, analyticsTag: {1}", isProduction,
+               analyticsTag));
+}
+bool IsInProduction() { return Get().IsInProduction; }
+void Enable() { Switch(true, "enabled"); }
+void Disable() { Switch(false, "disabled"); }
+
+Parameters CreatePlayerParameters() { return Get().Player.Parameters(); }
+
+void LogEvent(const std::string& eventName, Parameters parameters) {
+    const State& state = Get();
+    if (!state.IsEnabled)
+        return Say(Format("Skipping event {0}. Analytics logger is disabled", eventName));
+    if (!state.Tag.empty()) parameters.Add("Server", state.Tag);
+    for (const auto& system : state.Systems) system->LogEventWithParameters(eventName, parameters);
+}
+
+void UpdateAppMetricaProfile() {
+    const Parameters profile = Get().Player.Profile();
+    if (profile.empty()) return;
+    for (const auto& system : Get().Systems) system->UpdateProfile(profile);
+}
+
+bool LogCollapser::IsNewLog(const std::string& message) {
+    const auto frame = std::int64_t(GameClock().Frame);
+    const bool isRepeated = frame - lastLogFrameCount_ < 2 && message == lastLog_;
+    lastLog_ = message;
+    lastLogFrameCount_ = frame;
+    return !isRepeated;
+}
+
+}  // namespace kestrova::AnalyticLogger

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "foundation/constants.h"
+#include "foundation/game/full_name.h"
+#include "foundation/game/genome.h"
+#include "foundation/game/soldier_class.h"
+#include "model/data/skill.h"
+#include "model/data/timed_processes.h"
+
+#include <optional>
+
+namespace kestrova::model {
+
+/// What any soldier shows: the player's own, a friend's, an enemy.
+struct AbstractSoldierData {
+    int Id = 0;
+    kestrova::FullName FullName;
+    SoldierClass Class{};
+    kestrova::Genome Genome;
+    SoldierGrade Grade{};
+    int Level = 0;
+    int Experience = 0;
+    int Accuracy = 0, Attack = 0, Defense = 0, HealthPoints = 0, Speed = 0;
+    int NextTrainingNumber = 0;
+    model::SkillSlots SkillSlots;
+
+    int GetParameterValue(BaseParameter parameter) const;
+    /// The weapon in his first active slot that has one; None: his bare hands.
+    WeaponName EquippedWeapon() const;
+    model::ActiveSkillSlots ActiveSkillSlots() const { return GetActiveSkillSlots(SkillSlots); }
+    std::vector<SkillPointer> ActiveSkills() const { return GetActiveSkills(SkillSlots); }
+};
+
+/// A soldier of the player's army.
+struct SoldierData : AbstractSoldierData {
+    bool IsFighter = false;
+    int FightingSquadIndex = Constants::NotInFightingSquadIndex;
+    SoldierStatus Status{};
+    std::shared_ptr<model::Wound> Wound = std::make_shared<model::Wound>();
+    std::shared_ptr<model::Training> Training = std::make_shared<model::Training>();
+    int FreeTrainingsCount = 0;
+    int FreeTrainingResetsCount = 0;
+    int MissionsCount = 0;
+    int KillsCount = 0;
+};
+
+using TemporarySkill = TemporaryItem<Skill>;
+using TemporarySkills = std::vector<std::shared_ptr<TemporarySkill>>;
+
+struct ArsenalData {
+    SkillSlots OccupiedSlots;
+    int FreeSlotsCount = 0;
+};
+
+struct EvolutionData {
+    Ref<QuickTimer> Timer = New<QuickTimer>();  // does not run: nothing evolves
+    std::optional<int> SoldierId;               // none: it is a card
+};
+
+struct ArmyData {
+    std::vector<SoldierData> Soldiers;
+    EvolutionData Evolution;
+    bool IsArsenalExtraSlotsUnlocked = false;
+    int FreeTrainingResetsCount = 0;
+    // Only with a whole profile.
+    ArsenalData Arsenal;
+    TemporarySkills SkillTemporaryItems;
+};
+
+/// From what a soldier's portrait is made.
+struct AvatarImageParameters {
+    int SoldierId = 0;
+    kestrova::SoldierClass SoldierClass{};
+    kestrova::Genome Genome;
+    kestrova::SoldierGrade SoldierGrade{};
+
+    friend bool operator==(const AvatarImageParameters&, const AvatarImageParameters&) = default;
+};
+
+}  // namespace kestrova::model

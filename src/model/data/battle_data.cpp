@@ -1,0 +1,10 @@
+#include "model/data/battle_data.h"
+
+namespace kestrova::model {
+
+const SquadInfo& BattleData::PlayerSquadInfo() const { return *SimulationInfo->BattleInfo->GetSquad(PlayerCamp); }
+const SquadInfo& BattleData::OpponentSquadInfo() const {
+    return *SimulationInfo->BattleInfo->GetSquad(GetOpponentCamp(PlayerCamp));
+}
+
+}  // namespace kestrova::model

@@ -1,0 +1,127 @@
+#pragma once
+
+#include "configuration/document/ad_config.h"
+#include "configuration/document/shop_config.h"
+#include "foundation/battle/battle_info.h"
+#include "foundation/game/chest_quality.h"
+#include "foundation/game/offer_type.h"
+#include "foundation/game/player_reward.h"
+#include "foundation/timers/runnable.h"
+#include "model/data/army_data.h"
+#include "model/data/base_data.h"
+
+#include <variant>
+
+namespace kestrova::model {
+
+/// Chests of one kind in one place of the inventory.
+struct ChestSlotItemData {
+    int SlotIndex = 0;
+    int ItemsCount = 0;
+    kestrova::ChestQuality ChestQuality{};
+};
+struct InventoryData {
+    std::vector<ChestSlotItemData> SlotItems;
+};
+
+// Where chests come from.
+struct ChestProviderData {
+    std::string Id;
+};
+struct LimitedFreeChestProviderData : ChestProviderData {
+    DateTime LastFreeCollectedAt;
+};
+struct DailyLimitedFreeChestProviderData : LimitedFreeChestProviderData {
+    int FreeCollectedToday = 0;
+};
+struct LimitedPaidChestProviderData : ChestProviderData {
+    DateTime LastPurchasedAt;
+};
+using AnyChestProviderData = std::variant<ChestProviderData, LimitedFreeChestProviderData,
+                                          DailyLimitedFreeChestProviderData, LimitedPaidChestProviderData>;
+using ChestProvidersData = std::vector<AnyChestProviderData>;
+
+struct SupplyPackData {
+    std::string Id;
+    configuration::SupplyPackName Name{};
+    DateTime ActivatedAt;
+};
+struct SupplyPackProgressData {
+    std::vector<SupplyPackData> SupplyPacks;
+};
+
+struct OfferData {
+    std::string Id;
+    std::string PackId;  // which texts and pictures it has
+    std::string BannerIcon, ProductIcon;
+    OfferType Type{};
+    PlayerReward Reward;
+    SimpleTimer Timer;
+};
+struct OffersCollectionData {
+    std::vector<OfferData> Offers;
+    std::optional<SimpleTimer> WaitingNextOffersAt;  // none: no others are awaited
+};
+
+struct VipSubscriptionData {
+    std::string Id;
+    Ref<QuickTimer> Timer = New<QuickTimer>();
+};
+
+/// What a video advert of one kind can still give.
+struct AdRewardData {
+    configuration::AdRewardName Name{};
+    int Advance = 0;                                       // 0: nothing at present
+    PlayerReward BonusReward;                              // after a battle
+    Dictionary<BattleConsumableName, int> AvailableRewards;  // before one: how often each can be refilled
+};
+struct AdRewardsData {
+    int AvailableAdTickets = 0;
+    std::vector<AdRewardData> AdRewardDatas;
+};
+
+/// The rewards for having played so long.
+struct IngameTimeProgressData {
+    TimeSpan OverallTime, TrackingInterval;
+    std::vector<std::string> CollectedRewards;
+    Ref<QuickTimer> RenewalTimer = New<QuickTimer>();
+    std::vector<IngameTimeReward> PossibleRewards;
+};
+
+struct VipSubscriptionEventArgs : PlayerResourcesEventArgs {
+    std::optional<model::VipSubscriptionData> VipSubscriptionData;
+};
+struct ChestSuppliedEventArgs : PlayerResourcesEventArgs {
+    model::InventoryData InventoryData;
+    ChestProvidersData ChestProviders;
+};
+/// What was in a chest, and everything that it changed.
+struct CollectRewardOperationEventArgs : PlayerResourcesEventArgs {
+    std::vector<PlayerReward> Rewards;
+    ArsenalData Arsenal;
+    std::optional<VipSubscriptionData> VipSubscription;
+    TemporarySkills SkillTemporaryItems;
+};
+struct ResourceProductOperationEventArgs : PlayerResourcesEventArgs {
+    std::string ProductId;
+};
+struct ApplyAdRewardEventArgs : PlayerResourcesEventArgs {
+    AdRewardsData AdRewards;
+    std::optional<VipSubscriptionData> VipSubscription;
+    model::TrainingFieldData TrainingFieldData;
+    model::ArmyData ArmyData;
+    model::ArsenalData ArsenalData;
+};
+struct PurchaseConfirmedEventArgs : PlayerResourcesEventArgs {
+    int IAPCount = 0;
+    Decimal IAPTotalUSD;
+    double GoldMultiplier = 1;
+    model::InventoryData InventoryData;
+    bool IsStarterPackPurchased = false;
+    bool IsSupplyPackAustriaPurchased = false;
+    SupplyPackProgressData SupplyPackProgress;
+    int InboxNotifications = 0, SocialInboxNotifications = 0;
+    ArmyData Army;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "configuration/document/shop_config.h"
+#include "foundation/game/social_network_name.h"
+#include "model/data/army_data.h"
+#include "model/data/shop_data.h"
+
+#include <variant>
+
+namespace kestrova::model {
+
+/// What the server knows of the player in one social network.
+struct SocialConnectionData {
+    std::vector<std::string> JoinedGroups;
+    std::string PlayerSocialId;
+};
+/// None: never connected.
+struct SocialConnectionsData {
+    std::optional<SocialConnectionData> Vk, Facebook, GameCenter, GooglePlay, AppleSignIn;
+};
+
+/// How other networks call a player. Empty: he is not there.
+struct PlayerSocialIdentity {
+    std::string VkId, FacebookId, GameCenterId, GooglePlayId, AppleSignInId;
+
+    bool HasId(std::string_view id) const;
+    const std::string& GetUserSocialNetworkId(SocialNetworkName network) const;
+    friend bool operator==(const PlayerSocialIdentity&, const PlayerSocialIdentity&) = default;
+};
+std::string ToText(const PlayerSocialIdentity& identity);
+
+/// A line of a leaderboard.
+struct PlayerStats {
+    std::string PlayerGameId;
+    std::string PlayerName;
+    model::PlayerSocialIdentity PlayerSocialIdentity;
+    int BattlesWon = 0;
+    std::string CampaignMissionId;
+    std::string Country;
+    int GameRating = 0;
+};
+struct LeaderboardsReceivedEventArgs {
+    std::vector<PlayerStats> GlobalLeaderboard, RankLeaderboard, LocalLeaderboard;
+};
+
+/// A friend's soldier who would come along.
+struct FriendSoldierHelpData {
+    AbstractSoldierData SoldierData;
+    std::string FriendGameId;
+    PlayerSocialIdentity FriendSocialIdentity;
+};
+struct FriendSoldiersData {
+    std::vector<model::SoldierData> Soldiers;
+};
+struct JoinGroupEventArgs {
+    std::string GroupId;
+    kestrova::Money Money;
+};
+struct SocialNetworkConnectEventArgs : PlayerResourcesEventArgs {
+    std::optional<model::SocialConnectionData> SocialConnectionData;
+};
+
+// The messages that the server keeps for the player.
+struct InboxItemData {
+    std::string NotificationId;
+};
+struct TextMessageInboxItemData : InboxItemData {
+    Dictionary<std::string, std::string> Texts, URLs;  // by language
+};
+struct FriendHelpInboxItemData : InboxItemData {
+    PlayerSocialIdentity FriendSocialIdentity;
+    int FriendGameRating = 0;
+    int SkillPointsReward = 0;
+};
+struct LadderResultInboxItemData : InboxItemData {
+    int LadderLevel = 0;
+    std::string LadderName;
+    int LadderPosition = 0;
+    int LadderAwardedGroupIndex = 0;
+    PlayerReward LadderReward;
+    DateTime LadderFinishedAt;
+};
+struct SupplyPackPartInboxItemData : InboxItemData {
+    configuration::SupplyPackName PackName{};
+    int PartsCount = 0, PartNumber = 0;
+    PlayerReward PartReward;
+};
+struct VipCampaignAutoCollectedRewardInboxItemData : InboxItemData {};
+struct VipCampaignStageUnlockedInboxData : InboxItemData {};
+struct GrantVipSubscriptionInboxItemData : InboxItemData {};
+using AnyInboxItemData =
+    std::variant<LadderResultInboxItemData, FriendHelpInboxItemData, TextMessageInboxItemData,
+                 VipCampaignAutoCollectedRewardInboxItemData, VipCampaignStageUnlockedInboxData,
+                 SupplyPackPartInboxItemData, GrantVipSubscriptionInboxItemData>;
+
+struct CollectNotificationEventArgs : PlayerResourcesEventArgs {
+    ArsenalData Arsenal;
+    TemporarySkills SkillTemporaryItems;
+    std::optional<VipSubscriptionData> VipSubscription;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,129 @@
+#include "networking/components/army_component.h"
+
+#include "networking/mapping/results_mapping.h"
+
+namespace kestrova::networking {
+
+using enum RequestType;
+
+Request<model::ArmyEventArgs> ArmyComponent::SellSoldier(int soldierId) {
+    return MakeOperation<ArmyOperationDTO>(
+        server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId), ToArmyResult);
+}
+Request<model::SoldierOperationEventArgs> ArmyComponent::LevelUpSoldier(int soldierId) {
+    return MakeOperation<SoldierOperationDTO>(
+        server_, POST, MakePath("/api/army/soldiers/{0}/levelup", soldierId), ToSoldierResult);
+}
+Request<model::SoldierOperationEventArgs> ArmyComponent::GradeUpSoldier(int soldierId) {
+    return MakeOperation<SoldierOperationDTO>(
+        server_, POST, MakePath("/api/army/soldiers/{0}/gradeup", soldierId), ToSoldierResult);
+}
+Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId) {
+    return MakeOperation<Ref<EvolutionDTO>>(
+        server_, POST, MakePath("/api/army/soldiers/{0}/gradeup/start", soldierId),
+        [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
+}
+Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
+    return MakeOperation<ArmyOperationDTO>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
+}
+Request<model::ArmyEventArgs> ArmyComponent::CompleteEvolution() {
+    return MakeOperation<ArmyOperationDTO>(server_, POST, "/api/army/evolution/complete", ToArmyResult);
+}
+Request<model::ResetTrainingsOperationEventArgs> ArmyComponent::ResetSoldierTraining(int soldierId) {
+    return MakeOperation<ResetTrainingsResponseDTO>(
+        server_, PUT, MakePath("/api/soldiers/{0}/training/reset", soldierId),
+        [](const ResetTrainingsResponseDTO& dto) {
+            return model::ResetTrainingsOperationEventArgs{ToSoldierResult(dto),
+                                                           dto.ArmyFreeTrainingResetsCount};
+        });
+}
+Request<EventArgs> ArmyComponent::SynchronizeSoldiersIndices(const std::vector<int>& soldierIds) {
+    return MakeOperation(server_, POST, "/api/army/squad/synchronize", ToJson(soldierIds));
+}
+
+Request<model::SkillOperationEventArgs> ArmyComponent::SellArsenalSkill(int slotIndex) {
+    return MakeOperation<SkillSlotOperationDTO>(
+        server_, POST, MakePath("/api/army/arsenal/slots/{0}/sellskill", slotIndex), ToSkillResult);
+}
+Request<model::SkillOperationEventArgs> ArmyComponent::LevelUpArsenalSkill(int slotIndex) {
+    return MakeOperation<SkillSlotOperationDTO>(
+        server_, POST, MakePath("/api/army/arsenal/slots/{0}/upskilllevel", slotIndex), ToSkillResult);
+}
+Request<model::SkillOperationEventArgs> ArmyComponent::ArsenalSkillEvolution(int slotIndex) {
+    return MakeOperation<SkillSlotOperationDTO>(
+        server_, POST, MakePath("/api/army/arsenal/slots/{0}/gradeup", slotIndex), ToSkillResult);
+}
+Request<model::ArmyEventArgs> ArmyComponent::StartArsenalSkillEvolution(int slotIndex) {
+    return MakeOperation<ArmyOperationDTO>(
+        server_, POST, MakePath("/api/army/arsenal/slots/{0}/gradeup/start", slotIndex), ToArmyResult);
+}
+Request<model::PlayerProfile> ArmyComponent::UnlockArsenalExtraSlots() {
+    return MakeProfileOperation(server_, POST, "/api/army/arsenal/slots/unlockextra");
+}
+Request<EventArgs> ArmyComponent::SynchronizeSkills(int soldierId, const model::SkillSlots& soldierSlots,
+                                                    const model::SkillSlots& arsenalSlots) {
+    std::vector<SkillSlotDTO> occupied;
+    for (const model::SkillSlots* slots : {&soldierSlots, &arsenalSlots})
+        for (const auto& slot : *slots)
+            if (!slot->IsEmpty()) occupied.push_back(ToDTO(*slot));
+    return MakeOperation(server_, POST, MakePath("/api/soldiers/{0}/skills/synchronize", soldierId),
+                         ToJson(occupied));
+}
+Request<EventArgs> ArmyComponent::CollectArsenalTemporarySkill(int index) {
+    return MakeOperation(server_, POST, MakePath("/api/army/arsenal/temporary/{0}/collect", index));
+}
+
+Request<model::SoldierOperationEventArgs> SoldierComponent::AskForSoldier(std::string_view path,
+                                                                          int soldierId, std::string body) {
+    return MakeOperation<SoldierOperationDTO>(server_, PUT, MakePath(path, soldierId), ToSoldierResult,
+                                              std::move(body));
+}
+Request<model::SkillOperationEventArgs> SoldierComponent::AskForSkill(std::string_view path, int soldierId,
+                                                                      int slotIndex) {
+    return MakeOperation<SkillSlotOperationDTO>(server_, POST, MakePath(path, soldierId, slotIndex),
+                                                ToSkillResult);
+}
+
+Request<EventArgs> SoldierComponent::ChangeSoldierFighterStatus(int soldierId, bool isFighter) {
+    return MakeOperation(server_, PUT, MakePath("/api/soldiers/{0}/fighterstatus/{1}", soldierId, isFighter));
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::TrainSoldier(int soldierId,
+                                                                         const Distribution& distribution) {
+    return AskForSoldier("/api/soldiers/{0}/training/start", soldierId, ToJson(distribution));
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::UseSoldierFreeTraining(
+    int soldierId, const Distribution& distribution) {
+    return AskForSoldier("/api/soldiers/{0}/training/free", soldierId, ToJson(distribution));
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::CompleteSoldierTraining(int soldierId) {
+    return AskForSoldier("/api/soldiers/{0}/training/complete", soldierId);
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::SynchronizeSoldierTraining(int soldierId) {
+    return AskForSoldier("/api/soldiers/{0}/training/synchronize", soldierId);
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::CompleteSoldierHealing(int soldierId) {
+    return AskForSoldier("/api/soldiers/{0}/healing/complete", soldierId);
+}
+Request<model::SoldierOperationEventArgs> SoldierComponent::SynchronizeSoldierHealing(int soldierId) {
+    return AskForSoldier("/api/soldiers/{0}/healing/synchronize", soldierId);
+}
+
+Request<model::SkillOperationEventArgs> SoldierComponent::BuySoldierSkill(int soldierId, int slotIndex) {
+    return AskForSkill("/api/soldiers/{0}/slots/{1}/buyskill", soldierId, slotIndex);
+}
+Request<model::SkillOperationEventArgs> SoldierComponent::SellSoldierSkill(int soldierId, int slotIndex) {
+    return AskForSkill("/api/soldiers/{0}/slots/{1}/sellskill", soldierId, slotIndex);
+}
+Request<model::SkillOperationEventArgs> SoldierComponent::LevelUpSoldierSkill(int soldierId, int slotIndex) {
+    return AskForSkill("/api/soldiers/{0}/slots/{1}/upskilllevel", soldierId, slotIndex);
+}
+Request<model::SkillOperationEventArgs> SoldierComponent::UpSkillGrade(int soldierId, int slotIndex) {
+    return AskForSkill("/api/soldiers/{0}/slots/{1}/gradeup", soldierId, slotIndex);
+}
+Request<model::ArmyEventArgs> SoldierComponent::StartSkillEvolution(int soldierId, int slotIndex) {
+    return MakeOperation<ArmyOperationDTO>(
+        server_, POST, MakePath("/api/soldiers/{0}/slots/{1}/gradeup/start", soldierId, slotIndex),
+        ToArmyResult);
+}
+
+}  // namespace kestrova::networking

@@ -1,0 +1,37 @@
+#include "networking/components/base_component.h"
+
+#include "networking/mapping/results_mapping.h"
+
+namespace kestrova::networking {
+
+using enum RequestType;
+
+Request<model::PlayerProfile> MilitaryBaseComponent::UpgradeRoomImprovement(RoomImprovementName improvement) {
+    return MakeProfileOperation(server_, PUT, MakePath("/api/players/improvements/{0}/upgrade", improvement));
+}
+Request<model::CleanStrongBoxEventArgs> MilitaryBaseComponent::CleanStrongBox() {
+    return MakeOperation<StrongBoxOperationDTO>(
+        server_, PUT, "/api/players/strongbox/clean", [](const StrongBoxOperationDTO& dto) {
+            return model::CleanStrongBoxEventArgs{ToTotals(dto), Need(dto.StrongBox).LastCollect};
+        });
+}
+
+Request<model::SoldierOperationEventArgs> RecruitmentFieldComponent::RecruitSoldier(int index) {
+    return MakeOperation<SoldierOperationDTO>(server_, POST, MakePath("/api/army/recruit/{0}", index),
+                                              ToSoldierResult);
+}
+Request<model::RecruitmentFieldEventArgs> RecruitmentFieldComponent::GenerateRookies(
+    RookiesGenerationType type) {
+    // The one enumeration that travels by its name.
+    return MakeOperation<RecruitingFieldOperationDTO>(
+        server_, POST, MakePath("/api/players/rookies/generate/{0}", EnumName(type)),
+        [](const RecruitingFieldOperationDTO& dto) {
+            return model::RecruitmentFieldEventArgs{ToTotals(dto), ToEntity(Need(dto.RecruitingField))};
+        });
+}
+Request<model::TrainingFieldData> RecruitmentFieldComponent::SynchronizeRookies() {
+    return MakeOperation<RecruitingFieldDTO>(server_, PUT, "/api/players/recruitingField/synchronize",
+                                             [](const RecruitingFieldDTO& dto) { return ToEntity(dto); });
+}
+
+}  // namespace kestrova::networking

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/data/army_results.h"
+#include "model/data/player_data.h"
+#include "networking/game_operation.h"
+
+namespace kestrova::networking {
+
+/// The rooms and the strongbox.
+class MilitaryBaseComponent {
+public:
+    explicit MilitaryBaseComponent(ServerAccess& server) : server_(server) {}
+
+    Request<model::PlayerProfile> UpgradeRoomImprovement(RoomImprovementName improvement);
+    Request<model::CleanStrongBoxEventArgs> CleanStrongBox();
+
+private:
+    ServerAccess& server_;
+};
+
+/// The recruits.
+class RecruitmentFieldComponent {
+public:
+    explicit RecruitmentFieldComponent(ServerAccess& server) : server_(server) {}
+
+    Request<model::SoldierOperationEventArgs> RecruitSoldier(int index);
+    Request<model::RecruitmentFieldEventArgs> GenerateRookies(RookiesGenerationType type);
+    Request<model::TrainingFieldData> SynchronizeRookies();
+
+private:
+    ServerAccess& server_;
+};
+
+}  // namespace kestrova::networking

@@ -1,0 +1,87 @@
+#include "networking/components/shop_component.h"
+
+#include "networking/mapping/results_mapping.h"
+
+namespace kestrova::networking {
+
+using enum RequestType;
+
+Request<model::PlayerResourcesEventArgs> ShopComponent::BuyResource(int amount, ResourceType type) {
+    return MakeOperation<PlayerResourcesDTO>(
+        server_, PUT, MakePath("/api/shop/buy/resource/{0}/{1}", type, amount), ToTotals);
+}
+Request<model::ResourceProductOperationEventArgs> ShopComponent::BuyResourceProduct(
+    const std::string& productId) {
+    return MakeOperation<BuyResourceProductResponseDTO>(
+        server_, PUT, MakePath("/api/shop/buy/resource/product/{0}", productId),
+        [](const BuyResourceProductResponseDTO& dto) {
+            return model::ResourceProductOperationEventArgs{ToTotals(dto), dto.ProductId};
+        });
+}
+
+Request<model::ChestSuppliedEventArgs> ChestComponent::SupplyChests(const std::string& providerId) {
+    return MakeOperation<SupplyChestsResponseDTO>(
+        server_, POST, MakePath("/api/chests/supply/{0}", providerId), [](const SupplyChestsResponseDTO& dto) {
+            return model::ChestSuppliedEventArgs{ToTotals(dto), ToEntity(Need(dto.Inventory)),
+                                                 ToEntity(Need(dto.ChestProgress))};
+        });
+}
+Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQuality quality) {
+    return MakeOperation<CollectRewardOperationDTO>(server_, POST, MakePath("/api/chests/open/{0}", quality),
+                                                    ToRewardResult);
+}
+
+AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(const std::string& path) {
+    return MakeOperation<ApplyAdRewardResponseDTO>(
+        server_, POST, path, [](const ApplyAdRewardResponseDTO& dto) {
+            return model::ApplyAdRewardEventArgs{ToTotals(dto),
+                                                 ToEntity(Need(dto.AdRewards)),
+                                                 ToEntity(dto.VipSubscription),
+                                                 ToEntity(Need(dto.RecruitingField)),
+                                                 ToEntity(Need(dto.Army)),
+                                                 ToEntity(dto.Arsenal)};
+        });
+}
+
+using ApplyRequest = AdWatchingRewardComponent::ApplyRequest;
+ApplyRequest AdWatchingRewardComponent::ReceiveTrainSoldierReward(int soldierId, int provider) {
+    return Receive(MakePath("/api/ads/reward/train/{0}/{1}", soldierId, provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveHealSoldierReward(int soldierId, int provider) {
+    return Receive(MakePath("/api/ads/reward/heal/{0}/{1}", soldierId, provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveGenerateRookiesReward(int provider) {
+    return Receive(MakePath("/api/ads/reward/generaterookies/{0}", provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveVipSubscriptionReward(int provider) {
+    return Receive(MakePath("/api/ads/reward/vipsubscription/{0}", provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveResourceReward(ResourceType type, int amount, int provider) {
+    return Receive(MakePath("/api/ads/reward/{0}/{1}/{2}", type, amount, provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveBattleConsumableReward(BattleConsumableName consumable,
+                                                                      int provider) {
+    return Receive(MakePath("/api/ads/reward/battleconsumable/{0}/{1}", consumable, provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveBattleBonusReward(int provider) {
+    return Receive(MakePath("/api/ads/reward/battlebonus/{0}", provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveGradeUpSoldierReward(int provider) {
+    return Receive(MakePath("/api/ads/reward/gradeupsoldier/{0}", provider));
+}
+ApplyRequest AdWatchingRewardComponent::ReceiveGradeUpSkillReward(int provider) {
+    return Receive(MakePath("/api/ads/reward/gradeupskill/{0}", provider));
+}
+
+static model::IngameTimeProgressData ToProgress(const IngameTimeProgressDTO& dto) { return ToEntity(dto); }
+Request<model::IngameTimeProgressData> IngameTimeTrackingComponent::TrackIngameTime() {
+    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/track", ToProgress);
+}
+Request<model::IngameTimeProgressData> IngameTimeTrackingComponent::SynchronizeIngameTimeProgress() {
+    return MakeOperation<IngameTimeProgressDTO>(server_, GET, "/api/ingameTime/synchronize", ToProgress);
+}
+Request<EventArgs> IngameTimeTrackingComponent::CollectIngameTimeReward(const std::string& rewardId) {
+    return MakeOperation(server_, GET, MakePath("/api/ingameTime/rewards/{0}/collect", rewardId));
+}
+
+}  // namespace kestrova::networking

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "model/data/shop_data.h"
+#include "networking/game_operation.h"
+
+namespace kestrova::networking {
+
+/// What is bought for the game's own currencies.
+class ShopComponent {
+public:
+    explicit ShopComponent(ServerAccess& server) : server_(server) {}
+
+    Request<model::PlayerResourcesEventArgs> BuyResource(int amount, ResourceType type);
+    Request<model::ResourceProductOperationEventArgs> BuyResourceProduct(const std::string& productId);
+
+private:
+    ServerAccess& server_;
+};
+
+class ChestComponent {
+public:
+    explicit ChestComponent(ServerAccess& server) : server_(server) {}
+
+    Request<model::ChestSuppliedEventArgs> SupplyChests(const std::string& providerId);
+    Request<model::CollectRewardOperationEventArgs> OpenChest(ChestQuality quality);
+
+private:
+    ServerAccess& server_;
+};
+
+/// What the player gets for watching a video. `provider`: whose video it was.
+class AdWatchingRewardComponent {
+public:
+    using ApplyRequest = Request<model::ApplyAdRewardEventArgs>;
+    explicit AdWatchingRewardComponent(ServerAccess& server) : server_(server) {}
+
+    ApplyRequest ReceiveTrainSoldierReward(int soldierId, int provider);
+    ApplyRequest ReceiveHealSoldierReward(int soldierId, int provider);
+    ApplyRequest ReceiveGenerateRookiesReward(int provider);
+    ApplyRequest ReceiveVipSubscriptionReward(int provider);
+    ApplyRequest ReceiveResourceReward(ResourceType type, int amount, int provider);
+    ApplyRequest ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider);
+    ApplyRequest ReceiveBattleBonusReward(int provider);
+    ApplyRequest ReceiveGradeUpSoldierReward(int provider);
+    ApplyRequest ReceiveGradeUpSkillReward(int provider);
+
+private:
+    ApplyRequest Receive(const std::string& path);
+
+    ServerAccess& server_;
+};
+
+/// How long the player has played.
+class IngameTimeTrackingComponent {
+public:
+    explicit IngameTimeTrackingComponent(ServerAccess& server) : server_(server) {}
+
+    Request<model::IngameTimeProgressData> TrackIngameTime();
+    Request<model::IngameTimeProgressData> SynchronizeIngameTimeProgress();
+    Request<EventArgs> CollectIngameTimeReward(const std::string& rewardId);
+
+private:
+    ServerAccess& server_;
+};
+
+}  // namespace kestrova::networking

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "foundation/battle/battle_info.h"
+#include "model/data/social_data.h"
+#include "networking/game_operation.h"
+
+namespace kestrova::networking {
+
+/// Friends, their armies and their help.
+class SocialConnectionComponent {
+public:
+    explicit SocialConnectionComponent(ServerAccess& server) : server_(server) {}
+
+    Request<std::vector<model::PlayerStats>> GetFriendsStats();
+    Request<model::FriendSoldiersData> GetFriendArmy(const std::string& friendId);
+    Request<std::vector<model::FriendSoldierHelpData>> GetFriendsSoldiersHelp(
+        const std::vector<SocialNetworkName>& requiredNetworkNames);
+    Request<Ref<SoldierInfo>> UseFriendSoldierHelp(const std::string& friendId, int soldierId);
+    /// Only VK and Facebook have groups; others are an InvalidOperationError.
+    Request<model::JoinGroupEventArgs> JoinGroup(SocialNetworkName network, const std::string& groupId);
+
+private:
+    ServerAccess& server_;
+};
+
+}  // namespace kestrova::networking

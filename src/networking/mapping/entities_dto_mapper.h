@@ -1,0 +1,69 @@
+#pragma once
+
+#include "model/data/authorization_events.h"
+#include "model/data/army_results.h"
+#include "networking/dto/account_dto.h"
+#include "networking/dto/inbox_dto.h"
+
+/// Turns what the server sends into what the game works with. A record that must be there and is not is a
+/// SerializationError with its name; then nothing has changed.
+namespace kestrova::networking {
+
+[[noreturn]] void ThrowMissing(std::string_view record);
+/// The record, which must be there.
+template <class T>
+const T& Need(const Ref<T>& record) {
+    if (!record) ThrowMissing(T::RecordName);
+    return *record;
+}
+
+// The army.
+std::shared_ptr<model::SkillSlot> ToEntity(const SkillSlotDTO& dto);
+model::SkillSlots ToEntities(const std::vector<SkillSlotDTO>& dtos);
+model::AbstractSoldierData ToEntity(const AbstractSoldierDTO& dto);
+model::SoldierData ToEntity(const SoldierDTO& dto);
+model::ArmyData ToEntity(const ArmyDTO& dto);
+model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto);  // null: an empty one
+model::TemporarySkills ToTemporarySkills(const Ref<ArsenalDTO>& dto);
+model::EvolutionData ToEntity(const Ref<EvolutionDTO>& dto);
+
+// The base, the shop and adverts.
+model::TrainingFieldData ToEntity(const RecruitingFieldDTO& dto);
+model::MilitaryBaseData ToEntity(const MilitaryBaseDTO& dto);
+model::InventoryData ToEntity(const InventoryDTO& dto);
+model::ChestProvidersData ToEntity(const ChestProgressDTO& dto);
+model::SupplyPackProgressData ToEntity(const SupplyPackProgressDTO& dto);
+model::OffersCollectionData ToEntity(const OfferProgressDTO& dto);
+std::optional<model::VipSubscriptionData> ToEntity(const Ref<VipSubscriptionDTO>& dto);
+model::AdRewardsData ToEntity(const AdRewardsDTO& dto);
+model::IngameTimeProgressData ToEntity(const IngameTimeProgressDTO& dto);
+
+// Missions and battles.
+model::MissionSummary ToEntity(const MissionSummaryDTO& dto);
+model::Missions ToEntities(const MissionSummaries& dtos);  // nulls keep their places
+model::CampaignProgressData ToEntity(const CampaignProgressDTO& dto);
+model::DailyBossProgressData ToEntity(const DailyBossProgressDTO& dto);
+model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto);
+model::RaidProgressData ToEntity(const RaidProgressDTO& dto);
+model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto);
+model::LadderLeaderboardsData ToEntity(const LadderLeaderboard& dto);
+model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // null: none
+std::shared_ptr<model::BattleData> ToBattleData(const PlayerBattleDTO& dto);
+model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& soldier,
+                                                             std::shared_ptr<model::Wound> wound);
+
+// Other players and messages.
+model::SocialConnectionsData ToEntity(const SocialConnectionsDTO& dto);
+std::optional<model::SocialConnectionData> ToEntity(const Ref<SocialConnectionDTO>& dto);
+std::vector<model::PlayerStats> ToEntities(const std::vector<Ref<PlayerStatsDTO>>& dtos);
+model::FriendSoldierHelpData ToEntity(const FriendSoldierHelpDTO& dto);
+model::FriendSoldiersData ToEntity(const FriendSoldiersDTO& dto);
+/// None: the game does not know this kind.
+std::optional<model::AnyInboxItemData> ToEntity(const Ref<NotificationDTO>& dto);
+
+model::PlayerProfile ToEntity(const PlayerDTO& dto);
+
+// For the server.
+SkillSlotDTO ToDTO(const model::SkillSlot& slot);
+
+}  // namespace kestrova::networking
