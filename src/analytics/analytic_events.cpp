@@ -161,8 +161,8 @@ void LogDemoBattlePassed() {
 }
 void LogTutorialStep(const std::string& partName, int stepIndex) {
     const std::string key = Format("{0}_{1}", partName, stepIndex);
-    const auto* const found =
-        std::ranges::find(tutorialSteps, std::string_view(key), &std::pair<std::string_view, std::string_view>::first);
+    const auto* const found = std::ranges::find(tutorialSteps, std::string_view(key),
+                                                &std::pair<std::string_view, std::string_view>::first);
     if (found == std::end(tutorialSteps)) return;
     const std::string step(found->second);
     Send("tutorial", "Tutorial step: " + step, {{"step", step}});
@@ -184,8 +184,9 @@ void LogTrooperTraining(int nextTrainingLevel, SoldierClass type, const Dictiona
     Send("trooper_training", "trooper_training",
          {{"training_level", nextTrainingLevel},
           {"trooper_type", LowerName(type)},
-          {"training_stats", Format("{0}/{1}/{2}/{3}", of(BaseParameter::HealthPoints), of(BaseParameter::Defense),
-                                    of(BaseParameter::Accuracy), of(BaseParameter::Attack))},
+          {"training_stats",
+           Format("{0}/{1}/{2}/{3}", of(BaseParameter::HealthPoints), of(BaseParameter::Defense),
+                  of(BaseParameter::Accuracy), of(BaseParameter::Attack))},
           {"training_end", Name(end)},
           {"training_time", secondsFromStart},
           {"training_hard_spend", coinsPrice}});
@@ -274,8 +275,8 @@ static void LogCurrency(const std::string& event, std::string_view currency, con
                    {"category", Name(category)}};
     if (tellsScreen) own.Add("screen", Name(screen));
     Send(event,
-         Format("Log {0}Currency itemId: {1} value : {2} category : {3} screen : {4}", currency, itemId, value,
-                category, screen),
+         Format("Log {0}Currency itemId: {1} value : {2} category : {3} screen : {4}", currency, itemId,
+                value, category, screen),
          own);
 }
 void LogHardCurrency(const std::string& itemId, int value, CurrencySourceCategory category, Screen screen) {
@@ -315,7 +316,8 @@ void LogStarsSpent(StarsSpentReason reason, int amount) {
 }
 void LogCashSpent(CashSpentReason reason, int amount, int equivCostInCoins) {
     Send("Cash Spent",
-         Format("Log Cash Spent. Amount: {0} reason: {1} cost in coins: {2}", amount, reason, equivCostInCoins),
+         Format("Log Cash Spent. Amount: {0} reason: {1} cost in coins: {2}", amount, reason,
+                equivCostInCoins),
          {{"Spent reason", Name(reason)},
           {"Amount", Text(amount)},
           {"EquivCostInCoins", Text(equivCostInCoins)}});

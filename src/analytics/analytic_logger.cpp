@@ -50,8 +50,7 @@ Parameters CreatePlayerParameters() { return Get().Player.Parameters(); }
 
 void LogEvent(const std::string& eventName, Parameters parameters) {
     const State& state = Get();
-    if (!state.IsEnabled)
-        return Say(Format("Skipping event {0}. Analytics logger is disabled", eventName));
+    if (!state.IsEnabled) return Say(Format("Skipping event {0}. Analytics logger is disabled", eventName));
     if (!state.Tag.empty()) parameters.Add("Server", state.Tag);
     for (const auto& system : state.Systems) system->LogEventWithParameters(eventName, parameters);
 }

@@ -14,9 +14,9 @@ public:
 
 /// How a request takes refusals.
 struct RefusalRules {
-    ApiErrorCode Expected{};        // told by Refused; players see nothing of it
-    bool IsExpectedShown = false;   // unless they shall
-    bool IsFailureToldLast = false; // after everybody else has dealt with it
+    ApiErrorCode Expected{};         // told by Refused; players see nothing of it
+    bool IsExpectedShown = false;    // unless they shall
+    bool IsFailureToldLast = false;  // after everybody else has dealt with it
 };
 
 template <class T, class Content>

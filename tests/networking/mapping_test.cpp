@@ -11,7 +11,8 @@ TEST(Mapping, AProfileBecomesWhatTheGameWorksWith) {
     const Ref<PlayerDTO> dto = WirePlayer();
     dto->Army->Soldiers = {WireSoldier(7), WireSoldier(9)};
     dto->Army->Soldiers[0]->Training->Number = 4;
-    dto->Arsenal->OccupiedSlots.push_back({.Index = 203, .Entity = SkillData{.Name = SkillName::WeaponKnife}});
+    dto->Arsenal->OccupiedSlots.push_back(
+        {.Index = 203, .Entity = SkillData{.Name = SkillName::WeaponKnife}});
     dto->BattlesStats->PvPWon = 3;
 
     const model::PlayerProfile profile = ToEntity(*dto);
@@ -59,7 +60,7 @@ TEST(Mapping, ListsOfMissionsKeepEmptyPlaces) {
 TEST(Mapping, OffersAreAwaitedOnTheServersClock) {
     OfferProgressDTO dto;
     EXPECT_FALSE(ToEntity(dto).WaitingNextOffersAt);
-    dto.WaitingNextOffersAt = UtcNow() + TimeSpan::FromHours(1);
+    dto.WaitingNextOffersAt = UtcNow() + TimeSpan::Hours(1);
     EXPECT_NEAR(ToEntity(dto).WaitingNextOffersAt->TimeRemaining().TotalMinutes(), 60, 0.1);
 }
 

@@ -2,7 +2,9 @@
 
 namespace kestrova::model {
 
-const SquadInfo& BattleData::PlayerSquadInfo() const { return *SimulationInfo->BattleInfo->GetSquad(PlayerCamp); }
+const SquadInfo& BattleData::PlayerSquadInfo() const {
+    return *SimulationInfo->BattleInfo->GetSquad(PlayerCamp);
+}
 const SquadInfo& BattleData::OpponentSquadInfo() const {
     return *SimulationInfo->BattleInfo->GetSquad(GetOpponentCamp(PlayerCamp));
 }

@@ -71,8 +71,8 @@ struct VipSubscriptionData {
 /// What a video advert of one kind can still give.
 struct AdRewardData {
     configuration::AdRewardName Name{};
-    int Advance = 0;                                       // 0: nothing at present
-    PlayerReward BonusReward;                              // after a battle
+    int Advance = 0;                                         // 0: nothing at present
+    PlayerReward BonusReward;                                // after a battle
     Dictionary<BattleConsumableName, int> AvailableRewards;  // before one: how often each can be refilled
 };
 struct AdRewardsData {

@@ -11,9 +11,7 @@ namespace kestrova::model {
 
 int Skill::Level() const { return GameConfigProvider().GetLevel(Grade(), Weight()); }
 int Skill::LevelInGrade() const { return GameConfigProvider().GetLevelInGrade(Grade(), Weight()); }
-bool Skill::IsMaxLevelOnGrade() const {
-    return Level() == GameConfigProvider().GetMaxLevelForGrade(Grade());
-}
+bool Skill::IsMaxLevelOnGrade() const { return Level() == GameConfigProvider().GetMaxLevelForGrade(Grade()); }
 int Skill::MaxSkillWeightOnGrade() const { return GameConfigProvider().GetMaxPointsForGrade(Grade()); }
 int Skill::GetSellPrice() const { return GameConfigProvider().GetSellPrice(Grade(), Weight()); }
 int Skill::GetWeightRequiredToNextLevel() const {
@@ -32,8 +30,7 @@ bool Skill::CanMerge(const Skill& skillToMerge) const {
 }
 
 const Skill& Skill::Heavier(const Skill& other) const {
-    const bool isOther =
-        other.Weight() > Weight() || (other.Weight() == Weight() && other.Grade() > Grade());
+    const bool isOther = other.Weight() > Weight() || (other.Weight() == Weight() && other.Grade() > Grade());
     return isOther ? other : *this;
 }
 
@@ -44,9 +41,8 @@ SkillsMergeResultType Skill::GetMergeResultType(const Skill& skillToMerge) const
     const Skill& heavier = Heavier(skillToMerge);
     if (heavier.Grade() != SkillGrade::Legendary && heavier.IsMaxLevelOnGrade())
         return SkillsMergeResultType::EvolutionRequired;
-    return Weight() + skillToMerge.Weight() > heavier.MaxSkillWeightOnGrade()
-               ? SkillsMergeResultType::Partial
-               : SkillsMergeResultType::Full;
+    return Weight() + skillToMerge.Weight() > heavier.MaxSkillWeightOnGrade() ? SkillsMergeResultType::Partial
+                                                                              : SkillsMergeResultType::Full;
 }
 
 SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
@@ -59,8 +55,8 @@ SkillsMergeResultType Skill::Merge(Skill& skillToMerge) {
     const int rest = result == SkillsMergeResultType::Partial ? sum - MaxSkillWeightOnGrade() : 0;
     data_.Value = sum - std::max(rest, 0);
     if (rest > 0)
-        skillToMerge.Update(
-            rest, std::min(skillToMerge.Grade(), GameConfigProvider().GetMaxGradeForPoints(rest)));
+        skillToMerge.Update(rest,
+                            std::min(skillToMerge.Grade(), GameConfigProvider().GetMaxGradeForPoints(rest)));
 
     const int level = Level();
     if (level > levelBefore) AnalyticLogger::LogEquipmentUpgrade(Grade(), Name(), level, true);

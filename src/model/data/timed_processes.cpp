@@ -8,8 +8,7 @@ Price CompletableTimer::PriceToComplete() const {
     return GameConfigProvider().GetTimerPriceToComplete(TimeRemaining());
 }
 
-Evolution::Evolution(Ref<QuickTimer> timer)
-    : CompletableTimer(timer), isActive_(timer->IsStarted()) {}
+Evolution::Evolution(Ref<QuickTimer> timer) : CompletableTimer(timer), isActive_(timer->IsStarted()) {}
 
 void SoldierGradeEvolution::CompleteProcess() {
     isActive_ = false;

@@ -7,8 +7,8 @@ namespace kestrova::networking {
 using enum RequestType;
 
 Request<model::ArmyEventArgs> ArmyComponent::SellSoldier(int soldierId) {
-    return MakeOperation<ArmyOperationDTO>(
-        server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId), ToArmyResult);
+    return MakeOperation<ArmyOperationDTO>(server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId),
+                                           ToArmyResult);
 }
 Request<model::SoldierOperationEventArgs> ArmyComponent::LevelUpSoldier(int soldierId) {
     return MakeOperation<SoldierOperationDTO>(
@@ -19,9 +19,9 @@ Request<model::SoldierOperationEventArgs> ArmyComponent::GradeUpSoldier(int sold
         server_, POST, MakePath("/api/army/soldiers/{0}/gradeup", soldierId), ToSoldierResult);
 }
 Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId) {
-    return MakeOperation<Ref<EvolutionDTO>>(
-        server_, POST, MakePath("/api/army/soldiers/{0}/gradeup/start", soldierId),
-        [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
+    return MakeOperation<Ref<EvolutionDTO>>(server_, POST,
+                                            MakePath("/api/army/soldiers/{0}/gradeup/start", soldierId),
+                                            [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
     return MakeOperation<ArmyOperationDTO>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);

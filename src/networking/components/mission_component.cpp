@@ -40,9 +40,9 @@ InitiateRequest FarmComponent::InitiateMission(const std::string& missionId) {
                     {.Expected = ApiErrorCode::FarmNotFound, .IsFailureToldLast = true});
 }
 Request<Ref<FarmProgressDTO>> FarmComponent::Synchronize(std::int64_t missionsVersion) {
-    return MakeOperation<Ref<FarmProgressDTO>>(
-        server_, PUT, MakePath("/api/players/farm/synchronize/{0}", missionsVersion),
-        [](const Ref<FarmProgressDTO>& dto) { return dto; });
+    return MakeOperation<Ref<FarmProgressDTO>>(server_, PUT,
+                                               MakePath("/api/players/farm/synchronize/{0}", missionsVersion),
+                                               [](const Ref<FarmProgressDTO>& dto) { return dto; });
 }
 
 InitiateRequest BossComponent::InitiateMission(const std::string& missionId) {
@@ -85,7 +85,8 @@ RefusableRequest<ArenaComponent::Opponents> ArenaComponent::GetBattleOpponents()
         [](const Dtos& dtos) {
             Opponents opponents;
             for (const auto& dto : dtos)
-                opponents.push_back(dto ? std::make_shared<model::RaidOpponentData>(ToEntity(*dto)) : nullptr);
+                opponents.push_back(dto ? std::make_shared<model::RaidOpponentData>(ToEntity(*dto))
+                                        : nullptr);
             return opponents;
         },
         {.Expected = ApiErrorCode::OpponentNotFound});
@@ -109,7 +110,8 @@ InitiateRequest BattlesHistoryComponent::InitiateRevenge(const std::string& batt
     return Initiate(MakePath("/api/battles/revenge/initiate/{0}", battleId),
                     {.Expected = ApiErrorCode::OpponentHasShield});
 }
-RefusableRequest<model::RaidOpponentData> BattlesHistoryComponent::GetOpponent(const std::string& opponentId) {
+RefusableRequest<model::RaidOpponentData> BattlesHistoryComponent::GetOpponent(
+    const std::string& opponentId) {
     return MakeRefusableOperation<RaidOpponentDTO>(server_, GET,
                                                    MakePath("/api/players/opponent/{0}", opponentId),
                                                    ToOpponent, {.Expected = ApiErrorCode::OpponentHasShield});

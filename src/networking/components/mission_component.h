@@ -82,7 +82,7 @@ struct ArenaComponent : MissionComponent {
 struct BattlesHistoryComponent : MissionComponent {
     explicit BattlesHistoryComponent(ServerAccess& server) : MissionComponent(server, "revenge") {}
     Request<std::vector<BattleReport>> GetBattlesReports();
-    InitiateRequest InitiateRevenge(const std::string& battleId);                       // refused: a shield
+    InitiateRequest InitiateRevenge(const std::string& battleId);  // refused: a shield
     RefusableRequest<model::RaidOpponentData> GetOpponent(const std::string& opponentId);  // likewise
     Request<std::shared_ptr<model::BattleData>> ReplayBattle(const std::string& battleId);
     Request<model::PlayerResourcesEventArgs> CollectDefenseReward(const std::string& battleId);

@@ -63,12 +63,14 @@ Request<model::LeaderboardsReceivedEventArgs> PlayerComponent::GetLeaderboards()
 }
 Request<std::vector<model::AnyInboxItemData>> PlayerComponent::GetInboxMessages() {
     using Notifications = std::vector<Ref<NotificationDTO>>;
-    return MakeOperation<Notifications>(server_, GET, "/api/notifications/inbox", [](const Notifications& dtos) {
-        std::vector<model::AnyInboxItemData> items;
-        for (const auto& dto : dtos)
-            if (auto item = ToEntity(dto)) items.push_back(std::move(*item));
-        return items;
-    });
+    return MakeOperation<Notifications>(server_, GET, "/api/notifications/inbox",
+                                        [](const Notifications& dtos) {
+                                            std::vector<model::AnyInboxItemData> items;
+                                            for (const auto& dto : dtos)
+                                                if (auto item = ToEntity(dto))
+                                                    items.push_back(std::move(*item));
+                                            return items;
+                                        });
 }
 Request<model::CollectNotificationEventArgs> PlayerComponent::CollectInboxNotification(
     const std::string& notificationId) {

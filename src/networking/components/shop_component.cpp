@@ -21,7 +21,8 @@ Request<model::ResourceProductOperationEventArgs> ShopComponent::BuyResourceProd
 
 Request<model::ChestSuppliedEventArgs> ChestComponent::SupplyChests(const std::string& providerId) {
     return MakeOperation<SupplyChestsResponseDTO>(
-        server_, POST, MakePath("/api/chests/supply/{0}", providerId), [](const SupplyChestsResponseDTO& dto) {
+        server_, POST, MakePath("/api/chests/supply/{0}", providerId),
+        [](const SupplyChestsResponseDTO& dto) {
             return model::ChestSuppliedEventArgs{ToTotals(dto), ToEntity(Need(dto.Inventory)),
                                                  ToEntity(Need(dto.ChestProgress))};
         });

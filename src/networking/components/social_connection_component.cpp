@@ -33,13 +33,13 @@ Request<std::vector<model::FriendSoldierHelpData>> SocialConnectionComponent::Ge
     for (const auto network : requiredNetworkNames)
         numbers.push_back(std::to_string(ToSocialConnectionName(network)));
     using Helps = std::vector<FriendSoldierHelpDTO>;
-    return MakeOperation<Helps>(
-        server_, GET, "/api/battles/friends/soldiershelp?requiredConnections=" + Join(numbers, ","),
-        [](const Helps& dtos) {
-            std::vector<model::FriendSoldierHelpData> soldiers;
-            for (const auto& dto : dtos) soldiers.push_back(ToEntity(dto));
-            return soldiers;
-        });
+    return MakeOperation<Helps>(server_, GET,
+                                "/api/battles/friends/soldiershelp?requiredConnections=" + Join(numbers, ","),
+                                [](const Helps& dtos) {
+                                    std::vector<model::FriendSoldierHelpData> soldiers;
+                                    for (const auto& dto : dtos) soldiers.push_back(ToEntity(dto));
+                                    return soldiers;
+                                });
 }
 Request<Ref<SoldierInfo>> SocialConnectionComponent::UseFriendSoldierHelp(const std::string& friendId,
                                                                           int soldierId) {
@@ -57,10 +57,9 @@ Request<model::JoinGroupEventArgs> SocialConnectionComponent::JoinGroup(SocialNe
             Format("Cannot find URL for joining to a group in social network {0}", network));
     const char* path = network == SocialNetworkName::VK ? "/api/social/joinVkGroup/{0}"
                                                         : "/api/social/joinFacebookGroup/{0}";
-    return MakeOperation<PlayerResourcesDTO>(server_, PUT, MakePath(path, groupId),
-                                             [groupId](const PlayerResourcesDTO& dto) {
-                                                 return model::JoinGroupEventArgs{groupId, dto.Balance};
-                                             });
+    return MakeOperation<PlayerResourcesDTO>(
+        server_, PUT, MakePath(path, groupId),
+        [groupId](const PlayerResourcesDTO& dto) { return model::JoinGroupEventArgs{groupId, dto.Balance}; });
 }
 
 }  // namespace kestrova::networking

@@ -64,8 +64,8 @@ model::SoldierData ToEntity(const SoldierDTO& dto) {
     data.FightingSquadIndex = dto.FightingSquadIndex;
     data.Status = dto.Status;
     data.Wound = std::make_shared<model::Wound>(wound.Name, wound.Timer);
-    data.Training = std::make_shared<model::Training>(training.Timer, training.Number,
-                                                      training.ParametersDistribution);
+    data.Training =
+        std::make_shared<model::Training>(training.Timer, training.Number, training.ParametersDistribution);
     data.NextTrainingNumber = data.Training->NextTrainingLevel();
     data.FreeTrainingsCount = dto.FreeTrainingsCount;
     data.FreeTrainingResetsCount = dto.FreeTrainingResetsCount;

@@ -25,11 +25,11 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
 /// Cards in battle all lie in active slots.
 static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
     auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex);
-    slot->SetSkill(std::make_shared<model::Skill>(
-        SkillData{.Name = skill.Name,
-                  .Grade = GameConfigProvider().GetGrade(skill.Level),
-                  .Value = skill.Value,
-                  .IsInEvolution = false}));
+    slot->SetSkill(
+        std::make_shared<model::Skill>(SkillData{.Name = skill.Name,
+                                                 .Grade = GameConfigProvider().GetGrade(skill.Level),
+                                                 .Value = skill.Value,
+                                                 .IsInEvolution = false}));
     return slot;
 }
 

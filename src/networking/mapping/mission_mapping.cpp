@@ -54,7 +54,8 @@ model::DailyBossProgressData ToEntity(const DailyBossProgressDTO& dto) {
     for (const auto& boss : dto.ScheduledBosses)
         if (boss) data.ScheduledDailyBossOpponentsData.push_back(ToEntity(*boss));
     for (const auto& result : dto.BossStageResults)
-        if (result) data.DailyBossStageResults.push_back({result->BossId, result->StageIndex, result->Rating});
+        if (result)
+            data.DailyBossStageResults.push_back({result->BossId, result->StageIndex, result->Rating});
     return data;
 }
 
@@ -73,9 +74,8 @@ model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto) {
     model::VipCampaignProgressData data{
         .IsInitialized = dto.IsInitialized, .VipCampaigns = {}, .Count = dto.Count};
     for (const auto& campaign : dto.VipCampaigns) {
-        model::VipCampaignData& added =
-            data.VipCampaigns.emplace_back(Need(campaign).Id, std::vector<model::VipCampaignStageData>(),
-                                           campaign->BonusVipSubscriptionId);
+        model::VipCampaignData& added = data.VipCampaigns.emplace_back(
+            Need(campaign).Id, std::vector<model::VipCampaignStageData>(), campaign->BonusVipSubscriptionId);
         for (const auto& stage : campaign->Stages) added.Stages.push_back(ToEntity(Need(stage)));
     }
     return data;
@@ -84,8 +84,8 @@ model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto) {
 model::RaidProgressData ToEntity(const RaidProgressDTO& dto) {
     Need(dto.Timer);
     return {.Timer = dto.Timer,
-            .OpponentsCount = int(std::ranges::count_if(dto.Opponents,
-                                                        [](const std::string& id) { return !id.empty(); }))};
+            .OpponentsCount =
+                int(std::ranges::count_if(dto.Opponents, [](const std::string& id) { return !id.empty(); }))};
 }
 
 model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto) {
@@ -110,8 +110,7 @@ model::LadderLeaderboardsData ToEntity(const LadderLeaderboard& dto) {
     model::LadderLeaderboardsData data{.Rank = dto.Rank,
                                        .DistributedLadderAwardedGroups = dto.LadderRewardGroups,
                                        .Leaderboard = dto.Leaderboard};
-    std::ranges::stable_sort(data.DistributedLadderAwardedGroups, {},
-                             &std::pair<int, PlayerReward>::first);
+    std::ranges::stable_sort(data.DistributedLadderAwardedGroups, {}, &std::pair<int, PlayerReward>::first);
     return data;
 }
 

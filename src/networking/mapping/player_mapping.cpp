@@ -65,7 +65,8 @@ std::optional<model::AnyInboxItemData> ToEntity(const Ref<NotificationDTO>& dto)
     if (const auto part = dto.As<SupplyPackPartNotificationDTO>())
         return model::SupplyPackPartInboxItemData{item, part->PackName, part->PartsCount, part->PartNumber,
                                                   part->PartReward};
-    if (dto.As<VipCampaignStageUnlockedNotificationDTO>()) return model::VipCampaignStageUnlockedInboxData{item};
+    if (dto.As<VipCampaignStageUnlockedNotificationDTO>())
+        return model::VipCampaignStageUnlockedInboxData{item};
     if (dto.As<VipCampaignAutoCollectedRewardNotificationDTO>())
         return model::VipCampaignAutoCollectedRewardInboxItemData{item};
     if (dto.As<GrantVipSubscriptionNotificationDTO>()) return model::GrantVipSubscriptionInboxItemData{item};

@@ -5,9 +5,8 @@ namespace kestrova::networking {
 
 model::TrainingFieldData ToEntity(const RecruitingFieldDTO& dto) {
     Need(dto.Timer);
-    return {.Rookies = dto.Rookies,
-            .Timer = dto.Timer,
-            .FreeRookiesGenerationAttempts = dto.FreeGenerationsLeft};
+    return {
+        .Rookies = dto.Rookies, .Timer = dto.Timer, .FreeRookiesGenerationAttempts = dto.FreeGenerationsLeft};
 }
 
 model::MilitaryBaseData ToEntity(const MilitaryBaseDTO& dto) {
