@@ -5,11 +5,11 @@
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "foundation/assets.h"
-#include "foundation/json/json.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
 #include "startup/options.h"
 #include "startup/window.h"
+#include "ui/text/loc.h"
 
 #include <chrono>
 #include <cstdio>
@@ -45,27 +45,13 @@ private:
     bool isBorrowed_;
 };
 
-std::map<std::string, std::string> ReadTexts(const std::string& language) {
-    std::map<std::string, std::string> texts;
-    const std::string file = "texts/" + language + ".json";
-    ReadJson(Assets::Read(file),
-             [&](JsonReader& reader) {
-                 reader.Object([&](std::string_view key) { texts[std::string(key)] = reader.Text(); });
-             },
-             {.Source = file});
-    return texts;
-}
-
 /// All services, in the order in which they take part in a frame.
 struct Services {
     explicit Services(const Options& options, bool isSoftware) : Picture(OpenGraphicsCard()) {
         Game.Clock.LongestFrame = 0.1f;
         Widgets.SetScreen(options.Size);
         if (isSoftware && options.Screenshot.empty()) Picture.Level = Quality::Medium;
-        Widgets.Translate = [texts = ReadTexts("en")](const std::string& key) {
-            const auto text = texts.find(key);
-            return text == texts.end() ? key : text->second;
-        };
+        ui::Loc::SetLanguage("en");
     }
 
     Engine Game;

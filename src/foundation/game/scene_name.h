@@ -1,0 +1,14 @@
+#pragma once
+
+#include "foundation/enum.h"
+
+namespace kestrova {
+
+/// The places that can be loaded, each called like its scene in assets/scenes/.
+ENUM(SceneName, Empty = -2, Initialization, Start, MilitaryBase, DebugStart, Registration, NewYork = 1001,
+     London, Paris, Mexico, Tokyo, MultiwaveDesert = 2001, MultiwaveHelicarrier = 3001,
+     MultiwaveJungle = 4001, MultiwaveHelicarrierChristmas = 5001, MultiwaveHelicarrierSpringFestival = 6001,
+     CutsceneOpening, Cutscene2, CutsceneFinal, CutsceneHypnosysPt1, CutsceneHypnosysPt2, CutsceneSpyResque,
+     CutsceneCommandoReturn, CutsceneRavoltReveal, Unknown)
+
+}  // namespace kestrova

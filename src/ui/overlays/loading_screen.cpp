@@ -1,0 +1,53 @@
+#include "ui/overlays/loading_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "ui/text/tips.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(LoadingScreen)
+
+void LoadingScreen::Show() {
+    if (IsVisible()) return;
+    View->SetActive(true);
+    Logger::Log("Loading screen setting active: True", DebugGroup::UI);
+    Tip->Text = GetRandomGameTip();
+    bar_ = StartRoutine(MoveBar());
+}
+
+void LoadingScreen::Hide() {
+    if (!IsVisible()) return;
+    View->SetActive(false);
+    Logger::Log("Loading screen setting active: False", DebugGroup::UI);
+    bar_.Stop();
+}
+
+/// Quick at first, then ever slower, and never quite full: nobody knows how long it will take.
+Routine LoadingScreen::MoveBar() {
+    constexpr float quick = 0.4f, slower = 0.7f, last = 0.95f, step = 0.03f;
+    const double start = GameClock().RealNow;
+    for (double passed = 0; passed < 2; passed = GameClock().RealNow - start) {
+        LoadingBar->Set(passed < 1 ? quick * float(passed) : std::lerp(quick, slower, float(passed) - 1));
+        co_await NextFrame();
+    }
+    LoadingBar->Set(slower);
+    while (LoadingBar->Value <= last) {
+        co_await RealSeconds(1);
+        LoadingBar->Set(LoadingBar->Value + step);
+    }
+}
+
+Routine LoadingScreen::FinishLoadingBar() {
+    constexpr double time = 0.4;
+    bar_.Stop();
+    const double start = GameClock().RealNow;
+    const float from = LoadingBar->Value;
+    for (double passed = 0; passed <= time; passed = GameClock().RealNow - start) {
+        LoadingBar->Set(std::lerp(from, 1.f, float(passed / time)));
+        co_await NextFrame();
+    }
+    LoadingBar->Set(1);
+}
+
+}  // namespace kestrova::ui

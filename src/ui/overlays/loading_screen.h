@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/controls.h"
+
+namespace kestrova::ui {
+
+/// Covers the screen while a place is loaded or the player is logged in.
+class LoadingScreen : public PersistentSingleton<LoadingScreen> {
+    COMPONENT(LoadingScreen, Component)
+    FIELD(Handle<SceneObject>, View)
+    FIELD(Handle<Label>, Tip)
+    FIELD(Handle<Slider>, LoadingBar)
+
+    void Created() override { View->SetActive(false); }
+
+    void Show();  // the bar begins to creep
+    void Hide();
+    bool IsVisible() const { return View->IsActiveSelf(); }
+    void SetLoadingProgress(float share) { LoadingBar->Set(share); }
+    /// Fills the bar. The screen stays until somebody hides it.
+    Routine FinishLoadingBar();
+
+private:
+    Routine MoveBar();
+
+    RoutineHandle bar_;
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "foundation/errors.h"
+#include "foundation/format.h"
+
+#include <string>
+#include <string_view>
+
+/// Texts in the player's language. Each group of them is a file: assets/texts/en/Hints.json.
+namespace kestrova::ui::Loc {
+
+/// Reads the texts of a language and shows every label with a key in it. Groups or keys that it lacks are English.
+void SetLanguage(const std::string& code);
+const std::string& Language();
+
+std::string GetGlobalKey(std::string_view group, std::string_view key);  // "Hints/NotEnoughGold"
+bool IsKeyExists(std::string_view group, std::string_view key);
+std::string GetTranslation(std::string_view group, std::string_view key);  // none: the key itself
+/// How many texts are numbered from 0 on without a gap: ("LoadingScreen", "Tip{0}").
+int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate);
+
+/// Fills the text's placeholders. A text that does not fit them is logged and reads as empty.
+template <class... Args>
+std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values);
+
+void LogWrongFormat(std::size_t valuesCount, std::string_view text);
+
+template <class... Args>
+std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values) {
+    const std::string text = GetTranslation(group, key);
+    try {
+        return Format(text, values...);
+    } catch (const FormatError&) {
+        LogWrongFormat(sizeof...(values), text);
+        return {};
+    }
+}
+
+}  // namespace kestrova::ui::Loc

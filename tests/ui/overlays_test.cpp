@@ -1,0 +1,95 @@
+#include "tests/engine/ui_fixture.h"
+#include "ui/overlays/loading_dots.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/text/tips.h"
+
+#include <set>
+
+namespace kestrova::ui {
+namespace {
+
+class Overlays : public UiTest {
+protected:
+    void Run(double seconds) {
+        for (double passed = 0; passed < seconds - 0.01; passed += 0.1) Step(0.1);
+    }
+    Handle<LoadingScreen> Loading = Template{"loading_screen"}.Create<LoadingScreen>();
+    Handle<ProgressHUD> Progress = Template{"progress_hud"}.Create<ProgressHUD>();
+};
+
+TEST_F(Overlays, TheBarCreepsAndNeverPretendsToBeFull) {
+    Loading->Show();
+    Run(1);
+    EXPECT_NEAR(Loading->LoadingBar->Value, 0.4, 0.05);
+    Run(1.1);
+    EXPECT_NEAR(Loading->LoadingBar->Value, 0.7, 0.04);
+    Loading->Show();  // again: it does not go back
+    Run(30);
+    EXPECT_NEAR(Loading->LoadingBar->Value, 0.97, 0.011);
+}
+
+TEST_F(Overlays, TheBarIsFilledFromWhereItStands) {
+    Loading->Show();
+    Run(1.5);
+    const float before = Loading->LoadingBar->Value;
+    const RoutineHandle filling = Loading->StartRoutine(Loading->FinishLoadingBar());
+    Run(0.2);
+    EXPECT_NEAR(Loading->LoadingBar->Value, (before + 1) / 2, 0.1);
+    Run(0.4);
+    EXPECT_FALSE(filling.IsRunning());
+    EXPECT_EQ(Loading->LoadingBar->Value, 1);
+    EXPECT_TRUE(Loading->IsVisible());
+    Loading->Hide();
+    EXPECT_FALSE(Loading->IsVisible());
+}
+
+TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
+    int clicks = 0;
+    Button& button = *Template{"button"}.Create<Button>(Root);
+    button.Listen(button.Click, [&] { ++clicks; });
+    Step();
+    const auto tap = [&] { Hand.Tap(At({0, 0})); };
+    tap();
+    EXPECT_EQ(clicks, 1);
+    Progress->Show();
+    Run(0.5);
+    tap();
+    EXPECT_FALSE(Progress->View->IsActive());
+    Run(0.3);
+    EXPECT_TRUE(Progress->View->IsActive());
+    tap();
+    EXPECT_EQ(clicks, 1);
+    Progress->Hide();
+    EXPECT_FALSE(Progress->View->IsActive());
+    Step();
+    tap();
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Overlays, DotsComeOneByOneAndBeginAgain) {
+    Label& label = Make<Label>([](Label& made) { made.Text = "Loading..."; });
+    label.Object().Add<LoadingDots>();
+    Lines texts{label.Text};
+    for (int i = 0; i < 4; ++i) {
+        Run(0.6);
+        if (label.Text != texts.back()) texts.push_back(label.Text);
+    }
+    EXPECT_EQ(texts, (Lines{"Loading", "Loading.", "Loading..", "Loading...", "Loading"}));
+}
+
+TEST(Tips, ComeAllBeforeOneComesAgain) {
+    TipsIndexer indexer(5);
+    const auto round = [&] {
+        std::vector<int> numbers;
+        for (int i = 0; i < 5; ++i) numbers.push_back(indexer.GetNextTipIndex());
+        return numbers;
+    };
+    const std::vector<int> first = round();
+    EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u);
+    EXPECT_EQ(round(), first);
+    EXPECT_EQ(TipsIndexer(0).GetNextTipIndex(), 0);
+}
+
+}  // namespace
+}  // namespace kestrova::ui
