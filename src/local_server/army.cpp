@@ -1,0 +1,176 @@
+#include "local_server/army.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "foundation/constants.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+/// The grade's share grows, too: the difference of both base values.
+void ChangeBase(Call& call, SoldierDTO& soldier, SoldierGrade grade, int level) {
+    const auto before = call.Rules.GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
+    for (const auto& [parameter, value] : call.Rules.GetBaseParameters(soldier.Class, grade, level))
+        ParameterOf(soldier, parameter) += value - before.At(parameter);
+    soldier.Grade = grade;
+    soldier.Level = level;
+    UnlockSlots(soldier, call.Rules);
+}
+
+TimeSpan Divide(TimeSpan time, double by) {
+    return TimeSpan::FromMilliseconds(time.TotalMilliseconds() / by);
+}
+
+}  // namespace
+
+void Join(Call& call, const Ref<SoldierDTO>& soldier) {
+    ArmyDTO& army = *call.Player.Army;
+    int id = 1;
+    for (const Ref<SoldierDTO>& each : army.Soldiers) id = std::max(id, each->Id + 1);
+    soldier->Id = id;
+    army.Soldiers.push_back(soldier);
+    const auto fighters =
+        std::ranges::count_if(army.Soldiers, [](const auto& each) { return each->IsFighter; });
+    if (fighters < call.Rules.FightingSquadLimit()) {
+        soldier->IsFighter = true;
+        soldier->FightingSquadIndex = int(fighters);
+    }
+}
+
+void AddLegend(Call& call, SoldierClass legend, const Ref<SoldierCustomParams>& parameters) {
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
+        trainings = std::max(trainings, each->Training->Number);
+    Join(call,
+         Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
+                                 legend, parameters->SoldierLevel, parameters->TrainingNumber)
+                           : call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), trainings),
+                0, call.Rules));
+}
+
+void RenumberSquad(ArmyDTO& army) {
+    std::vector<Ref<SoldierDTO>> fighters;
+    for (const Ref<SoldierDTO>& each : army.Soldiers)
+        if (each->IsFighter) fighters.push_back(each);
+    std::ranges::stable_sort(fighters, {}, [](const auto& each) { return each->FightingSquadIndex; });
+    int index = 0;
+    for (const Ref<SoldierDTO>& each : fighters) each->FightingSquadIndex = index++;
+}
+
+void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
+    using enum RoomImprovementName;
+    const auto& levels = call.Visit.Realm.Document->SoldierLevelsConfig;
+    const double slower = levels.at(std::size_t(soldier.Level - 1)).HealingFactor;
+    const double faster = 1 + call.Improvement(MilitaryMedicine, RoomImprovementParameterName::SpeedFactor);
+    const TimeSpan time = Divide(call.Rules.GetHealingTimeBase(wound), faster / slower);
+    if (time <= TimeSpan{}) return;
+    soldier.Status = SoldierStatus::Healing;
+    soldier.Wound = New<WoundDTO>();
+    soldier.Wound->Name = wound;
+    soldier.Wound->Timer = StartedTimer(time, call.Now);
+}
+
+void Heal(SoldierDTO& soldier) {
+    soldier.Status = SoldierStatus::Ready;
+    soldier.Wound = New<WoundDTO>();
+    soldier.Wound->Timer = New<QuickTimer>();
+}
+
+int TrainingPointsOf(const Dictionary<BaseParameter, int>& raises) {
+    constexpr int most = 1'000;
+    int points = 0;
+    for (const auto& [parameter, value] : raises) {
+        if (value < 0 || value > most || parameter == BaseParameter::Speed)
+            throw Refusal(ApiErrorCode::CannotStartTraining, "This cannot be trained.");
+        points += value * (value + 1) / 2;
+    }
+    return points;
+}
+
+void StartTraining(Call& call, SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises) {
+    const double speed =
+        call.Improvement(RoomImprovementName::SoundSystem, RoomImprovementParameterName::SpeedFactor);
+    soldier.Status = SoldierStatus::Training;
+    ++soldier.Training->Number;
+    soldier.Training->ParametersDistribution = raises;
+    soldier.Training->Timer =
+        StartedTimer(Divide(call.Rules.GetTrainingTimeBase(soldier.Training->Number), speed), call.Now);
+}
+
+void FinishTraining(SoldierDTO& soldier) {
+    for (const auto& [parameter, value] : soldier.Training->ParametersDistribution)
+        ParameterOf(soldier, parameter) += value;
+    soldier.Status = SoldierStatus::Ready;
+    soldier.Training->Timer = New<QuickTimer>();
+}
+
+void RaiseLevel(Call& call, SoldierDTO& soldier) {
+    ChangeBase(call, soldier, soldier.Grade, soldier.Level + 1);
+    soldier.Experience = std::max(soldier.Experience, call.Rules.GetExperience(soldier.Level));
+}
+
+void RaiseGrade(Call& call, SoldierDTO& soldier) {
+    ChangeBase(call, soldier, Next(soldier.Grade), soldier.Level);
+}
+
+void RaiseGrade(Call& call, SkillData& card) {
+    card.Grade = Next(card.Grade);
+    card.Value = call.Rules.GetMinPointsForGrade(card.Grade);
+    card.IsInEvolution = false;
+}
+
+bool IsEvolving(const Call& call) { return call.Player.Army->Evolution->Timer->IsStarted(); }
+
+void FinishEvolution(Call& call) {
+    ArmyDTO& army = *call.Player.Army;
+    if (const auto evolution = army.Evolution.As<SoldierEvolutionDTO>())
+        RaiseGrade(call, *call.FindSoldier(evolution->SoldierId));
+    const auto raiseIn = [&](std::vector<SkillSlotDTO>& slots) {
+        for (SkillSlotDTO& each : slots)
+            if (each.Entity && each.Entity->IsInEvolution) RaiseGrade(call, *each.Entity);
+    };
+    raiseIn(call.Player.Arsenal->OccupiedSlots);
+    for (const Ref<SoldierDTO>& each : army.Soldiers) raiseIn(each->SkillSlots);
+    army.Evolution = New<EvolutionDTO>();
+    army.Evolution->Timer = New<QuickTimer>();
+}
+
+void PutIntoArsenal(ArsenalDTO& arsenal, const SkillData& card) {
+    int index = Constants::ArsenalSlotsStartIndex;
+    while (FindSlot(arsenal.OccupiedSlots, index)) ++index;
+    arsenal.OccupiedSlots.push_back(
+        {.Index = index, .Entity = card, .State = SlotState::Unlocked, .ForActive = false});
+    --arsenal.FreeSlotsCount;
+}
+
+std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
+    const auto& field = call.Rules.RecruitingFieldConfig();
+    std::vector<SoldierClass> classes = field.DefaultClasses;
+    const int reached = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId);
+    for (const auto& each : field.CampaignClasses)
+        if (call.Rules.GetMissionIndex(each.MissionId) <= reached)
+            classes.insert(classes.end(), each.SoldierClasses.begin(), each.SoldierClasses.end());
+
+    constexpr int betterChance = 15;  // percent
+    Random random = call.Draw();
+    std::vector<Ref<Rookie>> rookies;
+    for (int index = 0; index < field.RookiesLimit; ++index) {
+        const bool isBeginner = type == RookiesGenerationType::Initial;
+        SoldierGrade grade = !isBeginner && random.CheckChanceInPercents(betterChance)
+                                 ? SoldierGrade::Uncommon
+                                 : SoldierGrade::Common;
+        if (type == RookiesGenerationType::PaidAdvanced) grade = Next(grade);
+        const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(grade));
+        const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
+        rookies.push_back(New(Rookie{.Index = index,
+                                     .InitialProfile = DrawProfile(*SelectRandom(classes, random), grade,
+                                                                   level, 0, random, call.Rules)}));
+    }
+    return rookies;
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "local_server/call.h"
+#include "local_server/missions.h"
+
+namespace kestrova::local_server {
+
+/// The battle that waits for this player, of one of these kinds; else the request is refused with the code.
+Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, networking::ApiErrorCode refusal);
+
+/// The player's squad against the first wave of the mission. A forgotten battle is over.
+Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
+/// His squad with everything it may use.
+Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type);
+void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
+                    const SquadInfo::Soldiers& soldiers);
+
+/// Fights the prepared wave and prepares the next one, or ends the battle.
+networking::PlayerBattleDTO FightPreparedWave(Call& call, const networking::ContinueBattleRequestDTO& request,
+                                              BattleType type);
+/// The fallen return with a wound, all others unhurt.
+void ReturnSquad(Call& call, const SquadInfo& squad);
+
+/// What a battle changes in the world; missions.cpp and its neighbours know their own.
+void EndMission(Call& call, const networking::BattlePreparingStateDTO& battle, bool isWon);
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,206 @@
+#include "local_server/call.h"
+
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "foundation/constants.h"
+#include "foundation/json/json.h"
+#include "foundation/rounding.h"
+#include "local_server/army.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+constexpr TimeSpan temporaryStorageTime = TimeSpan::Days(7);
+
+ServerOptions Complete(ServerOptions options) {
+    if (!options.Clock) options.Clock = [] { return UtcNow(); };
+    if (!options.Document) options.Document = configuration::ReadAuthoredDocument();
+    // The copy that comes with the game has no version, so the first login brings this one.
+    options.Document = New(*options.Document);
+    options.Document->Version = fmt::format("{:08x}", SeedOf(ToJson(options.Document)));
+    return options;
+}
+
+void Take(int& balance, int price, const char* what) {
+    if (price < 0) throw InvalidOperationError(Format("A price of {0} {1} is none.", price, what));
+    if (balance < price)
+        throw Refusal(ApiErrorCode::NotEnoughMoney,
+                      Format("{0} {1} are needed, {2} are there.", price, what, balance));
+    balance -= price;
+}
+
+}  // namespace
+
+Refusal::Refusal(ApiErrorCode code, const std::string& message)
+    : Error(message.empty() ? EnumName(code) : message), Answer{.Code = code, .Message = what()} {}
+
+Realm::Realm(ServerOptions options)
+    : Options(Complete(std::move(options))),
+      Document(Options.Document),
+      Rules(Document),
+      Storage(Options.Store) {}
+
+std::uint32_t SeedOf(std::string_view text) {
+    std::uint32_t hash = 2'166'136'261;
+    for (const char each : text) hash = (hash ^ std::uint8_t(each)) * 16'777'619;
+    return hash;
+}
+
+Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now) {
+    const Ref<QuickTimer> timer = New<QuickTimer>();
+    timer->Start(duration, now);
+    return timer;
+}
+
+Call::Call(local_server::Visit& visit, ServerProfile& profile)
+    : Visit(visit), Profile(profile), Player(*profile.Player), Rules(visit.Realm.Rules), Now(visit.Now) {}
+
+Random Call::Draw() { return Random(SeedOf(Format("{0}/{1}", Player.Id, ++Profile.Draws))); }
+
+void Call::Pay(Money price) {
+    Take(Player.Money->Real, price.Real, "gold");
+    Take(Player.Money->Virtual, price.Virtual, "cash");
+}
+void Call::PayStars(int stars) { Take(Player.SkillPoints, stars, "stars"); }
+void Call::PayExperience(int experience) { Take(Player.SoldierXP, experience, "experience"); }
+void Call::Pay(const PlayerResource& price) {
+    Pay(price.Money);
+    PayStars(price.SkillPoints);
+    PayExperience(price.SoldierXP);
+}
+void Call::PayForTime(TimeSpan remaining) {
+    Pay(Money{Rules.BasicPricesConfig().GetTimePriceInGold(std::max(remaining, TimeSpan{})), 0});
+}
+
+PlayerReward Call::Multiply(PlayerReward reward) const {
+    const int more = RoundToInt(reward.Money.Real * (Player.GoldMultiplier - 1));
+    if (more <= 0) return reward;
+    reward.Money.Real += more;
+    const Ref<GoldMultiplierRewardBonus> bonus = New<GoldMultiplierRewardBonus>();
+    bonus->GoldMultiplier = Player.GoldMultiplier;
+    bonus->BonusAmount = New<PlayerReward>();
+    bonus->BonusAmount->Money.Real = more;
+    reward.Metadata.RewardBonuses.push_back(bonus);
+    return reward;
+}
+
+void Call::Store(const SkillData& card) {
+    ArsenalDTO& arsenal = *Player.Arsenal;
+    if (arsenal.FreeSlotsCount == 0) {
+        arsenal.TemporarySkills.push_back({card, temporaryStorageTime});
+        return;
+    }
+    PutIntoArsenal(arsenal, card);
+}
+
+void Call::Extend(const std::string& subscriptionId) {
+    ExtendSubscription(Player, subscriptionId, Rules.GetVipSudscriptionDuration(subscriptionId), Now);
+}
+
+void Call::Gain(const PlayerReward& reward) {
+    *Player.Money = *Player.Money + reward.Money;
+    Player.SkillPoints += reward.SkillPoints;
+    Player.SoldierXP += reward.SoldierXP;
+    Player.GameRating = std::max(0, Player.GameRating + reward.GameRating);
+    for (const std::vector<SkillData>& group : reward.Skills)
+        if (!group.empty()) Store(group.front());
+    for (const ChestQuality quality : reward.Chests) AddChest(*Player.Inventory, quality);
+    if (reward.VipSubscriptionId) Extend(*reward.VipSubscriptionId);
+    if (reward.SoldierClass) AddLegend(*this, *reward.SoldierClass, reward.SoldierCustomParams);
+}
+
+Ref<SoldierDTO> Call::FindSoldier(int id) const {
+    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers)
+        if (each->Id == id) return each;
+    throw Refusal(ApiErrorCode::SoldierNotFound, Format("There is no soldier {0}.", id));
+}
+
+std::vector<Ref<SoldierDTO>> Call::FightingSquad() const {
+    std::vector<Ref<SoldierDTO>> squad;
+    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers)
+        if (each->IsFighter && each->Status == SoldierStatus::Ready) squad.push_back(each);
+    std::ranges::stable_sort(squad, {}, [](const Ref<SoldierDTO>& each) { return each->FightingSquadIndex; });
+    return squad;
+}
+
+int Call::BestLevel() const {
+    int best = 1;
+    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) best = std::max(best, each->Level);
+    return best;
+}
+
+int Call::Improvement(RoomImprovementName name) const {
+    for (const RoomDTO& room : Player.MilitaryBase->Rooms)
+        for (const RoomImprovementDTO& each : room.Improvements)
+            if (each.Name == name) return each.Level;
+    throw Refusal(ApiErrorCode::CannotUpgradeRoomImprovement, "There is no such improvement.");
+}
+
+double Call::Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const {
+    return Rules.GetImprovementParameter(name, parameter, Improvement(name));
+}
+
+int Call::DayIncome() const {
+    constexpr int hours = 24;
+    return hours *
+           int(Improvement(RoomImprovementName::StrongBox, RoomImprovementParameterName::SpeedFactor));
+}
+
+void AddChest(InventoryDTO& inventory, ChestQuality quality) {
+    for (const Ref<InventorySlotItemDTO>& each : inventory.SlotItems)
+        if (const auto chests = each.As<ChestSlotItemDTO>(); chests && chests->ChestQuality == quality) {
+            ++chests->ItemsCount;
+            return;
+        }
+    const Ref<ChestSlotItemDTO> chests = New<ChestSlotItemDTO>();
+    int index = 0;
+    for (const Ref<InventorySlotItemDTO>& each : inventory.SlotItems)
+        index = std::max(index, each->SlotIndex + 1);
+    chests->SlotIndex = index;
+    chests->ItemsCount = 1;
+    chests->ChestQuality = quality;
+    inventory.SlotItems.push_back(chests);
+}
+
+void ExtendSubscription(PlayerDTO& player, const std::string& id, TimeSpan time, DateTime now) {
+    const TimeSpan left =
+        player.VipSubscription ? player.VipSubscription->Timer->RemainingTime(now) : TimeSpan{};
+    const Ref<VipSubscriptionDTO> subscription = New<VipSubscriptionDTO>();
+    subscription->Id = id;
+    subscription->Timer = StartedTimer(std::max(left, TimeSpan{}) + time, now);
+    player.VipSubscription = subscription;
+}
+
+namespace {
+
+/// A copy of the progress, without its list where the client has that version.
+template <class Progress, class Version>
+Ref<Progress> Show(const Ref<Progress>& progress, Version& held) {
+    const Ref<Progress> shown = New(*progress);
+    if (held == progress->MissionsVersion) shown->Missions.reset();
+    held = progress->MissionsVersion;
+    return shown;
+}
+
+}  // namespace
+
+Ref<PlayerDTO> Call::ShowPlayer() {
+    MissionVersions& held = Profile.Held;
+    const Ref<PlayerDTO> shown = New(Player);
+    shown->CampaignProgress = Show(Player.CampaignProgress, held.Campaign);
+    shown->FarmProgress = Show(Player.FarmProgress, held.Farm);
+    shown->BossProgress = Show(Player.BossProgress, held.Boss);
+    shown->LadderProgress = Show(Player.LadderProgress, held.Ladder);
+    shown->DailyBossProgress = Show(Player.DailyBossProgress, held.DailyBoss);
+    shown->VipCampaignProgress = New(*Player.VipCampaignProgress);
+    const std::int64_t version = Player.VipCampaignProgress->MissionsInfo->MissionsVersion;
+    if (std::exchange(held.VipCampaign, version) == version)
+        shown->VipCampaignProgress->MissionsInfo = nullptr;
+    return shown;
+}
+
+}  // namespace kestrova::local_server

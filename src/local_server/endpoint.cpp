@@ -1,0 +1,112 @@
+#include "local_server/endpoint.h"
+
+#include "foundation/text_utils.h"
+#include "local_server/settle.h"
+
+#include <charconv>
+
+namespace kestrova::local_server {
+
+namespace {
+
+std::vector<Endpoint>& All() {
+    static std::vector<Endpoint> all;
+    return all;
+}
+
+std::vector<std::string_view> Split(std::string_view path) {
+    std::vector<std::string_view> parts;
+    for (std::size_t end = 0; end != path.npos;) {
+        end = path.find('/');
+        parts.push_back(path.substr(0, end));
+        if (end != path.npos) path.remove_prefix(end + 1);
+    }
+    return parts;
+}
+
+std::string Decode(std::string_view part) {
+    std::string text;
+    for (std::size_t i = 0; i < part.size(); ++i) {
+        int code = 0;
+        const char* digits = part.data() + i + 1;
+        if (part[i] == '%' && i + 2 < part.size() &&
+            std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2) {
+            text += char(code);
+            i += 2;
+        } else text += part[i];
+    }
+    return text;
+}
+
+/// How many placeholders it took; -1: it does not fit.
+int Match(const std::vector<std::string_view>& pattern, const std::vector<std::string_view>& path,
+          Endpoint::Parts& parts) {
+    if (pattern.size() != path.size()) return -1;
+    parts.clear();
+    for (std::size_t i = 0; i < path.size(); ++i) {
+        if (pattern[i].starts_with('{')) parts.push_back(Decode(path[i]));
+        else if (pattern[i] != path[i]) return -1;
+    }
+    return int(parts.size());
+}
+
+}  // namespace
+
+EndpointTable::EndpointTable(std::initializer_list<Endpoint> rows) {
+    All().insert(All().end(), rows.begin(), rows.end());
+}
+
+const Endpoint* Endpoint::Find(std::string_view verb, std::string_view path, Parts& parts) {
+    const Endpoint* best = nullptr;
+    const std::vector<std::string_view> asked = Split(path);
+    for (const Endpoint& each : All()) {
+        Parts own;
+        if (each.Verb != verb || Match(Split(each.Path), asked, own) < 0) continue;
+        if (best && own.size() >= parts.size()) continue;  // words fit better than placeholders
+        best = &each;
+        parts = std::move(own);
+    }
+    return best;
+}
+
+namespace endpoint_detail {
+
+std::int64_t ReadNumber(const std::string& part) {
+    std::int64_t number = 0;
+    const char* end = part.data() + part.size();
+    const auto [stop, error] = std::from_chars(part.data(), end, number);
+    if (error != std::errc() || stop != end) throw ArgumentError("\"" + part + "\" is no number.");
+    return number;
+}
+
+std::string PutInEnvelope(const Visit& visit, std::string_view content) {
+    JsonWriter writer;
+    writer.BeginObject();
+    writer.Name("ServerTime");
+    writer.Text(ToText(visit.Now));
+    writer.Name("HasNewOffers");
+    writer.Bool(visit.HasNewOffers);
+    writer.Name("Content");
+    writer.Raw(content);
+    writer.EndObject();
+    return writer.Take();
+}
+
+std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run) {
+    Store& store = visit.Realm.Storage;
+    const auto player = store.FindSession(visit.Question.Token, visit.Now);
+    const auto document = player ? store.ReadProfile(*player) : std::nullopt;
+    if (!document) throw Unauthorized("There is no such session.");
+    auto profile = FromJson<ServerProfile>(*document);
+    Call call(visit, profile);
+    Settle(call);
+    const std::string content = run(call);
+    visit.HasNewOffers = profile.HasNewOffers;
+    if (const std::string changed = ToJson(profile); changed != *document)
+        store.WriteProfile(*player, changed);
+    return content;
+}
+
+}  // namespace endpoint_detail
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "foundation/json/json.h"
+#include "local_server/call.h"
+
+#include <tuple>
+
+namespace kestrova::local_server {
+
+/// Which function answers which request. Files in endpoints/ hold one table each; it makes itself known.
+struct Endpoint {
+    using Parts = std::vector<std::string>;  // what stands in the path's placeholders
+
+    std::string_view Verb;
+    std::string_view Path;
+    std::function<std::string(Visit&, const Parts&)> Run;  // gives the body
+
+    /// The row that fits a request best; none: null.
+    static const Endpoint* Find(std::string_view verb, std::string_view path, Parts& parts);
+};
+
+struct EndpointTable {
+    EndpointTable(std::initializer_list<Endpoint> rows);
+};
+
+/// An answer without the envelope.
+template <class T>
+struct Bare {
+    T Content;
+};
+
+namespace endpoint_detail {
+
+std::int64_t ReadNumber(const std::string& part);
+std::string PutInEnvelope(const Visit& visit, std::string_view content);
+/// Finds the player of the session, finishes what time has finished, runs the function and keeps what it changed.
+std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run);
+
+template <class T>
+T ReadPart(const std::string& part) {
+    if constexpr (std::is_same_v<T, std::string>) return part;
+    else if constexpr (std::is_same_v<T, bool>) return part == "True";
+    else if constexpr (std::is_enum_v<T>) {
+        if (const auto named = FindEnum<T>(part)) return *named;
+        return T(ReadNumber(part));
+    } else return T(ReadNumber(part));
+}
+
+/// What comes by value stands in the path, what comes by reference in the body.
+template <class Argument>
+std::remove_cvref_t<Argument> ReadArgument(const Visit& visit, const Endpoint::Parts& parts,
+                                           std::size_t& next) {
+    using T = std::remove_cvref_t<Argument>;
+    if constexpr (std::is_reference_v<Argument>) return FromJson<T>(visit.Question.Body);
+    else return ReadPart<T>(parts.at(next++));
+}
+
+template <class T>
+std::string WriteContent(const T& content) {
+    JsonWriter writer;  // as a member, so that derived records name their type
+    CodecFor<T>::Write(writer, content);
+    return writer.Take();
+}
+
+template <class Context, class Result, class... Arguments>
+std::string CallFunction(Context& context, Visit& visit, const Endpoint::Parts& parts,
+                         Result (*function)(Context&, Arguments...)) {
+    std::size_t next = 0;
+    std::tuple<std::remove_cvref_t<Arguments>...> arguments{ReadArgument<Arguments>(visit, parts, next)...};
+    const auto run = [&](auto&... each) { return function(context, each...); };
+    if constexpr (std::is_void_v<Result>) {
+        std::apply(run, arguments);
+        return "null";
+    } else return WriteContent(std::apply(run, arguments));
+}
+
+}  // namespace endpoint_detail
+
+/// For requests of players.
+template <class Result, class... Arguments>
+Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Call&, Arguments...)) {
+    using namespace endpoint_detail;
+    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+                const std::string content = RunForPlayer(
+                    visit, [&](Call& call) { return CallFunction(call, visit, parts, function); });
+                return PutInEnvelope(visit, content);
+            }};
+}
+
+/// For requests without a session.
+template <class Result, class... Arguments>
+Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Visit&, Arguments...)) {
+    using namespace endpoint_detail;
+    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+                return PutInEnvelope(visit, CallFunction(visit, visit, parts, function));
+            }};
+}
+template <class Result, class... Arguments>
+Endpoint Row(std::string_view verb, std::string_view path, Bare<Result> (*function)(Visit&, Arguments...)) {
+    using namespace endpoint_detail;
+    return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
+                std::size_t next = 0;
+                return ToJson(function(visit, ReadArgument<Arguments>(visit, parts, next)...).Content);
+            }};
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,125 @@
+#include "local_server/army.h"
+
+#include "foundation/constants.h"
+#include "local_server/endpoint.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+ArmyOperationDTO ShowArmy(Call& call) {
+    auto answer = call.Totals<ArmyOperationDTO>();
+    answer.Army = call.Player.Army;
+    answer.Arsenal = call.Player.Arsenal;
+    return answer;
+}
+
+void SetFighter(Call& call, int id, bool isFighter) {
+    const Ref<SoldierDTO> soldier = call.FindSoldier(id);
+    ArmyDTO& army = *call.Player.Army;
+    const auto fighters =
+        std::ranges::count_if(army.Soldiers, [](const auto& each) { return each->IsFighter; });
+    if (soldier->IsFighter == isFighter)
+        throw Refusal(isFighter ? ApiErrorCode::CannotAddToFightingSquad
+                                : ApiErrorCode::CannotRemoveFromFightingSquad);
+    if (isFighter && fighters >= call.Rules.FightingSquadLimit())
+        throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
+    soldier->IsFighter = isFighter;
+    soldier->FightingSquadIndex = isFighter ? int(fighters) : Constants::NotInFightingSquadIndex;
+    RenumberSquad(army);
+}
+
+void OrderSquad(Call& call, const std::vector<int>& ids) {
+    std::vector<int> ready;
+    for (const Ref<SoldierDTO>& each : call.FightingSquad()) ready.push_back(each->Id);
+    if (!std::ranges::is_permutation(ids, ready)) throw Refusal(ApiErrorCode::InvalidSoldierIdsCollection);
+    // Those who are busy keep their order behind them.
+    for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
+        if (each->IsFighter) each->FightingSquadIndex += int(ids.size());
+    int index = 0;
+    for (const int id : ids) call.FindSoldier(id)->FightingSquadIndex = index++;
+    RenumberSquad(*call.Player.Army);
+}
+
+ArmyOperationDTO SellSoldier(Call& call, int id) {
+    const Ref<SoldierDTO> soldier = call.FindSoldier(id);
+    const auto evolution = call.Player.Army->Evolution.As<SoldierEvolutionDTO>();
+    if (call.Player.Army->Soldiers.size() == 1 || soldier->Status != SoldierStatus::Ready ||
+        (evolution && evolution->SoldierId == id))
+        throw Refusal(ApiErrorCode::CannotSellSoldier, "He is busy, or the last one.");
+    call.Gain({.Money = call.Rules.GetSoldierSellRefund(soldier->Grade, soldier->Level,
+                                                        soldier->Training->Number, call.DayIncome())});
+    std::erase(call.Player.Army->Soldiers, soldier);
+    RenumberSquad(*call.Player.Army);
+    return ShowArmy(call);
+}
+
+ArmyOperationDTO CompleteEvolution(Call& call) {
+    if (!IsEvolving(call)) throw Refusal(ApiErrorCode::CannotCompleteEvolution);
+    call.Pay(
+        call.Rules.GetEvolutionCompletePrice(call.Player.Army->Evolution->Timer->RemainingTime(call.Now)));
+    FinishEvolution(call);
+    return ShowArmy(call);
+}
+
+SoldierOperationDTO Recruit(Call& call, int index) {
+    constexpr ApiErrorCode refusal = ApiErrorCode::CannotRecruitRookie;
+    auto& rookies = call.Player.RecruitingField->Rookies;
+    const auto rookie = std::ranges::find(rookies, index, &Rookie::Index);
+    if (rookie == rookies.end()) throw Refusal(refusal, "Nobody stands there.");
+    const auto& army = call.Player.Army->Soldiers;
+    const auto regulars =
+        std::ranges::count_if(army, [](const auto& each) { return !IsLegendarySoldier(each->Class); });
+    if (regulars >=
+        int(call.Improvement(RoomImprovementName::LivingSpace, RoomImprovementParameterName::Capacity)))
+        throw Refusal(refusal, "There is no room for another one.");
+
+    const auto& stats = (*rookie)->InitialProfile.InitialStats;
+    Money price = call.Rules.GetSoldierRecruitPrice(stats.Grade, call.Rules.GetLevel(stats.Experience),
+                                                    stats.TrainingsCount, call.DayIncome());
+    // The first soldier comes for whatever there is: without him nothing can be earned.
+    if (army.empty())
+        price = {std::min(price.Real, call.Player.Money->Real),
+                 std::min(price.Virtual, call.Player.Money->Virtual)};
+    call.Pay(price);
+    const Ref<SoldierDTO> soldier = Enlist((*rookie)->InitialProfile, 0, call.Rules);
+    rookies.erase(rookie);
+    Join(call, soldier);
+    auto answer = call.Totals<SoldierOperationDTO>();
+    answer.Soldier = soldier;
+    return answer;
+}
+
+RecruitingFieldOperationDTO GenerateRookies(Call& call, RookiesGenerationType type) {
+    RecruitingFieldDTO& field = *call.Player.RecruitingField;
+    if (type == RookiesGenerationType::Initial ||
+        (type == RookiesGenerationType::DailyFreeLimited && field.FreeGenerationsLeft <= 0))
+        throw Refusal(ApiErrorCode::CannotGenerateRookies);
+    if (type == RookiesGenerationType::DailyFreeLimited) --field.FreeGenerationsLeft;
+    else call.Pay(call.Rules.GetRookieGenerationCost(type));
+    field.Rookies = DrawRookies(call, type);
+    field.Timer = StartedTimer(call.Rules.FreeGenerationCountRefreshInterval(), call.Now);
+    auto answer = call.Totals<RecruitingFieldOperationDTO>();
+    answer.RecruitingField = call.Player.RecruitingField;
+    return answer;
+}
+
+Ref<RecruitingFieldDTO> ShowRecruits(Call& call) { return call.Player.RecruitingField; }
+
+const EndpointTable table = {
+    Row("POST", "/api/army/recruit/{rookie}", Recruit),
+    Row("POST", "/api/players/rookies/generate/{kind}", GenerateRookies),
+    Row("PUT", "/api/players/recruitingField/synchronize", ShowRecruits),
+    Row("PUT", "/api/soldiers/{id}/fighterstatus/{isFighter}", SetFighter),
+    Row("POST", "/api/army/squad/synchronize", OrderSquad),
+    Row("POST", "/api/army/soldiers/{id}/sell", SellSoldier),
+    Row("POST", "/api/army/evolution/complete", CompleteEvolution),
+    Row("PUT", "/api/army/evolution/synchronize", ShowArmy),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

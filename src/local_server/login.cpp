@@ -1,0 +1,48 @@
+#include "local_server/login.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/json/json.h"
+#include "local_server/settle.h"
+#include "local_server/signature.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+void CheckSignature(const Visit& visit, const std::string& data, const std::string& signature,
+                    ApiErrorCode refusal) {
+    const std::string& key = visit.Realm.Options.PublicKey;
+    if (!key.empty() && !IsSignedBy(key, data, signature)) throw Refusal(refusal);
+}
+
+void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationResponseDTO& answer) {
+    call.Profile.Held = {.Campaign = request.CampaignMissionsVersion,
+                         .Farm = request.FarmMissionsVersion,
+                         .Boss = request.BossMissionsVersion,
+                         .Ladder = request.LadderMissionVersion,
+                         .VipCampaign = request.VipCampaignMissionVersion,
+                         .DailyBoss = request.DailyBossMissionsVersion};
+    Realm& realm = call.Visit.Realm;
+    answer.Player = call.ShowPlayer();
+    answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Now);
+    if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
+    answer.ServerName = serverName;
+    call.Visit.HasNewOffers = call.Profile.HasNewOffers;
+    realm.Storage.WriteProfile(call.Player.Id, ToJson(call.Profile));
+}
+
+LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::string& player) {
+    const auto document = visit.Realm.Storage.ReadProfile(player);
+    if (!document) throw Refusal(ApiErrorCode::PlayerNotFound);
+    auto profile = FromJson<ServerProfile>(*document);
+    Call call(visit, profile);
+    Settle(call);
+    LoginResponseDTO answer;
+    answer.AttackedNotifications =
+        int(profile.Reports.size()) - std::exchange(profile.SeenReports, int(profile.Reports.size()));
+    answer.InboxNotifications = int(profile.Inbox.size());
+    FillLoginAnswer(call, request, answer);
+    return answer;
+}
+
+}  // namespace kestrova::local_server

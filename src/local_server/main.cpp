@@ -1,0 +1,88 @@
+#include "foundation/errors.h"
+#include "foundation/format.h"
+#include "local_server/socket_server.h"
+
+#include <charconv>
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+
+using namespace kestrova;
+using namespace kestrova::local_server;
+
+namespace {
+
+constexpr const char* help =
+    "local-server [options]: a game server for the players of this machine\n"
+    "  --port NUMBER   where it listens (8080)\n"
+    "  --store FILE    where players are kept; without it they are gone at the end\n"
+    "  --start WHAT    what a new player owns: fresh, army or late\n"
+    "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n";
+
+struct Options {
+    ServerOptions Server{.HasDeveloperDoor = true};
+    int Port = 8'080;
+};
+
+StartPreset ReadPreset(std::string name) {
+    if (!name.empty()) name[0] = char(std::toupper(name[0]));
+    if (const auto preset = FindEnum<StartPreset>(name)) return *preset;
+    throw ArgumentError("--start knows fresh, army and late.");
+}
+
+int ReadPort(const std::string& text) {
+    int port = 0;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, port).ptr != end || port < 0 || port > 65'535)
+        throw ArgumentError(text + " is no port.");
+    return port;
+}
+
+std::string ReadFile(const std::string& name) {
+    std::ifstream file(name);
+    if (!file) throw FileNotFoundError(name + " cannot be read.");
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+Options ReadOptions(const std::vector<std::string>& words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        if (i + 1 == words.size()) throw ArgumentError(words[i] + " needs a value.\n" + help);
+        const std::string& value = words[i + 1];
+        if (words[i] == "--port") options.Port = ReadPort(value);
+        else if (words[i] == "--store") options.Server.Store = value;
+        else if (words[i] == "--start") options.Server.Start = ReadPreset(value);
+        else if (words[i] == "--key") options.Server.PublicKey = ReadFile(value);
+        else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
+    }
+    return options;
+}
+
+void WaitForTheEnd() {
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGINT);
+    sigaddset(&signals, SIGTERM);
+    int signal = 0;
+    sigwait(&signals, &signal);
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    const std::vector<std::string> arguments(words + 1, words + count);
+    if (arguments == std::vector<std::string>{"--help"}) return std::fputs(help, stdout) < 0;
+    const Options options = ReadOptions(arguments);
+    sigset_t signals;  // blocked before threads begin, so that only this one takes them
+    sigfillset(&signals);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    Server server(options.Server);
+    const SocketServer sockets(server, options.Port);
+    std::printf("The server listens at %s\n", sockets.Url().c_str());
+    std::fflush(stdout);
+    WaitForTheEnd();
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return EXIT_FAILURE;
+}

@@ -1,0 +1,206 @@
+#include "local_server/missions.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "local_server/call.h"
+#include "local_server/soldiers.h"
+
+#include <charconv>
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using enum SoldierClass;
+
+namespace {
+
+struct Kind {
+    MissionType Type;
+    BattleLocationName Place;
+    int WavesCount;
+    int EnemiesCount;  // in a wave, at a low level
+    double Reward;     // compared with the campaign's
+    int Gold;
+    std::vector<SoldierClass> Enemies;
+    std::vector<SoldierClass> Leaders;  // one of them leads the last wave
+};
+
+const std::vector<SoldierClass>& Desert() {
+    static const std::vector<SoldierClass> all = {EnemyTrooper, EnemyCommando, EnemyManiac, EnemyNinja,
+                                                  EnemyFlameman};
+    return all;
+}
+
+const Kind& KindOf(MissionType type) {
+    using enum BattleLocationName;
+    static const std::vector<SoldierClass> jungle = {
+        EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
+    static const std::vector<Kind> kinds = {
+        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 0, Desert(), {}},
+        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.6, 0, Desert(), {}},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 2, 5, Desert(), {BossMain, BossTinhead}},
+        {MissionType::DailyBoss, MultiwaveDesert, 1, 0, 1.5, 3, {EnemyDailyMob}, {}},
+        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.8, 0, Desert(), {}},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 3, 1.5, 1, jungle, {BossTinheadJungle}},
+    };
+    return *std::ranges::find(kinds, type, &Kind::Type);
+}
+
+int LastNumber(std::string_view id) {
+    int number = 1;
+    const std::size_t start = id.rfind('_') + 1;
+    std::from_chars(id.data() + start, id.data() + id.size(), number);
+    return std::max(1, number);
+}
+
+/// Only the first missions of the game are shorter and easier than their level says.
+int StepsFromStart(const Mission& mission, const GameConfigProvider& rules) {
+    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
+    return index < 0 ? 1'000 : index;
+}
+
+int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+    const Kind& kind = KindOf(mission.Type);
+    const bool isLed = !kind.Leaders.empty() && waveIndex == mission.WavesCount - 1;
+    const int grown = kind.EnemiesCount + mission.Level / 6 + isLed;
+    return std::clamp(std::min(grown, 1 + StepsFromStart(mission, rules) / 2), 1, SquadInfo::SoldiersLimit);
+}
+
+std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+    const Kind& kind = KindOf(mission.Type);
+    Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
+    const int count = CountEnemies(mission, waveIndex, rules);
+    std::vector<Ref<SoldierDTO>> enemies;
+    for (int id = 1; id <= count; ++id) {
+        const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !kind.Leaders.empty();
+        const SoldierClass drawn = *SelectRandom(leads ? kind.Leaders : kind.Enemies, random);
+        enemies.push_back(DrawSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
+    }
+    return enemies;
+}
+
+SkillData DrawCard(const Mission& mission, Random& random, const GameConfigProvider& rules) {
+    std::vector<SkillName> cards;
+    for (const SoldierClass each : rules.RecruitingFieldConfig().DefaultClasses)
+        for (const auto& card : rules.GetSoldierClassConfig(each).AvailableSkills)
+            if (card.Grade <= SkillGrade::Uncommon && card.DropWeight > 0) cards.push_back(card.Skill);
+    const int level = std::clamp(1 + mission.Level / 3, 1, rules.MaxLevel());
+    return MakeCard(SelectRandom(cards, random).value_or(SkillName::Hardy), level, rules);
+}
+
+/// The part of an amount that the one at this place gets; all parts together are the whole.
+int Share(int amount, int place, int count) { return amount * (place + 1) / count - amount * place / count; }
+
+}  // namespace
+
+std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
+    std::vector<std::string> ids;
+    for (const auto& stage : rules.CampaignsConfig().at(0).StagesConfig)
+        ids.insert(ids.end(), stage.Missions.begin(), stage.Missions.end());
+    return ids;
+}
+
+Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
+    constexpr int levelsPerBossStage = 8, landscapes = 3;
+    Mission mission{
+        .Id = id, .Type = GetMissionTypeById(id), .Level = LastNumber(id), .WavesCount = 1, .Place = {}};
+    const Kind& kind = KindOf(mission.Type);
+    if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
+    mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
+    constexpr int missionsWithOneWave = 3, missionsUntilThreeWaves = 9;
+    const int steps = StepsFromStart(mission, rules);
+    const bool isLate = mission.Type == MissionType::Campaign && steps >= missionsUntilThreeWaves;
+    mission.WavesCount = steps < missionsWithOneWave ? 1 : kind.WavesCount + isLate;
+    mission.Place.LocationName = kind.Place;
+    for (int wave = 0; wave < mission.WavesCount; ++wave)
+        mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);
+    return mission;
+}
+
+PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
+    const Kind& kind = KindOf(mission.Type);
+    const auto amount = [&](double base, double perLevel) {
+        return int(kind.Reward * (base + perLevel * mission.Level));
+    };
+    PlayerReward reward;
+    reward.Money = {kind.Gold, amount(250, 50)};
+    reward.SkillPoints = amount(8, 0.5);
+    reward.SoldierXP = amount(30, 20);
+    Random random(SeedOf(mission.Id + "/card"));
+    constexpr int cardChance = 40;
+    if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({DrawCard(mission, random, rules)});
+    return reward;
+}
+
+Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {
+    const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
+    summary->Id = mission.Id;
+    summary->Name = mission.Id;
+    summary->Level = mission.Level;
+    summary->Reward = RewardOf(mission, rules);
+    summary->InitCondition = New<InitMissionConditionDTO>();
+    for (int wave = 0; wave < mission.WavesCount; ++wave)
+        for (const Ref<SoldierDTO>& each : Draw(mission, wave, rules)) {
+            const auto same = std::ranges::find_if(
+                summary->Enemies,
+                [&](const MissionEnemySummaryDTO& other) { return other.Enemy->Class == each->Class; });
+            if (same != summary->Enemies.end()) ++same->Count;
+            else summary->Enemies.push_back({.Count = 1, .Enemy = New(AbstractSoldierDTO(*each))});
+        }
+    return summary;
+}
+
+MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameConfigProvider& rules) {
+    MissionSummaries all;
+    for (const std::string& id : ids) all.push_back(Summarize(PlanMission(id, rules), rules));
+    return all;
+}
+
+SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+    int before = 0, all = 0;
+    for (int wave = 0; wave < mission.WavesCount; ++wave) {
+        const int count = CountEnemies(mission, wave, rules);
+        if (wave < waveIndex) before += count;
+        all += count;
+    }
+    const PlayerReward reward = RewardOf(mission, rules);
+    const double strength = std::min(1.0, 0.4 + 0.1 * StepsFromStart(mission, rules));
+    SquadInfo::Soldiers enemies;
+    for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
+        const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
+        enemy->Health = enemy->MaxHealth = int(enemy->MaxHealth * strength);
+        const int place = before++;
+        enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
+        enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
+        enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
+        if (before == all)
+            for (const std::vector<SkillData>& card : reward.Skills)
+                enemy->SkillRewards.push_back(card.front());
+        enemies.push_back(enemy);
+    }
+    return enemies;
+}
+
+PlayerReward LootOf(const SquadInfo& squad) {
+    PlayerReward loot;
+    loot.Money = squad.MoneyBonus();
+    loot.SkillPoints = squad.SkillPointsBonus();
+    loot.SoldierXP = squad.SoldierXPBonus();
+    for (const SkillData& each : squad.SkillRewards()) loot.Skills.push_back({each});
+    return loot;
+}
+
+PlayerReward Sum(const PlayerReward& a, const PlayerReward& b) {
+    PlayerReward sum = a;
+    sum.GameRating += b.GameRating;
+    sum.Money = a.Money + b.Money;
+    sum.SkillPoints += b.SkillPoints;
+    sum.SoldierXP += b.SoldierXP;
+    sum.Skills.insert(sum.Skills.end(), b.Skills.begin(), b.Skills.end());
+    sum.Chests.insert(sum.Chests.end(), b.Chests.begin(), b.Chests.end());
+    auto& bonuses = sum.Metadata.RewardBonuses;
+    bonuses.insert(bonuses.end(), b.Metadata.RewardBonuses.begin(), b.Metadata.RewardBonuses.end());
+    return sum;
+}
+
+}  // namespace kestrova::local_server

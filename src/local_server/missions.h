@@ -1,0 +1,34 @@
+#pragma once
+
+#include "configuration/game_config_provider.h"
+#include "foundation/battle/battle_info.h"
+#include "networking/dto/mission_dto.h"
+
+namespace kestrova::local_server {
+
+/// A mission. Everything about it is drawn from its id, so the briefing shows who is fought. Ids end with a level:
+/// "FarmMission_12_2_7".
+struct Mission {
+    std::string Id;
+    MissionType Type;
+    int Level;
+    int WavesCount;
+    BattleLocationBack Place;
+};
+
+Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
+Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules);
+networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
+                                          const GameConfigProvider& rules);
+
+/// What a victory brings in all; each enemy carries his share.
+PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
+SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
+
+/// What the dead of a squad bring.
+PlayerReward LootOf(const SquadInfo& squad);
+PlayerReward Sum(const PlayerReward& a, const PlayerReward& b);
+
+std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules);
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,143 @@
+#include "local_server/new_player.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "local_server/army.h"
+#include "local_server/missions.h"
+#include "local_server/settle.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+Ref<MilitaryBaseDTO> MakeBase(const ClientConfig& document) {
+    const Ref<MilitaryBaseDTO> base = New<MilitaryBaseDTO>();
+    for (const auto& room : document.MilitaryBaseConfig->Rooms) {
+        RoomDTO& made = base->Rooms.emplace_back(RoomDTO{.Name = room.Name, .Improvements = {}});
+        for (const auto& each : room.ImprovementsConfig)
+            made.Improvements.push_back({.Name = each.Name, .Level = each.InitialLevel});
+    }
+    return base;
+}
+
+Ref<CampaignProgressDTO> MakeCampaign(const GameConfigProvider& rules) {
+    const auto& campaign = rules.CampaignsConfig().at(0);
+    const Ref<CampaignProgressDTO> progress = New<CampaignProgressDTO>();
+    progress->MissionsVersion = campaign.Version;
+    progress->Name = campaign.Name;
+    progress->MissionId = campaign.StagesConfig.at(0).Missions.at(0);
+    progress->Missions = SummarizeAll(CampaignMissionIds(rules), rules);
+    return progress;
+}
+
+Ref<ChestProgressDTO> MakeChestProviders(const configuration::ChestProvidersConfig& config) {
+    const Ref<ChestProgressDTO> progress = New<ChestProgressDTO>();
+    const auto add = [&]<class Provider>(Ref<Provider> provider, const std::string& id) {
+        provider->Id = id;
+        progress->ChestProviders.push_back(provider);
+    };
+    for (const auto& each : config.DailyLimitedFreeChestProviders)
+        add(New<DailyLimitedFreeChestProviderDTO>(), each.Id);
+    for (const auto& each : config.LimitedFreeChestProviders)
+        add(New<LimitedFreeChestProviderDTO>(), each.Id);
+    for (const auto& each : config.LimitedPaidChestProviders)
+        add(New<LimitedPaidChestProviderDTO>(), each.Id);
+    for (const auto& each : config.UnlimitedPaidChestProviders) add(New<ChestProviderDTO>(), each.Id);
+    return progress;
+}
+
+Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
+    const Ref<AdRewardsDTO> rewards = New<AdRewardsDTO>();
+    rewards->AvailableAdTickets = config.AdTicketsDayLimit;
+    for (const auto& each : config.AdRewardsConfig) {
+        Ref<AdRewardDTO> reward;
+        if (const auto consumables = each.As<configuration::BattleConsumableAdRewardConfig>()) {
+            const Ref<BattleConsumableAdRewardDTO> made = New<BattleConsumableAdRewardDTO>();
+            for (const BattleConsumableName name : EnumValues<BattleConsumableName>())
+                made->AvailableRewards.Add(name, consumables->BattleLimit);
+            reward = made;
+        } else if (each->Name == configuration::AdRewardName::BattleBonus)
+            reward = New<BattleBonusAdRewardDTO>();
+        else reward = New<AdRewardDTO>();
+        reward->Name = each->Name;
+        reward->Advance = each->InitAdvance;
+        rewards->Rewards.push_back(reward);
+    }
+    return rewards;
+}
+
+/// All records that the client needs; most of them are still empty.
+Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
+    const ClientConfig& document = *realm.Document;
+    const Ref<PlayerDTO> player = New<PlayerDTO>();
+    player->RegistrationDate = now;
+    player->Money = New(Money{50, 5'000});
+    player->SkillPoints = 30;
+    player->Army = New<ArmyDTO>();
+    player->Army->FreeTrainingResetsCount = document.ArmyConfig->FreeTrainingResetsCount;
+    player->Army->Evolution = New<EvolutionDTO>();
+    player->Army->Evolution->Timer = New<QuickTimer>();
+    player->Arsenal = New<ArsenalDTO>();
+    player->StrongBox = New(StrongBoxDTO{.LastCollect = now});
+    player->RecruitingField = New<RecruitingFieldDTO>();
+    player->MilitaryBase = MakeBase(document);
+    player->CampaignProgress = MakeCampaign(realm.Rules);
+    player->FarmProgress = New<FarmProgressDTO>();
+    player->FarmProgress->Missions.emplace();
+    player->BossProgress = New<BossProgressDTO>();
+    player->BossProgress->Missions.emplace();
+    player->DailyBossProgress = New<DailyBossProgressDTO>();
+    player->DailyBossProgress->Missions.emplace();
+    player->LadderProgress = New<LadderProgressDTO>();
+    player->LadderProgress->Missions.emplace();
+    player->VipCampaignProgress = New<VipCampaignProgressDTO>();
+    player->VipCampaignProgress->MissionsInfo = New<VipCampaignMissionsInfoDTO>();
+    player->RaidProgress = New<RaidProgressDTO>();
+    player->BattlesStats = New<BattlesStatsDTO>();
+    player->SocialConnections = New<SocialConnectionsDTO>();
+    player->AdRewards = MakeAdRewards(*document.AdConfig);
+    player->Inventory = New<InventoryDTO>();
+    player->ChestProgress = MakeChestProviders(*document.ChestProvidersConfig);
+    player->SupplyPackProgress = New<SupplyPackProgressDTO>();
+    player->OfferProgress = New<OfferProgressDTO>();
+    player->PromotedPacks = New<PromotedPacksStateDTO>();
+    player->IngameTimeProgress = New<IngameTimeProgressDTO>();
+    return player;
+}
+
+void GiveArmy(Call& call) {
+    call.Player.TutorialProgress = GameConfigProvider::GetTutorialParts(call.Rules.GetTutorialConfig());
+    call.Player.ContextTutorialProgress =
+        GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
+    call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
+    Random random = call.Draw();
+    for (const SoldierClass each : GetPlayerRegularSoldierClasses())
+        if (int(call.Player.Army->Soldiers.size()) < call.Rules.FightingSquadLimit())
+            Join(call, DrawSoldier(each, SoldierGrade::Common, 5, 0, random, call.Rules));
+    call.Player.CampaignProgress->CurrentStage = 1;
+    call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(1, 0);
+}
+
+}  // namespace
+
+ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,
+                         const std::string& country) {
+    ServerProfile profile;
+    profile.Player = MakeEmptyPlayer(visit.Realm, visit.Now);
+    profile.SettledAt = profile.TrackedAt = visit.Now;
+    profile.Player->Id = id;
+    profile.Player->Name = name;
+    profile.Player->Country = country;
+    Call call(visit, profile);
+    call.Player.Arsenal->FreeSlotsCount =
+        int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
+    if (visit.Realm.Options.Start != StartPreset::Fresh) GiveArmy(call);
+    call.Player.RecruitingField->Rookies = DrawRookies(call, RookiesGenerationType::Initial);
+    Settle(call);
+    return profile;
+}
+
+}  // namespace kestrova::local_server

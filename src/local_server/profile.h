@@ -1,0 +1,37 @@
+#pragma once
+
+#include "foundation/game/player_records.h"
+#include "networking/dto/account_dto.h"
+#include "networking/dto/inbox_dto.h"
+
+namespace kestrova::local_server {
+
+/// The versions of the mission lists that the player's client has. They are not sent again.
+struct MissionVersions {
+    RECORD(MissionVersions)
+    FIELD(std::int64_t, Campaign, -1)
+    FIELD(std::int64_t, Farm, -1)
+    FIELD(std::int64_t, Boss, -1)
+    FIELD(std::int64_t, Ladder, -1)
+    FIELD(std::int64_t, VipCampaign, -1)
+    FIELD(std::int64_t, DailyBoss, -1)
+};
+
+/// Everything that the server knows of a player.
+struct ServerProfile {
+    RECORD(ServerProfile)
+    FIELD(Ref<networking::PlayerDTO>, Player)  // as his client sees him, with all mission lists
+    FIELD(MissionVersions, Held)
+    FIELD(int, Draws)           // so many times dice were thrown for him; the next ones follow from it
+    FIELD(DateTime, SettledAt)  // up to then everything that takes time has happened
+    FIELD(bool, HasNewOffers)
+    FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
+    FIELD(std::vector<BattleReport>, Reports)  // the newest first
+    FIELD(int, SeenReports)
+    FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
+    FIELD(int, RelinksCount)
+    FIELD(std::string, Language)
+    FIELD(DateTime, TrackedAt)  // up to then his play time is counted
+};
+
+}  // namespace kestrova::local_server

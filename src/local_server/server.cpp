@@ -1,0 +1,115 @@
+#include "local_server/server.h"
+
+#include "foundation/json/register_record.h"
+#include "local_server/endpoint.h"
+
+#include <cstdio>
+
+namespace kestrova::local_server {
+
+REGISTER_RECORD(Fault)
+
+using namespace networking;
+
+namespace {
+
+/// Its lines go to standard error: the game's log belongs to another thread.
+void Note(const std::string& line) { std::fprintf(stderr, "server: %s\n", line.c_str()); }
+
+Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }
+
+/// What a request is told whose body cannot be read.
+ApiErrorCode UnreadableCode(std::string_view path) {
+    if (path.ends_with("/register")) return ApiErrorCode::InvalidRegisterRequestDTO;
+    if (path.ends_with("/login")) return ApiErrorCode::InvalidLoginRequestDTO;
+    if (path.ends_with("/connect") || path.ends_with("/relink"))
+        return ApiErrorCode::InvalidSocialConnectRequestDTO;
+    return ApiErrorCode::InternalServerError;
+}
+
+bool HappensBefore(FaultKind kind) {
+    return kind == FaultKind::Code || kind == FaultKind::Status || kind == FaultKind::Html;
+}
+
+Answer AnswerInstead(const Fault& fault) {
+    switch (fault.Kind) {
+        case FaultKind::Code:
+            return Refuse(409, {.Code = ApiErrorCode(fault.Value), .Message = "On demand."});
+        case FaultKind::Status: return {.Status = fault.Value};
+        default:
+            return {
+                .Status = 502, .Body = "<html><body><h1>502 Bad Gateway</h1></body></html>", .IsHtml = true};
+    }
+}
+
+}  // namespace
+
+Server::Server(ServerOptions options) : realm_(std::make_unique<Realm>(std::move(options))) {}
+
+Server::~Server() = default;
+
+bool Server::ChecksSignatures() const { return !realm_->Options.PublicKey.empty(); }
+
+void Server::Add(Fault fault) {
+    const std::lock_guard lock(mutex_);
+    if (fault.Kind == FaultKind::Maintenance)
+        realm_->MaintainedTill = realm_->Now() + TimeSpan::Minutes(fault.Value);
+    else faults_.push_back(std::move(fault));
+}
+
+void Server::Advance(TimeSpan time) {
+    const std::lock_guard lock(mutex_);
+    realm_->Ahead += time;
+}
+
+const Fault* Server::TakeFault(const Question& question) {
+    const std::string request = question.Verb + " " + question.Path;
+    for (Fault& each : faults_) {
+        if (!request.starts_with(each.Match) || each.Skip-- > 0) continue;
+        current_ = each;
+        if (--each.Times <= 0) std::erase_if(faults_, [&](const Fault& other) { return &other == &each; });
+        else each.Skip = 0;
+        return &current_;
+    }
+    return nullptr;
+}
+
+Answer Server::Handle(const Question& question) {
+    const std::lock_guard lock(mutex_);
+    const Fault* fault = TakeFault(question);
+    if (fault && HappensBefore(fault->Kind)) return AnswerInstead(*fault);
+    Answer answer = Reply(question);
+    if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
+    else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
+    return answer;
+}
+
+Answer Server::Reply(const Question& question) {
+    Endpoint::Parts parts;
+    const Endpoint* endpoint = Endpoint::Find(question.Verb, question.Path, parts);
+    // The client passes over a readable 404 in silence.
+    if (!endpoint)
+        return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
+    try {
+        return RunEndpoint(question, *endpoint, parts);
+    } catch (const Refusal& refusal) { return Refuse(409, refusal.Answer); } catch (const Unauthorized&) {
+        return {.Status = 401};
+    } catch (const SerializationError& error) {
+        const ApiErrorCode code = UnreadableCode(question.Path);
+        return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,
+                      {.Code = code, .Message = error.what()});
+    } catch (const std::exception& error) {
+        Note(Format("{0} {1}: {2}", question.Verb, question.Path, error.what()));
+        return Refuse(500, {.Message = error.what()});
+    }
+}
+
+Answer Server::RunEndpoint(const Question& question, const Endpoint& endpoint, const Endpoint::Parts& parts) {
+    Store::Transaction change(realm_->Storage);
+    Visit visit{.Realm = *realm_, .Question = question, .Now = realm_->Now()};
+    Answer answer{.Body = endpoint.Run(visit, parts)};
+    change.Commit();
+    return answer;
+}
+
+}  // namespace kestrova::local_server

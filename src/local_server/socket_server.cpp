@@ -1,0 +1,86 @@
+#include "local_server/socket_server.h"
+
+#include "foundation/errors.h"
+
+#include <httplib.h>
+
+namespace kestrova::local_server {
+
+namespace {
+
+Question Read(const httplib::Request& request) {
+    constexpr std::string_view bearer = "Bearer ";
+    std::string token = request.get_header_value("Authorization");
+    token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
+    const std::size_t end = request.target.find('?');
+    return {.Verb = request.method,
+            .Path = request.target.substr(0, end),  // still escaped: a part may contain a slash
+            .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
+            .Token = token,
+            .Body = request.body,
+            .Address = "http://" + request.get_header_value("Host")};
+}
+
+/// Ends the connection from the other side's port before anything is written to it.
+void HangUp(int remotePort) {
+    constexpr int highest = 1'024;
+    for (int socket = 0; socket < highest; ++socket) {
+        sockaddr_in other{};
+        socklen_t size = sizeof other;
+        if (getpeername(socket, reinterpret_cast<sockaddr*>(&other), &size) == 0 &&
+            ntohs(other.sin_port) == remotePort)
+            shutdown(socket, SHUT_RDWR);
+    }
+}
+
+void BreakOff(const std::string& body, httplib::Response& response) {
+    response.set_content_provider(body.size() + 1, "application/json",
+                                  [body](std::size_t, std::size_t, httplib::DataSink& sink) {
+                                      sink.write(body.data(), body.size() / 2);
+                                      return false;
+                                  });
+}
+
+void Serve(Server& server, const httplib::Request& request, httplib::Response& response) {
+    const Answer answer = server.Handle(Read(request));
+    if (answer.Delay > TimeSpan{})
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(std::int64_t(answer.Delay.TotalMilliseconds())));
+    if (answer.Loss == Loss::Reset) return HangUp(request.remote_port);
+    response.status = answer.Status;
+    if (answer.Loss == Loss::Drop) BreakOff(answer.Body, response);
+    else response.set_content(answer.Body, answer.IsHtml ? "text/html" : "application/json; charset=utf-8");
+}
+
+}  // namespace
+
+SocketServer::SocketServer(Server& server, int port)
+    : sockets_(std::make_unique<httplib::Server>()), port_(port) {
+    constexpr const char* onlyThisMachine = "127.0.0.1";
+    if (!server.ChecksSignatures())
+        std::fputs("server: There is no public key: signatures are not checked.\n", stderr);
+    const auto serve = [&server](const httplib::Request& request, httplib::Response& response) {
+        Serve(server, request, response);
+    };
+    sockets_->set_tcp_nodelay(true);  // 0.9 ms for a request instead of 27
+    sockets_->Get(".*", serve).Post(".*", serve).Put(".*", serve);
+    // Of a request that names no length the library would wait for a body that never comes.
+    sockets_->set_pre_routing_handler([serve](const httplib::Request& request, httplib::Response& response) {
+        const bool hasBody = request.has_header("Content-Length") || request.has_header("Transfer-Encoding");
+        if (request.method == "GET" || hasBody) return httplib::Server::HandlerResponse::Unhandled;
+        serve(request, response);
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    if (port_ == 0) port_ = sockets_->bind_to_any_port(onlyThisMachine);
+    else if (!sockets_->bind_to_port(onlyThisMachine, port_)) port_ = -1;
+    if (port_ < 0) throw InputOutputError("The local server finds no free port.");
+    thread_ = std::thread([this] { sockets_->listen_after_bind(); });
+    while (!sockets_->is_running()) std::this_thread::yield();
+}
+
+SocketServer::~SocketServer() {
+    sockets_->stop();
+    thread_.join();
+}
+
+}  // namespace kestrova::local_server

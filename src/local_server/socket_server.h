@@ -1,0 +1,29 @@
+#pragma once
+
+#include "local_server/server.h"
+
+#include <thread>
+
+namespace httplib {
+class Server;
+}
+
+namespace kestrova::local_server {
+
+/// The server behind a port of this machine, until this is destroyed. It has threads of its own.
+class SocketServer {
+public:
+    explicit SocketServer(Server& server, int port = 0);  // 0: any free one
+    ~SocketServer();
+    SocketServer(const SocketServer&) = delete;
+    SocketServer& operator=(const SocketServer&) = delete;
+
+    std::string Url() const { return "http://127.0.0.1:" + std::to_string(port_); }
+
+private:
+    std::unique_ptr<httplib::Server> sockets_;
+    int port_;
+    std::thread thread_;
+};
+
+}  // namespace kestrova::local_server

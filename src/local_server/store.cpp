@@ -1,0 +1,156 @@
+#include "local_server/store.h"
+
+#include "foundation/errors.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+#include <sqlite3.h>
+
+#include <array>
+
+namespace kestrova::local_server {
+
+namespace {
+
+constexpr TimeSpan sessionLength = TimeSpan::Days(1);
+constexpr const char* tables = R"(
+    PRAGMA journal_mode = WAL;
+    PRAGMA synchronous = NORMAL;
+    CREATE TABLE IF NOT EXISTS profiles(player TEXT PRIMARY KEY, document TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS accounts(account TEXT PRIMARY KEY, player TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS sessions(token TEXT PRIMARY KEY, player TEXT NOT NULL, opened INTEGER NOT NULL);
+    CREATE TABLE IF NOT EXISTS receipts(transaction_id TEXT PRIMARY KEY);
+    CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, document TEXT NOT NULL);
+)";
+
+std::string ToHex(const unsigned char* bytes, std::size_t count) {
+    std::string text;
+    for (std::size_t i = 0; i < count; ++i) text += fmt::format("{:02x}", bytes[i]);
+    return text;
+}
+
+std::string HashOf(const std::string& token) {
+    std::array<unsigned char, EVP_MAX_MD_SIZE> hash{};
+    unsigned int length = 0;
+    EVP_Digest(token.data(), token.size(), hash.data(), &length, EVP_sha256(), nullptr);
+    return ToHex(hash.data(), length);
+}
+
+void Execute(sqlite3* database, const char* sql) {
+    if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
+        throw InputOutputError(std::string("The store refuses: ") + sqlite3_errmsg(database));
+}
+
+}  // namespace
+
+/// One statement with its values; they are bound, never written into it.
+class Store::Statement {
+public:
+    template <class... Values>
+    Statement(sqlite3* database, std::string_view sql, const Values&... values) : database_(database) {
+        Check(sqlite3_prepare_v2(database, sql.data(), int(sql.size()), &statement_, nullptr));
+        int place = 0;
+        (Bind(++place, values), ...);
+    }
+    Statement(const Statement&) = delete;
+    Statement& operator=(const Statement&) = delete;
+    ~Statement() { sqlite3_finalize(statement_); }
+
+    /// Runs it. True: there is a row.
+    bool Step() {
+        const int result = sqlite3_step(statement_);
+        if (result != SQLITE_ROW && result != SQLITE_DONE) Check(result);
+        return result == SQLITE_ROW;
+    }
+    std::optional<std::string> Text() {
+        if (!Step()) return {};
+        return std::string(reinterpret_cast<const char*>(sqlite3_column_text(statement_, 0)),
+                           std::size_t(sqlite3_column_bytes(statement_, 0)));
+    }
+    int Number() { return Step() ? sqlite3_column_int(statement_, 0) : 0; }
+
+private:
+    void Bind(int place, const std::string& value) {
+        Check(sqlite3_bind_text(statement_, place, value.data(), int(value.size()), SQLITE_STATIC));
+    }
+    void Bind(int place, std::int64_t value) { Check(sqlite3_bind_int64(statement_, place, value)); }
+    void Check(int result) const {
+        if (result != SQLITE_OK)
+            throw InputOutputError(std::string("The store refuses: ") + sqlite3_errmsg(database_));
+    }
+
+    sqlite3* database_;
+    sqlite3_stmt* statement_ = nullptr;
+};
+
+Store::Store(const std::filesystem::path& file) {
+    const std::string name = file.empty() ? ":memory:" : file.string();
+    if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) {
+        const std::string problem = sqlite3_errmsg(database_);
+        sqlite3_close(database_);
+        throw InputOutputError(name + " cannot be opened: " + problem);
+    }
+    Execute(database_, tables);
+}
+
+Store::~Store() { sqlite3_close(database_); }
+
+Store::Transaction::Transaction(Store& store) : store_(store) { Execute(store_.database_, "BEGIN"); }
+
+Store::Transaction::~Transaction() {
+    if (isOpen_) sqlite3_exec(store_.database_, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Store::Transaction::Commit() {
+    Execute(store_.database_, "COMMIT");
+    isOpen_ = false;
+}
+
+std::optional<std::string> Store::ReadProfile(const std::string& player) {
+    return Statement(database_, "SELECT document FROM profiles WHERE player = ?", player).Text();
+}
+
+void Store::WriteProfile(const std::string& player, const std::string& document) {
+    Statement(database_, "REPLACE INTO profiles VALUES(?, ?)", player, document).Step();
+}
+
+int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
+
+std::optional<std::string> Store::FindPlayer(const std::string& account) {
+    return Statement(database_, "SELECT player FROM accounts WHERE account = ?", account).Text();
+}
+
+void Store::Link(const std::string& account, const std::string& player) {
+    Statement(database_, "REPLACE INTO accounts VALUES(?, ?)", account, player).Step();
+}
+
+std::string Store::OpenSession(const std::string& player, DateTime now) {
+    std::array<unsigned char, 24> bytes{};
+    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
+        throw InvalidOperationError("There is no randomness for a token.");
+    const std::string token = ToHex(bytes.data(), bytes.size());
+    Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
+    Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
+    return token;
+}
+
+std::optional<std::string> Store::FindSession(const std::string& token, DateTime now) {
+    return Statement(database_, "SELECT player FROM sessions WHERE token = ? AND opened >= ?", HashOf(token),
+                     (now - sessionLength).Ticks)
+        .Text();
+}
+
+bool Store::TakeReceipt(const std::string& transactionId) {
+    Statement(database_, "INSERT OR IGNORE INTO receipts VALUES(?)", transactionId).Step();
+    return sqlite3_changes(database_) > 0;
+}
+
+void Store::KeepBattle(const std::string& id, const std::string& document) {
+    Statement(database_, "REPLACE INTO battles VALUES(?, ?)", id, document).Step();
+}
+
+std::optional<std::string> Store::ReadBattle(const std::string& id) {
+    return Statement(database_, "SELECT document FROM battles WHERE id = ?", id).Text();
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "foundation/date_time.h"
+
+#include <filesystem>
+#include <optional>
+#include <string>
+
+struct sqlite3;
+
+namespace kestrova::local_server {
+
+/// Players, their sessions, receipts and battles, in an SQLite file or in memory.
+class Store {
+public:
+    explicit Store(const std::filesystem::path& file);  // empty: in memory
+    ~Store();
+    Store(const Store&) = delete;
+    Store& operator=(const Store&) = delete;
+
+    /// What is not committed has never happened.
+    class Transaction {
+    public:
+        explicit Transaction(Store& store);
+        ~Transaction();
+        Transaction(const Transaction&) = delete;
+        Transaction& operator=(const Transaction&) = delete;
+        void Commit();
+
+    private:
+        Store& store_;
+        bool isOpen_ = true;
+    };
+
+    std::optional<std::string> ReadProfile(const std::string& player);
+    void WriteProfile(const std::string& player, const std::string& document);
+    int CountProfiles();
+
+    /// Accounts are devices and those of social networks: "Device:…", "Facebook:…". Each belongs to one player.
+    std::optional<std::string> FindPlayer(const std::string& account);
+    void Link(const std::string& account, const std::string& player);
+
+    /// The token of a new session. Only its hash is kept, for a day.
+    std::string OpenSession(const std::string& player, DateTime now);
+    std::optional<std::string> FindSession(const std::string& token, DateTime now);
+
+    bool TakeReceipt(const std::string& transactionId);  // false: it was taken before
+    void KeepBattle(const std::string& id, const std::string& document);
+    std::optional<std::string> ReadBattle(const std::string& id);
+
+private:
+    class Statement;
+
+    sqlite3* database_ = nullptr;
+};
+
+}  // namespace kestrova::local_server

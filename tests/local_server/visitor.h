@@ -1,0 +1,61 @@
+#pragma once
+
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/json/json.h"
+#include "local_server/server.h"
+#include "networking/dto/account_dto.h"
+#include "networking/dto/response_ok.h"
+
+namespace kestrova::local_server {
+
+/// A client without a socket. Its server stands still until somebody moves the clock.
+struct Visitor {
+    explicit Visitor(StartPreset start = StartPreset::Fresh)
+        : Host({.Start = start, .Clock = [this] { return Now; }, .Document = Document()}) {
+        Token = Register().Player->AuthToken;
+    }
+
+    static const Ref<ClientConfig>& Document() {
+        static const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
+        return document;
+    }
+    static GameConfigProvider Rules() { return GameConfigProvider(Document()); }
+
+    Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {}) {
+        return Host.Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body});
+    }
+    /// The content of a good answer; a refusal fails the test.
+    template <class T>
+    T Get(const std::string& verb, const std::string& path, const std::string& body = {}) {
+        const Answer answer = Ask(verb, path, body);
+        if (answer.Status != 200) throw InvalidOperationError(path + ": " + answer.Body);
+        return FromJson<networking::ResponseOk<T>>(answer.Body).Content;
+    }
+    /// Why it is refused. 0 also for what is granted.
+    int Refusal(const std::string& verb, const std::string& path, const std::string& body = {}) {
+        const Answer answer = Ask(verb, path, body);
+        return answer.Status == 409 ? int(FromJson<networking::ResponseError>(answer.Body).Code) : 0;
+    }
+
+    networking::RegistrationResponseDTO Register() {
+        networking::RegisterRequestDTO request;
+        request.DeviceId = "device";
+        request.ArmyName = "Alpha";
+        request.Country = "DE";
+        return Get<networking::RegistrationResponseDTO>("POST", "/api/account/device/register",
+                                                        ToJson(request));
+    }
+    networking::LoginResponseDTO LogIn(networking::LoginRequestDTO request = {}) {
+        request.DeviceId = "device";
+        return Get<networking::LoginResponseDTO>("POST", "/api/account/device/login", ToJson(request));
+    }
+    Ref<networking::PlayerDTO> Player() { return LogIn().Player; }
+
+    DateTime Now = DateTime::Of(2026, 3, 2, 12);
+    Server Host;
+    std::string Token;
+};
+
+}  // namespace kestrova::local_server
