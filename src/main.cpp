@@ -9,6 +9,7 @@
 #include "startup/developer_overlay.h"
 #include "startup/options.h"
 #include "startup/window.h"
+#include "ui/popups/popup.h"
 #include "ui/text/loc.h"
 
 #include <chrono>
@@ -75,7 +76,8 @@ void OpenFirstScene(const Options& options) {
     Engine::Get().RunFrame(0);
     const Handle<SceneObject> root = CreateObject("UI");
     root->Add<UiRoot>();
-    Template{options.Screen}.Create(root);
+    const Handle<SceneObject> screen = Template{options.Screen}.Create(root);
+    if (const Handle<ui::Popup> popup = screen->Get<ui::Popup>()) popup->Show();
 }
 
 /// Runs to the moment without drawing, then draws it.
@@ -122,6 +124,7 @@ void Run(const Options& options) {
     Platform platform(data.Path);
     platform.Kind = options.As;
     Window window(options.Size, isPicture);
+    platform.Quit = &Window::Quit;
     Services services(options, window.IsSoftware());
     platform.UseThisMachine();
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());

@@ -2,7 +2,10 @@
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
+#include "platform/platform.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/temp_folder.h"
+#include "ui/popups/popup.h"
 
 namespace kestrova {
 namespace {
@@ -15,6 +18,8 @@ protected:
         Log.clear();
     }
 
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
     Animation Figures;
     Physics World;
     Rendering Picture;
@@ -27,6 +32,7 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
         for (const std::string& folder : {"ui", "objects"})
             for (const std::string& name : All.NamesIn(folder)) {
                 const Handle<SceneObject> copy = Template{name}.Create(Root);
+                if (const Handle<ui::Popup> popup = copy ? copy->Get<ui::Popup>() : nullptr) popup->Show();
                 Game.RunFrame(0.1);
                 Expect(name);
                 if (copy) copy->Destroy();

@@ -61,6 +61,7 @@ struct AppCredentials {
     FIELD(std::string, AppsFlyerDevKey)
     FIELD(std::string, DatadogApiKey)
     FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
+    FIELD(std::string, RequestSigningKey)  // empty: the game makes its own, see security_helper.h
 
     // Nothing asks for these, but the files of deployments name them, and an unknown member would stop the start.
     FIELD(std::string, AndroidBase64ApiPublicKey)

@@ -38,8 +38,11 @@ bool Operation::SendToClient() {
     return restClient_.SendRequest(shared_from_this());
 }
 
-void Operation::AddHeader(const std::string& name, const std::string& value) {
+void Operation::DropHeader(const std::string& name) {
     std::erase_if(headers_, [&](const Header& each) { return each.Name == name; });
+}
+void Operation::AddHeader(const std::string& name, const std::string& value) {
+    DropHeader(name);
     headers_.push_back({name, value});
 }
 

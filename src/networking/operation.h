@@ -71,6 +71,7 @@ protected:
     bool SendToClient();
     void AddHeader(const std::string& name,
                    const std::string& value);  // in place of one with this name, at the end
+    void DropHeader(const std::string& name);
     IKestrovaOperationsFailureHandler& FailureHandler() const { return failureHandler_; }
     TimeSpan RoundTripTime() const { return receiveTime_ - sendTime_; }
 

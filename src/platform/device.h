@@ -11,6 +11,8 @@ struct Device {
     std::string Language;         // "en"
     std::string Country;          // "DE"; empty when the settings name none
 
+    std::string CountryOrDefault() const { return Country.empty() ? "US" : Country; }
+
     static Device ThisOne();
 };
 

@@ -1,10 +1,24 @@
 #include "platform/platform.h"
 
+#include "foundation/logger.h"
 #include "platform/emulated.h"
 
 #include <cstdlib>
+#include <random>
 
 namespace kestrova::platform {
+
+/// Whoever knows it can play in this player's name: no sequence that could be guessed.
+static std::string NewGuid() {
+    std::random_device source;
+    std::string guid;
+    for (const std::uint32_t part : {source(), source(), source(), source()})
+        guid += fmt::format("{:08x}", part);
+    guid[12] = '4';  // a random one
+    guid[16] = "89ab"[source() % 4];
+    for (const std::size_t place : {8, 13, 18, 23}) guid.insert(place, 1, '-');
+    return guid;
+}
 
 Platform::Platform(const std::filesystem::path& dataFolder)
     : Device(platform::Device::ThisOne()),
@@ -29,6 +43,26 @@ ISocialNetworkKit& Platform::SocialNetwork(const std::string& name) {
     std::unique_ptr<ISocialNetworkKit>& network = socialNetworks_[name];
     if (!network) network = MakeEmulatedSocialNetwork(name);
     return *network;
+}
+
+const std::string& Platform::DeviceIdentity() {
+    if (!deviceIdentity_.empty()) return deviceIdentity_;
+    constexpr const char* key = "DeviceIdentity";
+    const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
+    deviceIdentity_ = Preferences->GetString(key);
+    log("Reading device id from player prefs: " + deviceIdentity_);
+    if (deviceIdentity_.empty()) {
+        log("Player prefs and storage are empty. This is a new installation. Generate device identity and "
+            "store "
+            "it.");
+        const std::string made = NewGuid();
+        Preferences->SetString(key, made);
+        deviceIdentity_ = made;
+    } else {
+        log("Player pref is not empty. Using prefs device id: " + deviceIdentity_);
+    }
+    log("Returning device id: " + deviceIdentity_);
+    return deviceIdentity_;
 }
 
 std::filesystem::path StandardDataFolder() {

@@ -25,12 +25,15 @@ struct Platform {
     /// Sets what this machine has; the rest is emulated. Call it when the engine runs.
     void UseThisMachine();
     ISocialNetworkKit& SocialNetwork(const std::string& name);  // "Facebook"
+    /// By this the game server knows a player without a social network. Made at the first start, kept for good.
+    const std::string& DeviceIdentity();
 
     PlatformKind Kind = PlatformKind::Desktop;
     platform::Device Device;
     std::unique_ptr<platform::Files> Files;
     std::unique_ptr<platform::Preferences> Preferences;
     std::function<bool(const std::string& address)> OpenLink = platform::OpenLink;
+    std::function<void()> Quit = [] {};  // closes the game as the player would
     std::unique_ptr<IHttpClient> Http;
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;
@@ -38,6 +41,7 @@ struct Platform {
 
 private:
     Dictionary<std::string, std::unique_ptr<ISocialNetworkKit>> socialNetworks_;
+    std::string deviceIdentity_;
     static inline Platform* current_ = nullptr;
 };
 

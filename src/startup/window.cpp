@@ -62,6 +62,11 @@ bool Window::Listen() {
     return true;
 }
 
+void Window::Quit() {
+    SDL_Event event{.type = SDL_QUIT};
+    SDL_PushEvent(&event);
+}
+
 void Window::Show() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace kestrova::startup

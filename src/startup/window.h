@@ -20,6 +20,7 @@ public:
     /// Passes on what has happened since the last frame. False once the player closes it.
     bool Listen();
     void Show();
+    static void Quit();  // Listen will say so
 
 private:
     void Open(glm::ivec2 size, int samples, bool isHidden);

@@ -12,7 +12,6 @@ ENUM(AuthorizationFailureReason, NotSpecified, PlayerNotFound, InvalidRequestSig
      PlayerRedirectedToAnotherServer)
 
 struct RegistrationSucceededEventArgs {
-    std::string AuthToken;
     PlayerProfile ProfileData;
 };
 struct LoginSucceededEventArgs : RegistrationSucceededEventArgs {
@@ -23,6 +22,7 @@ struct LoginSucceededEventArgs : RegistrationSucceededEventArgs {
 };
 struct AuthorizationFailedEventArgs {
     AuthorizationFailureReason FailureReason{};
+    std::string ErrorMessage;  // the server's own
     // In a conflict between the accounts of the device and of a social network.
     std::string DeviceArmyName, SocialAccountArmyName;
 };

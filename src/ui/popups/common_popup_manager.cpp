@@ -1,0 +1,60 @@
+#include "ui/popups/common_popup_manager.h"
+
+#include "engine/input/input.h"
+#include "engine/templates/register_component.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(CommonPopupManager)
+
+void CommonPopupManager::Created() {
+    depths_.emplace(*FadePanel);
+    for (const Handle<Popup>& popup :
+         std::initializer_list<Handle<Popup>>{Notification, ApplicationQuit, ResumeGame, RateMe, GDPR})
+        popup->Initialize(*depths_);
+    Listen(Input::Back, &CommonPopupManager::GoBack);
+}
+
+void CommonPopupManager::ShowNotice(Notice notice) {
+    Notification->Setup(std::move(notice));
+    Notification->Show();
+}
+
+void CommonPopupManager::ShowNoConnectionPopup(std::function<void()> onRetry) {
+    constexpr const char* group = "ErrorMessages";
+    ShowNotice({.Title = Loc::GetTranslation(group, "NoConnectionTitle"),
+                .Message = Loc::GetTranslation(group, "NoConnectionText"),
+                .ButtonText = Loc::GetTranslation(group, "NoConnectionButton"),
+                .OnClose = std::move(onRetry)});
+}
+
+void CommonPopupManager::ShowGDPRConsent(std::function<void()> onAccepted) {
+    GDPR->Setup(std::move(onAccepted));
+    GDPR->Show();
+}
+
+bool CommonPopupManager::IsActiveAtLeastOne() const {
+    return Notification->IsActive() || ApplicationQuit->IsActive() || ResumeGame->IsActive() ||
+           RateMe->IsActive();
+}
+
+void CommonPopupManager::CloseActivePopups() {
+    Notification->Hide();
+    ApplicationQuit->Hide();
+    RateMe->Hide();
+}
+
+/// Closes what lies on top; with nothing left to close it asks whether to end the game.
+void CommonPopupManager::GoBack() {
+    if (ResumeGame->IsActive()) return ResumeGame->Hide();
+    if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
+    Handle<Popup> top = depths_->TopPopup();
+    if (!top && PopupManager::Instance()) top = PopupManager::TopVisiblePopup();
+    if (!top) ShowApplicationQuitPopup();
+    else if (!top->IsMandatory()) top->Hide();
+}
+
+}  // namespace kestrova::ui

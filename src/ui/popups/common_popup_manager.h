@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/popups/common_popups.h"
+#include "ui/popups/popup_notification.h"
+#include "ui/popups/popups_depth_manager.h"
+
+namespace kestrova::ui {
+
+/// The popups that every scene can show, and what the device's back key does.
+class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
+    COMPONENT(CommonPopupManager, Component)
+    FIELD(Handle<Panel>, FadePanel)
+    FIELD(Handle<PopupNotification>, Notification)
+    FIELD(Handle<PopupApplicationQuit>, ApplicationQuit)
+    FIELD(Handle<PopupResumeGame>, ResumeGame)
+    FIELD(Handle<PopupRateMe>, RateMe)
+    FIELD(Handle<PopupGDPR>, GDPR)
+
+    void Created() override;
+
+    void ShowNotice(Notice notice);
+    void ShowNoConnectionPopup(std::function<void()> onRetry);
+    void ShowApplicationQuitPopup() { ApplicationQuit->Show(); }
+    void ShowPopupResumeGame() { ResumeGame->Show(); }
+    void ShowRateUsPopup() { RateMe->Show(); }
+    void ShowGDPRConsent(std::function<void()> onAccepted);
+    bool IsActiveAtLeastOne() const;
+    /// All but the pause of a battle, and a consent that somebody waits for.
+    void CloseActivePopups();
+
+private:
+    void GoBack();
+
+    std::optional<PopupsDepthManager> depths_;
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,58 @@
+#include "ui/popups/common_popups.h"
+
+#include "configuration/app_configuration.h"
+#include "engine/templates/register_component.h"
+#include "platform/platform.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupApplicationQuit)
+REGISTER_COMPONENT(PopupResumeGame)
+REGISTER_COMPONENT(PopupRateMe)
+REGISTER_COMPONENT(PopupGDPR)
+
+void PopupApplicationQuit::Created() {
+    Popup::Created();
+    Listen(YesButton->Click, [] { Platform::Get().Quit(); });
+    Listen(NoButton->Click, [this] { Hide(); });
+}
+
+void PopupResumeGame::Created() {
+    Popup::Created();
+    Listen(AcceptButton->Click, [this] { Hide(); });
+}
+void PopupResumeGame::Show() {
+    if (!IsActive()) currentTimeScale_ = std::exchange(GameClock().Scale, 0.f);
+    Popup::Show();
+}
+void PopupResumeGame::Hide() {
+    if (IsActive()) GameClock().Scale = currentTimeScale_;
+    Popup::Hide();
+}
+
+void PopupRateMe::Created() {
+    Popup::Created();
+    Listen(ConfirmButton->Click, [this] {
+        Platform::Get().OpenLink(AppConfiguration::Get().Credentials.StoreLink);
+        Hide();
+    });
+    Listen(DeclineButton->Click, [this] { Hide(); });
+}
+void PopupRateMe::Show() {
+    Popup::Show();
+    Platform::Get().Preferences->SetBool("RateMeWasShown", true);
+}
+
+void PopupGDPR::Created() {
+    Popup::Created();
+    CanBeHiddenByFadePanel = false;
+    Listen(AcceptButton->Click, [this] {
+        Hide();
+        if (const auto onAccepted = std::exchange(onAccepted_, {})) onAccepted();
+    });
+    Listen(TermsButton->Click,
+           [] { Platform::Get().OpenLink(Loc::GetTranslation("PopupConfirm", "PrivacyPolicyURL")); });
+}
+
+}  // namespace kestrova::ui

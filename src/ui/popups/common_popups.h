@@ -1,0 +1,53 @@
+#pragma once
+
+#include "ui/popups/popup.h"
+
+namespace kestrova::ui {
+
+/// Asks whether the game shall end.
+class PopupApplicationQuit : public Popup {
+    COMPONENT(PopupApplicationQuit, Popup)
+    FIELD(Handle<Button>, YesButton)
+    FIELD(Handle<Button>, NoButton)
+
+    void Created() override;
+};
+
+/// Holds the battle until the player has found his place again.
+class PopupResumeGame : public Popup {
+    COMPONENT(PopupResumeGame, Popup)
+    FIELD(Handle<Button>, AcceptButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+private:
+    float currentTimeScale_ = 1;
+};
+
+/// Asks for a good word in the store, once.
+class PopupRateMe : public Popup {
+    COMPONENT(PopupRateMe, Popup)
+    FIELD(Handle<Button>, ConfirmButton)
+    FIELD(Handle<Button>, DeclineButton)
+
+    void Created() override;
+    void Show() override;
+};
+
+/// Asks for the consent that some countries require. Nothing closes it but the consent.
+class PopupGDPR : public Popup {
+    COMPONENT(PopupGDPR, Popup)
+    FIELD(Handle<Button>, AcceptButton)
+    FIELD(Handle<Button>, TermsButton)
+
+    void Created() override;
+    void Setup(std::function<void()> onAccepted) { onAccepted_ = std::move(onAccepted); }
+    bool IsMandatory() const override { return true; }
+
+private:
+    std::function<void()> onAccepted_;
+};
+
+}  // namespace kestrova::ui

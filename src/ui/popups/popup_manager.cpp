@@ -1,0 +1,78 @@
+#include "ui/popups/popup_manager.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "model/game.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupManager)
+
+void PopupManager::Created() {
+    depths_.emplace(*FadePanel);
+    for (SceneObject* child : Object().Children()) {
+        const Handle<Popup> popup = child->Get<Popup>();
+        if (!popup) continue;
+        const Popup& found = *popup;
+        if (!popups_.emplace(typeid(found), popup).second)
+            throw InvalidOperationError("The scene has two popups of the type " + ClassName(typeid(found)) +
+                                        ".");
+        inOrder_.push_back(popup);
+        popup->Initialize(*depths_);
+        Listen(popup->Closed, [this] { PopupClosed.Raise(); });
+    }
+    if (auto* const game = GameContext::Find<model::IGame>())
+        Listen(game->LocationWillChanged, [] { HideActivePopups(); });
+}
+
+void PopupManager::FirstFrame() { depths_->SetTopPanel(Engine::Get().Find<ITopPanel>(Inactive::Included)); }
+
+Handle<PopupManager> PopupManager::Here() {
+    if (!Instance())
+        Logger::LogError(
+            "Popup manager is not persistent in the scene. Add it to the scene in order to use pop-ups.");
+    return Instance();
+}
+
+Handle<Popup> PopupManager::Find(const std::type_info& type) {
+    const Handle<PopupManager> manager = Here();
+    if (!manager) return {};
+    const auto found = manager->popups_.find(type);
+    if (found != manager->popups_.end()) return found->second;
+    throw InvalidOperationError("Pop-up manager cannot find the pop-up of type " + ClassName(type) + ".");
+}
+
+Handle<Popup> PopupManager::TopVisiblePopup() {
+    const Handle<PopupManager> manager = Here();
+    return manager ? manager->depths_->TopPopup() : Handle<Popup>();
+}
+
+void PopupManager::HideActivePopups() {
+    const Handle<PopupManager> manager = Here();
+    if (!manager) return;
+    for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // closing one may end the scene
+        if (popup) popup->Hide();
+}
+
+void PopupManager::QueuePopup(int priority, Popup& popup) {
+    const Handle<PopupManager> manager = Here();
+    if (!manager || manager->queue_.contains(priority)) return;
+    Queued& queued = manager->queue_[priority];
+    queued.ThePopup = popup;
+    queued.Closed = popup.Closed.Connect([self = manager.Get(), priority] {
+        const auto ended = self->queue_.extract(priority);  // keeps the connection until this call is through
+        self->ShowNextQueued();
+    });
+    if (std::exchange(manager->isProcessingQueue_, true)) return;
+    manager->StartRoutine([self = manager.Get()]() -> Routine {
+        co_await NextFrame();
+        self->ShowNextQueued();
+    });
+}
+
+void PopupManager::ShowNextQueued() {
+    isProcessingQueue_ = !queue_.empty();
+    if (isProcessingQueue_) queue_.rbegin()->second.ThePopup->Show();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,33 @@
+#include "ui/popups/popup_notification.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupNotification)
+
+void PopupNotification::Created() {
+    Popup::Created();
+    Listen(AcceptButton->Click, [this] {
+        if (!notice_.StaysOpen) Hide();
+        else if (notice_.OnClose) notice_.OnClose();
+    });
+}
+
+void PopupNotification::Setup(Notice notice) {
+    SetCaption(notice.Title);
+    Message->Text = notice.Message;
+    AcceptButton->Object().GetBelow<Label>(Inactive::Included)->Text = notice.ButtonText;
+    Icon->Image = notice.Icon;
+    CanBeHiddenByFadePanel = !notice.StaysOpen;
+    if (CloseButton) CloseButton->Object().SetActive(!notice.StaysOpen);
+    notice_ = std::move(notice);
+}
+
+void PopupNotification::Hide() {
+    if (!IsActive()) return;
+    Popup::Hide();
+    if (const auto onClose = std::exchange(notice_.OnClose, {})) onClose();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/popups/popup.h"
+
+namespace kestrova::ui {
+
+/// Something that the player must know before he goes on.
+struct Notice {
+    std::string Title;
+    std::string Message;
+    std::string ButtonText;
+    std::function<void()> OnClose{};
+    bool StaysOpen = false;  // the button calls OnClose, and nothing closes the popup
+    std::string Icon = "AlertPopupSign";
+};
+
+class PopupNotification : public Popup {
+    COMPONENT(PopupNotification, Popup)
+    FIELD(Handle<Button>, AcceptButton)
+    FIELD(Handle<Label>, Message)
+    FIELD(Handle<Sprite>, Icon)
+
+    void Created() override;
+    void Setup(Notice notice);
+    void Hide() override;
+    bool IsMandatory() const override { return notice_.StaysOpen; }
+
+private:
+    Notice notice_;
+};
+
+}  // namespace kestrova::ui

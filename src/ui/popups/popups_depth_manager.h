@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/popups/popup.h"
+
+namespace kestrova::ui {
+
+/// The bar with the player's resources, as popups see it.
+class ITopPanel {
+public:
+    virtual ~ITopPanel() = default;
+    virtual Panel& ViewPanel() = 0;
+    virtual bool IsVisible() const = 0;
+    virtual void SetVisible(bool isVisible) = 0;  // at once
+};
+
+/// Stacks popups: each new one lies above the others, and everything below the topmost is dimmed.
+class PopupsDepthManager {
+public:
+    static constexpr int DEPTH_BETWEEN_POPUPS = 10;
+    static constexpr int MINIMUM_DEPTH = 10;
+
+    /// `fadePanel` covers the screen and is a button.
+    explicit PopupsDepthManager(Panel& fadePanel);
+    void SetTopPanel(Handle<ITopPanel> topPanel) { topPanel_ = topPanel; }
+
+    /// Puts the popup on top; gives by how much its panels must be lifted.
+    int RegisterForShowing(Popup& popup);
+    void Unregister(const Popup& popup);
+    Handle<Popup> TopPopup() const { return shown_.empty() ? Handle<Popup>() : shown_.back(); }
+
+private:
+    int TopDepth() const { return int(shown_.size()) * DEPTH_BETWEEN_POPUPS + MINIMUM_DEPTH; }
+    void UpdateEnvironment(bool enableHud, int popupDepth);
+    void RestoreEnvironment();
+
+    Handle<Panel> fadePanel_;
+    Handle<ITopPanel> topPanel_;
+    bool wasHudVisible_ = false;  // before the first popup
+    std::vector<Handle<Popup>>
+        shown_;  // none: the place of one that was closed or shown again while others lay above
+    Connection tap_;
+};
+
+}  // namespace kestrova::ui

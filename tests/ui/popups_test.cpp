@@ -1,0 +1,161 @@
+#include "tests/engine/ui_fixture.h"
+#include "tests/temp_folder.h"
+#include "engine/templates/register_component.h"
+#include "platform/platform.h"
+#include "ui/popups/common_popup_manager.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::ui {
+
+struct FirstPopup : Popup {
+    COMPONENT(FirstPopup, Popup)
+};
+struct SecondPopup : Popup {
+    COMPONENT(SecondPopup, Popup)
+};
+REGISTER_COMPONENT(FirstPopup)
+REGISTER_COMPONENT(SecondPopup)
+
+namespace {
+
+class Popups : public UiTest {
+protected:
+    template <class T>
+    Handle<T> Add(SceneObject& parent) {
+        const Handle<SceneObject> object = Template{"popup"}.Create(parent);
+        return object->Add<T>([&](T& popup) { popup.View = object->FindChild("View"); });
+    }
+    /// A scene with two popups.
+    void Open() {
+        const Handle<SceneObject> scene = CreateObject("Popups", Root);
+        scene->SetActive(false);
+        const Handle<SceneObject> fade = Template{"popup_fade"}.Create(scene);
+        First = Add<FirstPopup>(*scene);
+        Second = Add<SecondPopup>(*scene);
+        scene->Add<PopupManager>([&](PopupManager& manager) { manager.FadePanel = fade->Get<Panel>(); });
+        scene->SetActive(true);
+        Fade = fade->Get<Panel>();
+        Step();
+    }
+    static int DepthOf(const Popup& popup) { return popup.View->Get<Panel>()->Depth; }
+
+    Handle<FirstPopup> First;
+    Handle<SecondPopup> Second;
+    Handle<Panel> Fade;
+};
+
+TEST_F(Popups, EachNewOneLiesAboveAndDimsTheOthers) {
+    Open();
+    First->Show();
+    EXPECT_EQ(DepthOf(*First), 20);
+    EXPECT_EQ(Fade->Depth, 19);
+    Second->Show();
+    EXPECT_EQ(DepthOf(*Second), 30);
+    EXPECT_EQ(Fade->Depth, 29);
+    First->Show();  // covered: it comes to the top, its old place stays empty
+    EXPECT_EQ(DepthOf(*First), 40);
+    EXPECT_EQ(DepthOf(*Second), 30);
+    Second->Hide();
+    EXPECT_EQ(Fade->Depth, 39);
+    First->Hide();
+    EXPECT_FALSE(Fade->Object().IsActive());
+    EXPECT_EQ(DepthOf(*First), 0);
+    EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
+}
+
+TEST_F(Popups, ATapBesideTheWindowClosesThoseThatAllowIt) {
+    Open();
+    First->Show();
+    First->CanBeHiddenByFadePanel = false;
+    Step();
+    Hand.Tap(At({-600, 300}));
+    EXPECT_TRUE(First->IsActive());
+    First->CanBeHiddenByFadePanel = true;
+    Hand.Tap(At({0, 0}));
+    EXPECT_TRUE(First->IsActive()) << "that was the window";
+    Hand.Tap(At({-600, 300}));
+    EXPECT_FALSE(First->IsActive());
+}
+
+TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {
+    Open();
+    PopupManager::QueuePopup(10, *First);
+    PopupManager::QueuePopup(99, *Second);
+    PopupManager::QueuePopup(99, *First);  // dropped
+    Step();
+    EXPECT_TRUE(Second->IsActive());
+    EXPECT_FALSE(First->IsActive());
+    Second->Hide();
+    EXPECT_TRUE(First->IsActive());
+    First->Hide();
+    EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
+}
+
+class CommonPopups : public UiTest {
+protected:
+    static void Tap(const Button& button) { button.Click.Raise(); }
+    void PressBack() {
+        Input::Put({.What = InputEvent::Kind::Back});
+        Step();
+    }
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    Handle<CommonPopupManager> Common = Template{"common_popup_manager"}.Create<CommonPopupManager>();
+};
+
+TEST_F(CommonPopups, ANoticeTellsOnceThatItWasClosed) {
+    int closed = 0;
+    Common->ShowNotice({.Title = "T", .Message = "M", .ButtonText = "B", .OnClose = [&] { ++closed; }});
+    EXPECT_EQ(Common->Notification->Message->Text, "M");
+    EXPECT_EQ(Common->Notification->Caption->Text, "T");
+    Tap(*Common->Notification->AcceptButton);
+    Common->Notification->Hide();
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(Common->IsActiveAtLeastOne());
+}
+
+TEST_F(CommonPopups, AnUpdateNoticeStaysWhateverThePlayerDoes) {
+    int opened = 0;
+    Common->ShowNotice({.Title = "T", .OnClose = [&] { ++opened; }, .StaysOpen = true});
+    Step();
+    Tap(*Common->Notification->AcceptButton);
+    Tap(*Common->Notification->AcceptButton);
+    PressBack();
+    Hand.Tap(At({-600, 300}));
+    EXPECT_EQ(opened, 2);
+    EXPECT_TRUE(Common->Notification->IsActive());
+}
+
+TEST_F(CommonPopups, OnlyTheButtonGivesConsent) {
+    bool isAccepted = false;
+    Common->ShowGDPRConsent([&] { isAccepted = true; });
+    Step();
+    Common->CloseActivePopups();
+    PressBack();
+    Hand.Tap(At({-600, 300}));
+    EXPECT_TRUE(Common->GDPR->IsActive());
+    EXPECT_FALSE(isAccepted);
+    Tap(*Common->GDPR->AcceptButton);
+    EXPECT_TRUE(isAccepted);
+    EXPECT_FALSE(Common->GDPR->IsActive());
+}
+
+TEST_F(CommonPopups, TheBackKeyResumesClosesAndAsksToQuit) {
+    Common->ShowPopupResumeGame();
+    Common->ShowNotice({.Title = "T"});
+    EXPECT_EQ(GameClock().Scale, 0);
+    PressBack();
+    EXPECT_EQ(GameClock().Scale, 1);
+    EXPECT_TRUE(Common->Notification->IsActive());
+    PressBack();
+    EXPECT_FALSE(Common->Notification->IsActive());
+    PressBack();
+    EXPECT_TRUE(Common->ApplicationQuit->IsActive());
+    bool hasQuit = false;
+    ThisPlatform.Quit = [&] { hasQuit = true; };
+    Tap(*Common->ApplicationQuit->YesButton);
+    EXPECT_TRUE(hasQuit);
+}
+
+}  // namespace
+}  // namespace kestrova::ui
