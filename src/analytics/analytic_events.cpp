@@ -34,6 +34,7 @@ void Say(std::string_view line) { Logger::Log(line, DebugGroup::ANALYTIC_SYSTEM)
 /// What the services learn of the player, then the event's own values.
 void Send(const std::string& event, std::string_view line, const Parameters& own = {}) {
     Say(line);
+    if (!HasListeners()) return LogEvent(event);
     Parameters all = CreatePlayerParameters();
     for (const auto& [key, value] : own) all.Add(key, value);
     LogEvent(event, std::move(all));

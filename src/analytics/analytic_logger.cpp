@@ -13,6 +13,7 @@ namespace {
 struct State {
     std::vector<std::shared_ptr<IAnalyticSystem>> Systems;
     PlayerFacts Player;
+    std::function<Screen()> ScreenContext = [] { return Screen::Unknown; };
     std::string Tag;
     bool IsInProduction = true;
     bool IsEnabled = true;
@@ -33,6 +34,10 @@ void Switch(bool isEnabled, std::string_view word) {
 }  // namespace
 
 void SetPlayerFacts(PlayerFacts facts) { Get().Player = std::move(facts); }
+void SetScreenContext(std::function<Screen()> screenContext) {
+    Get().ScreenContext = std::move(screenContext);
+}
+Screen GetScreenContext() { return Get().ScreenContext(); }
 void AddSystem(std::shared_ptr<IAnalyticSystem> system) { Get().Systems.push_back(std::move(system)); }
 void RemoveSystems() { Get().Systems.clear(); }
 
@@ -55,7 +60,10 @@ void LogEvent(const std::string& eventName, Parameters parameters) {
     for (const auto& system : state.Systems) system->LogEventWithParameters(eventName, parameters);
 }
 
+bool HasListeners() { return Get().IsEnabled && !Get().Systems.empty(); }
+
 void UpdateAppMetricaProfile() {
+    if (Get().Systems.empty()) return;
     const Parameters profile = Get().Player.Profile();
     if (profile.empty()) return;
     for (const auto& system : Get().Systems) system->UpdateProfile(profile);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "analytics/analytic_values.h"
 #include "foundation/dictionary.h"
 #include "foundation/json/value.h"
 
@@ -28,6 +29,9 @@ struct PlayerFacts {
     std::function<AnalyticLogger::Parameters()> Profile = [] { return AnalyticLogger::Parameters(); };
 };
 void SetPlayerFacts(PlayerFacts facts);
+/// On which screen something is bought or sold. The screens say it.
+void SetScreenContext(std::function<Screen()> screenContext);
+Screen GetScreenContext();
 /// Each event goes to the services in the order in which they were added.
 void AddSystem(std::shared_ptr<IAnalyticSystem> system);
 void RemoveSystems();
@@ -40,6 +44,7 @@ void Enable();
 void Disable();
 
 void LogEvent(const std::string& eventName, Parameters parameters = {});
+bool HasListeners();  // false: whatever is told is lost
 Parameters CreatePlayerParameters();
 void UpdateAppMetricaProfile();
 

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "model/army/arsenal.h"
+#include "model/army/skill_temporary_storage.h"
+#include "model/army/soldier.h"
+
+namespace kestrova::networking {
+class ArmyComponent;
+}
+
+namespace kestrova::model {
+
+/// The player's soldiers, and what belongs to all of them.
+class Army {
+public:
+    using SoldierPointers = std::vector<std::shared_ptr<Soldier>>;
+
+    Army(Player& player, networking::ArmyComponent& armyComponent,
+         networking::SoldierComponent& soldierComponent);
+
+    Event<Soldier&> SoldierRecruited;
+    Event<> SoldierDeleted;  // once, however many have gone
+    Event<> Updated;
+    Event<Soldier&, SoldierState> SoldierStatusChanged;  // with the state before
+    Event<> AvatarParametersChanged;
+    Event<Soldier&> SoldierTrainingsReseted;
+    Event<Soldier&> LevelUpSucceded;
+    Event<Soldier&> GradeUpSucceded;
+    Event<> EvolutionUpdated;
+
+    model::Arsenal Arsenal;
+    model::SkillTemporaryStorage SkillTemporaryStorage;
+
+    const SoldierPointers& Soldiers() const { return soldiers_; }
+    bool IsEmpty() const { return soldiers_.empty(); }
+    std::shared_ptr<Soldier> GetSoldier(int id) const;                                 // none: null
+    std::shared_ptr<Soldier> GetFirstSoldierOfClass(SoldierClass soldierClass) const;  // none: null
+    SoldierPointers GetSoldiers(const std::function<bool(const Soldier&)>& condition) const;
+    SoldierPointers ReadyFighters() const;  // in squad order
+    std::vector<SkillPointer> ReadyFightersActiveSkills() const;
+    bool HasFighters() const { return !ReadyFighters().empty(); }
+    int SuperstarsCount() const;
+    int GetMaxSoldierLevel() const;           // of an empty army: 0
+    int GetMaxSoldierTrainingsCount() const;  // likewise
+    std::vector<AvatarImageParameters> GetAvatarImagesData() const;
+
+    bool IsArsenalExtraSlotsUnlocked() const { return isArsenalExtraSlotsUnlocked_; }
+    int FreeTrainingResetsCount() const { return freeTrainingResetsCount_; }
+    Price GetTrainingsResetPrice(int soldierId) const;
+    const std::shared_ptr<model::Evolution>& Evolution() const { return evolution_; }  // null: no data yet
+    Runnables GetRunnables() const;
+
+    /// `isAnotherPlayer`: these are other soldiers, whatever their ids.
+    void UpdateArmyAndArsenalData(const ArmyData& data, bool isAnotherPlayer);
+    void UpdateArmyData(const ArmyData& data, bool isAnotherPlayer = false);
+    void Apply(const ArmyEventArgs& answer);  // army and arsenal, not the resources
+
+    std::shared_ptr<Soldier> RecruitSoldier(const SoldierData& data);
+    void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // he came with a purchase
+    void SellSoldier(int soldierId);
+    void SynchronizeSkills(int soldierId);  // if the cards have moved since
+    void SynchronizeSoldiersIndices();
+    void ResetSoldiersTraining(int soldierId);
+    void LevelUpSoldier(int soldierId);
+    void InstantlyGradeUpSoldier(int soldierId);
+    void StartSoldierEvolution(int soldierId);
+    void CompleteEvolution();  // for gold
+
+private:
+    void AddSoldier(const SoldierData& data);
+    void ReconcileSoldiers(const std::vector<SoldierData>& data);
+    void SetupEvolution(const EvolutionData& data);
+    void Soldier_StatusChanged(Soldier& soldier, SoldierState previousState);
+    void Evolution_Complete();
+    void FinishEvolution(const ArmyEventArgs& answer, bool isPaid);
+
+    Player& player_;
+    networking::ArmyComponent& armyComponent_;
+    networking::SoldierComponent& soldierComponent_;
+    SoldierPointers soldiers_;
+    std::shared_ptr<model::Evolution> evolution_;
+    bool isArsenalExtraSlotsUnlocked_ = false;
+    int freeTrainingResetsCount_ = 0;
+    Connection statuses_, completed_, answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,128 @@
+#include "model/army/arsenal.h"
+
+#include "analytics/analytic_events.h"
+#include "foundation/constants.h"
+#include "foundation/errors.h"
+#include "model/army/soldier_analytics.h"
+#include "model/ask.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "networking/components/army_component.h"
+#include "platform/platform.h"
+
+namespace kestrova::model {
+
+static const RoomImprovement& Improvement(const Player& player) {
+    return player.MilitaryBase.GetRoom(RoomName::Headquarters).GetImprovement(RoomImprovementName::Arsenal);
+}
+int Arsenal::Level() const { return Improvement(player_).Level; }
+int Arsenal::MaxLevel() const { return Improvement(player_).MaxLevel; }
+bool Arsenal::IsLocked() const { return Improvement(player_).IsLocked(); }
+bool Arsenal::IsUpgradeRequirementSatisfied() const {
+    return player_.MilitaryBase.IsConditionSatisfied(Improvement(player_).UpgradeRequirement);
+}
+
+bool Arsenal::HasEmptySlots() const {
+    return std::ranges::any_of(SkillsCollection.SkillSlots(),
+                               [](const auto& slot) { return slot->IsEmpty(); });
+}
+int Arsenal::GetFirstEmptySlotIndex() const {
+    for (const auto& slot : SkillsCollection.SkillSlots())
+        if (slot->IsEmpty()) return slot->Index;
+    throw InvalidOperationError("Arsenal doesn't have empty slot. Use 'HasEmptySlots' property to check.");
+}
+int Arsenal::GetSlotCountAtLevel(int level) const {
+    if (level < 1) return 0;
+    const MilitaryBase& base = player_.MilitaryBase;
+    return base.ArsenalSlotCountAtLevel(level) - (level > 1 ? base.ArsenalSlotCountAtLevel(level - 1) : 0);
+}
+
+static std::string NewSkillsKey() {
+    return AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::ARSENAL_NEW_SKILLS);
+}
+std::vector<int> Arsenal::NewSkills() const {
+    return Platform::Get().Preferences->GetObject<std::vector<int>>(NewSkillsKey());
+}
+void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
+    if (slots.size() == NewSkills().size()) return;
+    Platform::Get().Preferences->SetObject(NewSkillsKey(), slots);
+    NewSkillsCountChanged.Raise();
+}
+
+/// A card is new where none with its name and points lay before.
+void Arsenal::MarkNewSkills(const SkillSlots& incoming) {
+    std::vector<int> marked = NewSkills();
+    for (const auto& slot : incoming) {
+        const bool wasThere = !SkillsCollection.IsSlotEmpty(slot->Index) &&
+                              *SkillsCollection.GetSlot(slot->Index).Skill() == *slot->Skill();
+        if (!wasThere) marked.push_back(slot->Index);
+    }
+    StoreNewSkills(marked);
+}
+
+void Arsenal::UpdateData(const ArsenalData& data, bool isAnotherPlayer) {
+    if (isInitialized_ && !isAnotherPlayer) MarkNewSkills(data.OccupiedSlots);
+    const int count = data.FreeSlotsCount + int(data.OccupiedSlots.size());
+    SkillSlots slots;
+    for (int i = 0; i < count; ++i)
+        slots.push_back(std::make_shared<SkillSlot>(Constants::ArsenalSlotsStartIndex + i));
+    for (const auto& occupied : data.OccupiedSlots) {
+        const int place = occupied->Index - Constants::ArsenalSlotsStartIndex;
+        if (place >= 0 && place < count) slots[std::size_t(place)] = occupied;
+        else slots.push_back(occupied);  // rather one slot too many than a card lost
+    }
+    SkillsCollection.Update(std::move(slots));
+    freeSlotsCount_ = data.FreeSlotsCount;
+    isInitialized_ = true;
+    Updated.Raise();
+}
+
+void Arsenal::UpdateSkillSlot(const SkillSlot& slot) {
+    if (!slot.IsEmpty()) {
+        std::vector<int> marked = NewSkills();
+        marked.push_back(slot.Index);
+        StoreNewSkills(marked);
+    }
+    SkillsCollection.UpdateSlot(slot);
+    Updated.Raise();
+}
+
+void Arsenal::SendSellSkillRequest(int slotIndex) {
+    Ask(answers_, component_.SellArsenalSkill(slotIndex), [this](const SkillOperationEventArgs& answer) {
+        SkillsCollection.UpdateSlot(*answer.SkillSlot);
+        player_.Resources.SetResources(answer);
+        SkillSold.Raise();
+    });
+}
+void Arsenal::LevelUpSkillRequest(int slotIndex) {
+    Ask(answers_, component_.LevelUpArsenalSkill(slotIndex), [this](const SkillOperationEventArgs& answer) {
+        SkillsCollection.UpdateSkill(*answer.SkillSlot);
+        LevelUpSkillSucceded.Raise(answer);
+    });
+}
+void Arsenal::InstantSkillEvolutionRequest(int slotIndex) {
+    Ask(answers_, component_.ArsenalSkillEvolution(slotIndex), [this](const SkillOperationEventArgs& answer) {
+        SoldierAnalytics::LogSkillEvolved(player_, answer);
+        SkillsCollection.UpdateSkill(*answer.SkillSlot);
+        SkillEvolutionSucceeded.Raise(answer);
+    });
+}
+void Arsenal::StartSkillEvolution(int slotIndex) {
+    Ask(answers_, component_.StartArsenalSkillEvolution(slotIndex),
+        [this](const ArmyEventArgs& answer) { player_.Army.Apply(answer); });
+}
+
+void Arsenal::UnlockArsenalExtraSlots() {
+    Ask(answers_, component_.UnlockArsenalExtraSlots(), [this](const PlayerProfile& profile) {
+        using namespace AnalyticLogger;
+        const int spent = (player_.Resources.Money() - profile->Money).Real;
+        LogCoinsSpent(CoinsSpentReason::ArsenalExtraSlots, spent);
+        LogHardCurrency(EnumName(CurrencySourceItemId::ArsenalExtraSlots), -spent,
+                        CurrencySourceCategory::Special, Screen::ShopPowerups);
+        const int previousLevel = Level();
+        player_.Update(*profile);
+        ArsenalExtraSlotsUnlocked.Raise({previousLevel, Level()});
+    });
+}
+
+}  // namespace kestrova::model

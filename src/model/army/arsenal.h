@@ -1,0 +1,63 @@
+#pragma once
+
+#include "model/skills/skills_collections_facade.h"
+
+namespace kestrova::networking {
+class ArmyComponent;
+}
+
+namespace kestrova::model {
+
+class Player;
+
+struct ArsenalExtraSlotsUnlockedEventArgs {
+    int PreviousArsenalLevel, CurrentArsenalLevel;
+    bool IsArsenalUpgraded() const { return CurrentArsenalLevel > PreviousArsenalLevel; }
+};
+
+/// The cards that no soldier carries. Their slots count from 200.
+class Arsenal : public ISkillsCollectionOwner {
+public:
+    Arsenal(Player& player, networking::ArmyComponent& component) : player_(player), component_(component) {}
+
+    Event<> Updated;
+    Event<> NewSkillsCountChanged;
+    Event<const ArsenalExtraSlotsUnlockedEventArgs&> ArsenalExtraSlotsUnlocked;
+
+    int Level() const;
+    int MaxLevel() const;
+    bool IsLocked() const;
+    bool IsUpgradeRequirementSatisfied() const;
+    int UnlockedSlotsCount() const { return int(SkillsCollection.SkillSlots().size()); }
+    int FreeSlotsCount() const { return freeSlotsCount_; }
+    bool HasEmptySlots() const;
+    int GetFirstEmptySlotIndex() const;        // none: InvalidOperationError
+    int GetSlotCountAtLevel(int level) const;  // that this level adds
+
+    /// Slots with cards that the player has not looked at yet.
+    std::vector<int> NewSkills() const;
+    void ResetNewSkills() { StoreNewSkills({}); }
+
+    /// `isAnotherPlayer`: nothing in it counts as new.
+    void UpdateData(const ArsenalData& data, bool isAnotherPlayer = false);
+    void UpdateSkillSlot(const SkillSlot& slot);  // a card comes from the temporary storage
+    void UnlockArsenalExtraSlots();
+
+    bool TrySendBuySkillRequest(int) override { return false; }  // cards are not bought for it
+    void SendSellSkillRequest(int slotIndex) override;
+    void LevelUpSkillRequest(int slotIndex) override;
+    void InstantSkillEvolutionRequest(int slotIndex) override;
+    void StartSkillEvolution(int slotIndex) override;
+
+private:
+    void MarkNewSkills(const SkillSlots& incoming);
+    void StoreNewSkills(const std::vector<int>& slots);
+
+    Player& player_;
+    networking::ArmyComponent& component_;
+    bool isInitialized_ = false;
+    int freeSlotsCount_ = 0;
+    Connection answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "model/data/army_data.h"
+
+namespace kestrova::networking {
+class ArmyComponent;
+}
+
+namespace kestrova::model {
+
+class Arsenal;
+
+ENUM(CollectTemporarySkillResult, Ok = 1, NotEnoughSpaceInArsenal, ArsenalIslocked)
+
+/// Cards that wait to be taken into the arsenal, and are lost when their time is over.
+class SkillTemporaryStorage {
+public:
+    SkillTemporaryStorage(Arsenal& arsenal, networking::ArmyComponent& component)
+        : arsenal_(arsenal), component_(component) {}
+
+    Event<const std::shared_ptr<TemporarySkill>&> ItemExpired;
+    Event<> StorageUpdated;
+    Event<> SkillCollected;
+
+    const TemporarySkills& Skills() const { return skills_; }
+    std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // an empty storage has one without time
+    Runnables GetRunnables() const { return {skills_.begin(), skills_.end()}; }
+
+    void UpdateCollection(const TemporarySkills& items);
+    CollectTemporarySkillResult TryCollectSkill(const std::shared_ptr<TemporarySkill>& item);
+
+private:
+    /// Its place, by which the server knows it.
+    int Remove(const TemporarySkill& item);
+    void Item_Expired(const Runnable& item);
+
+    Arsenal& arsenal_;
+    networking::ArmyComponent& component_;
+    TemporarySkills skills_;
+    Connection expirations_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,204 @@
+#include "model/army/soldier.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/errors.h"
+#include "model/army/soldier_analytics.h"
+#include "model/ask.h"
+#include "model/player/player.h"
+#include "networking/components/army_component.h"
+
+namespace kestrova::model {
+
+Soldier::Soldier(const SoldierData& data, Player& player, networking::SoldierComponent& component)
+    : player_(player), component_(component) {
+    links_ = SkillsCollection.Changed.Connect([this] { RefreshWeapon(); });
+    data_.Id = data.Id;
+    Update(data);
+}
+
+SoldierState Soldier::State() const {
+    switch (data_.Status) {
+        case SoldierStatus::Training: return SoldierState::Training;
+        case SoldierStatus::Healing: return SoldierState::Healing;
+        case SoldierStatus::Ready: return data_.IsFighter ? SoldierState::InSquad : SoldierState::NotBusy;
+    }
+    return SoldierState::NotBusy;
+}
+
+bool Soldier::IsTrainingMaxLevel() const {
+    return data_.Training->CurrentTrainingLevel >= GameConfigProvider().GetMaxTrainingNumber(data_.Level);
+}
+
+Runnables Soldier::GetRunnables() const {
+    Runnables runnables;
+    if (data_.Wound->Name() != WoundName::None) runnables.push_back(data_.Wound);
+    if (data_.Training->IsActive()) runnables.push_back(data_.Training);
+    return runnables;
+}
+
+void Soldier::CheckId(const SoldierData& data) const {
+    if (data.Id != data_.Id) throw ArgumentError("Wrong data provided for soldier update.");
+}
+
+void Soldier::Update(const SoldierData& data) {
+    CheckId(data);
+    data_.Grade = data.Grade;
+    data_.Class = data.Class;
+    data_.Genome = data.Genome;
+    data_.FullName = data.FullName;
+    SetExperience(data.Experience);
+    data_.MissionsCount = data.MissionsCount;
+    data_.KillsCount = data.KillsCount;
+    UpdateStatus(data);
+    data_.SkillSlots = data.SkillSlots;
+    SkillsCollection.Update(data.SkillSlots);
+    Updated.Raise(*this);
+}
+
+void Soldier::SetExperience(int experience) {
+    const GameConfigProvider rules;
+    const int levelBefore = rules.GetLevel(data_.Experience);
+    data_.Experience = experience;
+    data_.Level = rules.GetLevel(experience);
+    if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
+}
+
+void Soldier::UpdateStatus(const SoldierData& data) {
+    CheckId(data);
+    data_.Status = data.Status;
+    data_.IsFighter = data.IsFighter;
+    data_.FightingSquadIndex = data.FightingSquadIndex;
+    data_.HealthPoints = data.HealthPoints;
+    data_.Accuracy = data.Accuracy;
+    data_.Attack = data.Attack;
+    data_.Defense = data.Defense;
+    data_.Speed = data.Speed;
+    data_.FreeTrainingsCount = data.FreeTrainingsCount;
+    data_.FreeTrainingResetsCount = data.FreeTrainingResetsCount;
+    data_.Wound = data.Wound;
+    data_.Training = data.Training;
+    data_.NextTrainingNumber = data.Training->NextTrainingLevel();
+    processes_ = data_.Wound->ProcessCompleted.Connect([this] { Wound_Healed(); });
+    processes_ += data_.Training->ProcessCompleted.Connect([this] { Training_Finished(); });
+}
+
+void Soldier::HandleSoldierStatusUpdate(const SoldierOperationEventArgs& answer) {
+    const SoldierState before = State();
+    player_.Resources.SetResources(answer);
+    UpdateStatus(answer.SoldierData);
+    StatusChanged.Raise(*this, before);
+}
+
+void Soldier::RefreshWeapon() {
+    const WeaponName weapon = data_.EquippedWeapon();
+    if (weapon == equippedWeapon_) return;
+    equippedWeapon_ = weapon;
+    WeaponEquipped.Raise(weapon);
+}
+
+void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
+    const SoldierState before = State();
+    data_.IsFighter = isFighter;
+    StatusChanged.Raise(*this, before);
+    component_.ChangeSoldierFighterStatus(Id(), isFighter)->Send();
+}
+
+void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution) {
+    const auto added = [&](BaseParameter parameter) { return distribution.At(parameter); };
+    const int health = added(BaseParameter::HealthPoints), attack = added(BaseParameter::Attack),
+              accuracy = added(BaseParameter::Accuracy), defense = added(BaseParameter::Defense);
+    data_.HealthPoints += health;
+    data_.Attack += attack;
+    data_.Accuracy += accuracy;
+    data_.Defense += defense;
+    --data_.FreeTrainingsCount;
+    data_.Training->ParametersDistribution = distribution;
+    ++data_.Training->CurrentTrainingLevel;
+    data_.NextTrainingNumber = data_.Training->NextTrainingLevel();
+    FreeTrainingUsed.Raise(*this);
+}
+
+void Soldier::TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution) {
+    if (HasFreeTrainings()) {
+        ApplyFreeTrainingAttempt(parametersDistribution);
+        component_.UseSoldierFreeTraining(Id(), parametersDistribution)->Send();
+        return;
+    }
+    Ask(answers_, component_.TrainSoldier(Id(), parametersDistribution),
+        [this](const SoldierOperationEventArgs& answer) {
+            SoldierAnalytics::LogTrainingStarted(player_, *this, answer);
+            HandleSoldierStatusUpdate(answer);
+        });
+}
+
+void Soldier::SendCompleteTrainingRequest() {
+    Ask(answers_, component_.CompleteSoldierTraining(Id()), [this](const SoldierOperationEventArgs& answer) {
+        SoldierAnalytics::LogTrained(*this, (player_.Resources.Money() - answer.Money).Real);
+        HandleSoldierStatusUpdate(answer);
+    });
+}
+void Soldier::SendCompleteHealingRequest() {
+    Ask(answers_, component_.CompleteSoldierHealing(Id()), [this](const SoldierOperationEventArgs& answer) {
+        SoldierAnalytics::LogHealed(*this, (player_.Resources.Money() - answer.Money).Real);
+        HandleSoldierStatusUpdate(answer);
+    });
+}
+void Soldier::Wound_Healed() {
+    SoldierAnalytics::LogHealed(*this, 0);
+    Ask(answers_, component_.SynchronizeSoldierHealing(Id()),
+        [this](const SoldierOperationEventArgs& answer) { HandleSoldierStatusUpdate(answer); });
+}
+void Soldier::Training_Finished() {
+    SoldierAnalytics::LogTrained(*this, 0);
+    Ask(answers_, component_.SynchronizeSoldierTraining(Id()),
+        [this](const SoldierOperationEventArgs& answer) { HandleSoldierStatusUpdate(answer); });
+}
+
+bool Soldier::TrySendBuySkillRequest(int slotIndex) {
+    if (!SkillsCollection.IsSlotEmpty(slotIndex)) return false;
+    const int price = GameConfigProvider().NewSkillPrice();
+    const bool isSent = Ask(answers_, component_.BuySoldierSkill(Id(), slotIndex),
+                            [this, price](const SkillOperationEventArgs& answer) {
+                                SoldierAnalytics::LogSkillBought(price);
+                                const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
+                                player_.Resources.SetResources(answer);
+                                SkillPurchased.Raise(slot);
+                            });
+    if (!isSent) return false;
+    SkillsCollection.LockSlotWaitingForSkill(slotIndex);
+    player_.Resources.AddSkillPoints(-price);
+    return true;
+}
+
+void Soldier::SendSellSkillRequest(int slotIndex) {
+    Ask(answers_, component_.SellSoldierSkill(Id(), slotIndex),
+        [this](const SkillOperationEventArgs& answer) {
+            SkillsCollection.UpdateSlot(*answer.SkillSlot);
+            player_.Resources.SetResources(answer);
+            SkillSold.Raise();
+        });
+}
+
+// Whoever hears of these two sets the player's resources.
+void Soldier::LevelUpSkillRequest(int slotIndex) {
+    Ask(answers_, component_.LevelUpSoldierSkill(Id(), slotIndex),
+        [this](const SkillOperationEventArgs& answer) {
+            SkillsCollection.UpdateSkill(*answer.SkillSlot);
+            LevelUpSkillSucceded.Raise(answer);
+        });
+}
+void Soldier::InstantSkillEvolutionRequest(int slotIndex) {
+    Ask(answers_, component_.UpSkillGrade(Id(), slotIndex), [this](const SkillOperationEventArgs& answer) {
+        SoldierAnalytics::LogSkillEvolved(player_, answer);
+        SkillsCollection.UpdateSkill(*answer.SkillSlot);
+        SkillEvolutionSucceeded.Raise(answer);
+    });
+}
+
+void Soldier::StartSkillEvolution(int slotIndex) {
+    Ask(answers_, component_.StartSkillEvolution(Id(), slotIndex),
+        [&player = player_](const ArmyEventArgs& answer) { player.Army.Apply(answer); });
+}
+
+}  // namespace kestrova::model

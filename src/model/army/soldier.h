@@ -1,0 +1,68 @@
+#pragma once
+
+#include "model/data/army_results.h"
+#include "model/skills/skills_collections_facade.h"
+
+namespace kestrova::networking {
+class SoldierComponent;
+}
+
+namespace kestrova::model {
+
+class Player;
+
+/// A soldier of the player's army. He may be replaced by any profile: keep his id.
+class Soldier : public ISkillsCollectionOwner {
+public:
+    Soldier(const SoldierData& data, Player& player, networking::SoldierComponent& component);
+
+    Event<WeaponName> WeaponEquipped;
+    Event<Soldier&, SoldierState> StatusChanged;  // with the state before
+    Event<Soldier&> Updated;
+    Event<Soldier&> FreeTrainingUsed;
+
+    const SoldierData& Data() const { return data_; }
+    int Id() const { return data_.Id; }
+    SoldierState State() const;
+    WeaponName EquippedWeapon() const { return equippedWeapon_; }
+    bool HasFreeTrainings() const { return data_.FreeTrainingsCount > 0; }
+    bool IsTrainingMaxLevel() const;
+    Runnables GetRunnables() const;
+
+    /// All that the server knows of him. Another soldier's data are an ArgumentError.
+    void Update(const SoldierData& data);
+    void SetFightingSquadIndex(int index) { data_.FightingSquadIndex = index; }
+
+    // He joins or leaves the squad at once; the server is told.
+    void SendChangeFighterStatusRequest(bool isFighter);
+    void SendChangeFighterStatusRequest() { SendChangeFighterStatusRequest(!data_.IsFighter); }
+    /// A free training adds its points at once, a paid one takes its time.
+    void TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution);
+    void SendCompleteTrainingRequest();  // for gold
+    void SendCompleteHealingRequest();   // for gold
+
+    /// False: the slot has a card, or too many requests wait.
+    bool TrySendBuySkillRequest(int slotIndex) override;
+    void SendSellSkillRequest(int slotIndex) override;
+    void LevelUpSkillRequest(int slotIndex) override;
+    void InstantSkillEvolutionRequest(int slotIndex) override;
+    void StartSkillEvolution(int slotIndex) override;
+
+private:
+    void CheckId(const SoldierData& data) const;
+    void SetExperience(int experience);
+    void UpdateStatus(const SoldierData& data);
+    void HandleSoldierStatusUpdate(const SoldierOperationEventArgs& answer);
+    void ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution);
+    void Wound_Healed();
+    void Training_Finished();
+    void RefreshWeapon();
+
+    Player& player_;
+    networking::SoldierComponent& component_;
+    SoldierData data_;
+    WeaponName equippedWeapon_ = WeaponName::None;
+    Connection processes_, links_, answers_;
+};
+
+}  // namespace kestrova::model

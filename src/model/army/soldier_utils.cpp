@@ -1,0 +1,97 @@
+#include "model/army/soldier_utils.h"
+
+#include "configuration/document/skill_config.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/collections.h"
+
+namespace kestrova::model::SoldierUtils {
+
+static SkillSlots CreateSkillSlots(const configuration::SoldierProfile& profile) {
+    constexpr int commonSlots = 16;
+    const GameConfigProvider rules;
+    const auto& skills = profile.InitialStats.InitialSkills;
+    SkillSlots slots;
+    for (int i = 0; i < commonSlots; ++i) slots.push_back(std::make_shared<SkillSlot>(i));
+    for (int i = 0; i < Constants::SoldierActiveSlotsCount; ++i) {
+        auto slot = std::make_shared<ActiveSkillSlot>(Constants::SoldierActiveSlotsStartIndex + i);
+        if (i < int(skills.size())) {
+            const auto& skill = skills[std::size_t(i)];
+            slot->State = SlotState::Unlocked;
+            slot->SetSkill(std::make_shared<Skill>(SkillData{.Name = skill.Skill,
+                                                             .Grade = rules.GetGrade(skill.Level),
+                                                             .Value = rules.GetPoints(skill.Level),
+                                                             .IsInEvolution = false}));
+        }
+        slots.push_back(std::move(slot));
+    }
+    return slots;
+}
+
+AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id) {
+    const configuration::InitialSoldierStats& stats = profile.InitialStats;
+    AbstractSoldierData soldier;
+    soldier.Id = id;
+    soldier.FullName = profile.FullName;
+    soldier.Class = profile.Class;
+    soldier.Genome = profile.Genome;
+    soldier.Grade = stats.Grade;
+    soldier.Experience = stats.Experience;
+    soldier.Level = GameConfigProvider().GetLevel(stats.Experience);
+    soldier.Accuracy = stats.Accuracy;
+    soldier.Attack = stats.Attack;
+    soldier.Defense = stats.Defense;
+    soldier.HealthPoints = stats.HealthPoints;
+    soldier.Speed = stats.Speed;
+    soldier.NextTrainingNumber = stats.TrainingsCount + 1;
+    soldier.SkillSlots = CreateSkillSlots(profile);
+    return soldier;
+}
+
+/// Hands over what the parameters of each card's level say under the key.
+template <class Take>
+static void ForEachModifier(const std::vector<SkillPointer>& skills, const std::string& key, Take take) {
+    const GameConfigProvider rules;
+    for (const SkillPointer& skill : skills) {
+        if (!skill) continue;
+        const auto& levels = rules.GetSkillPresentationConfig(skill->Name()).LevelsConfig;
+        const int level = skill->Level();
+        if (level < 1 || level > int(levels.size())) continue;
+        if (const Value* value = levels[std::size_t(level - 1)].Parameters.Find(key)) take(*value);
+    }
+}
+
+std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
+                                            const std::vector<SkillPointer>& soldierActiveSkills,
+                                            const std::vector<SkillPointer>& squadActiveSkills,
+                                            BaseParameter parameter) {
+    std::vector<int> increases;
+    ForEachModifier(soldierActiveSkills, configuration::GetParameterModifierKey(parameter),
+                    [&](const Value& value) { increases.push_back(value.To<int>()); });
+    ForEachModifier(
+        squadActiveSkills, configuration::GetAllyParameterModifierKey(parameter), [&](const Value& value) {
+            const auto bonus = value.To<Ref<configuration::AllyParameterBonusConfig>>();
+            if (std::ranges::find(bonus->AffectedClasses, soldierClass) != bonus->AffectedClasses.end())
+                increases.push_back(bonus->Amount);
+        });
+    return increases;
+}
+
+int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
+                              const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter) {
+    const auto increases =
+        GetParameterIncreaseValues(soldierClass, soldierActiveSkills, squadActiveSkills, parameter);
+    return std::accumulate(increases.begin(), increases.end(), 0);
+}
+
+std::string GetSoldierGradeHexColor(SoldierGrade grade) {
+    switch (grade) {
+        case SoldierGrade::Uncommon: return "[fff64a]";
+        case SoldierGrade::Rare: return "[ffbc00]";
+        case SoldierGrade::Epic: return "[BC6ACD]";
+        case SoldierGrade::Legendary: return "[950031]";
+        case SoldierGrade::Common: break;
+    }
+    return "[00b40d]";
+}
+
+}  // namespace kestrova::model::SoldierUtils

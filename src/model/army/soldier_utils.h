@@ -1,0 +1,23 @@
+#pragma once
+
+#include "configuration/document/soldier_config.h"
+#include "model/data/army_data.h"
+
+/// Rules about soldiers that need no soldier.
+namespace kestrova::model::SoldierUtils {
+
+/// A soldier as he will be when he is recruited.
+AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id);
+
+/// What a soldier's active cards add to one of his parameters, and what those of his squad add to his class.
+std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
+                                            const std::vector<SkillPointer>& soldierActiveSkills,
+                                            const std::vector<SkillPointer>& squadActiveSkills,
+                                            BaseParameter parameter);
+int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
+                              const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter);
+
+/// A colour tag for labels: "[fff64a]".
+std::string GetSoldierGradeHexColor(SoldierGrade grade);
+
+}  // namespace kestrova::model::SoldierUtils

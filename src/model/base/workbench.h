@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/game/chest_quality.h"
+#include "model/player/applicable_reward.h"
+
+namespace kestrova::networking {
+class ChestComponent;
+}
+
+namespace kestrova::model {
+
+/// Where the player opens his chests.
+class Workbench {
+public:
+    Workbench(Player& player, networking::ChestComponent& component)
+        : player_(player), component_(component) {}
+
+    Event<const ApplicableRewards&> ChestOpened;
+    Event<> ChestOpenFailed;  // a new login came instead of the answer
+
+    void OpenChest(ChestQuality quality);
+
+private:
+    void OpenChest_Succeeded(ChestQuality quality, const CollectRewardOperationEventArgs& answer);
+
+    Player& player_;
+    networking::ChestComponent& component_;
+    Connection login_, answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,60 @@
+#include "model/missions/battle_launcher.h"
+
+#include "analytics/analytic_events.h"
+#include "foundation/game/reward_utils.h"
+#include "model/ask.h"
+#include "model/player/income_analytics.h"
+#include "model/player/player.h"
+
+namespace kestrova::model {
+
+void BattleLauncher::Initiate(const networking::InitiateRequest& request) {
+    answers_ += request->Failed.Connect([this] { InitiateBattleError.Raise(); });
+    answers_ +=
+        request->Succeeded.Connect([this](const BattlePreparingState& state) { GoToBattleLocation(state); });
+    request->Send();
+}
+
+void BattleLauncher::GoToBattleLocation(const BattlePreparingState& state) {
+    player_.Battles.Prepare(state, *this, GetLocation(*state));
+}
+
+void BattleLauncher::ContinueBattle(const AttackerVictimPairs& defaultTargets) {
+    const auto request = component_.ContinueMission(defaultTargets);
+    answers_ += request->Refused.Connect([this] { BattleContinueFailed.Raise(); });
+    answers_ += request->Succeeded.Connect(
+        [this](const BattleLogReceivedEventArgs& wave) { MissionComponent_ContinueMissionSucceeded(wave); });
+    request->Send();
+}
+
+void BattleLauncher::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
+    if (IsLastWave(*wave.Profile)) {
+        AnalyticLogger::LogBattle(battleType_, wave.BattleData->BattleResult);
+        IncomeAnalytics::LogMissionReward(player_, wave.BattleData->TotalReward);
+    }
+    BattleLogReceived.Raise(wave);  // the battle sees the player as he was
+    UpdatePlayer(wave);
+    player_.Inbox.SetInboxMessagesCount(wave.InboxNotificationsCount, wave.SocialInboxNotificationsCount);
+    WaveFought(*wave.Profile, wave.BattleData);
+}
+
+/// A subscription that was won begins when it has been shown.
+void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
+    if (!HasVipSubscription(wave.BattleData->Reward) || !wave.Profile->VipSubscriptionData)
+        return player_.Update(*wave.Profile);
+    player_.BattleVipReward.AddVipReward(*wave.Profile->VipSubscriptionData);
+    if (player_.VipSubscription().IsActive()) return player_.Update(*wave.Profile);
+    PlayerProfileData profile = *wave.Profile;
+    profile.VipSubscriptionData.reset();
+    player_.Update(profile);
+}
+
+void BattleLauncher::LeaveBattle() {
+    Ask(answers_, component_.LeaveMission(), [this](const PlayerProfile& profile) {
+        AnalyticLogger::LogBattle(battleType_, BattleResult::Lost);
+        player_.Update(*profile);
+    });
+    player_.ClearCurrentMissionData();
+}
+
+}  // namespace kestrova::model

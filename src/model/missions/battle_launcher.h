@@ -1,0 +1,69 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "model/data/player_data.h"
+#include "networking/components/mission_component.h"
+
+namespace kestrova::model {
+
+class Player;
+
+ENUM(BattlePlaybackType, FirstTime, ReplayFromBattle, Replay)
+
+/// What a battle needs of the mission that it belongs to.
+class IBattleLauncher {
+public:
+    virtual ~IBattleLauncher() = default;
+    Event<const BattleLogReceivedEventArgs&> BattleLogReceived;
+    virtual void ContinueBattle(const AttackerVictimPairs& defaultTargets) = 0;
+    virtual void LeaveBattle() = 0;
+};
+
+/// The ways into a battle's scene. Whoever has scenes sets them.
+struct BattleEntrances {
+    /// A battle that waits for the player's preparation.
+    std::function<void(const BattlePreparingState&, IBattleLauncher&, BattleLocationName)> Prepare =
+        [](const BattlePreparingState&, IBattleLauncher&, BattleLocationName) {};
+    /// One that has been fought.
+    std::function<void(const std::shared_ptr<const BattleData>&, BattlePlaybackType)> Show =
+        [](const std::shared_ptr<const BattleData>&, BattlePlaybackType) {};
+};
+
+/// A kind of missions: begins their battles, goes on with them and takes what they bring.
+class BattleLauncher : public IBattleLauncher {
+public:
+    BattleLauncher(Player& player, networking::MissionComponent& component, BattleType battleType)
+        : player_(player), component_(component), battleType_(battleType) {}
+
+    Event<> InitiateBattleError;
+    Event<> BattleContinueFailed;
+
+    /// Begins the one that has been selected.
+    virtual void InitiateBattle() = 0;
+    /// Enters a battle that has begun: just now, or before the game was closed.
+    virtual void GoToBattleLocation(const BattlePreparingState& state);
+    void ContinueBattle(const AttackerVictimPairs& defaultTargets) override;
+    void LeaveBattle() override;
+
+protected:
+    void Initiate(const networking::InitiateRequest& request);
+    /// After each wave, when the player has been updated.
+    virtual void WaveFought(const PlayerProfileData&, const std::shared_ptr<const BattleData>&) {}
+    virtual void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave);
+    virtual BattleLocationName GetLocation(const BattlePreparingStateData&) const {
+        return BattleLocationName::MultiwaveDesert;
+    }
+    static bool IsLastWave(const PlayerProfileData& profile) { return !profile.BattlePreparingStateData; }
+    static bool IsWinWave(const BattleData& battle) { return battle.BattleResult == BattleResult::Win; }
+
+    Player& player_;
+    Connection answers_;
+
+private:
+    void UpdatePlayer(const BattleLogReceivedEventArgs& wave);
+
+    networking::MissionComponent& component_;
+    BattleType battleType_;
+};
+
+}  // namespace kestrova::model

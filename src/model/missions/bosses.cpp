@@ -1,0 +1,65 @@
+#include "model/missions/bosses.h"
+
+#include <algorithm>
+
+namespace kestrova::model {
+
+Bosses::Bosses(Player& player, BossesSummaryStorage& storage, networking::BossComponent& component)
+    : BattleLauncher(player, component, BattleType::BossMission),
+      storage_(storage),
+      component_(component),
+      configVersion_(storage.ConfigVersion()) {
+    storageChanged_ = storage_.DataChanged.Connect([this] {
+        ListenToExpirations();
+        BossMissionsChanged.Raise();
+    });
+    if (storage_.IsReadyToUse()) ListenToExpirations();
+}
+
+void Bosses::ListenToExpirations() {
+    expirations_.Disconnect();
+    for (const auto& boss : GetBosses())
+        if (boss)
+            expirations_ += boss->ProcessCompleted.Connect(
+                [this, id = boss->Mission->Id] { DeleteMission(storage_, storage_.ConfigVersion(), id); });
+}
+
+bool Bosses::HasMissions() const {
+    return std::ranges::any_of(GetBosses(), [](const auto& boss) { return bool(boss); });
+}
+std::shared_ptr<const ITimer> Bosses::BossTimer() const {
+    for (const auto& boss : GetBosses())
+        if (boss) return boss;
+    return std::make_shared<SimpleTimer>(SimpleTimer::CreateZero());
+}
+std::shared_ptr<const MissionSummary> Bosses::GetMission(const std::string& id) const {
+    for (const auto& boss : GetBosses())
+        if (boss && boss->Mission->Id == id) return boss->Mission;
+    return {};
+}
+Runnables Bosses::GetRunnables() const {
+    Runnables runnables;
+    if (!storage_.IsReadyToUse()) return runnables;
+    for (const auto& boss : GetBosses())
+        if (boss) runnables.push_back(boss);
+    return runnables;
+}
+
+void Bosses::InitiateBattle() {
+    const auto request = component_.InitiateMission(selectedMissionId_);
+    answers_ +=
+        request->Refused.Connect([this] { DeleteMission(storage_, configVersion_, selectedMissionId_); });
+    Initiate(request);
+}
+void Bosses::GoToBattleLocation(const BattlePreparingState& state) {
+    configVersion_ = storage_.ConfigVersion();
+    selectedMissionId_ = state->MissionId;
+    BattleLauncher::GoToBattleLocation(state);
+}
+/// Nothing goes when the server has sent another list meanwhile.
+void Bosses::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
+    if (IsLastWave(profile) && IsWinWave(*battle))
+        DeleteMission(storage_, configVersion_, selectedMissionId_);
+}
+
+}  // namespace kestrova::model

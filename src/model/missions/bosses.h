@@ -1,0 +1,48 @@
+#pragma once
+
+#include "model/missions/battle_launcher.h"
+#include "model/missions/mission_storages.h"
+
+namespace kestrova::model {
+
+/// A boss who was found, and waits for a while.
+class BossOpponent : public Runnable {
+public:
+    BossOpponent(MissionSummary mission, Ref<QuickTimer> timer)
+        : Runnable(std::move(timer)), Mission(std::make_shared<const MissionSummary>(std::move(mission))) {}
+    const std::shared_ptr<const MissionSummary> Mission;
+};
+
+/// Bosses come after so many won attacks.
+class Bosses : public BattleLauncher {
+public:
+    Bosses(Player& player, BossesSummaryStorage& storage, networking::BossComponent& component);
+
+    Event<> BossMissionsChanged;
+
+    int WinsCountAfterBoss() const { return winsCountAfterBoss_; }
+    bool HasMissions() const;
+    const BossOpponents& GetBosses() const { return storage_.Entity(); }            // places may be empty
+    std::shared_ptr<const ITimer> BossTimer() const;                                // without a boss: no time
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // none: null
+    Runnables GetRunnables() const;
+
+    void UpdateData(const BossProgressData& data) { winsCountAfterBoss_ = data.AttacksWonCounter; }
+    void SelectOpponent(const std::string& missionId) { selectedMissionId_ = missionId; }
+    void InitiateBattle() override;
+    void GoToBattleLocation(const BattlePreparingState& state) override;
+
+private:
+    void ListenToExpirations();
+    void WaveFought(const PlayerProfileData& profile,
+                    const std::shared_ptr<const BattleData>& battle) override;
+
+    BossesSummaryStorage& storage_;
+    networking::BossComponent& component_;
+    std::int64_t configVersion_;  // of the list from which the battle comes
+    std::string selectedMissionId_;
+    int winsCountAfterBoss_ = 0;
+    Connection storageChanged_, expirations_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,51 @@
+#include "model/missions/campaign.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/document/mission_config.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/collections.h"
+#include "model/ask.h"
+#include "model/player/player.h"
+
+namespace kestrova::model {
+
+int Campaign::IndexOf(const std::string& id) const {
+    return FindIndex(storage_.Entity(), [&](const auto& mission) { return mission && mission->Id == id; });
+}
+std::shared_ptr<const MissionSummary> Campaign::GetMission(const std::string& id) const {
+    return FindMissionSummary(storage_.Entity(), id);
+}
+/// The last one counts only when the whole campaign does.
+bool Campaign::IsMissionCompleted(const std::string& id) const {
+    const int index = IndexOf(id);
+    return index < MissionsCount() - 1 ? index < CurrentMissionIndex() : IsCompleted();
+}
+
+void Campaign::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
+    if (IsLastWave(profile) && IsWinWave(*battle))
+        AnalyticLogger::LogCampaignMissionPassed(IsCompleted() ? MissionsCount() : CurrentMissionIndex());
+}
+
+void Campaign::CollectStageReward() {
+    Ask(answers_, component_.CollectCampaignStageReward(), [this](const InventoryData& inventory) {
+        player_.Inventory.UpdateData(inventory);
+        const ChestQuality chest = GameConfigProvider().GetCampaignStageReward(CurrentStage());
+        Advance();
+        StageRewardCollected.Raise(chest);
+    });
+}
+
+/// What the server's next profile will say, too.
+void Campaign::Advance() {
+    const GameConfigProvider rules;
+    const int stages = int(rules.CampaignsConfig().at(0).StagesConfig.size());
+    if (CurrentStage() >= stages - 1) {
+        progress_.IsCompleted = true;
+        return;
+    }
+    ++progress_.CurrentStage;
+    progress_.MissionId = rules.GetMissionId(CurrentStage(), 0);
+    progress_.IsStageCompleted = false;
+}
+
+}  // namespace kestrova::model

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/missions/battle_launcher.h"
+#include "model/missions/mission_storages.h"
+
+namespace kestrova::model {
+
+/// The story: missions in stages, one after the other.
+class Campaign : public BattleLauncher {
+public:
+    Campaign(Player& player, CampaignSummaryStorage& storage, networking::CampaignComponent& component)
+        : BattleLauncher(player, component, BattleType::CampaignMission),
+          storage_(storage),
+          component_(component) {}
+
+    Event<ChestQuality> StageRewardCollected;  // it waits in the inventory
+
+    bool IsInitialized() const { return storage_.IsReadyToUse(); }
+    bool IsCompleted() const { return progress_.IsCompleted; }
+    bool IsStageCompleted() const { return progress_.IsStageCompleted; }  // its reward waits
+    const std::string& CurrentMissionId() const { return progress_.MissionId; }
+    int CurrentStage() const { return progress_.CurrentStage; }
+    int CurrentMissionIndex() const { return IndexOf(progress_.MissionId); }  // -1: not in the list
+    const std::string& NameKey() const { return progress_.Name; }
+    int MissionsCount() const { return int(storage_.Entity().size()); }
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // none: null
+    bool IsMissionCompleted(const std::string& id) const;
+
+    void UpdateData(const CampaignProgressData& data) { progress_ = data; }
+    void InitiateBattle() override { Initiate(component_.InitiateMission()); }
+    void CollectStageReward();
+
+private:
+    int IndexOf(const std::string& id) const;
+    void WaveFought(const PlayerProfileData& profile,
+                    const std::shared_ptr<const BattleData>& battle) override;
+    void Advance();
+
+    CampaignSummaryStorage& storage_;
+    networking::CampaignComponent& component_;
+    CampaignProgressData progress_;
+};
+
+}  // namespace kestrova::model

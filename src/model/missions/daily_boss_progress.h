@@ -1,0 +1,73 @@
+#pragma once
+
+#include "model/missions/battle_launcher.h"
+#include "model/missions/mission_storages.h"
+
+namespace kestrova::model {
+
+/// A boss of the day. He keeps what damage was done to him.
+class DailyBoss : public Runnable {
+public:
+    explicit DailyBoss(const DailyBossData& data);
+
+    const std::string Id;  // also the key of his name
+    const int ActiveStageIndex;
+    const bool IsCompleted;
+
+    const std::vector<model::Stage>& Stages() const { return stages_; }  // by their numbers
+    const model::Stage& ActiveStage() const { return stages_.at(std::size_t(ActiveStageIndex)); }
+    bool IsActive() const { return IsInProgress(); }
+    bool IsVisible() const { return visibilityTimer_.IsInProgress(); }
+
+private:
+    std::vector<model::Stage> stages_;
+    CountdownTimer visibilityTimer_;
+};
+
+/// One who has been announced.
+class UpcomingDailyBoss : public Runnable {
+public:
+    UpcomingDailyBoss(std::string id, Ref<QuickTimer> timer)
+        : Runnable(std::move(timer)), Id(std::move(id)) {}
+    const std::string Id;
+};
+
+class DailyBossProgress : public BattleLauncher {
+public:
+    DailyBossProgress(Player& player, DailyBossSummaryStorage& storage,
+                      networking::DailyBossComponent& component)
+        : BattleLauncher(player, component, BattleType::DailyBossMission),
+          storage_(storage),
+          component_(component) {}
+
+    Event<> Updated;  // the server has said how things stand
+
+    const std::vector<std::shared_ptr<DailyBoss>>& ScheduledDailyBosses() const { return scheduled_; }
+    const std::vector<std::shared_ptr<UpcomingDailyBoss>>& UpcomingDailyBosses() const { return upcoming_; }
+    const std::vector<DailyBossStageResult>& DailyBossStageResults() const { return results_; }
+    std::shared_ptr<DailyBoss> SelectedDailyBoss() const;  // none: InvalidOperationError
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& bossId, int stageIndex) const;
+    /// With what his active cards add.
+    static int GetFullHealth(const MissionSummary& mission);
+    Runnables GetRunnables() const;
+
+    void UpdateData(const DailyBossProgressData& data);
+    void SelectMission(const std::string& bossId, int stageIndex);
+    void InitiateBattle() override {
+        Initiate(component_.InitiateMission(selectedBossId_, selectedStageIndex_));
+    }
+    void GoToBattleLocation(const BattlePreparingState& state) override;
+    void Synchronize();
+
+private:
+    DailyBossSummaryStorage& storage_;
+    networking::DailyBossComponent& component_;
+    std::vector<std::shared_ptr<DailyBoss>> scheduled_;
+    std::vector<std::shared_ptr<UpcomingDailyBoss>> upcoming_;
+    std::vector<DailyBossStageResult> results_;
+    std::string selectedBossId_;
+    int selectedStageIndex_ = 0;
+    Connection expirations_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,46 @@
+#include "model/missions/farm.h"
+
+#include "model/ask.h"
+
+namespace kestrova::model {
+
+Missions Farm::GetMissions() const {
+    Missions missions = storage_.Entity();
+    std::erase(missions, nullptr);
+    return missions;
+}
+std::shared_ptr<const MissionSummary> Farm::GetMission(const std::string& id) const {
+    if (auto mission = FindMissionSummary(storage_.Entity(), id)) return mission;
+    throw InvalidOperationError("There is no farm mission " + id + ".");
+}
+
+void Farm::UpdateData(const FarmProgressData& data) {
+    timer_ = std::make_shared<CountdownTimer>(data.Timer);
+    completed_ = timer_->ProcessCompleted.Connect([this] { SynchronizeFarmStorage(); });
+}
+
+void Farm::SynchronizeFarmStorage() {
+    Ask(answers_, component_.Synchronize(storage_.ConfigVersion()),
+        [this](const Ref<networking::FarmProgressDTO>& progress) {
+            storage_.Receive(progress, progress && progress->Missions);
+            Updated.Raise();
+        });
+}
+
+void Farm::InitiateBattle() {
+    const auto request = component_.InitiateMission(selectedMissionId_);
+    answers_ += request->Refused.Connect(
+        [this] { DeleteMission(storage_, currentFarmsVersion_, selectedMissionId_); });
+    Initiate(request);
+}
+void Farm::GoToBattleLocation(const BattlePreparingState& state) {
+    currentFarmsVersion_ = storage_.ConfigVersion();
+    selectedMissionId_ = state->MissionId;
+    BattleLauncher::GoToBattleLocation(state);
+}
+void Farm::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
+    if (IsLastWave(profile) && IsWinWave(*battle))
+        DeleteMission(storage_, currentFarmsVersion_, selectedMissionId_);
+}
+
+}  // namespace kestrova::model

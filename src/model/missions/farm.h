@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/missions/battle_launcher.h"
+#include "model/missions/mission_storages.h"
+
+namespace kestrova::model {
+
+/// Missions that come in batches and are gone once they are won.
+class Farm : public BattleLauncher {
+public:
+    Farm(Player& player, FarmSummaryStorage& storage, networking::FarmComponent& component)
+        : BattleLauncher(player, component, BattleType::FarmMission),
+          storage_(storage),
+          component_(component),
+          currentFarmsVersion_(storage.ConfigVersion()) {}
+
+    Event<> Updated;  // the server has sent the batch that holds now
+
+    Missions GetMissions() const;  // without those that are gone
+    int ReadyMissionsCount() const { return int(GetMissions().size()); }
+    std::shared_ptr<const MissionSummary> GetMission(
+        const std::string& id) const;  // none: InvalidOperationError
+    const std::shared_ptr<CountdownTimer>& UpcomingMissionCountdown() const { return timer_; }
+    Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
+
+    void UpdateData(const FarmProgressData& data);
+    void SelectMission(const std::string& id) { selectedMissionId_ = id; }
+    void InitiateBattle() override;
+    void GoToBattleLocation(const BattlePreparingState& state) override;
+    void SynchronizeFarmStorage();
+
+private:
+    void WaveFought(const PlayerProfileData& profile,
+                    const std::shared_ptr<const BattleData>& battle) override;
+
+    FarmSummaryStorage& storage_;
+    networking::FarmComponent& component_;
+    std::shared_ptr<CountdownTimer> timer_;  // until the next batch
+    std::int64_t currentFarmsVersion_;       // of the batch from which the battle comes
+    std::string selectedMissionId_;
+    Connection completed_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "analytics/analytic_values.h"
+#include "foundation/game/player_reward.h"
+
+namespace kestrova::model {
+class Player;
+}
+
+/// What is told of rewards: each currency twice, as an income and as a movement.
+namespace kestrova::model::IncomeAnalytics {
+
+struct Source {
+    AnalyticLogger::CoinsIncomeType Coins;
+    AnalyticLogger::StarsIncomeType Stars;
+    AnalyticLogger::CashIncomeType Cash;
+    std::string ItemId;
+    AnalyticLogger::CurrencySourceCategory Category;
+    AnalyticLogger::Screen Screen;
+};
+void LogReward(const Player& player, const PlayerReward& reward, const Source& source);
+
+void LogMissionReward(const Player& player, const PlayerReward& reward);
+void LogVipCampaignReward(const Player& player, const PlayerReward& reward);
+void LogLadderReward(const Player& player, const PlayerReward& reward);
+void LogChestReward(const Player& player, const PlayerReward& reward, const std::string& chest);
+
+}  // namespace kestrova::model::IncomeAnalytics

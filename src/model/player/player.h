@@ -1,0 +1,148 @@
+#pragma once
+
+#include "model/army/army.h"
+#include "model/base/military_base.h"
+#include "model/base/recruitment_field.h"
+#include "model/base/strong_box.h"
+#include "model/base/workbench.h"
+#include "model/data/authorization_events.h"
+#include "model/missions/arena.h"
+#include "model/missions/bosses.h"
+#include "model/missions/campaign.h"
+#include "model/missions/daily_boss_progress.h"
+#include "model/missions/farm.h"
+#include "model/missions/ladder.h"
+#include "model/missions/vip_campaign_chain.h"
+#include "model/player/player_name.h"
+#include "model/player/player_resources.h"
+#include "model/shop/ad_rewards.h"
+#include "model/shop/battle_vip_reward_storage.h"
+#include "model/shop/chest_progress.h"
+#include "model/shop/ingame_time_tracking.h"
+#include "model/shop/inventory.h"
+#include "model/shop/offers.h"
+#include "model/shop/revenue_multiplier.h"
+#include "model/shop/supply_packs.h"
+#include "model/shop/vip_subscription.h"
+#include "model/social/inbox.h"
+#include "model/social/social_connections.h"
+
+namespace kestrova::networking {
+class ComponentContainer;
+}
+
+namespace kestrova::model {
+
+/// What the player's state needs around it. All of it outlives him.
+struct PlayerSurroundings {
+    networking::ComponentContainer& Components;
+    AuthorizationEvents& Authorization;
+    MissionStorageContainer& MissionStorages;
+    IMetronome& Metronome;
+    std::function<std::string()> ServerName = [] { return std::string(); };
+};
+
+struct VipSubscriptionChangedEventArgs {
+    bool IsRewardVip = false;
+    bool NotifyWithHint = true;
+};
+
+/// All that the game knows of its player. Each profile of the server updates it in place; whoever shows a part of it
+/// listens to that part.
+class Player : public IHasRunnables {
+public:
+    explicit Player(const PlayerSurroundings& surroundings);
+    Player(const Player&) = delete;
+    Player& operator=(const Player&) = delete;
+    ~Player() override;
+
+    Event<> Updated;  // a whole profile has been taken over
+    Event<> GameRatingUpdated;
+    Event<const VipSubscriptionChangedEventArgs&> VipSubscriptionChanged;
+    Event<> TutrialProgressUpdated;
+    Event<> ProgressReset;  // the player begins anew: log in again
+
+    AuthorizationEvents& Authorization;
+    BattleEntrances Battles;  // set by whoever has the scenes
+
+    // In this order they are made and, backwards, ended.
+    PlayerResources Resources;
+    model::RevenueMultiplier RevenueMultiplier;
+    PlayerName Name;
+    model::AdRewards AdRewards;
+    model::MilitaryBase MilitaryBase;
+    model::Army Army;
+    model::StrongBox StrongBox;
+    model::RecruitmentField RecruitmentField;
+    model::Campaign Campaign;
+    model::Farm Farm;
+    model::Bosses Bosses;
+    model::Ladder Ladder;
+    model::DailyBossProgress DailyBossProgress;
+    model::VipCampaignChain VipCampaignChain;
+    model::Arena Arena;
+    model::SupplyPacks SupplyPacks;
+    model::Inventory Inventory;
+    model::Workbench Workbench;
+    model::ChestProgress ChestProgress;
+    model::SocialConnections SocialConnections;
+    model::Inbox Inbox;
+    OffersCollection Offers;
+    model::IngameTimeTracking IngameTimeTracking;
+    BattleVipRewardStorage BattleVipReward;
+
+    /// The plain facts of the last profile.
+    const PlayerProfileData& Profile() const { return profile_; }
+    const std::string& Id() const { return profile_.Id; }
+    bool IsLoggedIn() const { return isLoggedIn_; }
+    int GameRating() const { return profile_.GameRating; }
+    PlayerRank Rank() const;
+    int PvPBattles() const { return profile_.PvPWon + profile_.PvPLost; }
+    bool HasPurchases() const { return profile_.IAPCount > 0; }
+    bool IsGDPRAccepted() const { return profile_.IsGDPRAccepted; }
+    const BattlePreparingState& PendingBattle() const { return profile_.BattlePreparingStateData; }
+    void SetPendingBattle(BattlePreparingState state);
+    void ClearCurrentMissionData() { SetPendingBattle(nullptr); }
+    const model::VipSubscription& VipSubscription() const { return *vipSubscription_; }
+    Runnables GetRunnables() const override;
+
+    /// Takes over a whole profile. One that cannot be taken over leaves the parts that come after the error as they were.
+    void Update(const PlayerProfileData& profile);
+    void SetInAppStats(const PurchaseConfirmedEventArgs& purchase);
+
+    // Lessons that the player has had.
+    const std::vector<std::string>& TutorialProgress() const { return tutorialProgress_; }
+    std::vector<std::string> GetTutorialPartsLeft() const;
+    std::vector<std::string> GetContextTutorialPartsLeft() const;
+    void CompleteTutorialPart(const std::string& part);
+    void CompleteContextTutorialPart(const std::string& part);
+
+    void ResetGameProgress();
+    void DeclineGameProgressReset();
+    void AcceptGDPR();
+
+    void AddVipSubscription(const std::string& subscriptionId);
+    /// None: it has ended.
+    void UpdateVipSubscription(const std::optional<VipSubscriptionData>& data);
+    void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data);
+    void SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId);  // longer by its duration
+
+private:
+    void ListenToAuthorization();
+    void SetVipSubscription(const std::optional<VipSubscriptionData>& data);
+    void VipSubscription_Expired();
+    void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
+    bool TakeIdentity(const PlayerProfileData& profile);  // true: another player than before
+    void ResetGameProgress_Succeeded();
+
+    networking::PlayerComponent& component_;
+    std::function<std::string()> serverName_;
+    PlayerProfileData profile_;  // its parts that have models of their own are empty
+    bool isLoggedIn_ = false;
+    bool isFirstProfile_ = true;
+    std::shared_ptr<model::VipSubscription> vipSubscription_ = std::make_shared<model::VipSubscription>();
+    std::vector<std::string> tutorialProgress_, contextTutorialProgress_;
+    Connection authorization_, expired_, answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,68 @@
+#include "model/player/player_resources.h"
+
+#include "foundation/errors.h"
+#include "foundation/format.h"
+
+#include <limits>
+
+namespace kestrova::model {
+
+void PlayerResources::SetMoney(kestrova::Money money) {
+    if (money == money_) return;
+    money_ = money;
+    MoneyUpdated.Raise(money);
+}
+void PlayerResources::SetSkillPoints(int skillPoints) {
+    if (skillPoints == skillPoints_) return;
+    skillPoints_ = skillPoints;
+    SkillPointsUpdated.Raise();
+}
+void PlayerResources::SetSoldierExperience(int soldierExperience) {
+    if (soldierExperience == soldierExperience_) return;
+    soldierExperience_ = soldierExperience;
+    SoldierExperienceUpdated.Raise();
+}
+void PlayerResources::SetResources(const PlayerResourcesEventArgs& totals) {
+    const PlayerResourcesEventArgs all = totals;  // handlers may end what it is part of
+    SetMoney(all.Money);
+    SetSkillPoints(all.SkillPoints);
+    SetSoldierExperience(all.SoldierExperience);
+}
+void PlayerResources::AddResources(const PlayerResourcesEventArgs& added) {
+    const PlayerResourcesEventArgs all = added;
+    AddMoney(all.Money);
+    AddSkillPoints(all.SkillPoints);
+    AddSoldierExperience(all.SoldierExperience);
+}
+
+int PlayerResources::BalanceOf(PriceType type) const {
+    switch (type) {
+        case PriceType::RealCurrency: return std::numeric_limits<int>::max();
+        case PriceType::Gold: return money_.Real;
+        case PriceType::Cash: return money_.Virtual;
+        case PriceType::Stars: return skillPoints_;
+        case PriceType::SoldierExperience: return soldierExperience_;
+    }
+    throw ArgumentError(Format("There is no price type {0}", int(type)));
+}
+
+bool PlayerResources::CanCoverPrice(const Price& price) const {
+    return price.IsZero() || price.Type == PriceType::RealCurrency ||
+           BalanceOf(price.Type) >= price.Amount.ToInt32();
+}
+
+void PlayerResources::PayPrice(const Price& price) {
+    if (!CanCoverPrice(price))
+        throw InvalidOperationError("Player cannot pay the price because it cannot cover it.");
+    if (price.IsZero() || price.Type == PriceType::RealCurrency) return;
+    const int amount = price.Amount.ToInt32();
+    switch (price.Type) {
+        case PriceType::Gold: return AddMoney({-amount, 0});
+        case PriceType::Cash: return AddMoney({0, -amount});
+        case PriceType::Stars: return AddSkillPoints(-amount);
+        case PriceType::SoldierExperience: return AddSoldierExperience(-amount);
+        case PriceType::RealCurrency: break;
+    }
+}
+
+}  // namespace kestrova::model

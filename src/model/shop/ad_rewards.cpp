@@ -1,0 +1,81 @@
+#include "model/shop/ad_rewards.h"
+
+#include "configuration/game_config_provider.h"
+#include "model/ask.h"
+#include "model/player/player.h"
+
+namespace kestrova::model {
+
+bool AdRewards::HasAvailableAdRewardTickets() const {
+    return data_.AvailableAdTickets >= GameConfigProvider().GetAdPrice();
+}
+int AdRewards::RequiredBattlesCountForReceiptVideo() const {
+    const GameConfigProvider rules;
+    const int perBattle = rules.GetAdTicketsForBattle();
+    if (perBattle == 0) return 0;
+    const int missing = std::abs(data_.AvailableAdTickets - rules.GetAdPrice());
+    return (missing + perBattle - 1) / perBattle;
+}
+const AdRewardData* AdRewards::GetRewardData(configuration::AdRewardName name) const {
+    const auto found = std::ranges::find(data_.AdRewardDatas, name, &AdRewardData::Name);
+    return found == data_.AdRewardDatas.end() ? nullptr : &*found;
+}
+bool AdRewards::CanReceiveAdReward(configuration::AdRewardName name) const {
+    const AdRewardData* reward = GetRewardData(name);
+    return reward && reward->Advance > 0;
+}
+
+void AdRewards::Update(const AdRewardsData& data) {
+    data_ = data;
+    Updated.Raise();
+}
+
+void AdRewards::Receive(const networking::AdWatchingRewardComponent::ApplyRequest& request,
+                        const Apply& apply) {
+    Ask(answers_, request, [this, apply](const ApplyAdRewardEventArgs& answer) {
+        player_.Resources.SetResources(answer);
+        Update(answer.AdRewards);
+        if (apply) apply(answer);
+        AdWatchingRewardReceived.Raise(answer.AdRewards);
+    });
+}
+AdRewards::Apply AdRewards::ApplyArmy() const {
+    return [&army = player_.Army](const ApplyAdRewardEventArgs& answer) {
+        army.UpdateArmyData(answer.ArmyData);
+        army.Arsenal.UpdateData(answer.ArsenalData);
+    };
+}
+
+void AdRewards::ReceiveTrainSoldierReward(int soldierId, int provider) {
+    Receive(component_.ReceiveTrainSoldierReward(soldierId, provider), ApplyArmy());
+}
+void AdRewards::ReceiveHealSoldierReward(int soldierId, int provider) {
+    Receive(component_.ReceiveHealSoldierReward(soldierId, provider), ApplyArmy());
+}
+void AdRewards::ReceiveGradeUpSoldierReward(int provider) {
+    Receive(component_.ReceiveGradeUpSoldierReward(provider), ApplyArmy());
+}
+void AdRewards::ReceiveGradeUpSkillReward(int provider) {
+    Receive(component_.ReceiveGradeUpSkillReward(provider), ApplyArmy());
+}
+void AdRewards::ReceiveGenerateRookiesReward(int provider) {
+    Receive(component_.ReceiveGenerateRookiesReward(provider), [this](const ApplyAdRewardEventArgs& answer) {
+        player_.RecruitmentField.InitializeTrainingField(answer.TrainingFieldData);
+    });
+}
+void AdRewards::ReceiveVipSubscriptionReward(int provider) {
+    Receive(component_.ReceiveVipSubscriptionReward(provider), [this](const ApplyAdRewardEventArgs& answer) {
+        player_.UpdateVipSubscription(answer.VipSubscription);
+    });
+}
+void AdRewards::ReceiveResourceReward(ResourceType type, int amount, int provider) {
+    Receive(component_.ReceiveResourceReward(type, amount, provider));
+}
+void AdRewards::ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider) {
+    Receive(component_.ReceiveBattleConsumableReward(consumable, provider));
+}
+void AdRewards::ReceiveBattleBonusReward(int provider) {
+    Receive(component_.ReceiveBattleBonusReward(provider));
+}
+
+}  // namespace kestrova::model

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "model/data/shop_data.h"
+#include "networking/components/shop_component.h"
+
+namespace kestrova::model {
+
+class Player;
+
+/// What the player may still get for watching videos. He earns the tickets in battles.
+class AdRewards {
+public:
+    AdRewards(Player& player, networking::AdWatchingRewardComponent& component)
+        : player_(player), component_(component) {}
+
+    Event<const AdRewardsData&> AdWatchingRewardReceived;
+    Event<> Updated;
+
+    const std::vector<AdRewardData>& AdRewardDatas() const { return data_.AdRewardDatas; }
+    bool HasAvailableAdRewardTickets() const;
+    int RequiredBattlesCountForReceiptVideo() const;
+    const AdRewardData* GetRewardData(configuration::AdRewardName name) const;  // none: null
+    bool CanReceiveAdReward(configuration::AdRewardName name) const;
+
+    void Update(const AdRewardsData& data);
+
+    // After a video. `provider`: whose it was.
+    void ReceiveTrainSoldierReward(int soldierId, int provider);
+    void ReceiveHealSoldierReward(int soldierId, int provider);
+    void ReceiveGenerateRookiesReward(int provider);
+    void ReceiveVipSubscriptionReward(int provider);
+    void ReceiveResourceReward(ResourceType type, int amount, int provider);
+    void ReceiveBattleConsumableReward(BattleConsumableName consumable, int provider);
+    void ReceiveBattleBonusReward(int provider);
+    void ReceiveGradeUpSoldierReward(int provider);
+    void ReceiveGradeUpSkillReward(int provider);
+
+private:
+    using Apply = std::function<void(const ApplyAdRewardEventArgs&)>;
+    void Receive(const networking::AdWatchingRewardComponent::ApplyRequest& request, const Apply& apply = {});
+    Apply ApplyArmy() const;
+
+    Player& player_;
+    networking::AdWatchingRewardComponent& component_;
+    AdRewardsData data_;
+    Connection answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,17 @@
+#include "model/shop/battle_vip_reward_storage.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "model/player/player.h"
+
+namespace kestrova::model {
+
+void BattleVipRewardStorage::Apply() {
+    if (!reward_) return;
+    const VipSubscriptionData reward = *std::exchange(reward_, std::nullopt);
+    player_.SetAndUpdateVipSubscriptionFromReward(reward);
+    AnalyticLogger::LogVipSubscription(GameConfigProvider().GetVipSudscriptionDuration(reward.Id),
+                                       AnalyticLogger::VipSubscriptionActivationSource::battleReward);
+}
+
+}  // namespace kestrova::model

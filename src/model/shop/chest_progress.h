@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/shop/chest_provider.h"
+
+namespace kestrova::networking {
+class ChestComponent;
+}
+
+namespace kestrova::model {
+
+class Inventory;
+
+/// The places from which the player can get chests.
+class ChestProgress {
+public:
+    ChestProgress(networking::ChestComponent& component, PlayerResources& resources, Inventory& inventory)
+        : component_(component), resources_(resources), inventory_(inventory) {}
+
+    Event<> Updated;
+    Event<> SupplySucceeded;
+
+    const std::vector<ChestProvider>& Providers() const { return providers_; }
+    void UpdateData(const ChestProvidersData& data);
+    void SupplyChests(const std::string& providerId);
+
+private:
+    networking::ChestComponent& component_;
+    PlayerResources& resources_;
+    Inventory& inventory_;
+    std::vector<ChestProvider> providers_;
+    Connection answers_;
+};
+
+}  // namespace kestrova::model

@@ -1,0 +1,112 @@
+#include "model/shop/ingame_time_tracking.h"
+
+#include "analytics/analytic_events.h"
+#include "foundation/errors.h"
+#include "foundation/game/reward_utils.h"
+#include "foundation/server_time.h"
+#include "model/ask.h"
+#include "model/player/player.h"
+#include "networking/components/shop_component.h"
+
+#include <algorithm>
+
+namespace kestrova::model {
+
+IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
+                                       networking::IngameTimeTrackingComponent& component)
+    : player_(player), metronome_(metronome), component_(component) {
+    tick_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
+}
+
+void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
+    // One that is over, or never runs, would ask the server at every tick.
+    const bool isRunning = data.RenewalTimer->IsStarted() && !data.RenewalTimer->IsCompleted();
+    renewal_ = isRunning ? std::make_shared<CountdownTimer>(data.RenewalTimer) : nullptr;
+    completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] {
+        Ask(answers_, component_.SynchronizeIngameTimeProgress(),
+            [this](const IngameTimeProgressData& answer) { Initialize(answer); });
+    })
+                          : Connection();
+    isInitialized_ = true;
+    UpdateData(data);
+}
+
+void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
+    data_ = data;
+    lastTimeTrack_ = data.OverallTime;
+    std::ranges::stable_sort(data_.PossibleRewards, {}, &IngameTimeReward::TimeSpent);
+    RewardsUpdated.Raise();
+}
+
+void IngameTimeTracking::Metronome_Tick() {
+    constexpr const char* unlockedBy = "CampaignMission_Campaign0_Mission5_1";
+    if (!isInitialized_ || !player_.Campaign.IsInitialized() ||
+        !player_.Campaign.IsMissionCompleted(unlockedBy))
+        return;
+    data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
+    if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    lastTimeTrack_ = data_.OverallTime;
+    Ask(answers_, component_.TrackIngameTime(),
+        [this](const IngameTimeProgressData& answer) { UpdateData(answer); });
+}
+
+const IngameTimeReward& IngameTimeTracking::GetReward(const std::string& id) const {
+    const auto found = std::ranges::find(data_.PossibleRewards, id, &IngameTimeReward::Id);
+    if (found == data_.PossibleRewards.end())
+        throw ArgumentError("There is no reward for playing with id " + id + ".");
+    return *found;
+}
+bool IngameTimeTracking::IsCollected(const std::string& rewardId) const {
+    return std::ranges::find(data_.CollectedRewards, rewardId) != data_.CollectedRewards.end();
+}
+bool IngameTimeTracking::CanCollect(const std::string& rewardId) const {
+    return GetReward(rewardId).TimeSpent <= data_.OverallTime && !IsCollected(rewardId);
+}
+TimeSpan IngameTimeTracking::NextRewardTimeRemaining() const {
+    for (const IngameTimeReward& reward : data_.PossibleRewards)
+        if (reward.TimeSpent > data_.OverallTime)
+            return ServerTime::GetClientRemainingTime(reward.TimeSpent - data_.OverallTime);
+    return {};
+}
+
+void IngameTimeTracking::Apply(const PlayerReward& reward) {
+    player_.Resources.AddResources(
+        {.Money = reward.Money, .SkillPoints = reward.SkillPoints, .SoldierExperience = reward.SoldierXP});
+    for (const ChestQuality chest : reward.Chests) player_.Inventory.PutItem(chest);
+    if (HasVipSubscription(reward)) player_.SetAndUpdateVipSubscriptionFromReward(*reward.VipSubscriptionId);
+}
+
+void IngameTimeTracking::CollectIngameTimeReward(const std::string& rewardId) {
+    if (IsCollected(rewardId)) return;
+    const IngameTimeReward reward = GetReward(rewardId);
+    if (!component_.CollectIngameTimeReward(rewardId)->Send()) return;
+    data_.CollectedRewards.push_back(rewardId);
+    Apply(reward.Reward);
+    RewardsUpdated.Raise();
+    LogCollected(reward);
+}
+
+void IngameTimeTracking::LogCollected(const IngameTimeReward& reward) const {
+    using namespace AnalyticLogger;
+    const PlayerReward& content = reward.Reward;
+    const auto log = [&](IngameTimeRewardName name, int value) {
+        LogCollectIngameTimeReward(int(reward.TimeSpent.TotalMinutes()), name, value);
+    };
+    if (!content.Chests.empty()) return log(IngameTimeRewardName::chest, int(content.Chests.size()));
+    if (HasVipSubscription(content)) return log(IngameTimeRewardName::bonus, 1);
+    if (content.SoldierXP > 0) return log(IngameTimeRewardName::experience, content.SoldierXP);
+    if (content.SkillPoints > 0) {
+        LogStarsIncome(StarsIncomeType::IngameTimeReward, content.SkillPoints);
+        return log(IngameTimeRewardName::stars, content.SkillPoints);
+    }
+    if (const int gold = content.Money.Real; gold > 0) {
+        LogCoinsIncome(CoinsIncomeType::IngameTimeReward, gold);
+        return log(IngameTimeRewardName::hard_currency, gold);
+    }
+    if (const int cash = content.Money.Virtual; cash > 0) {
+        LogCashIncome(CashIncomeType::IngameTimeReward, cash, player_.StrongBox.GetCashInGold(cash));
+        log(IngameTimeRewardName::soft, cash);
+    }
+}
+
+}  // namespace kestrova::model

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "model/data/shop_data.h"
+
+namespace kestrova::model::OfferAnalytics {
+
+void LogStarted(const OfferData& offer);
+void LogPurchased(const OfferData& offer, bool isInShop);
+
+}  // namespace kestrova::model::OfferAnalytics

@@ -1,0 +1,62 @@
+#include "model/shop/offers.h"
+
+#include "analytics/analytic_logger.h"
+#include "foundation/errors.h"
+#include "model/ask.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/shop/offer_analytics.h"
+#include "networking/components/player_component.h"
+#include "platform/platform.h"
+
+#include <algorithm>
+
+namespace kestrova::model {
+
+static bool IsActive(const Offer& offer) { return offer.Timer.TimeRemaining() > TimeSpan(); }
+
+std::vector<const Offer*> OffersCollection::GetOffers(OfferType type) const {
+    std::vector<const Offer*> active;
+    for (const Offer& offer : offers_)
+        if (offer.Type == type && IsActive(offer)) active.push_back(&offer);
+    return active;
+}
+bool OffersCollection::HasOffer(const std::string& id) const {
+    return std::ranges::any_of(offers_, [&](const Offer& each) { return each.Id == id && IsActive(each); });
+}
+const Offer& OffersCollection::GetOffer(const std::string& id) const {
+    const auto found = std::ranges::find(offers_, id, &Offer::Id);
+    if (found == offers_.end()) throw ArgumentError("Player has no offer with id = " + id);
+    return *found;
+}
+Runnables OffersCollection::GetRunnables() const { return progress_ ? Runnables{progress_} : Runnables{}; }
+
+void OffersCollection::Update(const OffersCollectionData& data) {
+    offers_ = data.Offers;
+    auto& preferences = *Platform::Get().Preferences;
+    for (const Offer& offer : offers_) {
+        const std::string key = AuthorizedPlayerPrefs::Key(offer.Id);
+        if (preferences.HasKey(key)) continue;
+        preferences.SetBool(key, true);
+        OfferAnalytics::LogStarted(offer);
+    }
+    StartProgress(data.WaitingNextOffersAt);
+    Updated.Raise();
+}
+
+/// New ones are asked for when the first offer ends or when the server has promised others, whichever comes first.
+void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNextOffersAt) {
+    std::optional<SimpleTimer> timer = waitingNextOffersAt;
+    const auto first =
+        std::ranges::min_element(offers_, {}, [](const Offer& offer) { return offer.Timer.TimeRemaining(); });
+    if (first != offers_.end() && (!timer || first->Timer.TimeRemaining() < timer->TimeRemaining()))
+        timer = first->Timer;
+    progress_ = timer ? std::make_shared<SimpleRunnable>(*timer) : nullptr;
+    completed_ = progress_ ? progress_->Completed.Connect([this] { Synchronize(); }) : Connection();
+}
+
+void OffersCollection::Synchronize() {
+    Ask(answers_, component_.SynchronizeOffers(),
+        [this](const OffersCollectionData& answer) { Update(answer); });
+}
+
+}  // namespace kestrova::model

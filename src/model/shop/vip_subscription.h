@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/timers/runnable.h"
+#include "model/data/shop_data.h"
+
+namespace kestrova::model {
+
+/// The player's VIP subscription. One without an id never was.
+class VipSubscription : public Runnable {
+public:
+    VipSubscription() : Runnable(New<QuickTimer>()) {}
+    explicit VipSubscription(const VipSubscriptionData& data);
+
+    Event<> Expired;
+
+    const std::string& SubscriptionID() const { return id_; }
+    DateTime ExpirationDate() const { return expirationDate_; }  // on the server's clock
+    bool IsActive() const { return !id_.empty() && IsInProgress(); }
+    int ExtraGymCapacity() const;
+    bool IsAutoBattleAvailable() const;
+
+protected:
+    void CompleteProcess() override;
+
+private:
+    std::string id_;
+    DateTime expirationDate_;
+};
+
+}  // namespace kestrova::model
