@@ -1,0 +1,231 @@
+#include "tests/model/player_fixture.h"
+
+#include "foundation/server_time.h"
+#include "networking/dto/army_dto.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::model {
+namespace {
+
+using networking::WirePlayer;
+using networking::WireSoldier;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST_F(PlayerTest, AProfileUpdatesWhatHasChangedAndNothingElse) {
+    auto dto = WirePlayer();
+    *dto->Money = {5, 100};
+    Receive(dto);
+    std::string story;
+    const auto note = [&](const char* what) { return [&story, what] { story += what; }; };
+    Connection links = Player->Resources.MoneyUpdated.Connect(note("money "));
+    links += Player->Resources.SkillPointsUpdated.Connect(note("stars "));
+    links += Player->Resources.SoldierExperienceUpdated.Connect(note("experience "));
+    links += Player->Name.Changed.Connect(note("name "));
+    links += Player->Updated.Connect(note("updated "));
+    Receive(dto);
+    EXPECT_EQ(story, "name updated ");
+    story.clear();
+    *dto->Money = {6, 100};
+    dto->SkillPoints = dto->SoldierXP = 1;
+    Receive(dto);
+    EXPECT_EQ(story, "money stars experience name updated ");
+}
+
+TEST_F(PlayerTest, LessonsAreNotForgottenUnlessAnotherPlayerComes) {
+    auto dto = WirePlayer();
+    dto->TutorialProgress = {"a", "b"};
+    Receive(dto);
+    Player->CompleteTutorialPart("c");
+    Receive(dto);
+    EXPECT_THAT(Player->TutorialProgress(), ElementsAre("a", "b", "c")) << "that profile was older";
+    dto = WirePlayer("p2");
+    dto->TutorialProgress = {"a"};
+    Receive(dto);
+    EXPECT_THAT(Player->TutorialProgress(), ElementsAre("a"));
+}
+
+TEST_F(PlayerTest, ARewardedSubscriptionAddsToTheRunningOne) {
+    auto dto = WirePlayer();
+    dto->VipSubscription = New<networking::VipSubscriptionDTO>();
+    dto->VipSubscription->Id = "VipSubscription1";
+    dto->VipSubscription->Timer = New<QuickTimer>();
+    dto->VipSubscription->Timer->Start(TimeSpan::Days(3));
+    Receive(dto);
+    const TimeSpan more = GameConfigProvider().GetVipSudscriptionDuration("VipSubscription1");
+    Player->SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+    EXPECT_NEAR(Player->VipSubscription().TimeRemaining().TotalDays(), 3 + more.TotalDays(), 0.01);
+    Receive(WirePlayer());
+    EXPECT_FALSE(Player->VipSubscription().IsActive());
+}
+
+TEST_F(PlayerTest, SoldiersStayTheSameUntilAnotherPlayerComes) {
+    auto dto = WirePlayer();
+    dto->Army->Soldiers = {WireSoldier(1), WireSoldier(2), WireSoldier(3)};
+    Receive(dto);
+    const auto first = Player->Army.GetSoldier(1);
+    int deletions = 0;
+    const Connection deleted = Player->Army.SoldierDeleted.Connect([&] { ++deletions; });
+    dto->Army->Soldiers = {WireSoldier(4), WireSoldier(1)};
+    Receive(dto);
+    EXPECT_EQ(Player->Army.GetSoldier(1), first);
+    EXPECT_EQ(Player->Army.Soldiers().front(), first) << "he keeps his place";
+    EXPECT_EQ(deletions, 1);
+    dto->Id = "p2";
+    Receive(dto);
+    EXPECT_NE(Player->Army.GetSoldier(1), first);
+    EXPECT_EQ(deletions, 1);
+}
+
+TEST_F(PlayerTest, TheSquadClosesItsGaps) {
+    auto dto = WirePlayer();
+    for (int i = 0; i < 3; ++i) {
+        dto->Army->Soldiers.push_back(WireSoldier(i + 1));
+        dto->Army->Soldiers.back()->IsFighter = true;
+        dto->Army->Soldiers.back()->FightingSquadIndex = i;
+    }
+    Receive(dto);
+    const auto squad = [&] {
+        std::string ids;
+        for (const auto& each : Player->Army.ReadyFighters())
+            ids += Format("{0}:{1} ", each->Id(), each->Data().FightingSquadIndex);
+        return ids;
+    };
+    Player->Army.GetSoldier(1)->SendChangeFighterStatusRequest(false);
+    EXPECT_EQ(squad(), "2:0 3:1 ");
+    EXPECT_EQ(Answer(), "PUT /api/soldiers/1/fighterstatus/False");
+    Player->Army.GetSoldier(1)->SendChangeFighterStatusRequest();
+    EXPECT_EQ(squad(), "2:0 3:1 1:2 ") << "whoever comes back stands last";
+    Answer();
+    Player->Army.SynchronizeSoldiersIndices();
+    EXPECT_EQ(Answer(), "POST /api/army/squad/synchronize [2,3,1]");
+}
+
+TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
+    auto dto = WirePlayer();
+    dto->Army->Soldiers = {WireSoldier(7)};
+    auto& soldier = *dto->Army->Soldiers[0];
+    soldier.Status = SoldierStatus::Healing;
+    soldier.Wound->Name = WoundName::Light;
+    soldier.Wound->Timer->Start(TimeSpan::Seconds(10), UtcNow() - TimeSpan::Seconds(11));
+    Receive(dto);
+    const auto healing = Player->Army.GetSoldier(7);
+    EXPECT_EQ(healing->State(), SoldierState::Healing);
+
+    Scheduler scheduler(Metronome);
+    scheduler.Register(*Player);
+    Metronome.Tick.Raise();
+    Metronome.Tick.Raise();
+    networking::SoldierOperationDTO healed;
+    healed.SkillPoints = 3;
+    healed.Soldier = WireSoldier(7);
+    EXPECT_EQ(Answer(healed), "PUT /api/soldiers/7/healing/synchronize");
+    EXPECT_EQ(healing->State(), SoldierState::NotBusy);
+    EXPECT_EQ(Player->Resources.SkillPoints(), 3);
+    EXPECT_EQ(Http.Waiting(), 0u) << "once is enough";
+}
+
+TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndCountedLater) {
+    auto dto = WirePlayer();
+    dto->SkillPoints = 100;
+    dto->Army->Soldiers = {WireSoldier(7)};
+    dto->Army->Soldiers[0]->SkillSlots = {{.Index = 0}, {.Index = 1, .Entity = SkillData()}};
+    Receive(dto);
+    Soldier& soldier = *Player->Army.GetSoldier(7);
+    EXPECT_FALSE(soldier.TrySendBuySkillRequest(1)) << "there is one";
+    EXPECT_TRUE(soldier.TrySendBuySkillRequest(0));
+    EXPECT_EQ(Player->Resources.SkillPoints(), 100 - GameConfigProvider().NewSkillPrice());
+    EXPECT_THAT(soldier.SkillsCollection.SlotsWaitingForSkill(), ElementsAre(0));
+
+    networking::SkillSlotOperationDTO bought;
+    bought.SkillPoints = 42;
+    bought.Slot = {.Index = 0, .Entity = SkillData{.Name = SkillName::WeaponKnife}};
+    EXPECT_EQ(Answer(bought), "POST /api/soldiers/7/slots/0/buyskill");
+    EXPECT_EQ(Player->Resources.SkillPoints(), 42);
+    EXPECT_EQ(soldier.SkillsCollection.GetSlot(0).Skill()->Name(), SkillName::WeaponKnife);
+    EXPECT_THAT(soldier.SkillsCollection.SlotsWaitingForSkill(), IsEmpty());
+}
+
+TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
+    auto dto = WirePlayer();
+    dto->Army->Soldiers = {WireSoldier(7)};
+    dto->Army->Soldiers[0]->SkillSlots = {{.Index = 0, .Entity = SkillData{.Name = SkillName::Rage}},
+                                          {.Index = 1}};
+    dto->Arsenal->FreeSlotsCount = 1;
+    Receive(dto);
+    {
+        const auto soldier = Player->Army.GetSoldier(7);
+        SkillsCollectionsFacade cards(*soldier, {7, SoldierClass::Trooper, 1}, Player->Army.Arsenal,
+                                      Player->Resources,
+                                      [this](int id) { Player->Army.SynchronizeSkills(id); });
+        EXPECT_EQ(cards.TryMoveSkill(0, 200), SkillMoveResult::Moved);
+        cards.SellSkillRequest(200);
+        EXPECT_EQ(Answer(),
+                  R"(POST /api/soldiers/7/skills/synchronize )"
+                  R"([{"Index":200,"Entity":{"Name":203,"Grade":0,"Value":0,"IsInEvolution":false},)"
+                  R"("State":1,"ForActive":false}])");
+        EXPECT_EQ(Answer(networking::SkillSlotOperationDTO{.Slot = {.Index = 200}}),
+                  "POST /api/army/arsenal/slots/200/sellskill");
+    }
+    EXPECT_FALSE(Player->Army.Arsenal.SkillsCollection.IsStateChanged);
+    EXPECT_EQ(Http.Waiting(), 0u) << "nothing has moved since";
+}
+
+TEST_F(PlayerTest, TheArsenalMarksWhatIsNew) {
+    auto dto = WirePlayer();
+    dto->Arsenal->OccupiedSlots = {{.Index = 203, .Entity = SkillData{.Name = SkillName::Rage}}};
+    dto->Arsenal->FreeSlotsCount = 3;
+    Receive(dto);
+    Arsenal& arsenal = Player->Army.Arsenal;
+    EXPECT_EQ(arsenal.UnlockedSlotsCount(), 4);
+    EXPECT_TRUE(arsenal.SkillsCollection.IsSlotEmpty(200));
+    EXPECT_THAT(arsenal.NewSkills(), IsEmpty()) << "these were there before";
+    dto->Arsenal->OccupiedSlots.push_back({.Index = 201, .Entity = SkillData{.Name = SkillName::Rage}});
+    Receive(dto);
+    EXPECT_THAT(arsenal.NewSkills(), ElementsAre(201));
+    arsenal.ResetNewSkills();
+    EXPECT_THAT(arsenal.NewSkills(), IsEmpty());
+}
+
+TEST_F(PlayerTest, AWonFarmMissionIsGone) {
+    auto dto = WirePlayer();
+    dto->FarmProgress->MissionsVersion = 7;
+    dto->FarmProgress->Missions = networking::MissionSummaries{New(networking::MissionSummaryDTO{.Id = "a"}),
+                                                               New(networking::MissionSummaryDTO{.Id = "b"})};
+    Receive(dto);
+    EXPECT_EQ(Missions->FarmSummaryStorage.ConfigVersion(), 7);
+    Player->Farm.SelectMission("b");
+    Player->Farm.InitiateBattle();
+    constexpr int farmNotFound = 148;
+    EXPECT_EQ(Refuse(farmNotFound), "POST /api/battles/farm/initiate/b");
+    EXPECT_EQ(Failures.Refusals, 0) << "players need not know";
+    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 2) << "the list has changed since the farm was made";
+
+    bool isInBattle = false;
+    Player->Battles.Prepare = [&](const auto&, auto&, auto) { isInBattle = true; };
+    Player->Farm.InitiateBattle();
+    networking::BattlePreparingStateDTO state;
+    state.MissionId = "b";
+    state.BattleInfo = New<BattleInfo>();
+    state.PreparingTimer = New<QuickTimer>();
+    Answer(state);
+    EXPECT_TRUE(isInBattle);
+    Player->Farm.InitiateBattle();
+    Refuse(farmNotFound);
+    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 1);
+}
+
+TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
+    PlayerResources resources;
+    resources.SetResources({.Money = {10, 40}, .SkillPoints = 1, .SoldierExperience = 0});
+    EXPECT_TRUE(resources.CanCoverPrice({PriceType::Gold, Decimal::FromDouble(10.9, 1), ""}));
+    EXPECT_FALSE(resources.CanCoverPrice({PriceType::Gold, 11, ""}));
+    EXPECT_THROW(resources.PayPrice({PriceType::Cash, 50, ""}), InvalidOperationError);
+    EXPECT_EQ(resources.Money(), (Money{10, 40}));
+    resources.PayPrice({PriceType::Cash, 40, ""});
+    EXPECT_EQ(resources.Money(), (Money{10, 0}));
+}
+
+}  // namespace
+}  // namespace kestrova::model
