@@ -10,6 +10,7 @@
 #include "startup/options.h"
 #include "startup/window.h"
 #include "ui/popups/popup.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 #include <chrono>
@@ -128,6 +129,7 @@ void Run(const Options& options) {
     Services services(options, window.IsSoftware());
     platform.UseThisMachine();
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
+    AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);

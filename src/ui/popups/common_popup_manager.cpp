@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -53,8 +54,10 @@ void CommonPopupManager::GoBack() {
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     Handle<Popup> top = depths_->TopPopup();
     if (!top && PopupManager::Instance()) top = PopupManager::TopVisiblePopup();
-    if (!top) ShowApplicationQuitPopup();
-    else if (!top->IsMandatory()) top->Hide();
+    if (top) {
+        if (!top->IsMandatory()) top->Hide();
+    } else if (const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen()) screen->Back();
+    else ShowApplicationQuitPopup();
 }
 
 }  // namespace kestrova::ui

@@ -1,0 +1,21 @@
+#include "ui/screens/menu_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(MenuScreen)
+REGISTER_COMPONENT(EmptyScreen)
+
+void MenuScreen::Show() {
+    if (!std::exchange(isActive_, true)) Root->SetActive(true);
+}
+
+void MenuScreen::Hide() {
+    if (std::exchange(isActive_, false)) Root->SetActive(false);
+}
+
+void MenuScreen::Back() { MenuScreensController::Back(); }
+
+}  // namespace kestrova::ui

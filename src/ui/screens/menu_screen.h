@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/fields.h"
+
+namespace kestrova::ui {
+
+/// A menu that fills the screen, like that of a room or a briefing. Its own object is always active; only `Root` comes
+/// and goes. Derived ones override Show and Hide and call the base.
+class MenuScreen : public Component {
+    COMPONENT(MenuScreen, Component)
+    FIELD(Handle<SceneObject>, Root)
+    FIELD(bool, IsCameraControllerEnabled)   // the player may move the view of the base while it is shown
+    FIELD(bool, IsGestureNavigationEnabled)  // and travel through the base
+
+    void Created() override { isActive_ = Root->IsActiveSelf(); }
+    virtual void Show();
+    virtual void Hide();
+    virtual void Back();  // the device's back key, too
+
+    bool IsActive() const { return isActive_; }
+
+private:
+    bool isActive_ = false;
+};
+
+/// Shows the world alone.
+class EmptyScreen : public MenuScreen {
+    COMPONENT(EmptyScreen, MenuScreen)
+};
+
+}  // namespace kestrova::ui

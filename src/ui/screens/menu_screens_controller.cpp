@@ -1,0 +1,84 @@
+#include "ui/screens/menu_screens_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "model/game.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(MenuScreensController)
+
+void MenuScreensController::Created() {
+    for (SceneObject* child : Object().Children()) {
+        const Handle<MenuScreen> screen = child->Get<MenuScreen>();
+        if (!screen) continue;
+        const MenuScreen& found = *screen;
+        if (!screens_.emplace(typeid(found), screen).second)
+            throw InvalidOperationError("The scene has two screens of type " + ClassName(typeid(found)) +
+                                        ".");
+    }
+    current_ = InitialScreen;
+    if (auto* const game = GameContext::Find<model::IGame>())
+        Listen(game->LocationWillChanged, [] { HideCurrentScreen(); });
+}
+
+void MenuScreensController::FirstFrame() {
+    if (InitialScreen && current_ == InitialScreen) SwitchTo(*InitialScreen, History::Forgets);
+}
+
+Handle<MenuScreen> MenuScreensController::CurrentScreen() {
+    return Instance() ? Instance()->current_ : Handle<MenuScreen>();
+}
+
+MenuScreen& MenuScreensController::Find(const std::type_info& type) {
+    const auto found = Instance()->screens_.find(type);
+    if (found == Instance()->screens_.end())
+        throw InvalidCastError("There is no screen of type " + ClassName(type));
+    return *found->second;
+}
+
+void MenuScreensController::ShowScreen(const std::type_info& type) {
+    MenuScreen& screen = Find(type);
+    const bool isSame = CurrentScreen() == &screen;
+    if (isSame)
+        Logger::Log("Currently active screen is of the same type " + ClassName(type) +
+                        " as the one to be brought in. Do not switch screens!!",
+                    DebugGroup::CONTROLLERS);
+    Instance()->SwitchTo(screen, isSame ? History::Forgets : History::Remembers);
+}
+
+void MenuScreensController::Back() {
+    const Handle<MenuScreensController> screens = Instance();
+    if (!screens || screens->history_.empty()) return;
+    const Handle<MenuScreen> last = screens->history_.back();
+    screens->history_.pop_back();
+    screens->SwitchTo(*last, History::Forgets);
+}
+
+void MenuScreensController::HideCurrentScreen() {
+    const Handle<MenuScreensController> screens = Instance();
+    if (!screens) return;
+    if (const Handle<MenuScreen> left = std::exchange(screens->current_, {}))
+        screens->Hide(*left, History::Remembers);
+}
+
+void MenuScreensController::SwitchTo(MenuScreen& screen, History history) {
+    if (current_) Hide(*current_, history);
+    current_ = screen;
+    screen.Show();
+    ScreenShown.Raise(screen);
+}
+
+void MenuScreensController::Hide(MenuScreen& screen, History history) {
+    screen.Hide();
+    if (history == History::Remembers) Remember(screen);
+    ScreenHidden.Raise(screen);
+}
+
+/// A player who walks in a circle comes back to where it began, not through the whole circle again.
+void MenuScreensController::Remember(MenuScreen& screen) {
+    history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen)), history_.end());
+    history_.push_back(screen);
+}
+
+}  // namespace kestrova::ui

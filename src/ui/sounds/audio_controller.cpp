@@ -1,0 +1,103 @@
+#include "ui/sounds/audio_controller.h"
+
+#include "engine/audio/audio.h"
+#include "foundation/constants.h"
+#include "platform/platform.h"
+
+namespace kestrova::ui::AudioController {
+
+using namespace AudioKeys;
+
+namespace {
+
+constexpr float busFadeSeconds = 0.5f;
+constexpr float minTrooperPitch = 1.3f, maxTrooperPitch = 1.7f;
+
+template <class Key>
+void Play(Key key, const PlaySettings& settings = {}) {
+    if (key != Key::None) Audio::Get().Play(EnumName(key), settings);
+}
+template <class Key>
+void Stop(Key key) {
+    if (key != Key::None) Audio::Get().Stop(EnumName(key));
+}
+bool IsSaved(const char* key) { return Platform::Get().Preferences->GetInt(key, 1) == 1; }
+
+}  // namespace
+
+bool SoundEnabled() { return Audio::Get().SoundVolume > 0; }
+bool MusicEnabled() { return Audio::Get().MusicVolume > 0; }
+
+void SetSoundEnabled(bool isEnabled) {
+    Audio::Get().SoundVolume = isEnabled ? 1 : 0;
+    Platform::Get().Preferences->SetBool(Constants::PlayerPrefsKeys::SFX_ENABLED_KEY, isEnabled);
+}
+
+void SetMusicEnabled(bool isEnabled) {
+    Audio::Get().MusicVolume = isEnabled ? 1 : 0;
+    Platform::Get().Preferences->SetBool(Constants::PlayerPrefsKeys::MUSIC_ENABLED_KEY, isEnabled);
+}
+
+void ApplySavedSettings() {
+    Audio::Get().SoundVolume = IsSaved(Constants::PlayerPrefsKeys::SFX_ENABLED_KEY) ? 1 : 0;
+    Audio::Get().MusicVolume = IsSaved(Constants::PlayerPrefsKeys::MUSIC_ENABLED_KEY) ? 1 : 0;
+}
+
+void PlayUISfx(UISfx key, float delay) { Play(key, {.Delay = delay}); }
+void StopUISfx(UISfx key) { Stop(key); }
+
+void PlayBattleSfx(BattleSfx key, SceneObject& source, const BattleSound& how) {
+    Play(key, {.At = source, .Pitch = how.Pitch, .Delay = how.Delay});
+}
+float GetTrooperPitch() { return Audio::Get().Random.Range(minTrooperPitch, maxTrooperPitch); }
+
+void PlayEnvironmentSfx(EnvironmentSfx key, Handle<SceneObject> source) { Play(key, {.At = source}); }
+void StopEnvironmentSfx(EnvironmentSfx key) { Stop(key); }
+void MuteEnvironmentSfxVolume(EnvironmentSfx key, bool isMuted) {
+    if (key != EnvironmentSfx::None) Audio::Get().Mute(EnumName(key), isMuted);
+}
+void PlayCutsceneBackground(Cutscenes key, float delay) { Play(key, {.Delay = delay}); }
+
+void PlayMusic(MusicKey playlist, Channels channel) {
+    if (playlist == MusicKey::None) return StopMusic(channel);
+    Audio::Get().SetPlaylist(int(channel), EnumName(playlist), true);
+}
+void ChangePlaylist(MusicKey playlist, Channels channel) {
+    if (playlist == MusicKey::None) return StopMusic(channel);
+    Audio::Get().SetPlaylist(int(channel), EnumName(playlist), false);
+}
+void PlayMusicClip(MusicClipKey clip, Channels channel) {
+    if (clip == MusicClipKey::None) return StopMusic(channel);
+    Audio::Get().PlayClip(int(channel), EnumName(clip));
+}
+void StopMusic(Channels channel) { Audio::Get().StopMusic(int(channel)); }
+void StopMusic() {
+    StopMusic(Channels::Channel1);
+    StopMusic(Channels::Channel2);
+}
+
+void FadeBus(Bus bus, bool isMuted) {
+    if (bus != Bus::None) Audio::Get().FadeBus(EnumName(bus), isMuted ? 0 : 1, busFadeSeconds);
+}
+void SetBusVolume(Bus bus, float volume) {
+    if (bus != Bus::None) Audio::Get().FadeBus(EnumName(bus), volume, 0);
+}
+
+bool IsBattleScene(SceneName scene) {
+    return scene >= SceneName::NewYork && scene <= SceneName::MultiwaveHelicarrierSpringFestival;
+}
+
+void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next) {
+    if (IsBattleScene(current) || IsBattleScene(next)) StopMusic();
+}
+
+void UpdateMusicAfterSceneLoaded(SceneName scene) {
+    using enum SceneName;
+    if (scene == Start || scene == DebugStart || scene == Unknown || IsBattleScene(scene)) return;
+    if (scene == MilitaryBase)  // where the camera stands decides about the clip
+        return ChangePlaylist(GetIngamePlaylistName(), Channels::Channel1);
+    PlayMusic(GetMusicKeyByScene(scene), Channels::Channel1);
+    StopMusic(Channels::Channel2);
+}
+
+}  // namespace kestrova::ui::AudioController

@@ -1,0 +1,82 @@
+#include "engine/audio/audio.h"
+#include "platform/platform.h"
+#include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::ui {
+namespace {
+
+using namespace AudioKeys;
+
+template <class Key>
+void ExpectAll(const auto& known) {
+    for (const Key key : EnumValues<Key>())
+        if (key != Key::None) EXPECT_TRUE(known.contains(EnumName(key))) << EnumName(key);
+}
+
+TEST(AudioKeys, EachIsCalledLikeItsSound) {
+    const AudioLibrary library = LoadAudio();
+    ExpectAll<UISfx>(library.Sounds);
+    ExpectAll<BattleSfx>(library.Sounds);
+    ExpectAll<EnvironmentSfx>(library.Sounds);
+    ExpectAll<Cutscenes>(library.Sounds);
+    ExpectAll<MusicKey>(library.Playlists);
+    ExpectAll<MusicClipKey>(library.Music);
+}
+
+TEST(AudioKeys, WeaponsSoundByTheLengthAndKindOfTheirAttack) {
+    const auto sound = [](WeaponName weapon, int shots, WeaponAttackType type = WeaponAttackType::Primary) {
+        return EnumName(GetWeaponAttackSFXByWeapon({weapon, type}, shots));
+    };
+    using enum WeaponName;
+    EXPECT_EQ(sound(None, 0), "FacePunch");
+    EXPECT_EQ(sound(AssaultRifle4, 5), "AssaultRifle4Short");
+    EXPECT_EQ(sound(AssaultRifle4, 6), "AssaultRifle4Long");
+    EXPECT_EQ(sound(Minigun4, 8), "Minigun4Short");
+    EXPECT_EQ(sound(Minigun4, 9), "Minigun4Long");
+    EXPECT_EQ(sound(HookShotgun, 1, WeaponAttackType::Secondary), "HookShotgunHook");
+    EXPECT_EQ(sound(Wakizashi, 0), "Wakizashi");
+    EXPECT_EQ(sound(Katana, 0), "None");
+    EXPECT_EQ(sound(BlindnessGrenade2, 1), "None");
+}
+
+TEST(AudioKeys, SoldiersAnswerInTheVoiceOfTheirClass) {
+    EXPECT_EQ(GetSoldierVoiceKey(SoldierClass::Sniper), UISfx::FocusSniper);
+    EXPECT_EQ(GetSoldierVoiceKey(SoldierClass::ScoutGirl), UISfx::FocusFemaleScout);
+    EXPECT_EQ(GetSoldierVoiceKey(SoldierClass::Doctor), UISfx::None);
+    EXPECT_EQ(GetSoldierVoiceKey(SoldierClass::BossMain), UISfx::None);
+}
+
+class AudioControllerTest : public CoreTest {
+protected:
+    TempFolder Folder;
+    platform::Platform Platform{Folder.Path};
+    Audio Sounds{LoadAudio()};
+};
+
+TEST_F(AudioControllerTest, RemembersWhatThePlayerSwitchedOff) {
+    AudioController::ApplySavedSettings();
+    EXPECT_TRUE(AudioController::MusicEnabled() && AudioController::SoundEnabled());
+    AudioController::SetMusicEnabled(false);
+    Sounds.MusicVolume = 1;  // as in a new run
+    AudioController::ApplySavedSettings();
+    EXPECT_FALSE(AudioController::MusicEnabled());
+    EXPECT_TRUE(AudioController::SoundEnabled());
+}
+
+TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) {
+    AudioController::UpdateMusicAfterSceneLoaded(SceneName::Registration);
+    EXPECT_EQ(Sounds.CurrentClip(0), "MilitaryBaseIndoor");
+    AudioController::UpdateMusicAfterSceneLoaded(SceneName::MilitaryBase);
+    EXPECT_EQ(Sounds.CurrentClip(0), "MilitaryBaseIndoor") << "the camera decides what comes next";
+    AudioController::UpdateMusicBeforeSceneLoad(SceneName::MilitaryBase, SceneName::London);
+    EXPECT_EQ(Sounds.CurrentClip(0), "");
+    AudioController::PlayMusic(MusicKey::Battle, AudioController::Channels::Channel1);
+    AudioController::PlayMusic(MusicKey::London, AudioController::Channels::Channel2);
+    AudioController::UpdateMusicBeforeSceneLoad(SceneName::London, SceneName::MilitaryBase);
+    EXPECT_EQ(Sounds.CurrentClip(0) + Sounds.CurrentClip(1), "");
+}
+
+}  // namespace
+}  // namespace kestrova::ui
