@@ -41,15 +41,23 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
     }
 }
 
-void AddLegend(Call& call, SoldierClass legend, const Ref<SoldierCustomParams>& parameters) {
+void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters) {
     int trainings = 0;
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
         trainings = std::max(trainings, each->Training->Number);
-    Join(call,
-         Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
-                                 legend, parameters->SoldierLevel, parameters->TrainingNumber)
-                           : call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), trainings),
-                0, call.Rules));
+    const SoldierCustomParams wanted =
+        parameters ? *parameters : SoldierCustomParams{call.BestLevel(), SoldierGrade::Rare, trainings};
+    if (!IsLegendarySoldier(soldierClass)) {
+        Random random = call.Draw();
+        return Join(call, Enlist(DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
+                                             wanted.TrainingNumber, random, call.Rules),
+                                 0, call.Rules));
+    }
+    Join(call, Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
+                                       soldierClass, wanted.SoldierLevel, wanted.TrainingNumber)
+                                 : call.Rules.GenerateLegendarySoldierProfile(
+                                       soldierClass, wanted.SoldierLevel, wanted.TrainingNumber),
+                      0, call.Rules));
 }
 
 void RenumberSquad(ArmyDTO& army) {
@@ -137,6 +145,13 @@ void FinishEvolution(Call& call) {
     for (const Ref<SoldierDTO>& each : army.Soldiers) raiseIn(each->SkillSlots);
     army.Evolution = New<EvolutionDTO>();
     army.Evolution->Timer = New<QuickTimer>();
+}
+
+ArmyOperationDTO ShowArmy(Call& call) {
+    auto answer = call.Totals<ArmyOperationDTO>();
+    answer.Army = call.Player.Army;
+    answer.Arsenal = call.Player.Arsenal;
+    return answer;
 }
 
 void PutIntoArsenal(ArsenalDTO& arsenal, const SkillData& card) {

@@ -8,8 +8,8 @@ namespace kestrova::local_server {
 
 /// He gets the next id, and a place in the squad while there is one.
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
-/// A legend joins, at a level that suits the army unless the parameters say which.
-void AddLegend(Call& call, SoldierClass legend, const Ref<SoldierCustomParams>& parameters);
+/// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
+void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
 void RenumberSquad(networking::ArmyDTO& army);
 
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
@@ -27,6 +27,7 @@ void RaiseGrade(Call& call, SkillData& card);
 bool IsEvolving(const Call& call);
 void FinishEvolution(Call& call);
 
+networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
 
 std::vector<Ref<networking::Rookie>> DrawRookies(Call& call, RookiesGenerationType type);

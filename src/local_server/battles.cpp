@@ -6,6 +6,7 @@
 #include "local_server/army.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/progress.h"
+#include "local_server/settle.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
@@ -45,6 +46,22 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     return next;
 }
 
+bool IsRaid(BattleType type) { return type == BattleType::Simple || type == BattleType::Revenge; }
+
+PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    PlayerReward reward;
+    if (isWon) {
+        reward = LootOf(battle.BattleInfo->DefenderSquad());
+        reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
+        reward = call.Multiply(reward);
+    }
+    if (IsRaid(battle.BattleType)) {
+        const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+        reward.GameRating = isWon ? rank.AttackerGameRatingWin : -rank.AttackerGameRatingLost;
+    }
+    return reward;
+}
+
 }  // namespace
 
 Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusal) {
@@ -61,7 +78,7 @@ Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type) {
         SquadInfo::Make(call.Player.Name, Camp::Attacker, call.Player.GameRating, call.BestLevel(),
                         {.HealingsCount = count(BattleHealing),
                          .ResurrectionsCount = count(BattleResurrection),
-                         .AirStrikesCount = std::min(1, count(AirStrike)),
+                         .AirStrikesCount = count(AirStrike),
                          .FriendsSoldiersHelpCount = FriendsHelpCount(call, type)});
     for (const Ref<SoldierDTO>& each : call.FightingSquad()) {
         const Ref<SoldierInfo> soldier = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
@@ -97,10 +114,9 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     const Ref<BattlePreparingStateDTO> battle = CurrentBattle(call, ApiErrorCode::CannotContinueBattle);
     if (battle->BattleType != type)
         throw Refusal(ApiErrorCode::CannotContinueBattle, "Another battle waits.");
-    BattleInfo& info = *battle->BattleInfo;
-    ChooseTargets(info.AttackerSquad(), request);
+    ChooseTargets(battle->BattleInfo->AttackerSquad(), request);
     const std::uint32_t seed = call.Draw().Seed();
-    WaveResult wave = FightWave(info, call.Rules, seed);
+    WaveResult wave = FightWave(*battle->BattleInfo, call.Rules, seed);
     const bool isWon = wave.Winner == Camp::Attacker;
 
     PlayerBattleDTO answer;
@@ -108,22 +124,19 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     answer.SimulationInfo = New(SimulationInfo{int(seed), battle->BattleInfo, std::move(wave.Log)});
     answer.Camp = Camp::Attacker;
     answer.LocationBack = battle->LocationBack;
-    if (isWon) {
-        answer.Reward = LootOf(info.DefenderSquad());
-        answer.Reward.Money = answer.Reward.Money + info.AttackerSquad().MoneyEarned;
-        answer.Reward = call.Multiply(answer.Reward);
-    }
+    answer.Reward = WaveReward(call, *battle, isWon);
     answer.TotalReward = battle->CurrentReward = Sum(battle->CurrentReward, answer.Reward);
     if (isWon && battle->WaveIndex + 1 < battle->WavesCount) {
         call.Player.BattlePreparingState = PrepareNextWave(call, *battle);
     } else {
-        call.Player.BattlePreparingState = nullptr;
-        ReturnSquad(call, info.AttackerSquad());
         call.Gain(answer.TotalReward);
-        EndMission(call, *battle, isWon);
+        EndBattle(call, *battle, isWon);
+        OfferBattleBonus(call, answer.TotalReward);
+        if (IsRaid(type)) ReportRaid(call, *battle, answer);
     }
     answer.Player = call.ShowPlayer();
-    answer.InboxNotifications = int(call.Profile.Inbox.size());
+    answer.InboxNotifications = call.CountMessages();
+    answer.SocialInboxNotifications = call.CountSocialMessages();
     return answer;
 }
 
@@ -140,12 +153,31 @@ void ReturnSquad(Call& call, const SquadInfo& squad) {
     }
 }
 
-void EndMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    using End = void (*)(Call&, const BattlePreparingStateDTO&, bool);
+    constexpr std::pair<BattleType, End> ends[] = {
+        {BattleType::CampaignMission, EndCampaignMission},
+        {BattleType::FarmMission, EndFarmMission},
+        {BattleType::BossMission, EndBossMission},
+        {BattleType::DailyBossMission, EndDailyBossMission},
+        {BattleType::LadderMission, EndLadderMission},
+        {BattleType::VipCampaignMission, EndVipCampaignMission},
+        {BattleType::Simple, EndRaid},
+        {BattleType::Revenge, EndRaid},
+    };
+    call.Player.BattlePreparingState = nullptr;
+    ReturnSquad(call, battle.BattleInfo->AttackerSquad());
+    AdRewardsDTO& adverts = *call.Player.AdRewards;
+    adverts.AvailableAdTickets = std::max(
+        adverts.AvailableAdTickets, std::min(adverts.AvailableAdTickets + call.Rules.GetAdTicketsForBattle(),
+                                             call.Rules.GetAdTicketsDayLimit()));
     BattlesStatsDTO& stats = *call.Player.BattlesStats;
     ++stats.AttacksCount;
-    if (!isWon) return;
-    ++stats.BattlesWon;
-    if (battle.BattleType == BattleType::CampaignMission) WinCampaignMission(call);
+    stats.BattlesWon += isWon;
+    if (battle.BattleType != BattleType::BossMission) call.Player.BossProgress->AttacksWonCounter += isWon;
+    for (const auto& [type, end] : ends)
+        if (type == battle.BattleType) end(call, battle, isWon);
+    Settle(call);  // what has been unlocked is there at once
 }
 
 }  // namespace kestrova::local_server

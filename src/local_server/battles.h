@@ -18,10 +18,14 @@ void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
 /// Fights the prepared wave and prepares the next one, or ends the battle.
 networking::PlayerBattleDTO FightPreparedWave(Call& call, const networking::ContinueBattleRequestDTO& request,
                                               BattleType type);
+template <BattleType Type>
+networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::ContinueBattleRequestDTO& request) {
+    return FightPreparedWave(call, request, Type);
+}
 /// The fallen return with a wound, all others unhurt.
 void ReturnSquad(Call& call, const SquadInfo& squad);
 
-/// What a battle changes in the world; missions.cpp and its neighbours know their own.
-void EndMission(Call& call, const networking::BattlePreparingStateDTO& battle, bool isWon);
+/// Everything that the end of a battle changes.
+void EndBattle(Call& call, const networking::BattlePreparingStateDTO& battle, bool isWon);
 
 }  // namespace kestrova::local_server

@@ -110,7 +110,47 @@ void Call::Gain(const PlayerReward& reward) {
         if (!group.empty()) Store(group.front());
     for (const ChestQuality quality : reward.Chests) AddChest(*Player.Inventory, quality);
     if (reward.VipSubscriptionId) Extend(*reward.VipSubscriptionId);
-    if (reward.SoldierClass) AddLegend(*this, *reward.SoldierClass, reward.SoldierCustomParams);
+    if (reward.SoldierClass) AddSoldier(*this, *reward.SoldierClass, reward.SoldierCustomParams);
+}
+
+void Call::GainResource(ResourceType type, int amount) {
+    PlayerReward reward;
+    switch (type) {
+        case ResourceType::Gold: reward.Money.Real = amount; break;
+        case ResourceType::Cash: reward.Money.Virtual = amount; break;
+        case ResourceType::SkillPoints: reward.SkillPoints = amount; break;
+        case ResourceType::SoldierXP: reward.SoldierXP = amount; break;
+    }
+    Gain(reward);
+}
+
+CollectRewardOperationDTO Call::Grant(std::vector<PlayerReward> rewards) {
+    for (PlayerReward& each : rewards) Gain(each = Multiply(each));
+    auto answer = Totals<CollectRewardOperationDTO>();
+    answer.Rewards = std::move(rewards);
+    answer.Arsenal = Player.Arsenal;
+    answer.VipSubscription = Player.VipSubscription;
+    return answer;
+}
+
+void Call::Notify(const Ref<NotificationDTO>& message) {
+    message->Id = Format("{0}-{1}", Player.Id, ++Profile.Draws);
+    message->CreatedAt = Now;
+    Profile.Inbox.push_back(message);
+}
+
+int Call::CountMessages() const {
+    return int(std::ranges::count_if(Profile.Inbox, [](const Ref<NotificationDTO>& each) {
+        const auto message = each.As<CollectableNotificationDTO>();
+        return message && !message->IsCollected;
+    }));
+}
+
+int Call::CountSocialMessages() const {
+    return int(std::ranges::count_if(Profile.Inbox, [](const Ref<NotificationDTO>& each) {
+        const auto message = each.As<FriendSoldierHelpNotificationDTO>();
+        return message && !message->IsCollected;
+    }));
 }
 
 Ref<SoldierDTO> Call::FindSoldier(int id) const {

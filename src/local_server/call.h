@@ -66,6 +66,7 @@ public:
     void PayForTime(TimeSpan remaining);  // in gold, to finish at once
     /// Cards go into free slots of the arsenal, else into the temporary storage.
     void Gain(const PlayerReward& reward);
+    void GainResource(ResourceType type, int amount);
     /// The reward with the player's own gold multiplier.
     PlayerReward Multiply(PlayerReward reward) const;
 
@@ -78,8 +79,14 @@ public:
         answer.SoldierXP = Player.SoldierXP;
         return answer;
     }
+    /// Gives rewards, and answers what they were.
+    networking::CollectRewardOperationDTO Grant(std::vector<PlayerReward> rewards);
     /// The whole player as he is sent: without the mission lists that his client has.
     Ref<networking::PlayerDTO> ShowPlayer();
+
+    void Notify(const Ref<networking::NotificationDTO>& message);  // into the inbox
+    int CountMessages() const;                                     // that wait there
+    int CountSocialMessages() const;
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;

@@ -40,7 +40,8 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     LoginResponseDTO answer;
     answer.AttackedNotifications =
         int(profile.Reports.size()) - std::exchange(profile.SeenReports, int(profile.Reports.size()));
-    answer.InboxNotifications = int(profile.Inbox.size());
+    answer.InboxNotifications = call.CountMessages();
+    answer.SocialInboxNotifications = call.CountSocialMessages();
     FillLoginAnswer(call, request, answer);
     return answer;
 }

@@ -39,7 +39,7 @@ const Kind& KindOf(MissionType type) {
         {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 0, Desert(), {}},
         {MissionType::Farm, MultiwaveDesert, 1, 3, 0.6, 0, Desert(), {}},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 2, 5, Desert(), {BossMain, BossTinhead}},
-        {MissionType::DailyBoss, MultiwaveDesert, 1, 0, 1.5, 3, {EnemyDailyMob}, {}},
+        {MissionType::DailyBoss, MultiwaveDesert, 1, 3, 1.5, 3, {EnemyDailyMob}, {}},
         {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.8, 0, Desert(), {}},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 3, 1.5, 1, jungle, {BossTinheadJungle}},
     };
@@ -66,14 +66,23 @@ int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider
     return std::clamp(std::min(grown, 1 + StepsFromStart(mission, rules) / 2), 1, SquadInfo::SoldiersLimit);
 }
 
+/// A daily boss's missions name him: "DailyBossMission_BossDailyGoody_1".
+std::vector<SoldierClass> LeadersOf(const Mission& mission) {
+    if (mission.Type != MissionType::DailyBoss) return KindOf(mission.Type).Leaders;
+    const std::size_t start = mission.Id.find('_') + 1;
+    const auto boss = FindEnum<SoldierClass>(mission.Id.substr(start, mission.Id.rfind('_') - start));
+    return {boss.value_or(BossDailyGoody)};
+}
+
 std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Type);
+    const std::vector<SoldierClass> leaders = LeadersOf(mission);
     Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
     const int count = CountEnemies(mission, waveIndex, rules);
     std::vector<Ref<SoldierDTO>> enemies;
     for (int id = 1; id <= count; ++id) {
-        const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !kind.Leaders.empty();
-        const SoldierClass drawn = *SelectRandom(leads ? kind.Leaders : kind.Enemies, random);
+        const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
+        const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
         enemies.push_back(DrawSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
     }
     return enemies;

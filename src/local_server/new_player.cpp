@@ -49,26 +49,6 @@ Ref<ChestProgressDTO> MakeChestProviders(const configuration::ChestProvidersConf
     return progress;
 }
 
-Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
-    const Ref<AdRewardsDTO> rewards = New<AdRewardsDTO>();
-    rewards->AvailableAdTickets = config.AdTicketsDayLimit;
-    for (const auto& each : config.AdRewardsConfig) {
-        Ref<AdRewardDTO> reward;
-        if (const auto consumables = each.As<configuration::BattleConsumableAdRewardConfig>()) {
-            const Ref<BattleConsumableAdRewardDTO> made = New<BattleConsumableAdRewardDTO>();
-            for (const BattleConsumableName name : EnumValues<BattleConsumableName>())
-                made->AvailableRewards.Add(name, consumables->BattleLimit);
-            reward = made;
-        } else if (each->Name == configuration::AdRewardName::BattleBonus)
-            reward = New<BattleBonusAdRewardDTO>();
-        else reward = New<AdRewardDTO>();
-        reward->Name = each->Name;
-        reward->Advance = each->InitAdvance;
-        rewards->Rewards.push_back(reward);
-    }
-    return rewards;
-}
-
 /// All records that the client needs; most of them are still empty.
 Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     const ClientConfig& document = *realm.Document;
@@ -122,6 +102,26 @@ void GiveArmy(Call& call) {
 }
 
 }  // namespace
+
+Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
+    const Ref<AdRewardsDTO> rewards = New<AdRewardsDTO>();
+    rewards->AvailableAdTickets = config.AdTicketsDayLimit;
+    for (const auto& each : config.AdRewardsConfig) {
+        Ref<AdRewardDTO> reward;
+        if (const auto consumables = each.As<configuration::BattleConsumableAdRewardConfig>()) {
+            const Ref<BattleConsumableAdRewardDTO> made = New<BattleConsumableAdRewardDTO>();
+            for (const BattleConsumableName name : EnumValues<BattleConsumableName>())
+                made->AvailableRewards.Add(name, consumables->BattleLimit);
+            reward = made;
+        } else if (each->Name == configuration::AdRewardName::BattleBonus)
+            reward = New<BattleBonusAdRewardDTO>();
+        else reward = New<AdRewardDTO>();
+        reward->Name = each->Name;
+        reward->Advance = each->InitAdvance;
+        rewards->Rewards.push_back(reward);
+    }
+    return rewards;
+}
 
 ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,
                          const std::string& country) {

@@ -4,8 +4,11 @@
 
 namespace kestrova::local_server {
 
-/// What a player begins with, by the server's preset. `old` is whom he replaces: his id and accounts remain.
+/// What a player begins with, by the server's preset.
 ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,
                          const std::string& country);
+
+/// The videos of a day.
+Ref<networking::AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config);
 
 }  // namespace kestrova::local_server

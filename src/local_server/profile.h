@@ -28,8 +28,13 @@ struct ServerProfile {
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // the newest first
     FIELD(int, SeenReports)
+    FIELD(int, RivalsVersion)  // how often new ones came
+    FIELD(DateTime, NextRerollAt)
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
     FIELD(int, RelinksCount)
+    FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // their ids, by network
+    FIELD(int, OffersMade)
+    FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)  // up to then his play time is counted
 };

@@ -1,31 +1,21 @@
 #include "local_server/progress.h"
 
-#include "configuration/document/client_config.h"
-
 namespace kestrova::local_server {
 
 using namespace networking;
 
-void WinCampaignMission(Call& call) {
-    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
-    const auto& missions =
-        call.Rules.CampaignsConfig().at(0).StagesConfig.at(std::size_t(progress.CurrentStage)).Missions;
-    const auto next = std::next(std::ranges::find(missions, progress.MissionId));
-    if (next == missions.end()) progress.IsStageCompleted = true;
-    else progress.MissionId = *next;
+bool IsUnlocked(const Call& call, MissionType type) {
+    const CampaignProgressDTO& campaign = *call.Player.CampaignProgress;
+    return campaign.IsCompleted ||
+           call.Rules.IsMissionTypeUnlocked(type, call.Rules.GetMissionIndex(campaign.MissionId));
 }
 
-void CollectCampaignStage(Call& call) {
-    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
-    if (!progress.IsStageCompleted || progress.IsCompleted)
-        throw Refusal(ApiErrorCode::CannotCollectCampaignStageReward);
-    AddChest(*call.Player.Inventory, call.Rules.GetCampaignStageReward(progress.CurrentStage));
-    if (progress.CurrentStage + 1 == int(call.Rules.CampaignsConfig().at(0).StagesConfig.size())) {
-        progress.IsCompleted = true;
-        return;
-    }
-    progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
-    progress.IsStageCompleted = false;
+bool IsDue(const Ref<QuickTimer>& timer, DateTime now) {
+    return !timer || !timer->IsStarted() || timer->IsCompleted(now);
+}
+
+void RemoveMission(MissionSummaries& missions, const std::string& id) {
+    std::erase_if(missions, [&](const Ref<MissionSummaryDTO>& each) { return each->Id == id; });
 }
 
 }  // namespace kestrova::local_server

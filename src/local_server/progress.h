@@ -1,13 +1,37 @@
 #pragma once
 
-#include "local_server/call.h"
+#include "local_server/battles.h"
 
 namespace kestrova::local_server {
 
-// Where the player stands in each kind of mission.
+// Each kind of mission stands in a file of endpoints/, with what time changes in it and what a battle does.
 
-void WinCampaignMission(Call& call);
-/// The chest of a finished stage; the next one begins.
-void CollectCampaignStage(Call& call);
+bool IsUnlocked(const Call& call, MissionType type);
+/// Whether it never ran, or its time is over.
+bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
+void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
+
+void RenewFarm(Call& call);
+void RenewBosses(Call& call);
+void RenewDailyBosses(Call& call);
+void RenewLadders(Call& call);
+void RenewVipCampaign(Call& call);
+void RenewOpponents(Call& call);
+void RenewOffers(Call& call, TimeSpan passed);
+void RenewSupplyPacks(Call& call);
+void RenewPlayTime(Call& call);
+
+using networking::BattlePreparingStateDTO;
+void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndFarmMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon);
+/// What a video adds to the reward of the last battle.
+void OfferBattleBonus(Call& call, const PlayerReward& reward);
+/// Kept for the reports, and to be watched again.
+void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const networking::PlayerBattleDTO& answer);
 
 }  // namespace kestrova::local_server

@@ -2,17 +2,14 @@
 
 #include "configuration/document/client_config.h"
 #include "local_server/army.h"
+#include "local_server/new_player.h"
+#include "local_server/progress.h"
 
 namespace kestrova::local_server {
 
 using namespace networking;
 
 namespace {
-
-/// Whether there is something new to be made: it has never run, or its time is over.
-bool IsDue(const Ref<QuickTimer>& timer, DateTime now) {
-    return !timer || !timer->IsStarted() || timer->IsCompleted(now);
-}
 
 void SettleArmy(Call& call) {
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
@@ -37,12 +34,49 @@ void SettleBattle(Call& call) {
         battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
 }
 
+/// What is told as a span shrinks with each answer.
+void SettleTemporaryCards(Call& call, TimeSpan passed) {
+    auto& cards = call.Player.Arsenal->TemporarySkills;
+    for (TemporarySkillDTO& each : cards) each.RemainingTime -= passed;
+    std::erase_if(cards, [](const TemporarySkillDTO& each) { return each.RemainingTime <= TimeSpan{}; });
+}
+
+void SettleSubscription(Call& call) {
+    if (call.Player.VipSubscription && call.Player.VipSubscription->Timer->IsCompleted(call.Now))
+        call.Player.VipSubscription = nullptr;
+}
+
+void SettleDay(Call& call) {
+    if (call.Profile.SettledAt.Date() == call.Now.Date()) return;
+    AdRewardsDTO& adverts = *call.Player.AdRewards;
+    adverts = *MakeAdRewards(*call.Visit.Realm.Document->AdConfig);
+    std::erase_if(call.Profile.Inbox, [](const Ref<NotificationDTO>& each) {
+        const auto message = each.As<CollectableNotificationDTO>();
+        return message && message->IsCollected;
+    });
+    for (const Ref<ChestProviderDTO>& each : call.Player.ChestProgress->ChestProviders)
+        if (const auto daily = each.As<DailyLimitedFreeChestProviderDTO>()) daily->FreeCollectedToday = 0;
+}
+
 }  // namespace
 
 void Settle(Call& call) {
+    const TimeSpan passed = call.Now - call.Profile.SettledAt;
     SettleArmy(call);
     SettleRecruits(call);
     SettleBattle(call);
+    SettleTemporaryCards(call, passed);
+    SettleSubscription(call);
+    SettleDay(call);
+    RenewFarm(call);
+    RenewBosses(call);
+    RenewDailyBosses(call);
+    RenewLadders(call);
+    RenewVipCampaign(call);
+    RenewOpponents(call);
+    RenewOffers(call, passed);
+    RenewSupplyPacks(call);
+    RenewPlayTime(call);
     call.Profile.SettledAt = call.Now;
 }
 

@@ -124,6 +124,10 @@ void Store::Link(const std::string& account, const std::string& player) {
     Statement(database_, "REPLACE INTO accounts VALUES(?, ?)", account, player).Step();
 }
 
+int Store::CountAccounts(const std::string& player) {
+    return Statement(database_, "SELECT COUNT(*) FROM accounts WHERE player = ?", player).Number();
+}
+
 std::string Store::OpenSession(const std::string& player, DateTime now) {
     std::array<unsigned char, 24> bytes{};
     if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)

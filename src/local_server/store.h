@@ -39,6 +39,7 @@ public:
     /// Accounts are devices and those of social networks: "Device:…", "Facebook:…". Each belongs to one player.
     std::optional<std::string> FindPlayer(const std::string& account);
     void Link(const std::string& account, const std::string& player);
+    int CountAccounts(const std::string& player);
 
     /// The token of a new session. Only its hash is kept, for a day.
     std::string OpenSession(const std::string& player, DateTime now);

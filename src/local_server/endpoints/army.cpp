@@ -10,13 +10,6 @@ using namespace networking;
 
 namespace {
 
-ArmyOperationDTO ShowArmy(Call& call) {
-    auto answer = call.Totals<ArmyOperationDTO>();
-    answer.Army = call.Player.Army;
-    answer.Arsenal = call.Player.Arsenal;
-    return answer;
-}
-
 void SetFighter(Call& call, int id, bool isFighter) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     ArmyDTO& army = *call.Player.Army;

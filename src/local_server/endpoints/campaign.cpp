@@ -1,4 +1,4 @@
-#include "local_server/battles.h"
+#include "configuration/document/client_config.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -6,27 +6,42 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
+void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) {
+    if (!isWon) return;
+    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    const auto& stages = call.Rules.CampaignsConfig().at(0).StagesConfig;
+    const auto& missions = stages.at(std::size_t(progress.CurrentStage)).Missions;
+    const auto next = std::next(std::ranges::find(missions, progress.MissionId));
+    if (next == missions.end()) progress.IsStageCompleted = true;
+    else progress.MissionId = *next;
+}
+
 namespace {
 
-Ref<BattlePreparingStateDTO> StartCampaignMission(Call& call) {
+Ref<BattlePreparingStateDTO> Start(Call& call) {
     const CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     if (progress.IsStageCompleted || progress.IsCompleted)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The stage is finished.");
     return PrepareMission(call, PlanMission(progress.MissionId, call.Rules), BattleType::CampaignMission);
 }
 
-PlayerBattleDTO ContinueCampaignMission(Call& call, const ContinueBattleRequestDTO& request) {
-    return FightPreparedWave(call, request, BattleType::CampaignMission);
-}
-
 Ref<InventoryDTO> CollectStageReward(Call& call) {
-    CollectCampaignStage(call);
+    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    if (!progress.IsStageCompleted || progress.IsCompleted)
+        throw Refusal(ApiErrorCode::CannotCollectCampaignStageReward);
+    AddChest(*call.Player.Inventory, call.Rules.GetCampaignStageReward(progress.CurrentStage));
+    if (progress.CurrentStage + 1 == int(call.Rules.CampaignsConfig().at(0).StagesConfig.size())) {
+        progress.IsCompleted = true;
+    } else {
+        progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
+        progress.IsStageCompleted = false;
+    }
     return call.Player.Inventory;
 }
 
 const EndpointTable table = {
-    Row("POST", "/api/battles/campaign/initiate", StartCampaignMission),
-    Row("POST", "/api/battles/campaign/continue", ContinueCampaignMission),
+    Row("POST", "/api/battles/campaign/initiate", Start),
+    Row("POST", "/api/battles/campaign/continue", ContinueBattle<BattleType::CampaignMission>),
     Row("PUT", "/api/battles/campaign/stagereward/collect", CollectStageReward),
 };
 

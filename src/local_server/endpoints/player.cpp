@@ -1,4 +1,8 @@
+#include "configuration/document/tutorial_config.h"
+#include "foundation/constants.h"
+#include "foundation/utf8.h"
 #include "local_server/endpoint.h"
+#include "local_server/new_player.h"
 
 namespace kestrova::local_server {
 
@@ -7,12 +11,70 @@ using namespace networking;
 namespace {
 
 void AcceptDataProtection(Call& call) { call.Player.IsGDPRAccepted = true; }
+void SetLanguage(Call& call, std::string language) { call.Profile.Language = language; }
+void DeclineReset(Call& call) { call.Player.ShouldBeAskedForReset = false; }
 
-std::vector<Ref<RaidOpponentDTO>> ShowOpponents(Call&) { return {}; }
+/// Everything from the beginning, but for what belongs to the account: its name, its links and what was bought.
+void Reset(Call& call) {
+    const PlayerDTO old = call.Player;
+    call.Profile = MakePlayer(call.Visit, old.Id, old.Name, old.Country);
+    PlayerDTO& player = *call.Profile.Player;
+    player.RegistrationDate = old.RegistrationDate;
+    player.RenamesCount = old.RenamesCount;
+    player.SocialConnections = old.SocialConnections;
+    player.IAPCount = old.IAPCount;
+    player.IAPTotalUSD = old.IAPTotalUSD;
+    player.GoldMultiplier = old.GoldMultiplier;
+    player.IsGDPRAccepted = old.IsGDPRAccepted;
+}
+
+void Complete(std::vector<std::string>& progress, const std::vector<configuration::TutorialPartConfig>& parts,
+              const std::string& part, ApiErrorCode refusal) {
+    if (std::ranges::find(parts, part, &configuration::TutorialPartConfig::Name) == parts.end())
+        throw Refusal(refusal);
+    if (std::ranges::count(progress, part) == 0) progress.push_back(part);
+}
+void CompleteLesson(Call& call, std::string part) {
+    Complete(call.Player.TutorialProgress, call.Rules.GetTutorialConfig(), part,
+             ApiErrorCode::CannotUpdateTutorialProgress);
+}
+void CompleteContextLesson(Call& call, std::string part) {
+    Complete(call.Player.ContextTutorialProgress, call.Rules.GetContextTutorialConfig(), part,
+             ApiErrorCode::CannotUpdateContextTutorialProgress);
+}
+
+ValidateNameResult Validate(const std::string& name) {
+    const std::u32string characters = DecodeUtf8(name);
+    const auto isAllowed = [](char32_t each) {
+        return IsLetterOrDigit(each) ||
+               std::u32string_view(U"_-.[] ").find(each) != std::u32string_view::npos;
+    };
+    const bool isValid = !characters.empty() && characters.size() <= Constants::Common::NAME_LENGTH_LIMIT &&
+                         std::ranges::all_of(characters, isAllowed) && characters.front() != U' ' &&
+                         characters.back() != U' ' && characters.find(U"  ") == std::u32string::npos;
+    return {.IsValid = isValid, .ResultName = name};
+}
+ValidateNameResult ValidateName(Call&, const std::string& name) { return Validate(name); }
+
+RenameResponseDTO Rename(Call& call, const std::string& name) {
+    if (!Validate(name).IsValid) throw Refusal(ApiErrorCode::CannotRename);
+    call.Pay(call.Rules.GetPlayerRenamePrice(call.Player.RenamesCount + 1));
+    ++call.Player.RenamesCount;
+    call.Player.Name = name;
+    auto answer = call.Totals<RenameResponseDTO>();
+    answer.ChangedName = name;
+    return answer;
+}
 
 const EndpointTable table = {
     Row("POST", "/api/players/acceptgdpr", AcceptDataProtection),
-    Row("GET", "/api/players/opponents", ShowOpponents),
+    Row("PUT", "/api/players/setlanguage/{language}", SetLanguage),
+    Row("POST", "/api/players/reset", Reset),
+    Row("POST", "/api/players/resetProposal/decline", DeclineReset),
+    Row("PUT", "/api/players/tutorial/updateprogress/{part}", CompleteLesson),
+    Row("PUT", "/api/players/contexttutorial/updateprogress/{part}", CompleteContextLesson),
+    Row("POST", "/api/players/validatename", ValidateName),
+    Row("PUT", "/api/players/rename", Rename),
 };
 
 }  // namespace

@@ -1,0 +1,121 @@
+#include "configuration/document/client_config.h"
+#include "foundation/rounding.h"
+#include "local_server/army.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+#include "local_server/settle.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::AdRewardName;
+
+void OfferBattleBonus(Call& call, const PlayerReward& reward) {
+    constexpr double percent = 0.01;
+    const auto& configs = call.Visit.Realm.Document->AdConfig->AdRewardsConfig;
+    for (const Ref<AdRewardDTO>& each : call.Player.AdRewards->Rewards)
+        if (const auto bonus = each.As<BattleBonusAdRewardDTO>())
+            for (const auto& config : configs)
+                if (const auto rule = config.As<configuration::BattleBonusAdRewardConfig>())
+                    bonus->BonusReward = {
+                        .Money = {0, RoundToInt(reward.Money.Virtual * rule->BonusCashPercent * percent)},
+                        .SkillPoints =
+                            RoundToInt(reward.SkillPoints * rule->BonusSkillPointsPercent * percent)};
+}
+
+namespace {
+
+/// Every video costs tickets, and each kind of reward can be had so many times a day.
+Ref<AdRewardDTO> TakeTicket(Call& call, AdRewardName name) {
+    AdRewardsDTO& adverts = *call.Player.AdRewards;
+    for (const Ref<AdRewardDTO>& each : adverts.Rewards) {
+        if (each->Name != name) continue;
+        if (each->Advance <= 0 || adverts.AvailableAdTickets < call.Rules.GetAdPrice()) break;
+        --each->Advance;
+        adverts.AvailableAdTickets -= call.Rules.GetAdPrice();
+        return each;
+    }
+    throw Refusal(ApiErrorCode::CannotApplyAdReward);
+}
+
+ApplyAdRewardResponseDTO Show(Call& call) {
+    Settle(call);  // what has become shorter may be over
+    auto answer = call.Totals<ApplyAdRewardResponseDTO>();
+    answer.AdRewards = call.Player.AdRewards;
+    answer.Army = call.Player.Army;
+    answer.Arsenal = call.Player.Arsenal;
+    answer.RecruitingField = call.Player.RecruitingField;
+    answer.VipSubscription = call.Player.VipSubscription;
+    return answer;
+}
+
+ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& timer) {
+    if (!timer.IsStarted()) throw Refusal(ApiErrorCode::CannotApplyAdReward, "Nothing is under way.");
+    TakeTicket(call, name);
+    timer.ChangeDurationSafe(call.Rules.GetTimeRewardIntervalMax(name), call.Now);
+    return Show(call);
+}
+
+// The provider who showed the video changes nothing.
+ApplyAdRewardResponseDTO GainResource(Call& call, ResourceType type, int amount, int) {
+    TakeTicket(call, AdRewardName::Resource);
+    call.Gain(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome()));
+    return Show(call);
+}
+ApplyAdRewardResponseDTO Train(Call& call, int soldierId, int) {
+    return Shorten(call, AdRewardName::TrainSoldier, *call.FindSoldier(soldierId)->Training->Timer);
+}
+ApplyAdRewardResponseDTO HealSoldier(Call& call, int soldierId, int) {
+    return Shorten(call, AdRewardName::HealSoldier, *call.FindSoldier(soldierId)->Wound->Timer);
+}
+ApplyAdRewardResponseDTO GenerateRookies(Call& call, int) {
+    return Shorten(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
+}
+ApplyAdRewardResponseDTO GradeUpSoldier(Call& call, int) {
+    return Shorten(call, AdRewardName::GradeUpSoldier, *call.Player.Army->Evolution->Timer);
+}
+ApplyAdRewardResponseDTO GradeUpSkill(Call& call, int) {
+    return Shorten(call, AdRewardName::GradeUpSkill, *call.Player.Army->Evolution->Timer);
+}
+
+ApplyAdRewardResponseDTO ProlongSubscription(Call& call, int) {
+    TakeTicket(call, AdRewardName::VipSubscription);
+    const auto& current = call.Player.VipSubscription;
+    const std::string id = current ? current->Id : call.Rules.GetVipSubscriptionConfigs().front().Id;
+    ExtendSubscription(call.Player, id, call.Rules.GetVipSubscriptionRewardTime(), call.Now);
+    return Show(call);
+}
+
+ApplyAdRewardResponseDTO AddConsumable(Call& call, BattleConsumableName name, int) {
+    const auto reward = TakeTicket(call, AdRewardName::BattleConsumable).As<BattleConsumableAdRewardDTO>();
+    int* left = reward ? reward->AvailableRewards.Find(name) : nullptr;
+    if (!left || *left <= 0 || !call.Player.BattlePreparingState)
+        throw Refusal(ApiErrorCode::CannotApplyAdReward);
+    --*left;
+    BattleConsumableAction& action =
+        call.Player.BattlePreparingState->BattleInfo->AttackerSquad().GetConsumableAction(name);
+    action.MaxCount = std::max(action.MaxCount, ++action.CurrentCount);
+    return Show(call);
+}
+
+ApplyAdRewardResponseDTO GainBattleBonus(Call& call, int) {
+    const auto reward = TakeTicket(call, AdRewardName::BattleBonus).As<BattleBonusAdRewardDTO>();
+    call.Gain(std::exchange(reward->BonusReward, {}));
+    return Show(call);
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/ads/reward/{type}/{amount}/{provider}", GainResource),
+    Row("POST", "/api/ads/reward/train/{soldier}/{provider}", Train),
+    Row("POST", "/api/ads/reward/heal/{soldier}/{provider}", HealSoldier),
+    Row("POST", "/api/ads/reward/generaterookies/{provider}", GenerateRookies),
+    Row("POST", "/api/ads/reward/gradeupsoldier/{provider}", GradeUpSoldier),
+    Row("POST", "/api/ads/reward/gradeupskill/{provider}", GradeUpSkill),
+    Row("POST", "/api/ads/reward/vipsubscription/{provider}", ProlongSubscription),
+    Row("POST", "/api/ads/reward/battleconsumable/{name}/{provider}", AddConsumable),
+    Row("POST", "/api/ads/reward/battlebonus/{provider}", GainBattleBonus),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,48 @@
+#include "configuration/document/client_config.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+void RenewBosses(Call& call) {
+    BossProgressDTO& bosses = *call.Player.BossProgress;
+    std::erase_if(*bosses.Missions, [&](const auto& each) { return each->Timer->IsCompleted(call.Now); });
+    const auto& config = *call.Visit.Realm.Document->BossMissionConfig;
+    if (!IsUnlocked(call, MissionType::Boss) || bosses.AttacksWonCounter < config.WonAttacksFindCondition ||
+        int(bosses.Missions->size()) >= config.MissionsLimit)
+        return;
+    bosses.AttacksWonCounter = 0;
+    ++bosses.MissionsVersion;
+    const int off = call.Draw().Range(config.MissionLevelRandomMin, config.MissionLevelRandomMax + 1);
+    const Mission mission = PlanMission(
+        Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, call.BestLevel() + off)),
+        call.Rules);
+    bosses.Missions->push_back(New(BossOpponentDTO{.Mission = Summarize(mission, call.Rules),
+                                                   .Timer = StartedTimer(config.MissionDuration, call.Now)}));
+}
+
+void EndBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    if (isWon)
+        std::erase_if(*call.Player.BossProgress->Missions,
+                      [&](const auto& each) { return each->Mission->Id == battle.MissionId; });
+}
+
+namespace {
+
+Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
+    for (const Ref<BossOpponentDTO>& each : *call.Player.BossProgress->Missions)
+        if (each->Mission->Id == id)
+            return PrepareMission(call, PlanMission(id, call.Rules), BattleType::BossMission);
+    throw Refusal(ApiErrorCode::BossNotFound);
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/battles/boss/initiate/{mission}", Start),
+    Row("POST", "/api/battles/boss/continue", ContinueBattle<BattleType::BossMission>),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,206 @@
+#include "configuration/document/soldier_config.h"
+#include "foundation/collections.h"
+#include "foundation/constants.h"
+#include "local_server/army.h"
+#include "local_server/endpoint.h"
+#include "local_server/soldiers.h"
+
+#include <map>
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::SkillDropConfig;
+
+// Every operation on a card exists twice: in a soldier's slot, and in the arsenal.
+
+namespace {
+
+SkillSlotDTO& SoldierSlot(Call& call, int soldierId, int index) {
+    SkillSlotDTO* slot = FindSlot(call.FindSoldier(soldierId)->SkillSlots, index);
+    if (!slot) throw Refusal(ApiErrorCode::InvalidSlotIndex);
+    return *slot;
+}
+
+SkillSlotDTO& ArsenalSlot(Call& call, int index) {
+    SkillSlotDTO* slot = FindSlot(call.Player.Arsenal->OccupiedSlots, index);
+    if (!slot) throw Refusal(ApiErrorCode::InvalidSlotIndex);
+    return *slot;
+}
+
+SkillSlotOperationDTO Show(const Call& call, const SkillSlotDTO& slot) {
+    auto answer = call.Totals<SkillSlotOperationDTO>();
+    answer.Slot = slot;
+    return answer;
+}
+
+SkillData& CardIn(SkillSlotDTO& slot, ApiErrorCode refusal) {
+    if (!slot.Entity) throw Refusal(refusal, "The slot is empty.");
+    if (slot.Entity->IsInEvolution) throw Refusal(refusal, "The card evolves.");
+    return *slot.Entity;
+}
+
+/// What this soldier may draw: all that his level allows, but only beginners' cards while the lessons go on.
+std::vector<SkillDropConfig> ChoiceFor(const Call& call, const SoldierDTO& soldier) {
+    const auto& config = call.Rules.GetSoldierClassConfig(soldier.Class);
+    const bool isLearning = call.Player.TutorialProgress.size() < call.Rules.GetTutorialConfig().size();
+    const auto& all = isLearning && config.TutorialPredefinedSkills ? *config.TutorialPredefinedSkills
+                                                                    : config.AvailableSkills;
+    std::vector<SkillDropConfig> choice = all;
+    std::erase_if(choice,
+                  [&](const SkillDropConfig& each) { return each.SoldierLevelRequired > soldier.Level; });
+    return choice;
+}
+
+SkillSlotOperationDTO Buy(Call& call, int soldierId, int index) {
+    SkillSlotDTO& slot = SoldierSlot(call, soldierId, index);
+    if (slot.Entity || slot.State == SlotState::Locked)
+        throw Refusal(ApiErrorCode::CannotBuySkill, "The slot is not free.");
+    call.PayStars(call.Rules.NewSkillPrice());
+    Random random = call.Draw();
+    const auto choice = ChoiceFor(call, *call.FindSoldier(soldierId));
+    const SkillDropConfig* drawn =
+        SelectWeightedRandom(choice, [](const SkillDropConfig& each) { return each.DropWeight; }, random);
+    if (!drawn) throw Refusal(ApiErrorCode::CannotBuySkill, "There is no card for him.");
+    slot.Entity = MakeCard(drawn->Skill, call.Rules.GetMinLevelForGrade(drawn->Grade), call.Rules);
+    return Show(call, slot);
+}
+
+SkillSlotOperationDTO Sell(Call& call, SkillSlotDTO& slot) {
+    const SkillData& card = CardIn(slot, ApiErrorCode::CannotSellSkill);
+    call.Gain({.SkillPoints = call.Rules.GetSellPrice(card.Grade, card.Value)});
+    slot.Entity.reset();
+    return Show(call, slot);
+}
+SkillSlotOperationDTO SellOfSoldier(Call& call, int soldierId, int index) {
+    return Sell(call, SoldierSlot(call, soldierId, index));
+}
+SkillSlotOperationDTO SellOfArsenal(Call& call, int index) {
+    const SkillSlotOperationDTO answer = Sell(call, ArsenalSlot(call, index));
+    std::erase_if(call.Player.Arsenal->OccupiedSlots,
+                  [&](const SkillSlotDTO& each) { return each.Index == index; });
+    ++call.Player.Arsenal->FreeSlotsCount;
+    return answer;
+}
+
+SkillSlotOperationDTO LevelUp(Call& call, SkillSlotDTO& slot) {
+    SkillData& card = CardIn(slot, ApiErrorCode::CannotUpSkillLevel);
+    const int level = call.Rules.GetLevel(card.Grade, card.Value);
+    if (level >= call.Rules.GetMaxLevelForGrade(card.Grade))
+        throw Refusal(ApiErrorCode::CannotUpSkillLevel, "The grade ends here.");
+    call.PayStars(call.Rules.GetLevelUpPrice(card.Grade, card.Value));
+    card.Value = call.Rules.GetPoints(level + 1);
+    return Show(call, slot);
+}
+SkillSlotOperationDTO LevelUpOfSoldier(Call& call, int soldierId, int index) {
+    return LevelUp(call, SoldierSlot(call, soldierId, index));
+}
+SkillSlotOperationDTO LevelUpOfArsenal(Call& call, int index) {
+    return LevelUp(call, ArsenalSlot(call, index));
+}
+
+SkillData& CardForGradeUp(const Call& call, SkillSlotDTO& slot, ApiErrorCode refusal) {
+    SkillData& card = CardIn(slot, refusal);
+    if (IsLast(card.Grade) ||
+        call.Rules.GetLevel(card.Grade, card.Value) < call.Rules.GetMaxLevelForGrade(card.Grade))
+        throw Refusal(refusal, "The card has not reached the end of its grade.");
+    return card;
+}
+
+SkillSlotOperationDTO GradeUp(Call& call, SkillSlotDTO& slot) {
+    SkillData& card = CardForGradeUp(call, slot, ApiErrorCode::CannotUpSkillGrade);
+    call.Pay(call.Rules.GetGradeUpPrice(card.Grade));
+    RaiseGrade(call, card);
+    return Show(call, slot);
+}
+SkillSlotOperationDTO GradeUpOfSoldier(Call& call, int soldierId, int index) {
+    return GradeUp(call, SoldierSlot(call, soldierId, index));
+}
+SkillSlotOperationDTO GradeUpOfArsenal(Call& call, int index) {
+    return GradeUp(call, ArsenalSlot(call, index));
+}
+
+ArmyOperationDTO StartGradeUp(Call& call, SkillSlotDTO& slot) {
+    constexpr ApiErrorCode refusal = ApiErrorCode::CannotStartGradeUpSkill;
+    SkillData& card = CardForGradeUp(call, slot, refusal);
+    if (IsEvolving(call)) throw Refusal(refusal, "Another evolution runs.");
+    card.IsInEvolution = true;
+    const Ref<SkillEvolutionDTO> evolution = New<SkillEvolutionDTO>();
+    evolution->Timer = StartedTimer(call.Rules.GetGradeUpTime(card.Grade), call.Now);
+    call.Player.Army->Evolution = evolution;
+    return ShowArmy(call);
+}
+ArmyOperationDTO StartGradeUpOfSoldier(Call& call, int soldierId, int index) {
+    return StartGradeUp(call, SoldierSlot(call, soldierId, index));
+}
+ArmyOperationDTO StartGradeUpOfArsenal(Call& call, int index) {
+    return StartGradeUp(call, ArsenalSlot(call, index));
+}
+
+std::map<SkillName, int> CountPoints(const std::vector<SkillSlotDTO>& slots) {
+    std::map<SkillName, int> points;
+    for (const SkillSlotDTO& each : slots)
+        if (each.Entity) points[each.Entity->Name] += each.Entity->Value;
+    return points;
+}
+
+/// Cards were moved, and equal ones joined. What they are worth together must have stayed.
+void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& filled) {
+    SoldierDTO& soldier = *call.FindSoldier(soldierId);
+    ArsenalDTO& arsenal = *call.Player.Arsenal;
+    const int slotsCount = int(arsenal.OccupiedSlots.size()) + arsenal.FreeSlotsCount;
+    std::vector<SkillSlotDTO> before = arsenal.OccupiedSlots;
+    before.insert(before.end(), soldier.SkillSlots.begin(), soldier.SkillSlots.end());
+    if (CountPoints(before) != CountPoints(filled)) throw Refusal(ApiErrorCode::SkillsServerClientMismatch);
+
+    arsenal.OccupiedSlots.clear();
+    for (SkillSlotDTO& each : soldier.SkillSlots) each.Entity.reset();
+    for (const SkillSlotDTO& each : filled) {
+        if (each.Index >= Constants::ArsenalSlotsStartIndex && !FindSlot(arsenal.OccupiedSlots, each.Index)) {
+            arsenal.OccupiedSlots.push_back(each);
+            continue;
+        }
+        SkillSlotDTO* slot = FindSlot(soldier.SkillSlots, each.Index);
+        if (!slot || slot->Entity || slot->State == SlotState::Locked)
+            throw Refusal(ApiErrorCode::SkillSlotsCollectionInvalid);
+        slot->Entity = each.Entity;
+    }
+    arsenal.FreeSlotsCount = slotsCount - int(arsenal.OccupiedSlots.size());
+    if (arsenal.FreeSlotsCount < 0) throw Refusal(ApiErrorCode::SkillSlotsCollectionInvalid);
+}
+
+Ref<PlayerDTO> UnlockExtraSlots(Call& call) {
+    if (std::exchange(call.Player.Army->IsArsenalExtraSlotsUnlocked, true))
+        throw Refusal(ApiErrorCode::CannotUnlockArsenalExtraSlots);
+    call.Pay(call.Rules.GetArsenalExtraSlotsPrice());
+    call.Player.Arsenal->FreeSlotsCount += call.Rules.GetArsenalExtraSlotsCount();
+    return call.ShowPlayer();
+}
+
+SkillSlotDTO CollectTemporary(Call& call, int index) {
+    ArsenalDTO& arsenal = *call.Player.Arsenal;
+    if (index < 0 || index >= int(arsenal.TemporarySkills.size()) || arsenal.FreeSlotsCount <= 0)
+        throw Refusal(ApiErrorCode::CannotCollectArsenalTemporarySkill);
+    PutIntoArsenal(arsenal, arsenal.TemporarySkills[std::size_t(index)].Item);
+    arsenal.TemporarySkills.erase(arsenal.TemporarySkills.begin() + index);
+    return arsenal.OccupiedSlots.back();
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/soldiers/{id}/slots/{slot}/buyskill", Buy),
+    Row("POST", "/api/soldiers/{id}/slots/{slot}/sellskill", SellOfSoldier),
+    Row("POST", "/api/army/arsenal/slots/{slot}/sellskill", SellOfArsenal),
+    Row("POST", "/api/soldiers/{id}/slots/{slot}/upskilllevel", LevelUpOfSoldier),
+    Row("POST", "/api/army/arsenal/slots/{slot}/upskilllevel", LevelUpOfArsenal),
+    Row("POST", "/api/soldiers/{id}/slots/{slot}/gradeup", GradeUpOfSoldier),
+    Row("POST", "/api/army/arsenal/slots/{slot}/gradeup", GradeUpOfArsenal),
+    Row("POST", "/api/soldiers/{id}/slots/{slot}/gradeup/start", StartGradeUpOfSoldier),
+    Row("POST", "/api/army/arsenal/slots/{slot}/gradeup/start", StartGradeUpOfArsenal),
+    Row("POST", "/api/soldiers/{id}/skills/synchronize", Synchronize),
+    Row("POST", "/api/army/arsenal/slots/unlockextra", UnlockExtraSlots),
+    Row("POST", "/api/army/arsenal/temporary/{index}/collect", CollectTemporary),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

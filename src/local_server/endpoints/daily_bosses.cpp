@@ -1,0 +1,115 @@
+#include "configuration/document/client_config.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::DailyBossOpponentConfig;
+
+namespace {
+
+Ref<DailyBossOpponentDTO> FindBoss(const Call& call, std::string_view id) {
+    for (const Ref<DailyBossOpponentDTO>& each : call.Player.DailyBossProgress->ScheduledBosses)
+        if (each->Id == id) return each;
+    return {};
+}
+
+Ref<DailyBossOpponentDTO> Schedule(const DailyBossOpponentConfig& config, DateTime start) {
+    const Ref<DailyBossOpponentDTO> boss = New<DailyBossOpponentDTO>();
+    boss->Id = config.BossId;
+    boss->ActivityTimer = StartedTimer(config.Duration, start);
+    boss->VisibilityTimer = StartedTimer(config.Duration, start);
+    for (const auto& stage : config.StagesConfig)
+        boss->StageStates.push_back({.StageIndex = stage.StageIndex});
+    return boss;
+}
+
+}  // namespace
+
+void RenewDailyBosses(Call& call) {
+    DailyBossProgressDTO& progress = *call.Player.DailyBossProgress;
+    auto gone = std::erase_if(progress.ScheduledBosses,
+                              [&](const auto& each) { return each->ActivityTimer->IsCompleted(call.Now); });
+    progress.NextBosses.clear();
+    if (!IsUnlocked(call, MissionType::DailyBoss)) return;
+    for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {
+        const ScheduleTrigger schedule(config.Schedule);
+        const auto start = schedule.GetPreviousFireTime(call.Now);
+        if (start && *start + config.Duration > call.Now) {
+            if (FindBoss(call, config.BossId)) continue;
+            // Each appearance is rated anew.
+            std::erase_if(progress.BossStageResults,
+                          [&](const auto& each) { return each->BossId == config.BossId; });
+            progress.ScheduledBosses.push_back(Schedule(config, *start));
+            ++gone;
+        } else if (const auto next = schedule.GetNextFireTime(call.Now)) {
+            progress.NextBosses.Add(config.BossId, *next - call.Now);
+        }
+    }
+    if (gone == 0) return;
+    ++progress.MissionsVersion;
+    std::vector<std::string> ids;
+    for (const Ref<DailyBossOpponentDTO>& each : progress.ScheduledBosses)
+        for (const std::string& id : call.Rules.GetDailyBossMissionIds(each->Id)) ids.push_back(id);
+    progress.Missions = SummarizeAll(ids, call.Rules);
+}
+
+void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    constexpr int bestRating = 3;
+    const auto& fought = static_cast<const DailyBossBattlePreparingStateDTO&>(battle);
+    const Ref<DailyBossOpponentDTO> boss = FindBoss(call, fought.DailyBossId);
+    if (!boss) return;  // his day was over before the battle
+    DailyBossOpponentStageStateDTO& stage = boss->StageStates.at(std::size_t(boss->ActiveStageIndex));
+    ++stage.AttemptsCount;
+    if (!isWon) {
+        stage.Health = battle.BattleInfo->DefenderSquad().AllSoldiers.back()->Health;
+        return;
+    }
+    auto& results = call.Player.DailyBossProgress->BossStageResults;
+    auto result = std::ranges::find_if(results, [&](const auto& each) {
+        return each->BossId == boss->Id && each->StageIndex == stage.StageIndex;
+    });
+    if (result == results.end())
+        result = results.insert(
+            result, New(DailyBossStageResultDTO{.BossId = boss->Id, .StageIndex = stage.StageIndex}));
+    (*result)->Rating = std::max((*result)->Rating, std::max(1, bestRating + 1 - stage.AttemptsCount));
+    const int rating = (*result)->Rating;
+    stage.Health = 0;  // whole again, for another try
+    stage.AttemptsCount = 0;
+    if (rating < call.Rules.GetRequiredDailyBossRatingToUnlockNextStage()) return;
+    if (boss->ActiveStageIndex + 1 < int(boss->StageStates.size())) ++boss->ActiveStageIndex;
+    else boss->IsCompleted = true;
+}
+
+namespace {
+
+Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
+    const Ref<DailyBossOpponentDTO> boss = FindBoss(call, bossId);
+    if (!boss || boss->IsCompleted || stage != boss->ActiveStageIndex)
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "This stage is not open.");
+    const Mission mission = PlanMission(call.Rules.GetDailyBossMissionId(bossId, stage), call.Rules);
+    const Ref<DailyBossBattlePreparingStateDTO> battle = New<DailyBossBattlePreparingStateDTO>();
+    static_cast<BattlePreparingStateDTO&>(*battle) =
+        *PrepareMission(call, mission, BattleType::DailyBossMission);
+    battle->DailyBossId = bossId;
+    if (const int left = boss->StageStates.at(std::size_t(stage)).Health)
+        battle->BattleInfo->DefenderSquad().AllSoldiers.back()->Health = left;
+    call.Player.BattlePreparingState = battle;
+    return battle;
+}
+
+Ref<DailyBossProgressDTO> Synchronize(Call& call, std::int64_t version) {
+    call.Profile.Held.DailyBoss = version;
+    return call.ShowPlayer()->DailyBossProgress;
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/battles/dailyBoss/{boss}/stage/{index}/initiate", Start),
+    Row("POST", "/api/battles/dailyBoss/continue", ContinueBattle<BattleType::DailyBossMission>),
+    Row("PUT", "/api/players/dailyBoss/synchronize/{version}", Synchronize),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,50 @@
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+void RenewFarm(Call& call) {
+    constexpr TimeSpan interval = TimeSpan::Hours(4);
+    constexpr int missionsCount = 5;
+    FarmProgressDTO& farm = *call.Player.FarmProgress;
+    const bool isFirst = farm.MissionsVersion == 0 && IsUnlocked(call, MissionType::Farm);
+    if (!isFirst && !IsDue(farm.Timer, call.Now)) return;
+    farm.Timer = StartedTimer(interval, call.Now);
+    if (!IsUnlocked(call, MissionType::Farm)) return;
+    ++farm.MissionsVersion;
+    std::vector<std::string> ids;
+    for (int number = 0; number < missionsCount; ++number)
+        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
+                             std::max(1, call.BestLevel() + number - 3)));
+    farm.Missions = SummarizeAll(ids, call.Rules);
+}
+
+void EndFarmMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    // The client removes it, too: the version stays.
+    if (isWon) RemoveMission(*call.Player.FarmProgress->Missions, battle.MissionId);
+}
+
+namespace {
+
+Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
+    for (const Ref<MissionSummaryDTO>& each : *call.Player.FarmProgress->Missions)
+        if (each->Id == id) return PrepareMission(call, PlanMission(id, call.Rules), BattleType::FarmMission);
+    throw Refusal(ApiErrorCode::FarmNotFound);
+}
+
+Ref<FarmProgressDTO> Synchronize(Call& call, std::int64_t version) {
+    call.Profile.Held.Farm = version;
+    return call.ShowPlayer()->FarmProgress;
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/battles/farm/initiate/{mission}", Start),
+    Row("POST", "/api/battles/farm/continue", ContinueBattle<BattleType::FarmMission>),
+    Row("PUT", "/api/players/farm/synchronize/{version}", Synchronize),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

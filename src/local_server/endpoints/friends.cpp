@@ -1,0 +1,171 @@
+#include "configuration/document/client_config.h"
+#include "foundation/battle/disposition.h"
+#include "local_server/battles.h"
+#include "local_server/endpoint.h"
+#include "local_server/networks.h"
+#include "local_server/people.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber) {
+    const auto* friends = call.Profile.SocialFriends.Find(network.Name);
+    const bool isConnected = bool((*call.Player.SocialConnections).*network.Connection);
+    return isConnected && friends && friendNumber < friends->size() ? (*friends)[friendNumber] : "";
+}
+
+namespace {
+
+std::size_t FindFriend(std::string_view id, ApiErrorCode refusal) {
+    const auto found = std::ranges::find(Friends(), id, &Friend::Id);
+    if (found == Friends().end()) throw Refusal(refusal);
+    return std::size_t(found - Friends().begin());
+}
+
+std::vector<Ref<SoldierDTO>> ArmyOf(const Call& call, const Friend& each) {
+    return DrawArmy(each.Id, each.Level, SquadInfo::SoldiersLimit, call.Rules);
+}
+
+Ref<PlayerStatsDTO> Describe(const Call& call, std::size_t number) {
+    const Friend& each = Friends()[number];
+    const Ref<PlayerStatsDTO> stats = New(StatsOf(each.Id, each.GameRating));
+    stats->FacebookId = FriendIn(call, facebook, number);
+    stats->VkId = FriendIn(call, vk, number);
+    stats->GameCenterId = FriendIn(call, gameCenter, number);
+    stats->GoogleId = FriendIn(call, google, number);
+    const auto& missions = call.Rules.CampaignsConfig().at(0).StagesConfig.at(1).Missions;
+    stats->CampaignMissionId = missions[number % missions.size()];
+    return stats;
+}
+
+std::vector<Ref<PlayerStatsDTO>> ShowStats(Call& call) {
+    std::vector<Ref<PlayerStatsDTO>> all;
+    for (std::size_t number = 0; number < Friends().size(); ++number) all.push_back(Describe(call, number));
+    return all;
+}
+
+FriendSoldiersDTO ShowArmy(Call& call, std::string id) {
+    return {.Soldiers = ArmyOf(call, Friends()[FindFriend(id, ApiErrorCode::FriendArmyNotFound)])};
+}
+
+/// Who may help again: each friend once in a while.
+bool IsRested(const Call& call, const std::string& friendId) {
+    const DateTime* last = call.Profile.FriendsHelp.Find(friendId);
+    return !last || *last + call.Visit.Realm.Document->SocialConfig->FriendSoldierHelpInterval <= call.Now;
+}
+
+/// "requiredConnections=0,2" asks for friends in the first and the third network.
+bool IsAsked(const std::string& query, const Network& network) {
+    const std::string numbers = "," + query.substr(query.find('=') + 1) + ",";
+    const std::string number = std::to_string(network.Number);
+    return numbers.find("," + number + ",") != std::string::npos ||
+           numbers.find("%2C" + number + ",") != std::string::npos ||
+           numbers.find("," + number + "%2C") != std::string::npos ||
+           numbers.find("%2C" + number + "%2C") != std::string::npos;
+}
+
+std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
+    std::vector<Ref<FriendSoldierHelpDTO>> offers;
+    for (std::size_t number = 0; number < Friends().size(); ++number) {
+        const bool isThere = std::ranges::any_of(networks, [&](const Network* each) {
+            return IsAsked(call.Visit.Question.Query, *each) && !FriendIn(call, *each, number).empty();
+        });
+        const Friend& helper = Friends()[number];
+        if (!isThere || !IsRested(call, helper.Id)) continue;
+        const Ref<PlayerStatsDTO> stats = Describe(call, number);
+        const Ref<FriendSoldierHelpDTO> offer = New<FriendSoldierHelpDTO>();
+        offer->FriendId = helper.Id;
+        offer->FriendFacebookId = stats->FacebookId;
+        offer->FriendVkId = stats->VkId;
+        offer->FriendGameCenterId = stats->GameCenterId;
+        offer->FriendGoogleId = stats->GoogleId;
+        offer->FriendSoldier = New(AbstractSoldierDTO(*ArmyOf(call, helper).front()));
+        offers.push_back(offer);
+    }
+    return offers;
+}
+
+Ref<SoldierInfo> UseHelp(Call& call, std::string friendId, int soldierId) {
+    constexpr ApiErrorCode refusal = ApiErrorCode::CannotUseFriendSoldierHelp;
+    const std::size_t number = FindFriend(friendId, refusal);
+    SquadInfo& squad = CurrentBattle(call, refusal)->BattleInfo->AttackerSquad();
+    const auto army = ArmyOf(call, Friends()[number]);
+    const auto lent = std::ranges::find_if(army, [&](const auto& each) { return each->Id == soldierId; });
+    if (lent == army.end() || !IsRested(call, friendId) || !squad.FriendsSoldiersHelpAction.CanConsume() ||
+        int(squad.GetAliveSoldiers().size()) >= SquadInfo::SoldiersLimit)
+        throw Refusal(refusal);
+    squad.FriendsSoldiersHelpAction.Consume();
+    call.Profile.FriendsHelp[friendId] = call.Now;
+    const Ref<SoldierInfo> soldier = ToSoldierInfo(**lent, squad.Camp, call.Rules);
+    const Ref<PlayerStatsDTO> stats = Describe(call, number);
+    soldier->Identity = squad.GetNextFriendSoldierId();
+    soldier->FriendSoldierHelp = New(FriendSoldierHelpInfo{.FriendFacebookId = stats->FacebookId,
+                                                           .FriendVkId = stats->VkId,
+                                                           .FriendGoogleId = stats->GoogleId,
+                                                           .FriendGameCenterId = stats->GameCenterId,
+                                                           .SoldierId = soldierId});
+    squad.AddOrReplaceSoldier(soldier, DefaultDispositionManager());
+    return soldier;
+}
+
+LeaderboardsDTO ShowLeaderboards(Call& call) {
+    constexpr int placesCount = 50;
+    const Ref<PlayerStatsDTO> own = New<PlayerStatsDTO>();
+    own->PlayerId = call.Player.Id;
+    own->PlayerName = call.Player.Name;
+    own->Country = call.Player.Country;
+    own->GameRating = call.Player.GameRating;
+    own->BattlesWon = call.Player.BattlesStats->BattlesWon;
+    own->CampaignMissionId = call.Player.CampaignProgress->MissionId;
+    const auto board = [&](const char* name, int best) {
+        std::vector<Ref<PlayerStatsDTO>> players{own};
+        for (int place = 0; place < placesCount; ++place) {
+            const int rating = best - best * place / placesCount;
+            players.push_back(
+                New(StatsOf(RivalId(int(SeedOf(name) % 1'000) + place, rating, 1 + rating / 100), rating)));
+        }
+        std::ranges::stable_sort(players, std::greater(), [](const auto& each) { return each->GameRating; });
+        return players;
+    };
+    LeaderboardsDTO boards{
+        .GlobalLeaderboard = board("Global", 9'000),
+        .RankLeaderboard = board(
+            "Rank",
+            std::max(call.Rules.GetPlayerRankData(call.Rules.GetPlayerRank(own->GameRating)).GameRatingMax,
+                     1)),
+        .LocalLeaderboard = board("Local", 4'000)};
+    for (const Ref<PlayerStatsDTO>& each : boards.LocalLeaderboard) each->Country = call.Player.Country;
+    return boards;
+}
+
+PlayerResourcesDTO JoinGroup(Call& call, const Network& network, const std::string& group) {
+    const auto& config = *call.Visit.Realm.Document->SocialConfig;
+    const auto& known = &network == &vk ? config.VkGroupsToJoin : config.FacebookGroupsToJoin;
+    const Ref<SocialConnectionDTO> connection = (*call.Player.SocialConnections).*network.Connection;
+    if (!connection || std::ranges::count(known, group) == 0 ||
+        std::ranges::count(connection->Groups, group) > 0)
+        throw Refusal(ApiErrorCode::CannotJoinGroup);
+    connection->Groups.push_back(group);
+    call.Gain({.Money = config.GroupJoinReward});
+    return call.Totals<PlayerResourcesDTO>();
+}
+PlayerResourcesDTO JoinVkGroup(Call& call, std::string group) { return JoinGroup(call, vk, group); }
+PlayerResourcesDTO JoinFacebookGroup(Call& call, std::string group) {
+    return JoinGroup(call, facebook, group);
+}
+
+const EndpointTable table = {
+    Row("GET", "/api/social/friends/stats", ShowStats),
+    Row("GET", "/api/social/friends/{player}", ShowArmy),
+    Row("GET", "/api/battles/friends/soldiershelp", ShowHelp),
+    Row("PUT", "/api/battles/friends/soldierhelp/{player}/{soldier}", UseHelp),
+    Row("GET", "/api/leaderboards/get", ShowLeaderboards),
+    Row("PUT", "/api/social/joinVkGroup/{group}", JoinVkGroup),
+    Row("PUT", "/api/social/joinFacebookGroup/{group}", JoinFacebookGroup),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,72 @@
+#include "configuration/document/shop_config.h"
+#include "local_server/endpoint.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+Ref<CollectableNotificationDTO> Waiting(const Ref<NotificationDTO>& message) {
+    const auto collectable = message.As<CollectableNotificationDTO>();
+    return collectable && !collectable->IsCollected ? collectable : Ref<CollectableNotificationDTO>();
+}
+
+/// None: the message is only to be read.
+std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO>& message) {
+    PlayerReward reward;
+    if (const auto ladder = message.As<LadderResultNotificationDTO>()) return ladder->LadderReward;
+    if (const auto supply = message.As<SupplyPackPartNotificationDTO>()) return supply->PartReward;
+    if (const auto help = message.As<FriendSoldierHelpNotificationDTO>()) {
+        reward.SkillPoints = help->SkillPointsReward;
+        return reward;
+    }
+    if (!message.Is(GrantVipSubscriptionNotificationDTO::Info())) return {};
+    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().front().Id;
+    return reward;
+}
+
+CollectNotificationResponseDTO Show(Call& call) {
+    auto answer = call.Totals<CollectNotificationResponseDTO>();
+    answer.Arsenal = call.Player.Arsenal;
+    answer.VipSubscription = call.Player.VipSubscription;
+    return answer;
+}
+
+std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
+    std::vector<Ref<NotificationDTO>> waiting;
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox)
+        if (Waiting(each)) waiting.push_back(each);
+    return waiting;
+}
+
+CollectNotificationResponseDTO Collect(Call& call, std::string id) {
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
+        if (each->Id != id) continue;
+        const auto waiting = Waiting(each);
+        if (!waiting) throw Refusal(ApiErrorCode::NotificationAlreadyCollected);
+        waiting->IsCollected = true;
+        if (const auto reward = RewardOf(call, each)) call.Gain(*reward);
+        return Show(call);
+    }
+    throw Refusal(ApiErrorCode::NotificationNotFound);
+}
+
+CollectNotificationResponseDTO CollectAll(Call& call) {
+    for (const Ref<NotificationDTO>& each : ShowInbox(call))
+        if (const auto reward = RewardOf(call, each)) {
+            Waiting(each)->IsCollected = true;
+            call.Gain(*reward);
+        }
+    return Show(call);
+}
+
+const EndpointTable table = {
+    Row("GET", "/api/notifications/inbox", ShowInbox),
+    Row("PUT", "/api/notifications/{id}/collect", Collect),
+    Row("PUT", "/api/notifications/collectAll", CollectAll),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

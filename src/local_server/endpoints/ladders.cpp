@@ -1,0 +1,132 @@
+#include "local_server/endpoint.h"
+#include "local_server/people.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+constexpr int participantsCount = 30;
+using Groups = std::vector<std::pair<int, PlayerReward>>;
+
+/// The last place of each group, and what it gets.
+Groups RewardGroups(const Call& call) {
+    const auto reward = [&](int gold, int stars) {
+        PlayerReward made;
+        made.Money.Real = gold;
+        made.SkillPoints = stars;
+        made.SoldierXP = 20 * stars * call.BestLevel() / 10;
+        return made;
+    };
+    return {{1, reward(100, 150)}, {3, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
+}
+
+/// Everybody with his battles, the busiest first.
+std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOpponentDTO& ladder) {
+    std::vector<LadderParticipantStats> all;
+    Random random(SeedOf(ladder.LadderId));
+    const double share =
+        1 - ladder.Timer->RemainingTime(call.Now).TotalSeconds() / ladder.Timer->Duration.TotalSeconds();
+    for (int number = 1; number <= participantsCount; ++number) {
+        constexpr int mostBattles = 25;
+        const int atTheEnd = random.Range(1, mostBattles);
+        all.push_back({.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
+                       .PlayerName = ArmyNameOf(ladder.LadderId + std::to_string(number)),
+                       .LadderBattlesCount = int(std::clamp(share, 0.0, 1.0) * atTheEnd),
+                       .LadderLevel = ladder.Level});
+    }
+    all.push_back({.PlayerId = call.Player.Id,
+                   .PlayerName = call.Player.Name,
+                   .LadderBattlesCount = ladder.BattlesCount,
+                   .LadderLevel = ladder.Level});
+    std::ranges::stable_sort(all, std::greater(), &LadderParticipantStats::LadderBattlesCount);
+    return all;
+}
+
+Ref<LadderOpponentDTO> FindLadder(const Call& call, std::string_view id, ApiErrorCode refusal) {
+    for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
+        if (each->LadderId == id) return each;
+    throw Refusal(refusal, "There is no such ladder.");
+}
+
+void SendResult(Call& call, const LadderOpponentDTO& ladder) {
+    if (ladder.BattlesCount == 0) return;
+    const auto standings = Standings(call, ladder);
+    const Ref<LadderResultNotificationDTO> result = New<LadderResultNotificationDTO>();
+    result->LadderName = ladder.Name;
+    result->LadderLevel = ladder.Level;
+    result->LadderPosition =
+        1 + int(std::ranges::find(standings, call.Player.Id, &LadderParticipantStats::PlayerId) -
+                standings.begin());
+    result->LadderFinishedAt = ladder.Timer->CompleteTime();
+    result->AwardedGroupIndex = -1;
+    int index = 0;
+    for (const auto& [lastPlace, reward] : RewardGroups(call)) {
+        if (result->LadderPosition <= lastPlace) {
+            result->AwardedGroupIndex = index;
+            result->LadderReward = reward;
+            break;
+        }
+        ++index;
+    }
+    call.Notify(result);
+}
+
+}  // namespace
+
+void RenewLadders(Call& call) {
+    constexpr TimeSpan duration = TimeSpan::Days(3);
+    LadderProgressDTO& progress = *call.Player.LadderProgress;
+    progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
+    const bool isRunning =
+        !progress.Missions->empty() && !progress.Missions->front()->Timer->IsCompleted(call.Now);
+    if (!progress.IsInitialized || isRunning) return;
+    for (const Ref<LadderOpponentDTO>& each : *progress.Missions) SendResult(call, *each);
+    ++progress.MissionsVersion;
+    const Mission mission =
+        PlanMission(Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.BestLevel()), call.Rules);
+    const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
+    ladder->Mission = Summarize(mission, call.Rules);
+    ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
+    ladder->Name = "Ladder1";
+    ladder->Level = mission.Level;
+    ladder->RequiredStartRank = PlayerRank::Private;
+    ladder->Timer = StartedTimer(duration, call.Now);
+    progress.Missions = {ladder};
+}
+
+void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
+        if (each->LadderId == battle.MissionId && isWon) {
+            ++each->BattlesCount;
+            ++call.Player.LadderProgress->MissionsVersion;  // the count stands in the list
+        }
+}
+
+namespace {
+
+Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
+    const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotInitiateBattle);
+    if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
+    return PrepareMission(call, PlanMission(id, call.Rules), BattleType::LadderMission);
+}
+
+LadderLeaderboard ShowLeaderboard(Call& call, std::string id) {
+    const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotReturnLeaderboard);
+    return {.Rank = call.Rules.GetPlayerRank(call.Player.GameRating),
+            .LadderRewardGroups = RewardGroups(call),
+            .Leaderboard = Standings(call, *ladder)};
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/battles/ladder/initiate/{ladder}", Start),
+    Row("POST", "/api/battles/ladder/continue", ContinueBattle<BattleType::LadderMission>),
+    Row("GET", "/api/leaderboards/ladder/{ladder}", ShowLeaderboard),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

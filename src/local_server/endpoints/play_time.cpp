@@ -1,0 +1,79 @@
+#include "configuration/document/client_config.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using namespace configuration;
+
+namespace {
+
+constexpr TimeSpan trackingInterval = TimeSpan::Minutes(1), renewalInterval = TimeSpan::Days(1);
+
+/// Exactly what its picture promises.
+PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& config) {
+    PlayerReward reward;
+    if (const auto resource = config.As<IngameTimeResourceRewardConfig>()) {
+        switch (resource->ResourceType) {
+            case ResourceType::Gold: reward.Money.Real = resource->Count; break;
+            case ResourceType::Cash: reward.Money.Virtual = resource->Count; break;
+            case ResourceType::SkillPoints: reward.SkillPoints = resource->Count; break;
+            case ResourceType::SoldierXP: reward.SoldierXP = resource->Count; break;
+        }
+    } else if (const auto vip = config.As<IngameTimeVipSubscriptionRewardConfig>()) {
+        for (const VipSubscriptionConfig& each : call.Rules.GetVipSubscriptionConfigs())
+            if (each.Duration == vip->Duration) reward.VipSubscriptionId = each.Id;
+    } else if (const auto chests = config.As<IngameTimeRegularCountableRewardConfig>()) {
+        reward.Chests.assign(std::size_t(chests->Count), ChestQuality::Basic);
+    }
+    return reward;
+}
+
+}  // namespace
+
+void RenewPlayTime(Call& call) {
+    IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
+    if (!IsDue(progress.RenewalTimer, call.Now)) return;
+    progress = {.TrackingInterval = trackingInterval,
+                .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
+    constexpr std::array minutes = {5, 15, 30, 60, 120};
+    std::size_t number = 0;
+    for (const auto& each : call.Visit.Realm.Document->IngameTimeRewardsPresentationConfig) {
+        const int needed = minutes[std::min(number++, minutes.size() - 1)];
+        progress.PossibleRewards.push_back({.Id = each->IngameTimeRewardId,
+                                            .TimeSpent = TimeSpan::Minutes(needed),
+                                            .Reward = RewardOf(call, each)});
+    }
+}
+
+namespace {
+
+Ref<IngameTimeProgressDTO> Track(Call& call) {
+    call.Player.IngameTimeProgress->OverallTime +=
+        std::clamp(call.Now - std::exchange(call.Profile.TrackedAt, call.Now), TimeSpan{}, trackingInterval);
+    return call.Player.IngameTimeProgress;
+}
+
+Ref<IngameTimeProgressDTO> Synchronize(Call& call) { return call.Player.IngameTimeProgress; }
+
+void Collect(Call& call, std::string id) {
+    IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
+    const auto reward = std::ranges::find(progress.PossibleRewards, id, &IngameTimeReward::Id);
+    // The client counts between its reports, and may be one interval ahead.
+    if (reward == progress.PossibleRewards.end() || std::ranges::count(progress.CollectedRewardIds, id) > 0 ||
+        reward->TimeSpent > progress.OverallTime + trackingInterval)
+        throw Refusal(ApiErrorCode::CannotCollectIngameTimeReward);
+    progress.CollectedRewardIds.push_back(id);
+    call.Gain(reward->Reward);
+}
+
+const EndpointTable table = {
+    Row("GET", "/api/ingameTime/track", Track),
+    Row("GET", "/api/ingameTime/synchronize", Synchronize),
+    Row("GET", "/api/ingameTime/rewards/{id}/collect", Collect),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

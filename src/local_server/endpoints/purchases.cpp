@@ -1,0 +1,118 @@
+#include "configuration/document/client_config.h"
+#include "foundation/json/register_record.h"
+#include "foundation/constants.h"
+#include "local_server/army.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::InAppPurchase;
+using configuration::InAppPurchaseContentType;
+
+/// What a store gives for money. Only the store of this machine can be believed without asking it.
+struct StoreReceipt {
+    RECORD(StoreReceipt)
+    FIELD(std::string, Store)
+    FIELD(std::string, TransactionID)
+    FIELD(std::string, Payload)  // the product
+};
+REGISTER_RECORD(StoreReceipt)
+
+namespace {
+
+StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
+    const std::string* text = request.PurchaseProperties.Find(Constants::PurchaseRequestKeyReceiptData);
+    if (!text) throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
+    try {
+        const auto receipt = FromJson<StoreReceipt>(*text);
+        if (receipt.Store == "Emulated" && !receipt.TransactionID.empty()) return receipt;
+    } catch (const SerializationError&) {}  // refused like any other
+    throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
+}
+
+void DeliverOffer(Call& call, const std::string& id) {
+    auto& offers = call.Player.OfferProgress->Offers;
+    const auto offer = std::ranges::find_if(offers, [&](const auto& each) { return each->Id == id; });
+    if (offer == offers.end()) throw Refusal(ApiErrorCode::InvalidPaymentReceipt, "This offer is over.");
+    call.Gain((*offer)->Reward);
+    offers.erase(offer);
+    call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
+    call.Profile.HasNewOffers = true;
+}
+
+/// A pack of many parts: much at once, the rest day by day.
+void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
+    const auto& config = call.Rules.GetSupplyPackPresentationConfig(purchase.ProductId);
+    call.Gain({.Money = {0, call.Rules.GetGoldInCash(config.CashInGoldAmount, call.DayIncome())},
+               .SkillPoints = config.SkillPointsAmount,
+               .Chests = {ChestQuality::SupplyPackAustria}});
+    call.Player.PromotedPacks->IsSupplyPackAustriaPurchased = true;
+    call.Profile.SupplyPartsSent.Remove(purchase.ProductId);
+    call.Player.SupplyPackProgress->SupplyPacks.push_back(New(SupplyPackDTO{
+        .Id = purchase.ProductId, .Name = purchase.SupplyPackContent, .ActivatedAt = call.Now}));
+    RenewSupplyPacks(call);
+}
+
+void DeliverLegend(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchaseContext>& context) {
+    if (const auto rookie = context.As<InAppPurchaseRookieContext>())
+        std::erase_if(call.Player.RecruitingField->Rookies,
+                      [&](const auto& each) { return each->Index == rookie->RookieIndex; });
+    AddSoldier(call, purchase.LegendarySoldierContent, {});
+}
+
+void DeliverPack(Call& call, ChestQuality chest, bool PromotedPacksStateDTO::* flag = nullptr) {
+    AddChest(*call.Player.Inventory, chest);
+    if (flag) *call.Player.PromotedPacks.*flag = true;
+}
+
+void Deliver(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchaseContext>& context) {
+    using enum InAppPurchaseContentType;
+    using Packs = PromotedPacksStateDTO;
+    switch (purchase.ContentType) {
+        case Gold: return call.Gain({.Money = {purchase.GoldContent, 0}});
+        case GoldMultiplier:
+            call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, purchase.GoldMultiplierContent);
+            return;
+        case StarterPack: return DeliverPack(call, ChestQuality::StarterPack, &Packs::IsStarterPackPurchased);
+        case OfficerPack: return DeliverPack(call, ChestQuality::OfficerPack, &Packs::IsOfficerPackPurchased);
+        case XmasPack: return DeliverPack(call, ChestQuality::XmasPack, &Packs::IsXmasPackPurchased);
+        case SpringPack: return DeliverPack(call, ChestQuality::SpringPack, &Packs::IsSpringPackPurchased);
+        case LegendaryPack: return DeliverPack(call, ChestQuality::LegendaryPack);
+        case SupplyPack: return DeliverSupplyPack(call, purchase);
+        case Offer: return DeliverOffer(call, purchase.OfferContent);
+        case LegendarySoldier: return DeliverLegend(call, purchase, context);
+    }
+    throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
+}
+
+IAPPurchaseDTO Confirm(Call& call, const PurchaseRequestDTO& request) {
+    const StoreReceipt receipt = ReadReceipt(request);
+    if (!call.Rules.IsPurchaseExists(receipt.Payload)) throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
+    if (!call.Visit.Realm.Storage.TakeReceipt(receipt.TransactionID))
+        throw Refusal(ApiErrorCode::PaymentTransactionExists);
+    const InAppPurchase& purchase = call.Rules.GetPurchase(receipt.Payload);
+    Deliver(call, purchase, request.Context);
+    ++call.Player.IAPCount;
+    call.Player.IAPTotalUSD = call.Player.IAPTotalUSD + purchase.PriceUSD;
+
+    auto answer = call.Totals<IAPPurchaseDTO>();
+    answer.IAPCount = call.Player.IAPCount;
+    answer.IAPTotalUSD = call.Player.IAPTotalUSD;
+    answer.GoldMultiplier = call.Player.GoldMultiplier;
+    answer.Army = call.Player.Army;
+    answer.Arsenal = call.Player.Arsenal;
+    answer.PromotedPacks = *call.Player.PromotedPacks;
+    answer.SupplyPackProgress = call.Player.SupplyPackProgress;
+    answer.Inventory = call.Player.Inventory;
+    answer.InboxNotifications = call.CountMessages();
+    answer.SocialInboxNotifications = call.CountSocialMessages();
+    return answer;
+}
+
+const EndpointTable table = {Row("POST", "/api/shop/purchase", Confirm)};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

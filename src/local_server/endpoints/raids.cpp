@@ -1,0 +1,217 @@
+#include "configuration/document/client_config.h"
+#include "foundation/battle/disposition.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/endpoint.h"
+#include "local_server/people.h"
+#include "local_server/progress.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+std::string DrawRivalId(Call& call) {
+    const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+    Random random = call.Draw();
+    const int rating =
+        call.Player.GameRating + random.Range(-rank.GameRatingRangeBase, rank.GameRatingRangeBase + 1);
+    return RivalId(call.Profile.Draws, std::max(0, rating),
+                   std::max(1, call.BestLevel() + random.Range(-3, 2)));
+}
+
+BattleReport& FindReport(Call& call, std::string_view battleId, ApiErrorCode refusal) {
+    const auto found = std::ranges::find(call.Profile.Reports, battleId, &BattleReport::BattleId);
+    if (found == call.Profile.Reports.end()) throw Refusal(refusal, "There is no report of this battle.");
+    return *found;
+}
+
+void AddReport(Call& call, BattleReport report) {
+    auto& reports = call.Profile.Reports;
+    reports.insert(reports.begin(), std::move(report));
+    if (const auto limit = std::size_t(call.Rules.GameConfig().BattleReportsLimit); reports.size() > limit) {
+        reports.resize(limit);
+        call.Profile.SeenReports = std::min(call.Profile.SeenReports, int(limit));
+    }
+}
+
+SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
+                           const GameConfigProvider& rules) {
+    SquadInfo::Soldiers soldiers;
+    for (const Ref<SoldierDTO>& each : army) soldiers.push_back(ToSoldierInfo(*each, camp, rules));
+    return soldiers;
+}
+
+BattleReport DescribeRival(const Call& call, const RaidOpponentDTO& rival, const PlayerBattleDTO& battle) {
+    BattleReport report;
+    report.BattleId = battle.Id;
+    report.Result = battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp)->BattleResult;
+    report.Reward = battle.TotalReward;
+    report.OpponentId = rival.Id;
+    report.OpponentName = rival.Name;
+    report.OpponentCountry = StatsOf(rival.Id, rival.GameRating).Country;
+    report.OpponentGameRating = rival.GameRating;
+    report.RevengeStatus = RevengeStatus::NotAvailable;
+    report.CreatedAt = call.Now;
+    return report;
+}
+
+/// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
+void AttackPlayer(Call& call) {
+    const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
+    if (squad.empty()) return;
+    const Ref<RaidOpponentDTO> rival = DrawRival(DrawRivalId(call), call.Rules);
+    const DefaultDispositionManager places;
+    const Ref<BattleInfo> info = New<BattleInfo>();
+    info->PlaceSquad(SquadInfo::Make(rival->Name, Camp::Attacker, rival->GameRating, 0),
+                     ToCamp(rival->Soldiers, Camp::Attacker, call.Rules), places);
+    info->PlaceSquad(SquadInfo::Make(call.Player.Name, Camp::Defender, call.Player.GameRating, 0),
+                     ToCamp(squad, Camp::Defender, call.Rules), places);
+    Random random = call.Draw();
+    const std::uint32_t seed = random.Seed();
+    WaveResult wave = FightWave(*info, call.Rules, seed);
+
+    PlayerBattleDTO battle;
+    battle.Id = Format("{0}-{1}", call.Player.Id, call.Profile.Draws);
+    battle.SimulationInfo = New(SimulationInfo{int(seed), info, std::move(wave.Log)});
+    battle.Camp = Camp::Defender;
+    battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
+    BattleReport report = DescribeRival(call, *rival, battle);
+    if (wave.Winner == Camp::Defender) report.DefenseReward = {random.Range(1, 6), 0};
+    else report.RevengeStatus = RevengeStatus::Open;
+    AddReport(call, report);
+    call.Visit.Realm.Storage.KeepBattle(battle.Id, ToJson(battle));
+}
+
+Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& rival, BattleType type,
+                                         BattleLocationName place) {
+    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
+    battle->BattleType = type;
+    battle->LocationBack.LocationName = place;
+    battle->MissionId = rival.Id;
+    battle->WavesCount = 1;
+    battle->PreparingTimer = StartedTimer(TimeSpan::Minutes(2), call.Now);
+    battle->BattleInfo = New<BattleInfo>();
+    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
+    const SquadInfo::Soldiers defenders = ToCamp(rival.Soldiers, Camp::Defender, call.Rules);
+    defenders.front()->MoneyBonus = rival.PossibleReward.Money;
+    defenders.front()->SkillPointsBonus = rival.PossibleReward.SkillPoints;
+    PlaceOpponents(*battle->BattleInfo, rival.Name, call.BestLevel(), defenders);
+    call.Player.BattlePreparingState = battle;
+    return battle;
+}
+
+}  // namespace
+
+void RenewOpponents(Call& call) {
+    constexpr int awayForAttack = 4;  // hours
+    RaidProgressDTO& raids = *call.Player.RaidProgress;
+    const bool isUnlocked = IsUnlocked(call, MissionType::Pvp);
+    if (isUnlocked && call.Now - call.Profile.SettledAt > TimeSpan::Hours(awayForAttack)) AttackPlayer(call);
+    const bool isFirst = isUnlocked && raids.Opponents.empty() && call.Profile.RivalsVersion == 0;
+    if (!isFirst && !IsDue(raids.Timer, call.Now)) return;
+    constexpr std::size_t rivalsCount = 5;
+    const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+    raids.Timer = StartedTimer(rank.RaidOpponentFindInterval, call.Now);
+    if (!isUnlocked) return;
+    ++call.Profile.RivalsVersion;
+    while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call));
+}
+
+void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    ++(isWon ? call.Player.BattlesStats->PvPWon : call.Player.BattlesStats->PvPLost);
+    std::erase(call.Player.RaidProgress->Opponents, battle.MissionId);
+    if (battle.BattleType != BattleType::Revenge) return;
+    for (BattleReport& each : call.Profile.Reports)
+        if (each.OpponentId == battle.MissionId && each.RevengeStatus == RevengeStatus::Open)
+            each.RevengeStatus = isWon ? RevengeStatus::Success : RevengeStatus::Failed;
+}
+
+void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const PlayerBattleDTO& answer) {
+    BattleReport report = DescribeRival(call, *DrawRival(battle.MissionId, call.Rules), answer);
+    report.IsAttacker = true;
+    AddReport(call, report);
+    ++call.Profile.SeenReports;  // he was there
+    call.Visit.Realm.Storage.KeepBattle(answer.Id, ToJson(answer));
+}
+
+namespace {
+
+std::vector<Ref<RaidOpponentDTO>> ShowOpponents(Call& call) {
+    std::vector<Ref<RaidOpponentDTO>> rivals;
+    for (const std::string& id : call.Player.RaidProgress->Opponents)
+        rivals.push_back(DrawRival(id, call.Rules));
+    return rivals;
+}
+
+std::string& FindOpponent(Call& call, std::string_view id) {
+    auto& opponents = call.Player.RaidProgress->Opponents;
+    const auto found = std::ranges::find(opponents, id);
+    if (found == opponents.end()) throw Refusal(ApiErrorCode::OpponentNotFound);
+    return *found;
+}
+
+Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
+    constexpr TimeSpan untilTheNext = TimeSpan::Seconds(30);
+    std::string& opponent = FindOpponent(call, id);
+    if (call.Now < call.Profile.NextRerollAt) throw Refusal(ApiErrorCode::CannotRerollOpponent);
+    call.Profile.NextRerollAt = call.Now + untilTheNext;
+    opponent = DrawRivalId(call);
+    const Ref<RaidOpponentDTO> rival = DrawRival(opponent, call.Rules);
+    rival->RerollRemainingTime = untilTheNext;
+    return rival;
+}
+
+Ref<BattlePreparingStateDTO> StartRaid(Call& call, std::string id, BattleLocationName place) {
+    return PrepareRaid(call, *DrawRival(FindOpponent(call, id), call.Rules), BattleType::Simple, place);
+}
+
+Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) { return DrawRival(id, call.Rules); }
+
+std::vector<BattleReport> ShowReports(Call& call) {
+    call.Profile.SeenReports = int(call.Profile.Reports.size());
+    return call.Profile.Reports;
+}
+
+Ref<BattlePreparingStateDTO> StartRevenge(Call& call, std::string battleId) {
+    const BattleReport& report = FindReport(call, battleId, ApiErrorCode::CannotTakeRevenge);
+    if (report.RevengeStatus != RevengeStatus::Open) throw Refusal(ApiErrorCode::CannotTakeRevenge);
+    return PrepareRaid(call, *DrawRival(report.OpponentId, call.Rules), BattleType::Revenge,
+                       BattleLocationName::London);
+}
+
+PlayerBattleDTO Replay(Call& call, std::string battleId) {
+    FindReport(call, battleId, ApiErrorCode::OnlyCombatantCanReplay);
+    const auto document = call.Visit.Realm.Storage.ReadBattle(battleId);
+    if (!document) throw Refusal(ApiErrorCode::BattleNotFound);
+    auto battle = FromJson<PlayerBattleDTO>(*document);
+    battle.Player = call.ShowPlayer();
+    return battle;
+}
+
+PlayerResourcesDTO CollectDefenseReward(Call& call, std::string battleId) {
+    constexpr ApiErrorCode refusal = ApiErrorCode::CannotCollectDefenseReward;
+    BattleReport& report = FindReport(call, battleId, refusal);
+    if (report.DefenseReward == Money{} || std::exchange(report.IsDefenseRewardCollected, true))
+        throw Refusal(refusal);
+    call.Gain({.Money = report.DefenseReward});
+    return call.Totals<PlayerResourcesDTO>();
+}
+
+const EndpointTable table = {
+    Row("GET", "/api/players/opponents", ShowOpponents),
+    Row("GET", "/api/players/opponent/{player}", ShowRival),
+    Row("PUT", "/api/players/opponent/reroll/{opponent}", ReplaceOpponent),
+    Row("POST", "/api/battles/battle/initiate/{opponent}/{location}", StartRaid),
+    Row("POST", "/api/battles/battle/continue", ContinueBattle<BattleType::Simple>),
+    Row("GET", "/api/notifications/battleReports", ShowReports),
+    Row("POST", "/api/battles/revenge/initiate/{battle}", StartRevenge),
+    Row("POST", "/api/battles/revenge/continue", ContinueBattle<BattleType::Revenge>),
+    Row("GET", "/api/battles/replay/{battle}", Replay),
+    Row("PUT", "/api/battles/defensereward/collect/{battle}", CollectDefenseReward),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,53 @@
+#include "configuration/document/shop_config.h"
+#include "local_server/endpoint.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+PlayerResourcesDTO BuyResource(Call& call, ResourceType type, int amount) {
+    if (type < ResourceType::Cash || type > ResourceType::SoldierXP || amount <= 0)
+        throw Refusal(ApiErrorCode::ProductNotFound);
+    call.Pay(call.Rules.GetResourcePrice(type, amount, call.DayIncome()));
+    call.GainResource(type, amount);
+    return call.Totals<PlayerResourcesDTO>();
+}
+
+BuyResourceProductResponseDTO BuyProduct(Call& call, std::string id) {
+    const configuration::ResourceProduct* product = call.Rules.GetResourceProduct(id);
+    if (!product) throw Refusal(ApiErrorCode::ProductNotFound);
+    call.Pay(product->Price);
+    call.GainResource(product->ResourceType, call.Rules.GetProductResourceAmount(*product, call.DayIncome()));
+    auto answer = call.Totals<BuyResourceProductResponseDTO>();
+    answer.ProductId = product->Id;
+    return answer;
+}
+
+BuyVipSubscriptionResponseDTO ShowSubscription(Call& call) {
+    auto answer = call.Totals<BuyVipSubscriptionResponseDTO>();
+    answer.VipSubscription = call.Player.VipSubscription;
+    return answer;
+}
+
+BuyVipSubscriptionResponseDTO BuySubscription(Call& call, std::string id) {
+    const auto& offered = call.Rules.GetVipSubscriptionConfigs();
+    const auto wanted = std::ranges::find(offered, id, &configuration::VipSubscriptionConfig::Id);
+    if (wanted == offered.end() || !wanted->IsAvailableInShop)
+        throw Refusal(ApiErrorCode::CannotBuyVipSubscription);
+    call.Pay(call.Player.VipSubscription ? wanted->DiscountPrice : wanted->RegularPrice);
+    ExtendSubscription(call.Player, id, wanted->Duration, call.Now);
+    return ShowSubscription(call);
+}
+
+const EndpointTable table = {
+    Row("PUT", "/api/shop/buy/resource/{type}/{amount}", BuyResource),
+    Row("PUT", "/api/shop/buy/resource/product/{product}", BuyProduct),
+    Row("PUT", "/api/shop/buy/vipsubscription/{id}", BuySubscription),
+    Row("PUT", "/api/players/vipsubscription/synchronize", ShowSubscription),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,117 @@
+#include "configuration/document/client_config.h"
+#include "local_server/endpoint.h"
+#include "local_server/login.h"
+#include "local_server/networks.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+std::string AccountOf(const Network& network, const std::string& socialId) {
+    return Format("{0}:{1}", network.Name, socialId);
+}
+
+const std::string& Proof(const OAuthLoginRequestDTO& request) { return request.ClientAccessToken; }
+const std::string& Proof(const OAuthConnectRequestDTO& request) { return request.ClientAccessToken; }
+const std::string& Proof(const GameCenterLoginRequestDTO& request) { return request.GameCenterSignature; }
+const std::string& Proof(const GameCenterConnectRequestDTO& request) { return request.GameCenterSignature; }
+
+/// The networks of this machine give their user "Facebook-player" the token "Facebook-token". Nobody else gets in.
+template <class Request>
+void CheckCredentials(const Request& request) {
+    constexpr std::string_view user = "-player";
+    const std::string& id = request.SocialId;
+    if (!id.ends_with(user) || Proof(request) != id.substr(0, id.size() - user.size()) + "-token")
+        throw Refusal(ApiErrorCode::InvalidSocialCredentials);
+}
+
+template <const Network& Where, class Request>
+LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
+    CheckSignature(visit, request.Data(), request.Signature, ApiErrorCode::InvalidLoginRequestSignature);
+    CheckCredentials(request);
+    Store& store = visit.Realm.Storage;
+    const auto player = store.FindPlayer(AccountOf(Where, request.SocialId));
+    if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
+    const std::string device = "Device:" + request.DeviceId;
+    const bool isChanged = store.FindPlayer(device) != player;
+    store.Link(device, *player);
+    LoginResponseDTO answer = LogIn(visit, request, *player);
+    answer.IsAccountChanged = isChanged;
+    return answer;
+}
+
+/// The account is his from now on. The first time in each network brings a reward.
+template <class Request>
+SocialConnectResponseDTO Attach(Call& call, const Network& network, const Request& request) {
+    call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
+    Ref<SocialConnectionDTO>& connection = (*call.Player.SocialConnections).*network.Connection;
+    connection = New<SocialConnectionDTO>();
+    connection->InternalId = request.SocialId;
+    if (!call.Profile.SocialFriends.Contains(network.Name))
+        call.Gain({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward});
+    call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
+    auto answer = call.Totals<SocialConnectResponseDTO>();
+    answer.SocialConnection = connection;
+    return answer;
+}
+
+Refusal Conflict(const Call& call, ApiErrorCode code, const ServerProfile& owner) {
+    Refusal refusal(code);
+    refusal.Answer.DeviceArmyName = call.Player.Name;
+    refusal.Answer.SocialAccountArmyName = owner.Player->Name;
+    return refusal;
+}
+
+/// To whom the account belongs, if that is somebody else.
+std::optional<ServerProfile> FindOtherOwner(const Call& call, const std::string& account) {
+    Store& store = call.Visit.Realm.Storage;
+    const auto owner = store.FindPlayer(account);
+    if (!owner || *owner == call.Player.Id) return {};
+    return FromJson<ServerProfile>(store.ReadProfile(*owner).value());
+}
+
+template <const Network& Where, class Request>
+SocialConnectResponseDTO Connect(Call& call, const Request& request) {
+    CheckCredentials(request);
+    if (const auto owner = FindOtherOwner(call, AccountOf(Where, request.SocialId)))
+        throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, *owner);
+    return Attach(call, Where, request);
+}
+
+template <const Network& Where, class Request>
+SocialConnectResponseDTO Relink(Call& call, const Request& request) {
+    CheckCredentials(request);
+    Store& store = call.Visit.Realm.Storage;
+    if (auto owner = FindOtherOwner(call, AccountOf(Where, request.SocialId))) {
+        // Without another account nobody could ever reach that army again.
+        if (store.CountAccounts(owner->Player->Id) < 2)
+            throw Conflict(call, ApiErrorCode::CannotDisconnectSocialAccount, *owner);
+        if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)
+            throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
+        ++call.Profile.RelinksCount;
+        (*owner->Player->SocialConnections).*Where.Connection = nullptr;
+        store.WriteProfile(owner->Player->Id, ToJson(*owner));
+    }
+    return Attach(call, Where, request);
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/account/facebook/login", LogInSocially<facebook, OAuthLoginRequestDTO>),
+    Row("POST", "/api/account/vk/login", LogInSocially<vk, OAuthLoginRequestDTO>),
+    Row("POST", "/api/account/gamecenter/login", LogInSocially<gameCenter, GameCenterLoginRequestDTO>),
+    Row("POST", "/api/account/google/login", LogInSocially<google, OAuthLoginRequestDTO>),
+    Row("POST", "/api/account/facebook/connect", Connect<facebook, OAuthConnectRequestDTO>),
+    Row("POST", "/api/account/vk/connect", Connect<vk, OAuthConnectRequestDTO>),
+    Row("POST", "/api/account/gamecenter/connect", Connect<gameCenter, GameCenterConnectRequestDTO>),
+    Row("POST", "/api/account/google/connect", Connect<google, OAuthConnectRequestDTO>),
+    Row("POST", "/api/account/facebook/relink", Relink<facebook, OAuthConnectRequestDTO>),
+    Row("POST", "/api/account/vk/relink", Relink<vk, OAuthConnectRequestDTO>),
+    Row("POST", "/api/account/gamecenter/relink", Relink<gameCenter, GameCenterConnectRequestDTO>),
+    Row("POST", "/api/account/google/relink", Relink<google, OAuthConnectRequestDTO>),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,132 @@
+#include "configuration/document/client_config.h"
+#include "local_server/endpoint.h"
+#include "local_server/progress.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+using configuration::VipCampaignStageRewardType;
+
+namespace {
+
+constexpr int missionsInStage = 3;
+
+PlayerReward MakeStageReward(VipCampaignStageRewardType type) {
+    PlayerReward reward;
+    switch (type) {
+        case VipCampaignStageRewardType::Small: reward.SkillPoints = 20; break;
+        case VipCampaignStageRewardType::Medium: reward.Money.Real = 15; break;
+        default: reward.Chests = {ChestQuality::Elite};
+    }
+    return reward;
+}
+
+bool IsCompleted(const VipCampaignStageDTO& stage) {
+    return std::ranges::any_of(stage.Missions, [](const auto& each) { return each->IsCompleted; });
+}
+
+/// All campaigns that have a presentation, none of their stages open yet.
+std::vector<Ref<VipCampaignDTO>> MakeChain(const Call& call) {
+    std::vector<Ref<VipCampaignDTO>> chain;
+    for (const auto& each : call.Visit.Realm.Document->VipCampaignStagePresentationConfig) {
+        if (chain.empty() || chain.back()->Id != each.VipCampaignId) {
+            chain.push_back(New<VipCampaignDTO>());
+            chain.back()->Id = each.VipCampaignId;
+            chain.back()->BonusVipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().front().Id;
+        }
+        chain.back()->Stages.push_back(New(VipCampaignStageDTO{.Id = each.StageId,
+                                                               .Reward = MakeStageReward(each.RewardType),
+                                                               .MissionsCount = missionsInStage}));
+    }
+    return chain;
+}
+
+void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
+    std::vector<std::string> ids;
+    for (int number = 1; number <= missionsInStage; ++number) {
+        ids.push_back(
+            Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, number, call.BestLevel()));
+        stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
+    }
+    VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
+    info.Missions = SummarizeAll(ids, call.Rules);
+    ++info.MissionsVersion;
+}
+
+/// The stage in which that mission is played; none: null.
+Ref<VipCampaignStageDTO> FindStage(const Call& call, std::string_view missionId) {
+    for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
+            if (std::ranges::any_of(stage->Missions, [&](const auto& each) { return each->Id == missionId; }))
+                return stage;
+    return {};
+}
+
+/// Every stage was finished on the day after the one before it.
+bool HasBonus(const VipCampaignDTO& campaign) {
+    for (std::size_t i = 1; i < campaign.Stages.size(); ++i)
+        if (campaign.Stages[i]->CompletedAt - campaign.Stages[i - 1]->CompletedAt.Date() >= TimeSpan::Days(2))
+            return false;
+    return true;
+}
+
+}  // namespace
+
+void RenewVipCampaign(Call& call) {
+    VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
+    if (!IsUnlocked(call, MissionType::VipCampaign)) return;
+    if (!progress.IsInitialized) progress.VipCampaigns = MakeChain(call);
+    progress.IsInitialized = true;
+    for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
+            if (stage->Missions.empty()) return Open(call, *campaign, *stage);
+            if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return;
+        }
+    // All of them are done: they begin again, harder.
+    ++progress.Count;
+    progress.VipCampaigns = MakeChain(call);
+    Open(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
+}
+
+void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    const Ref<VipCampaignStageDTO> stage = FindStage(call, battle.MissionId);
+    if (!stage || !isWon) return;
+    if (!IsCompleted(*stage)) stage->CompletedAt = call.Now;
+    for (const Ref<VipCampaignMissionDTO>& each : stage->Missions)
+        if (each->Id == battle.MissionId) each->IsCompleted = true;
+}
+
+namespace {
+
+Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
+    const Ref<VipCampaignStageDTO> stage = FindStage(call, id);
+    const auto& open = call.Player.VipCampaignProgress->MissionsInfo->Missions;
+    if (!stage || std::ranges::none_of(open, [&](const auto& each) { return each->Id == id; }))
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is not open.");
+    if (IsCompleted(*stage) && !call.Player.VipSubscription)
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
+    return PrepareMission(call, PlanMission(id, call.Rules), BattleType::VipCampaignMission);
+}
+
+CollectRewardOperationDTO CollectStage(Call& call, std::string campaignId, std::string stageId) {
+    for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
+            if (campaign->Id != campaignId || stage->Id != stageId) continue;
+            if (!IsCompleted(*stage) || std::exchange(stage->IsRewardCollected, true)) break;
+            PlayerReward reward = stage->Reward;
+            if (stage == campaign->Stages.back() && HasBonus(*campaign))
+                reward.VipSubscriptionId = campaign->BonusVipSubscriptionId;
+            return call.Grant({reward});
+        }
+    throw Refusal(ApiErrorCode::CannotCollectVipCampaignStageReward);
+}
+
+const EndpointTable table = {
+    Row("POST", "/api/battles/vipcampaign/initiate/{mission}", Start),
+    Row("POST", "/api/battles/vipcampaign/continue", ContinueBattle<BattleType::VipCampaignMission>),
+    Row("PUT", "/api/battles/vipcampaign/{campaign}/collect/{stage}", CollectStage),
+};
+
+}  // namespace
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,104 @@
+#include "local_server/people.h"
+
+#include "configuration/document/mission_config.h"
+#include "foundation/collections.h"
+#include "foundation/format.h"
+#include "local_server/call.h"
+#include "local_server/soldiers.h"
+
+#include <charconv>
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+template <std::size_t Count>
+const char* Pick(const std::array<const char*, Count>& words, std::uint32_t seed) {
+    return words[seed % Count];
+}
+
+/// The numbers in an id, in their order.
+std::vector<int> NumbersIn(std::string_view id) {
+    std::vector<int> numbers;
+    const char* end = id.data() + id.size();
+    for (const char* place = id.data(); place < end;) {
+        int number = 0;
+        const auto [stop, error] = std::from_chars(place, end, number);
+        if (error == std::errc()) numbers.push_back(number);
+        place = error == std::errc() ? stop : place + 1;
+    }
+    return numbers;
+}
+
+}  // namespace
+
+std::string ArmyNameOf(std::string_view personId) {
+    static constexpr std::array first = {"Iron", "Red",  "Silent", "Mad",  "Lost",
+                                         "Grey", "Wild", "Last",   "Cold", "Night"};
+    static constexpr std::array second = {"Wolves", "Foxes", "Crew",   "Ravens", "Guard",
+                                          "Boots",  "Owls",  "Riders", "Bears"};
+    const std::uint32_t seed = SeedOf(personId);
+    return Format("{0} {1}", Pick(first, seed), Pick(second, seed / 16));
+}
+
+std::vector<Ref<SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
+                                      const GameConfigProvider& rules) {
+    Random random(SeedOf(personId));
+    std::vector<Ref<SoldierDTO>> army;
+    for (int id = 1; id <= count; ++id) {
+        const SoldierClass drawn = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
+        const int own = std::clamp(level + random.Range(-1, 2), 1, rules.MaxSoldierLevel());
+        army.push_back(DrawSoldier(drawn, SoldierGrade::Common, own, id, random, rules));
+        army.back()->IsFighter = true;
+        army.back()->FightingSquadIndex = id - 1;
+    }
+    return army;
+}
+
+std::string RivalId(int number, int gameRating, int level) {
+    return Format("Rival_{0}_{1}_{2}", number, gameRating, level);
+}
+
+Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules) {
+    const std::vector<int> numbers = NumbersIn(id);
+    if (numbers.size() != 3 || id != RivalId(numbers[0], numbers[1], numbers[2]))
+        throw Refusal(ApiErrorCode::OpponentNotFound);
+    const int rating = numbers[1], level = std::clamp(numbers[2], 1, rules.MaxSoldierLevel());
+    const Ref<RaidOpponentDTO> rival = New<RaidOpponentDTO>();
+    rival->Id = id;
+    rival->Name = ArmyNameOf(id);
+    rival->GameRating = rating;
+    rival->Soldiers = DrawArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
+    const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
+    rival->PossibleReward.Money = rank.MoneyRewardBase;
+    rival->PossibleReward.GameRating = rank.AttackerGameRatingWin;
+    rival->PossibleReward.SkillPoints = 2 + level / 4;
+    return rival;
+}
+
+const std::vector<Friend>& Friends() {
+    static const std::vector<Friend> friends = [] {
+        std::vector<Friend> made;
+        for (int number = 1; number <= 8; ++number)
+            made.push_back({.Id = "Friend" + std::to_string(number),
+                            .Level = 3 * number,
+                            .GameRating = 40 * number * number});
+        return made;
+    }();
+    return friends;
+}
+
+PlayerStatsDTO StatsOf(const std::string& personId, int gameRating) {
+    static constexpr std::array countries = {"DE", "FR", "US", "GB", "JP", "BR", "PL", "IT"};
+    PlayerStatsDTO stats;
+    stats.PlayerId = personId;
+    stats.PlayerName = ArmyNameOf(personId);
+    stats.Country = Pick(countries, SeedOf(personId) / 7);
+    stats.BattlesWon = gameRating / 8;
+    stats.GameRating = gameRating;
+    return stats;
+}
+
+}  // namespace kestrova::local_server
