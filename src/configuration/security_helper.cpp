@@ -1,0 +1,45 @@
+#include "configuration/security_helper.h"
+
+#include "configuration/app_configuration.h"
+#include "foundation/errors.h"
+#include "foundation/logger.h"
+#include "foundation/rsa_helper.h"
+#include "platform/platform.h"
+
+namespace kestrova::configuration::SecurityHelper {
+
+namespace {
+
+constexpr const char* keyFile = "RequestSigningKey.xml";
+
+/// The file can be read by this user only.
+RSAHelper KeyOfThisInstallation() {
+    const platform::Files& files = *Platform::Get().Files;
+    if (const std::optional<std::string> stored = files.Read(keyFile)) {
+        try {
+            return RSAHelper(*stored);
+        } catch (const Error&) {
+            Logger::LogWarning("The key in " + std::string(keyFile) +
+                               " is useless; a new one takes its place.");
+        }
+    }
+    const std::string made = RSAHelper::MakeKey();
+    files.Write(keyFile, made);
+    return RSAHelper(made);
+}
+
+RSAHelper Helper() {
+    const std::string& key = AppConfiguration::Get().Credentials.RequestSigningKey;
+    return key.empty() ? KeyOfThisInstallation() : RSAHelper(key);
+}
+
+}  // namespace
+
+std::string SignData(std::string_view data) { return Helper().Sign(data); }
+bool VerifyData(std::string_view data, std::string_view signature) {
+    return Helper().Verify(data, signature);
+}
+std::string EncryptData(std::string_view data) { return Helper().Encrypt(data); }
+std::string PublicKey() { return Helper().PublicPem(); }
+
+}  // namespace kestrova::configuration::SecurityHelper

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct evp_pkey_st;
+
+namespace kestrova {
+
+/// Signs, checks and encrypts texts with an RSA key; results are Base64. Keys are written like
+/// <RSAKeyValue><Modulus>…</Modulus><Exponent>…</Exponent>…</RSAKeyValue>, private ones with D and the primes.
+class RSAHelper {
+public:
+    /// A text that is no key is an ArgumentError.
+    explicit RSAHelper(std::string_view xmlString);
+
+    static std::string MakeKey(int bits = 2048);  // a new private one
+    std::string PublicPem() const;                // what others need to check signatures
+
+    // SHA-1 and PKCS #1 v1.5, as the game server has it. An empty text is an ArgumentError.
+    std::string Sign(std::string_view data) const;
+    bool Verify(std::string_view data, std::string_view base64Signature) const;
+    std::string Encrypt(std::string_view data) const;
+    std::string Decrypt(std::string_view base64EncryptedData) const;
+
+private:
+    std::shared_ptr<evp_pkey_st> key_;
+};
+
+}  // namespace kestrova

@@ -1,0 +1,238 @@
+#include "networking/components/authorization_component.h"
+
+#include "configuration/security_helper.h"
+#include "foundation/logger.h"
+#include "networking/mapping/results_mapping.h"
+
+#include <span>
+
+namespace kestrova::networking {
+
+using model::AuthorizationFailureReason;
+
+namespace {
+
+struct Refusal {
+    ApiErrorCode Code;
+    AuthorizationFailureReason Reason;
+};
+constexpr Refusal loginRefusals[] = {
+    {ApiErrorCode::PlayerNotFound, AuthorizationFailureReason::PlayerNotFound},
+    {ApiErrorCode::InvalidSocialCredentials, AuthorizationFailureReason::InvalidSocialCredentials},
+    {ApiErrorCode::InvalidLoginRequestDTO, AuthorizationFailureReason::InvalidRequestDTO},
+    {ApiErrorCode::InvalidLoginRequestSignature, AuthorizationFailureReason::InvalidRequestSignature},
+    {ApiErrorCode::PlayerRedirectToAnotherServer,
+     AuthorizationFailureReason::PlayerRedirectedToAnotherServer}};
+constexpr Refusal registrationRefusals[] = {
+    {ApiErrorCode::InvalidRegisterRequestDTO, AuthorizationFailureReason::InvalidRequestDTO},
+    {ApiErrorCode::InvalidRegisterRequestSignature, AuthorizationFailureReason::InvalidRequestSignature},
+    {ApiErrorCode::DeviceAlreadyExist, AuthorizationFailureReason::DeviceAlreadyExist}};
+constexpr Refusal connectRefusals[] = {
+    {ApiErrorCode::SocialAccountSkipOrRelink, AuthorizationFailureReason::SocialAccountSkipOrRelink},
+    {ApiErrorCode::InvalidSocialCredentials, AuthorizationFailureReason::InvalidSocialCredentials},
+    {ApiErrorCode::SocialAccountSwitchOrRelink, AuthorizationFailureReason::SocialAccountSwitchOrRelink},
+    {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
+constexpr Refusal relinkRefusals[] = {
+    {ApiErrorCode::InvalidSocialCredentials, AuthorizationFailureReason::InvalidSocialCredentials},
+    {ApiErrorCode::CannotDisconnectSocialAccount,
+     AuthorizationFailureReason::SocialAccountCanNotBeDisconnected},
+    {ApiErrorCode::SocialAccountRelinkLimitExceeded,
+     AuthorizationFailureReason::SocialAccountRelinkLimitExceeded},
+    {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
+
+/// None: the sender knows nothing of this code.
+std::optional<model::AuthorizationFailedEventArgs> Explain(const ResponseError& error,
+                                                           std::span<const Refusal> refusals) {
+    const auto known = std::ranges::find(refusals, error.Code, &Refusal::Code);
+    if (known == refusals.end()) return {};
+    return model::AuthorizationFailedEventArgs{known->Reason, error.Message, error.DeviceArmyName,
+                                               error.SocialAccountArmyName};
+}
+
+class ConnectOperation
+    : public AuthorizedOperationOf<IAccountOperation<model::SocialNetworkConnectEventArgs>,
+                                   model::SocialNetworkConnectEventArgs, SocialConnectResponseDTO> {
+public:
+    ConnectOperation(ServerAccess& server, const std::string& path,
+                     const Ref<SocialConnectRequestDTO>& account, std::span<const Refusal> refusals)
+        : AuthorizedOperationOf(server, RequestType::POST, path, Read, ToJson(account)),
+          refusals_(refusals) {}
+
+protected:
+    void ProcessApiError(const ResponseError& error) override {
+        if (const auto failure = Explain(error, refusals_)) Failed.Raise(*failure);
+        else AuthorizedOperationOf::ProcessApiError(error);
+    }
+
+private:
+    static model::SocialNetworkConnectEventArgs Read(const SocialConnectResponseDTO& dto) {
+        Logger::Log(Format("Process Connect To Social Network operation response. Money: {0}, SkillPoints: "
+                           "{1}, SoldierExperience: {2}",
+                           dto.Balance, dto.SkillPoints, dto.SoldierXP),
+                    DebugGroup::NETWORKING);
+        return {ToTotals(dto), ToEntity(dto.SocialConnection)};
+    }
+
+    std::span<const Refusal> refusals_;
+};
+
+/// A full disk shall not keep the player out: what came is used all the same.
+template <class Storage, class Data>
+void Store(Storage& storage, const Data& data) {
+    if (!RunGuarded([&] { storage.StoreConfiguration(data); }, [] { return "Storing what a login brought"; }))
+        storage.SetAsReadyToUse();
+}
+
+/// A login or a registration: what begins a session.
+template <class T, class Content>
+class EnterOperation : public GameOperation, public IAccountOperation<T> {
+public:
+    using Convert = std::function<T(const Content& content, model::PlayerProfile profile)>;
+
+    EnterOperation(ServerAccess& server, LoginStorages storages, const std::string& path, std::string body,
+                   std::span<const Refusal> refusals, Convert convert)
+        : GameOperation(server, RequestType::POST, path, std::move(body)),
+          access_(server),
+          storages_(storages),
+          refusals_(refusals),
+          convert_(std::move(convert)) {
+        DropHeader("Authorization");  // of an earlier session
+    }
+    bool Send() override { return SendToClient(); }
+
+protected:
+    Reader MakeReader() override {
+        return [this](const std::string& body) -> std::function<void()> {
+            return
+                [this, answer = std::make_shared<ResponseOk<Content>>(FromJson<ResponseOk<Content>>(body))] {
+                    std::optional<T> result;
+                    try {
+                        result = Enter(*answer);
+                    } catch (const SerializationError& error) {
+                        Logger::LogError(error.what(), DebugGroup::NETWORKING);
+                        return FailureHandler().HandleInvalidResponseDataFormat();
+                    }
+                    this->Succeeded.Raise(*result);
+                };
+        };
+    }
+
+    void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
+        using enum HttpStatusCode;
+        const HttpStatusCode status = response.StatusCode;
+        // Nobody else would tell the player, who waits for nothing but this answer.
+        if (status != Conflict && status != InternalServerError && status != ServiceUnavailable)
+            return FailureHandler().HandleInvalidResponseDataFormat();
+        GameOperation::ProcessResponseError(response, error);
+    }
+
+    void ProcessApiError(const ResponseError& error) override {
+        using enum ApiErrorCode;
+        if (const auto failure = Explain(error, refusals_)) this->Failed.Raise(*failure);
+        else if (error.Code == InvalidClientVersion) GameOperation::ProcessApiError(error);
+        // To log in again at once, as after other unknown refusals, would repeat this one for ever.
+        else FailureHandler().HandleInternalServerError();
+    }
+
+private:
+    /// Rules and requests that the profile needs must find the new document and the new token.
+    T Enter(const ResponseOk<Content>& answer) {
+        const Content& content = answer.Content;
+        const PlayerDTO& player = Need(content.Player);
+        if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
+        if (content.Config) Store(storages_.GameConfiguration, content.Config);
+        else storages_.GameConfiguration.SetAsReadyToUse();
+        if (content.ServerName.empty()) storages_.ServerConfiguration.SetAsReadyToUse();
+        else Store(storages_.ServerConfiguration, content.ServerName);
+        access_.AuthToken = player.AuthToken;
+        Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
+                           std::is_same_v<Content, LoginResponseDTO> ? "LOGIN" : "REGISTRATION", player.Name),
+                    DebugGroup::NETWORKING);
+        Envelope clock;  // without news of offers: they come with the profile
+        clock.ServerTime = answer.ServerTime;
+        ProcessEnvelope(clock);
+        return convert_(content, ReceiveProfile(access_, content.Player));
+    }
+
+    ServerAccess& access_;
+    LoginStorages storages_;
+    std::span<const Refusal> refusals_;
+    Convert convert_;
+};
+
+struct AccountKind {
+    std::string_view Path;
+    std::string_view LogName;
+};
+AccountKind KindOf(std::optional<SocialNetworkName> network) {
+    if (!network) return {"device", ""};
+    switch (*network) {
+        case SocialNetworkName::VK: return {"vk", "VK "};
+        case SocialNetworkName::Facebook: return {"facebook", "FB "};
+        case SocialNetworkName::GameCenter: return {"gamecenter", "GameCenter "};
+        // The server knows accounts of Apple by the same road.
+        case SocialNetworkName::AppleSignIn:
+        case SocialNetworkName::GooglePlay: return {"google", "GOOGLE PLAY "};
+    }
+    throw ArgumentError(Format("There is no social network with name {0}", *network));
+}
+
+}  // namespace
+
+std::string AuthorizationComponent::Path(std::string_view deed) const {
+    return Format("/api/account/{0}/{1}", KindOf(network_).Path, deed);
+}
+
+void AuthorizationComponent::CheckIsNetwork() const {
+    if (!network_) throw NotSupportedError("The device is no social network that could be connected.");
+}
+
+AccountRequest<model::LoginSucceededEventArgs> AuthorizationComponent::Login(
+    const Ref<LoginRequestDTO>& login) {
+    Logger::Log(
+        Format("Create {0}LOGIN operation. Params: deviceId: {1}, Config version: {2}, ServerName {3}",
+               KindOf(network_).LogName, login->DeviceId, login->ClientConfigVersion, login->ServerName),
+        DebugGroup::NETWORKING);
+    login->Signature = configuration::SecurityHelper::SignData(login->Data());
+    using Operation = EnterOperation<model::LoginSucceededEventArgs, LoginResponseDTO>;
+    return std::make_shared<Operation>(server_, storages_, Path("login"), ToJson(login), loginRefusals,
+                                       [](const LoginResponseDTO& dto, model::PlayerProfile profile) {
+                                           return model::LoginSucceededEventArgs{
+                                               {std::move(profile)},
+                                               dto.IsAccountChanged,
+                                               dto.AttackedNotifications,
+                                               dto.InboxNotifications,
+                                               dto.SocialInboxNotifications};
+                                       });
+}
+
+AccountRequest<model::RegistrationSucceededEventArgs> AuthorizationComponent::Registration(
+    const Ref<RegisterRequestDTO>& registration) {
+    if (network_) throw NotSupportedError("Nobody registers with a social network.");
+    Logger::Log(Format("Create REGISTRATION operation. Params: deviceId: {0}; armyName: {1}; Country: {2}",
+                       registration->DeviceId, registration->ArmyName, registration->Country),
+                DebugGroup::NETWORKING);
+    registration->Signature = configuration::SecurityHelper::SignData(registration->Data());
+    using Operation = EnterOperation<model::RegistrationSucceededEventArgs, RegistrationResponseDTO>;
+    return std::make_shared<Operation>(server_, storages_, Path("register"), ToJson(registration),
+                                       registrationRefusals,
+                                       [](const RegistrationResponseDTO&, model::PlayerProfile profile) {
+                                           return model::RegistrationSucceededEventArgs{std::move(profile)};
+                                       });
+}
+
+AuthorizationComponent::ConnectRequest AuthorizationComponent::ConnectToSocialNetwork(
+    const Ref<SocialConnectRequestDTO>& account) {
+    CheckIsNetwork();
+    Logger::Log(Format("Create {0}CONNECT operation.", KindOf(network_).LogName), DebugGroup::NETWORKING);
+    return std::make_shared<ConnectOperation>(server_, Path("connect"), account, connectRefusals);
+}
+
+AuthorizationComponent::ConnectRequest AuthorizationComponent::RelinkSocialNetworkAccount(
+    const Ref<SocialConnectRequestDTO>& account) {
+    CheckIsNetwork();
+    Logger::Log(Format("Create {0}Relink operation.", KindOf(network_).LogName), DebugGroup::NETWORKING);
+    return std::make_shared<ConnectOperation>(server_, Path("relink"), account, relinkRefusals);
+}
+
+}  // namespace kestrova::networking
