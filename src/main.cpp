@@ -1,12 +1,15 @@
+#include "configuration/app_configuration.h"
+#include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
-#include "foundation/assets.h"
+#include "local_server/socket_server.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
+#include "startup/game_services.h"
 #include "startup/options.h"
 #include "startup/window.h"
 #include "ui/popups/popup.h"
@@ -15,6 +18,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <thread>
 
 using namespace kestrova;
 using namespace kestrova::startup;
@@ -47,6 +51,31 @@ private:
     bool isBorrowed_;
 };
 
+/// The game server of this machine, for builds whose address says so. It lives longer than all that talk to it.
+class GameServer {
+public:
+    explicit GameServer(const Options& options) {
+        for (configuration::ConnectionData& connection :
+             AppConfiguration::Get().WebApiConnections.Connections) {
+            if (connection.Url != "local") continue;
+            if (!sockets_) Start(options);
+            connection.Url = sockets_->Url();
+        }
+    }
+
+private:
+    void Start(const Options& options) {
+        server_.emplace(
+            local_server::ServerOptions{.Store = Platform::Get().Files->Folder() / "server.db",
+                                        .PublicKey = configuration::SecurityHelper::PublicKey(),
+                                        .Start = *FindEnum<local_server::StartPreset>(options.Start)});
+        sockets_.emplace(*server_);
+    }
+
+    std::optional<local_server::Server> server_;
+    std::optional<local_server::SocketServer> sockets_;
+};
+
 /// All services, in the order in which they take part in a frame.
 struct Services {
     explicit Services(const Options& options, bool isSoftware) : Picture(OpenGraphicsCard()) {
@@ -70,7 +99,7 @@ struct Services {
 
 void OpenFirstScene(const Options& options) {
     if (options.Screen.empty()) {
-        Engine::Get().LoadScene(options.Scene.empty() ? "MilitaryBase" : options.Scene);
+        Engine::Get().LoadScene(options.Scene.empty() ? "Initialization" : options.Scene);
         return;
     }
     Engine::Get().LoadScene("Empty");
@@ -81,22 +110,33 @@ void OpenFirstScene(const Options& options) {
     if (const Handle<ui::Popup> popup = screen->Get<ui::Popup>()) popup->Show();
 }
 
+/// One step of the game's time, which stands still while the game server works.
+void RunStep(double step) {
+    while (GameServices::Get().RestClient.IsWaiting()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Engine::Get().RunFrame(0);
+    }
+    Engine::Get().RunFrame(step);
+}
+
 /// Runs to the moment without drawing, then draws it.
 void TakeScreenshot(const Options& options) {
-    constexpr double step = 1 / 60.0, tapEvery = 0.5, tapLength = 0.1;
+    constexpr double step = 1 / 60.0, tapEvery = 0.5, tapLength = 0.1, sceneAlone = 1, wholeGame = 6;
+    const bool isWhole = options.Scene.empty() && options.Screen.empty();
+    const double at = options.At.value_or(isWhole ? wholeGame : sceneAlone);
     const auto put = [](InputEvent::Kind what, glm::vec2 place) {
         Input::Put({.What = what, .Position = {place.x, Input::Screen.y - place.y}});
     };
     Rendering& picture = Rendering::Get();
     picture.IsPaused = true;
-    for (double time = 0; time < options.At; time += step) {
+    for (double time = 0; time < at; time += step) {
         const auto comes = [&](double moment) { return time < moment && time + step >= moment; };
         for (std::size_t i = 0; i < options.Taps.size(); ++i) {
             const double moment = tapEvery * double(i + 1);
             if (comes(moment)) put(InputEvent::Kind::Down, options.Taps[i]);
             if (comes(moment + tapLength)) put(InputEvent::Kind::Up, options.Taps[i]);
         }
-        Engine::Get().RunFrame(step);
+        RunStep(step);
     }
     picture.IsPaused = false;
     Engine::Get().RunFrame(step);
@@ -126,8 +166,11 @@ void Run(const Options& options) {
     platform.Kind = options.As;
     Window window(options.Size, isPicture);
     platform.Quit = &Window::Quit;
+    const GameServer server(options);
     Services services(options, window.IsSoftware());
     platform.UseThisMachine();
+    GameServices games;
+    games.StartLogCollector();
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();

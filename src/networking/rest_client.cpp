@@ -119,6 +119,11 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     operation->HandleResponse(response);
 }
 
+bool RestClient::IsWaiting() const {
+    const bool isAnswered = !lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled();
+    return !isPaused_ && (!requestsQueue_.empty() || !isAnswered);
+}
+
 void RestClient::ClearOperationsQueue() {
     isPaused_ = false;
     lastOperationFromQueue_.reset();

@@ -26,6 +26,7 @@ public:
     bool SendRequest(const std::shared_ptr<Operation>& operation);       // false: the queue is full
     void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // at once, past the queue
     void ClearOperationsQueue();
+    bool IsWaiting() const;  // for the server, not for the player
     /// What was asked before belongs to somebody else from now on: its answers are dropped.
     void BeginLogin();
     bool IsCurrent(const Operation& operation) const { return operation.login_ == login_; }

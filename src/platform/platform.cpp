@@ -48,20 +48,15 @@ ISocialNetworkKit& Platform::SocialNetwork(const std::string& name) {
 const std::string& Platform::DeviceIdentity() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
+    const std::string stored = Preferences->GetString(key), identity = stored.empty() ? NewGuid() : stored;
+    if (stored.empty()) Preferences->SetString(key, identity);
+    deviceIdentity_ = identity;  // before the log, which names the device
     const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
-    deviceIdentity_ = Preferences->GetString(key);
-    log("Reading device id from player prefs: " + deviceIdentity_);
-    if (deviceIdentity_.empty()) {
-        log("Player prefs and storage are empty. This is a new installation. Generate device identity and "
-            "store "
-            "it.");
-        const std::string made = NewGuid();
-        Preferences->SetString(key, made);
-        deviceIdentity_ = made;
-    } else {
-        log("Player pref is not empty. Using prefs device id: " + deviceIdentity_);
-    }
-    log("Returning device id: " + deviceIdentity_);
+    log("Reading device id from player prefs: " + stored);
+    log(stored.empty() ? "Player prefs and storage are empty. This is a new installation. Generate device "
+                         "identity and store it."
+                       : "Player pref is not empty. Using prefs device id: " + stored);
+    log("Returning device id: " + identity);
     return deviceIdentity_;
 }
 

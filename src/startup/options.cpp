@@ -29,6 +29,13 @@ PlatformKind ParsePlatform(const std::string& text) {
     throw ArgumentError("--as is followed by desktop, android or iphone.");
 }
 
+std::string ParseStart(const std::string& text) {
+    if (text == "fresh") return "Fresh";
+    if (text == "army") return "Army";
+    if (text == "late") return "Late";
+    throw ArgumentError("--start is followed by fresh, army or late.");
+}
+
 }  // namespace
 
 const char* Options::Help() {
@@ -36,12 +43,13 @@ const char* Options::Help() {
            "  --scene NAME              one place alone, such as MilitaryBase\n"
            "  --screen NAME             one screen, popup or row alone, such as popup_confirm\n"
            "  --screenshot FILE         draws a picture instead of opening a window\n"
-           "  --at SECONDS              when the picture is taken (1)\n"
+           "  --at SECONDS              when the picture is taken (1, of the whole game 6)\n"
            "  --size 1280x720           of the window or picture\n"
            "  --tap X,Y                 taps there before the picture; again for more taps, one every half "
            "second\n"
            "  --data DIR                keeps the player's data there\n"
            "  --fresh                   begins with no data and keeps none\n"
+           "  --start fresh|army|late   what a new player owns\n"
            "  --as android|iphone       runs the phone's side of the game with emulated services\n"
            "  --help                    this text\n"
            "F1 shows frame time, objects and the log.\n";
@@ -64,6 +72,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (option == "--tap") options.Taps.push_back(ParsePair(value(), ',', option));
         else if (option == "--as") options.As = ParsePlatform(value());
         else if (option == "--data") options.Data = value();
+        else if (option == "--start") options.Start = ParseStart(value());
         else if (option == "--fresh") options.IsFresh = true;
         else if (option == "--help") options.WantsHelp = true;
         else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");

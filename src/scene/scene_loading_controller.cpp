@@ -1,0 +1,64 @@
+#include "scene/scene_loading_controller.h"
+
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
+#include "foundation/assets.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+#include "ui/overlays/loading_screen.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(SceneLoadingController)
+
+void SceneLoadingController::Created() {
+    Listen(Engine::Get().SceneLoaded, [](const std::string& scene) {
+        Logger::Log("Level " + scene + " was loaded");
+        Assets::ReleaseUnused();
+        if (scene != EnumName(SceneName::Empty)) AnalyticLogger::LogSceneLoaded(scene);
+    });
+}
+
+SceneName SceneLoadingController::LoadedScene() const {
+    const std::string& name = Engine::Get().SceneName();
+    if (const auto scene = FindEnum<SceneName>(name)) return *scene;
+    Logger::LogWarning(
+        Format("Scene {0} is not defined in the enumeration. Setting Unknown scene value", name));
+    return SceneName::Unknown;
+}
+
+bool SceneLoadingController::IsStartScene() const {
+    const SceneName scene = LoadedScene();
+    return scene == SceneName::Start || scene == SceneName::DebugStart || scene == SceneName::Unknown;
+}
+
+void SceneLoadingController::LoadScene(SceneName scene) {
+    Logger::Log("Loading level " + EnumName(scene));
+    ui::LoadingScreen::Instance()->Show();
+    loading_.Stop();
+    loading_ = StartRoutine(Lead(scene));
+}
+
+Routine SceneLoadingController::Load(std::string scene) {
+    co_await Engine::Get().LoadScene(scene);
+    co_await NextFrame();
+}
+
+Routine SceneLoadingController::Lead(SceneName scene) {
+    const Handle<ui::LoadingScreen> screen = ui::LoadingScreen::Instance();
+    std::string problem;
+    co_await Frames(3);
+    try {
+        co_await Load(EnumName(SceneName::Empty));
+        co_await Load(EnumName(scene));
+    } catch (const Error& error) { problem = error.what(); }
+    if (!problem.empty()) {  // a place that cannot be loaded shall not leave the player behind a closed door
+        screen->Hide();
+        throw InvalidOperationError("There is no way to " + EnumName(scene) + ": " + problem);
+    }
+    co_await screen->FinishLoadingBar();
+    screen->Hide();
+    SceneLoaded.Raise();
+}
+
+}  // namespace kestrova::scene

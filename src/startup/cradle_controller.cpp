@@ -1,0 +1,32 @@
+#include "startup/cradle_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "foundation/server_time.h"
+#include "scene/scene_loading_controller.h"
+#include "startup/game.h"
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(CradleController)
+
+void CradleController::Created() {
+    Listen(Engine::Get().FocusChanged, &CradleController::Engine_FocusChanged);
+}
+
+void CradleController::Engine_FocusChanged(bool hasFocus) {
+    Logger::Log(Format("Application is paused: {0}. Log in again after a long pause: {1}", !hasFocus,
+                       isReloginAfterCradle_));
+    if (!hasFocus) timeApplicationWentToCradle_ = ServerTime::UtcNow();
+    else if (MustLogInAgain()) GameContext::Get<Game>().RefreshState();
+}
+
+bool CradleController::MustLogInAgain() const {
+    const bool wasAway = timeApplicationWentToCradle_ != DateTime();
+    return GameContext::Find<Game>() && wasAway && isReloginAfterCradle_ &&
+           ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause &&
+           scene::SceneLoadingController::Instance()->LoadedScene() != SceneName::Start &&
+           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+}
+
+}  // namespace kestrova::startup

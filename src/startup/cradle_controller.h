@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core.h"
+#include "foundation/date_time.h"
+
+namespace kestrova::startup {
+
+/// Logs in again when the player comes back after a long pause.
+class CradleController : public PersistentSingleton<CradleController> {
+    COMPONENT(CradleController, Component)
+    static constexpr TimeSpan LongestPause = TimeSpan::Seconds(150);
+
+    void Created() override;
+    /// Off while a store's own window is open: the way back from it is no return from a pause.
+    void SetIsReloginAfterCradle(bool isOn) { isReloginAfterCradle_ = isOn; }
+
+private:
+    void Engine_FocusChanged(bool hasFocus);
+    bool MustLogInAgain() const;
+
+    bool isReloginAfterCradle_ = true;
+    DateTime timeApplicationWentToCradle_;  // on the server's clock
+};
+
+}  // namespace kestrova::startup

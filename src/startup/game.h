@@ -1,0 +1,80 @@
+#pragma once
+
+#include "foundation/timers/scheduler.h"
+#include "model/game.h"
+#include "model/player/player.h"
+#include "networking/component_container.h"
+#include "networking/components/authorization_component.h"
+#include "networking/dto/server_url.h"
+#include "startup/authorization/authorization_controller.h"
+
+namespace kestrova::startup {
+
+class GameServices;
+
+/// The mission lists of earlier runs, ready for the player.
+struct StoredMissions : model::MissionStorageContainer {
+    explicit StoredMissions(networking::LadderComponent& ladder) : MissionStorageContainer(ladder) {
+        LoadConfiguration();
+    }
+};
+
+/// One game: a player, his session with the server, and where he is. It owns both, and everybody finds them through
+/// GameContext.
+class Game : public model::IGame {
+public:
+    explicit Game(GameServices& services);
+    Game(const Game&) = delete;
+    Game& operator=(const Game&) = delete;
+    ~Game() override;
+
+    Event<> CommunicationInitialized;  // which game server to use is known now
+
+    /// Asks the discovery service.
+    void InitializeCommunicationWithServer();
+    const networking::ServerUrlData& ServerFacts() const { return serverFacts_; }  // of its last answer
+    int SessionNumber() const;  // of this player, from 1 on
+
+    model::Location* CurrentLocation() const override { return location_.get(); }
+    void ChangeLocation(std::unique_ptr<model::Location> newLocation) override;
+    void ChangeLocation(std::unique_ptr<model::Location> newLocation, SceneName scene,
+                        model::LocationChange how) override;
+    void LoadScene(SceneName scene) override;
+    void RefreshState() override;
+
+private:
+    void DescribeDevice(networking::LoginRequestDTO& login) const;
+    Connection ListenToAuthorization();
+    void ListenToPlayer();
+    void AskForServer(const networking::Request<networking::ServerUrlData>& question);
+    void ServerUrl_Received(const networking::Request<networking::ServerUrlData>& question,
+                            const networking::ServerUrlData& answer);
+    bool CanChangeTo(const model::Location& newLocation, bool isForced) const;
+    void Enter(std::unique_ptr<model::Location> newLocation);
+    void CountSession();
+
+    GameServices& services_;
+    networking::ServerUrlData serverFacts_;
+    Connection serverLink_;
+    bool isNewSession_ = false;
+    std::unique_ptr<model::Location> location_;
+
+    // In this order they are made and, backwards, ended.
+    networking::ComponentContainer components_;
+    StoredMissions missionStorages_;
+    networking::AuthorizationComponent deviceAccount_;
+    AuthorizationController authorization_;
+    Connection authorizationLinks_;  // older than the player's: the game hears of a login first
+    model::Player player_;
+    Scheduler scheduler_;
+
+    GameContext::Entry<Game> self_{*this};
+    GameContext::Entry<model::IGame> game_{*this};
+    GameContext::Entry<AuthorizationController> authorizationEntry_{authorization_};
+    GameContext::Entry<model::AuthorizationEvents> authorizationEvents_{authorization_};
+    GameContext::Entry<networking::ComponentContainer> componentsEntry_{components_};
+    GameContext::Entry<model::Player> playerEntry_{player_};
+    Connection links_;
+};
+
+}  // namespace kestrova::startup

@@ -1,0 +1,44 @@
+#include "startup/game_initialization_behaviour.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/feature_configuration.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "foundation/game/scene_name.h"
+#include "platform/platform.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(GameInitializationBehaviour)
+
+void GameInitializationBehaviour::FirstFrame() {
+    Splash->Alpha = 0;
+    StartRoutine(Begin());
+}
+
+Routine GameInitializationBehaviour::Begin() {
+    const std::string language = Platform::Get().Preferences->GetString("CurrentLanguage");
+    if (!language.empty()) ui::Loc::SetLanguage(language);
+    AnalyticLogger::LogGameInitializationStep("show_start_splash");
+    FadeTo(*Splash, 1, {.Time = FADE_INTERVAL});
+    co_await Seconds(FADE_INTERVAL);
+    co_await InitializeComponents();
+    AnalyticLogger::LogGameInitializationStep("load_start_scene");
+    const bool isPreview = DebugConfiguration::IsEnableBattleScenesDebugPreview;
+    Engine::Get().LoadScene(EnumName(isPreview ? SceneName::DebugStart : SceneName::Start));
+}
+
+Routine GameInitializationBehaviour::InitializeComponents() {
+    AnalyticLogger::LogGameInitializationStep("start_game_components_initialization");
+    const auto components = Object().GetAllBelow<IGameInitComponent>();
+    for (const auto& component : components) component->Initialize();
+    AnalyticLogger::LogGameInitializationStep("game_components_initialized");
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    co_await Until([components] {
+        return std::ranges::all_of(components, [](const auto& each) { return each->IsInitialized(); });
+    });
+}
+
+}  // namespace kestrova::startup

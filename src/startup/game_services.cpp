@@ -1,0 +1,79 @@
+#include "startup/game_services.h"
+
+#include "configuration/app_configuration.h"
+#include "configuration/feature_configuration.h"
+#include "platform/log/datadog_log_writer.h"
+#include "platform/log/file_log_writer.h"
+#include "platform/platform.h"
+#include "startup/game.h"
+
+namespace kestrova::startup {
+
+GameServices::GameServices() : RestClient(*Platform::Get().Http) {
+    current_ = this;
+    Server.ClientVersion = AppConfiguration::Get().Version;
+    RestClient.ShouldCompressRequest = DebugConfiguration::ShouldCompressRequest;
+    RestClient.DebugLagSeconds =
+        DebugConfiguration::EmulateServerRequestLag ? DebugConfiguration::RequestLagSeconds : 0;
+    RestClient.HandleLostConnection = [this](const std::shared_ptr<networking::Operation>& operation) {
+        FailureHandler.HandleLostConnection(operation);
+    };
+}
+
+GameServices::~GameServices() { current_ = nullptr; }
+
+GameServices& GameServices::Get() {
+    if (!current_) throw InvalidOperationError("There are no game services.");
+    return *current_;
+}
+
+Game& GameServices::StartGame() {
+    game_.reset();
+    game_ = std::make_unique<Game>(*this);
+    GameContext::GameChanged.Raise();
+    return *game_;
+}
+
+static platform::BugReporter::Facts DescribeThisMoment() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool isKnown = player && player->IsLoggedIn();
+    const platform::Device& device = Platform::Get().Device;
+    return {.DeviceId = Platform::Get().DeviceIdentity(),
+            .PlayerId = isKnown ? player->Id() : "N/A",
+            .PlayerName = isKnown ? player->Name.Value() : "N/A",
+            .ClientVersion = AppConfiguration::Get().Version,
+            .DeviceModel = device.Model,
+            .EngineVersion = device.OperatingSystem,
+            .Scene = Engine::Get().SceneName()};
+}
+
+/// Whoever started the game in a terminal sees there what went wrong.
+class TerminalLogWriter : public platform::ILogWriter {
+public:
+    void SetConfiguration(LogLevel) override {}
+    void WriteLog(const platform::LogObject& logObject) override {
+        if (logObject.Level() == LogLevel::Info) return;
+        const std::string trace = logObject.Text("stackTrace");
+        std::fprintf(stderr, "%s%s%s\n", logObject.Message().c_str(), trace.empty() ? "" : " | ",
+                     trace.c_str());
+    }
+};
+
+void GameServices::StartLogCollector() {
+    if (logCollector_) return;
+    const AppConfiguration& app = AppConfiguration::Get();
+    const platform::Files& files = *Platform::Get().Files;
+    logCollector_ = std::make_unique<platform::BugReporter>(DescribeThisMoment);
+    logCollector_->AddLocalWriter(std::make_unique<platform::FileLogWriter>(files));
+    logCollector_->AddLocalWriter(std::make_unique<TerminalLogWriter>());
+    if (!app.Credentials.DatadogApiKey.empty())
+        logCollector_->AddRemoteWriter(std::make_unique<platform::DatadogLogWriter>(
+            platform::DatadogLogWriter::Settings{.Host = app.Credentials.DatadogHost,
+                                                 .ApiKey = app.Credentials.DatadogApiKey,
+                                                 .ClientVersion = app.Version},
+            files, *Platform::Get().Http));
+    logCollector_->ConfigureLocalLogging(LogLevel::Info);
+    logCollector_->ConfigureRemoteLogging(LogLevel::Warnings);
+}
+
+}  // namespace kestrova::startup

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "configuration/game_configuration_storage.h"
+#include "networking/game_operation.h"
+#include "networking/rest_client.h"
+#include "platform/log/bug_reporter.h"
+#include "startup/operations_failure_handler.h"
+
+namespace kestrova::startup {
+
+class Game;
+
+/// What serves one game after the other, as long as the program runs. Make it after the engine and the platform's HTTP
+/// client.
+class GameServices {
+public:
+    GameServices();
+    GameServices(const GameServices&) = delete;
+    GameServices& operator=(const GameServices&) = delete;
+    ~GameServices();
+    static GameServices& Get();
+
+    networking::RestClient RestClient;
+    KestrovaOperationsFailureHandler FailureHandler{RestClient};
+    networking::ServerAccess Server{.Client = RestClient, .FailureHandler = FailureHandler};
+    configuration::GameConfigurationStorage GameConfiguration;
+    configuration::ServerConfigurationStorage ServerConfiguration;
+
+    /// The story that a new player sees before he registers. None: he registers at once.
+    std::function<void()> ShowGameOpening;
+
+    /// Ends the game that runs, with its player and all that waits for the server, and begins a new one.
+    Game& StartGame();
+    /// From now on the log is kept for those who mend the game.
+    void StartLogCollector();
+    platform::BugReporter* LogCollector() const { return logCollector_.get(); }
+
+private:
+    std::unique_ptr<platform::BugReporter> logCollector_;
+    std::unique_ptr<Game> game_;
+    static inline GameServices* current_ = nullptr;
+};
+
+}  // namespace kestrova::startup

@@ -1,0 +1,89 @@
+#include "startup/operations_failure_handler.h"
+
+#include "configuration/app_configuration.h"
+#include "model/game.h"
+#include "networking/rest_client.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/common_popup_manager.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::startup {
+
+using networking::Operation;
+
+/// The texts of a kind: "InternalTitle", "InternalText" and "InternalButton".
+static ui::Notice MakeNotice(const std::string& kind, std::function<void()> onClose) {
+    constexpr const char* group = "ErrorMessages";
+    return {.Title = ui::Loc::GetTranslation(group, kind + "Title"),
+            .Message = ui::Loc::GetTranslation(group, kind + "Text"),
+            .ButtonText = ui::Loc::GetTranslation(group, kind + "Button"),
+            .OnClose = std::move(onClose)};
+}
+static void Show(ui::Notice notice) { ui::CommonPopupManager::Instance()->ShowNotice(std::move(notice)); }
+
+static std::string ToReadableText(DateTime local) {
+    const DateTime::Parts parts = local.Split();
+    return Format("{0}-{1:00}-{2:00} {3:00}:{4:00}", parts.Year, parts.Month, parts.Day, parts.Hour,
+                  parts.Minute);
+}
+
+static void HideOverlays() {
+    ui::ProgressHUD::Instance()->Hide();
+    ui::LoadingScreen::Instance()->Hide();
+}
+static void RefreshState() { GameContext::Get<model::IGame>().RefreshState(); }
+
+void KestrovaOperationsFailureHandler::HandleInternalServerError() {
+    HideOverlays();
+    Show(MakeNotice("Internal", RefreshState));
+}
+
+void KestrovaOperationsFailureHandler::HandleInvalidResponseDataFormat() {
+    HideOverlays();
+    Show(MakeNotice("ProbalyRedirect", RefreshState));
+}
+
+void KestrovaOperationsFailureHandler::HandleNewClientVersionIsAvailable() {
+    ui::ProgressHUD::Instance()->Hide();
+    ui::Notice notice = MakeNotice(
+        "UpdateGame", [] { Platform::Get().OpenLink(AppConfiguration::Get().Credentials.StoreLink); });
+    notice.StaysOpen = true;  // the game cannot go on
+    Show(std::move(notice));
+}
+
+void KestrovaOperationsFailureHandler::HandleUnauthorizedError() { RefreshState(); }
+void KestrovaOperationsFailureHandler::HandleUnkownApiError() { RefreshState(); }
+
+/// Whoever waited for the request behind the spinner waits there again.
+std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
+    const std::shared_ptr<Operation>& operation) {
+    const Handle<ui::ProgressHUD> progress = ui::ProgressHUD::Instance();
+    const bool wasBlocked = progress->IsInputBlocked();
+    progress->Hide();
+    return [this, operation, wasBlocked] {
+        if (wasBlocked) ui::ProgressHUD::Instance()->Show();
+        restClient_.ForceSendRequest(operation);
+    };
+}
+
+void KestrovaOperationsFailureHandler::HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) {
+    ui::Notice notice = MakeNotice("ServiceUnavailable", SendAgain(operation));
+    notice.Message = ui::Loc::GetTranslation("ErrorMessages", "ServiceBusyText");  // nobody knows until when
+    Show(std::move(notice));
+}
+
+void KestrovaOperationsFailureHandler::HandleLostConnection(const std::shared_ptr<Operation>& operation) {
+    ui::CommonPopupManager::Instance()->ShowNoConnectionPopup(SendAgain(operation));
+}
+
+void KestrovaOperationsFailureHandler::HandleServerMaintanace(DateTime finishUtcTime,
+                                                              std::function<void()> onClose) {
+    HideOverlays();
+    ui::Notice notice = MakeNotice("ServiceUnavailable", std::move(onClose));
+    notice.Message = ui::Loc::GetFormattedTranslation("ErrorMessages", "ServiceUnavailableText",
+                                                      ToReadableText(finishUtcTime.ToLocal()));
+    Show(std::move(notice));
+}
+
+}  // namespace kestrova::startup

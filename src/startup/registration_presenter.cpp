@@ -1,0 +1,56 @@
+#include "startup/registration_presenter.h"
+
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
+#include "startup/game.h"
+#include "startup/start_screen_controller.h"
+#include "startup/unauthorized_location.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/common_popup_manager.h"
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(RegistrationPresenter)
+
+void RegistrationPresenter::FirstFrame() {
+    auto& authorization = GameContext::Get<AuthorizationController>();
+    Listen(authorization.RegistrationSucceeded, &RegistrationPresenter::Authorization_RegistrationSucceeded);
+    Listen(authorization.RegistrationFailed, &RegistrationPresenter::Authorization_RegistrationFailed);
+    // Logged in again meanwhile: the account exists.
+    Listen(authorization.LoginSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
+    Listen(authorization.LoginFailed, &RegistrationPresenter::RegisterPlayer);
+    isInGDPRRegion_ = IsInGDPRRegion();
+    if (!isInGDPRRegion_) return RegisterPlayer();
+    AnalyticLogger::LogTutorialStep("GDPR", 0);
+    ui::CommonPopupManager::Instance()->ShowGDPRConsent([self = Handle(*this)] {
+        if (self) self->RegisterPlayer();
+    });
+}
+
+void RegistrationPresenter::RegisterPlayer() {
+    if (ui::CommonPopupManager::Instance()->GDPR->IsActive()) return;  // nobody without his consent
+    ui::ProgressHUD::Instance()->Show();
+    AnalyticLogger::LogTutorialStep("Registration", 0);
+    GameContext::Get<AuthorizationController>().RegisterWithDevice(
+        DEFAULT_PLAYER_NAME + std::to_string(Random.Range(MIN_PLAYER_NUMBER, MAX_PLAYER_NUMBER)));
+}
+
+void RegistrationPresenter::Authorization_RegistrationSucceeded() const {
+    if (isInGDPRRegion_) GameContext::Get<model::Player>().AcceptGDPR();
+    ui::ProgressHUD::Instance()->Hide();
+    AnalyticLogger::LogActivateApp();
+    AnalyticLogger::LogSuccessfulRegistration();
+    dynamic_cast<UnauthorizedLocation&>(*GameContext::Get<Game>().CurrentLocation()).EnterMilitaryBase();
+}
+
+void RegistrationPresenter::Authorization_RegistrationFailed(
+    const model::AuthorizationFailedEventArgs& failure) {
+    ui::ProgressHUD::Instance()->Hide();
+    if (failure.FailureReason == model::AuthorizationFailureReason::DeviceAlreadyExist)
+        return GameContext::Get<Game>().LoadScene(SceneName::Start);  // the login finds the account
+    ui::CommonPopupManager::Instance()->ShowNoConnectionPopup([self = Handle(*this)] {
+        if (self) self->RegisterPlayer();
+    });
+}
+
+}  // namespace kestrova::startup

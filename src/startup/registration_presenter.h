@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core.h"
+#include "foundation/random.h"
+#include "model/data/authorization_events.h"
+
+namespace kestrova::startup {
+
+/// Registers a player whom the server does not know, under a name that he may change later.
+class RegistrationPresenter : public Component {
+    COMPONENT(RegistrationPresenter, Component)
+    static constexpr const char* DEFAULT_PLAYER_NAME = "Player";
+    static constexpr int MIN_PLAYER_NUMBER = 100'000;
+    static constexpr int MAX_PLAYER_NUMBER = 999'999;
+
+    Random Random;
+
+    void FirstFrame() override;
+
+private:
+    void RegisterPlayer();
+    void Authorization_RegistrationSucceeded() const;
+    void Authorization_RegistrationFailed(const model::AuthorizationFailedEventArgs& failure);
+
+    bool isInGDPRRegion_ = false;
+};
+
+}  // namespace kestrova::startup

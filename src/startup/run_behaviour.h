@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core.h"
+
+namespace kestrova::startup {
+
+/// Begins a new game each time the start scene is loaded.
+class RunBehaviour : public Component {
+    COMPONENT(RunBehaviour, Component)
+    static constexpr int Order = -100;  // the start screen finds the new game
+
+    void Created() override;
+};
+
+}  // namespace kestrova::startup

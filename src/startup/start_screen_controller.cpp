@@ -1,0 +1,76 @@
+#include "startup/start_screen_controller.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "platform/platform.h"
+#include "startup/game.h"
+#include "startup/game_services.h"
+#include "startup/pending_battle.h"
+#include "startup/unauthorized_location.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/popups/common_popup_manager.h"
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(StartScreenController)
+
+bool IsInGDPRRegion() {
+    return GameConfigProvider().IsGDPRCountry(Platform::Get().Device.CountryOrDefault());
+}
+
+/// None: the player is elsewhere already.
+static UnauthorizedLocation* Here() {
+    return dynamic_cast<UnauthorizedLocation*>(GameContext::Get<Game>().CurrentLocation());
+}
+
+void StartScreenController::FirstFrame() {
+    Game& game = GameContext::Get<Game>();
+    auto& authorization = GameContext::Get<AuthorizationController>();
+    Listen(game.CommunicationInitialized, &StartScreenController::StartLogin);
+    Listen(authorization.LoginSucceeded, &StartScreenController::Game_LoginSucceeded);
+    Listen(authorization.LoginFailed, &StartScreenController::Game_LoginFailed);
+    Listen(RetryButton->Click, [] {
+        ui::LoadingScreen::Instance()->Show();
+        GameContext::Get<Game>().RefreshState();
+    });
+    ui::LoadingScreen::Instance()->Show();
+    game.InitializeCommunicationWithServer();
+}
+
+void StartScreenController::StartLogin() {
+    AnalyticLogger::LogGameInitializationStep("start_authorization");
+    GameContext::Get<AuthorizationController>().ReLogin();
+}
+
+void StartScreenController::Game_LoginSucceeded(const model::LoginSucceededEventArgs& login) {
+    AnalyticLogger::LogGameInitializationStep("login_succeeded");
+    if (login.ProfileData->IsGDPRAccepted || !IsInGDPRRegion()) return StartGame();
+    ui::CommonPopupManager::Instance()->ShowGDPRConsent([] {
+        GameContext::Get<model::Player>().AcceptGDPR();
+        StartGame();
+    });
+}
+
+void StartScreenController::StartGame() {
+    AnalyticLogger::LogGameInitializationStep("start_game");
+    AnalyticLogger::LogEndLoading(false);
+    UnauthorizedLocation* const here = Here();
+    if (!here) return;
+    auto& player = GameContext::Get<model::Player>();
+    // A battle that this version does not know shall not keep the player out of his base.
+    const bool isResumed = player.PendingBattle() && RunGuarded([&] { ResumePendingBattle(player); },
+                                                                [] { return "Resuming a battle"; });
+    if (!isResumed) here->EnterMilitaryBase();
+}
+
+void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure) {
+    AnalyticLogger::LogGameInitializationStep("login_failed", EnumName(failure.FailureReason));
+    if (failure.FailureReason != model::AuthorizationFailureReason::PlayerNotFound) return;
+    AnalyticLogger::LogEndLoading(true);
+    const auto& showGameOpening = GameServices::Get().ShowGameOpening;
+    if (showGameOpening) showGameOpening();
+    else if (UnauthorizedLocation* const here = Here()) here->EnterRegistration();
+}
+
+}  // namespace kestrova::startup
