@@ -14,6 +14,7 @@
 #include "startup/window.h"
 #include "ui/popups/popup.h"
 #include "ui/sounds/audio_controller.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 #include <chrono>
@@ -174,6 +175,7 @@ void Run(const Options& options) {
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
+    ui::AudioController::ApplySavedSettings();
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);

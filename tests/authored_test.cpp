@@ -3,7 +3,9 @@
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "platform/platform.h"
+#include "startup/game_services.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
 #include "ui/popups/popup.h"
 
@@ -13,6 +15,13 @@ namespace {
 /// Everything in assets/ is opened; whoever writes something wrongly hears of it here.
 class AuthoredTest : public UiTest {
 protected:
+    AuthoredTest() {
+        ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // nobody answers
+        Services.emplace();
+        EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
+            if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
+        });
+    }
     void Expect(const std::string& what) {
         EXPECT_TRUE(Log.empty()) << what << ": " << (Log.empty() ? "" : Log.front());
         Log.clear();
@@ -23,6 +32,7 @@ protected:
     Animation Figures;
     Physics World;
     Rendering Picture;
+    std::optional<startup::GameServices> Services;
 };
 
 TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
@@ -41,7 +51,11 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
 }
 
 TEST_F(AuthoredTest, ScenesOpen) {
-    for (const std::string& name : All.NamesIn("scenes")) {
+    const std::vector<std::string> inTheirOrder{"Initialization", "Start", "Registration"};
+    std::vector<std::string> names = All.NamesIn("scenes");
+    std::erase_if(names, [&](const std::string& name) { return std::ranges::count(inTheirOrder, name) > 0; });
+    names.insert(names.end(), inTheirOrder.begin(), inTheirOrder.end());
+    for (const std::string& name : names) {
         Game.LoadScene(name);
         for (int i = 0; i < 3; ++i) Game.RunFrame(0.1);
         Expect(name);

@@ -6,16 +6,19 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "ui/overlays/loading_screen.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::scene {
 
 REGISTER_COMPONENT(SceneLoadingController)
 
 void SceneLoadingController::Created() {
-    Listen(Engine::Get().SceneLoaded, [](const std::string& scene) {
+    Listen(Engine::Get().SceneLoaded, [this](const std::string& scene) {
         Logger::Log("Level " + scene + " was loaded");
         Assets::ReleaseUnused();
-        if (scene != EnumName(SceneName::Empty)) AnalyticLogger::LogSceneLoaded(scene);
+        if (scene == EnumName(SceneName::Empty)) return;
+        AnalyticLogger::LogSceneLoaded(scene);
+        ui::AudioController::UpdateMusicAfterSceneLoaded(LoadedScene());
     });
 }
 
@@ -35,6 +38,7 @@ bool SceneLoadingController::IsStartScene() const {
 void SceneLoadingController::LoadScene(SceneName scene) {
     Logger::Log("Loading level " + EnumName(scene));
     ui::LoadingScreen::Instance()->Show();
+    ui::AudioController::UpdateMusicBeforeSceneLoad(LoadedScene(), scene);
     loading_.Stop();
     loading_ = StartRoutine(Lead(scene));
 }

@@ -52,7 +52,7 @@ class TerminalLogWriter : public platform::ILogWriter {
 public:
     void SetConfiguration(LogLevel) override {}
     void WriteLog(const platform::LogObject& logObject) override {
-        if (logObject.Level() == LogLevel::Info) return;
+        if (logObject.Level() < LogLevel::Errors) return;
         const std::string trace = logObject.Text("stackTrace");
         std::fprintf(stderr, "%s%s%s\n", logObject.Message().c_str(), trace.empty() ? "" : " | ",
                      trace.c_str());

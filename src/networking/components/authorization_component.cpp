@@ -87,6 +87,7 @@ void Store(Storage& storage, const Data& data) {
 template <class T, class Content>
 class EnterOperation : public GameOperation, public IAccountOperation<T> {
 public:
+    static constexpr bool IsLogin = std::is_same_v<Content, LoginResponseDTO>;
     using Convert = std::function<T(const Content& content, model::PlayerProfile profile)>;
 
     EnterOperation(ServerAccess& server, LoginStorages storages, const std::string& path, std::string body,
@@ -99,6 +100,7 @@ public:
         DropHeader("Authorization");  // of an earlier session
     }
     bool Send() override { return SendToClient(); }
+    std::string Name() const override { return IsLogin ? "LoginOperation" : "RegistrationOperation"; }
 
 protected:
     Reader MakeReader() override {
@@ -146,7 +148,7 @@ private:
         else Store(storages_.ServerConfiguration, content.ServerName);
         access_.AuthToken = player.AuthToken;
         Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
-                           std::is_same_v<Content, LoginResponseDTO> ? "LOGIN" : "REGISTRATION", player.Name),
+                           IsLogin ? "LOGIN" : "REGISTRATION", player.Name),
                     DebugGroup::NETWORKING);
         Envelope clock;  // without news of offers: they come with the profile
         clock.ServerTime = answer.ServerTime;

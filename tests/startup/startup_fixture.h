@@ -1,0 +1,127 @@
+#pragma once
+
+#include "configuration/app_configuration.h"
+#include "configuration/document/client_config.h"
+#include "configuration/security_helper.h"
+#include "engine/animation/animation.h"
+#include "engine/input/gestures.h"
+#include "engine/render/rendering.h"
+#include "foundation/server_time.h"
+#include "local_server/server.h"
+#include "platform/platform.h"
+#include "startup/game.h"
+#include "startup/game_services.h"
+#include "tests/engine/ui_fixture.h"
+#include "tests/temp_folder.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/common_popup_manager.h"
+
+#include <thread>
+
+namespace kestrova::startup {
+
+/// Asks a game server inside the test. Answers come in the next frame, as from a quick network.
+class ServedHttp : public platform::IHttpClient {
+public:
+    explicit ServedHttp(local_server::Server& server) : server_(server) {
+        frame_ = Engine::Get().Input.Connect([this] { Deliver(); });
+    }
+    void Send(platform::HttpRequest request, Receiver receiver) override {
+        const std::string path =
+            request.Url.substr(request.Url.find('/', std::string_view("http://").size()));
+        Asked.push_back(request.Verb + " " + path.substr(0, path.find('?')));
+        waiting_.emplace_back(std::move(request), std::move(receiver));
+    }
+
+    std::vector<std::string> Asked;  // "POST /api/account/device/login"
+    bool IsCutOff = false;           // the network is gone
+
+private:
+    platform::HttpAnswer Ask(const platform::HttpRequest& request) const;
+    void Deliver() {
+        for (const auto& [request, receiver] : std::exchange(waiting_, {})) receiver(Ask(request));
+    }
+
+    local_server::Server& server_;
+    std::vector<std::pair<platform::HttpRequest, Receiver>> waiting_;
+    Connection frame_;
+};
+
+inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request) const {
+    if (IsCutOff) return {.End = platform::HttpEnd::Error, .Problem = "no network"};
+    const std::string target = request.Url.substr(std::string_view("http://game").size());
+    const std::size_t query = std::min(target.find('?'), target.size());
+    local_server::Question question{.Verb = request.Verb,
+                                    .Path = target.substr(0, query),
+                                    .Query = target.substr(std::min(query + 1, target.size())),
+                                    .Body = request.Body,
+                                    .Address = "http://game"};
+    for (const auto& header : request.Headers)
+        if (header.Name == "Authorization")
+            question.Token = header.Value.substr(std::string_view("Bearer ").size());
+    const local_server::Answer answer = server_.Handle(question);
+    if (answer.IsLost()) return {.End = platform::HttpEnd::Error, .Problem = "lost"};
+    return {.Status = answer.Status, .Body = answer.Body};
+}
+
+/// The whole game without a window, from its first scene on, with a server of its own.
+class StartupTest : public UiTest {
+protected:
+    StartupTest() {
+        for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
+            connection.Url = "http://game";
+        auto http = std::make_unique<ServedHttp>(Server);
+        Http = http.get();
+        ThisPlatform.Http = std::move(http);
+        ThisPlatform.Device.Country = "US";
+        Services.emplace();
+    }
+    ~StartupTest() override {
+        Services.reset();
+        ServerTime::UpdateServerDeltaTime(UtcNow(), {});
+    }
+
+    /// Runs until it is so; false after half a minute of the game.
+    template <class Condition>
+    bool Runs(Condition isSo) {
+        for (int i = 0; i < 600; ++i) {
+            if (isSo()) return true;
+            while (Services->RestClient.IsWaiting()) {  // bodies are read on a thread
+                std::this_thread::sleep_for(std::chrono::microseconds(200));
+                Step(0);
+            }
+            Step(0.05);
+        }
+        return false;
+    }
+    bool Reaches(SceneName scene) {
+        return Runs([&] {
+            return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
+        });
+    }
+    bool Shows(const ui::Popup& popup) {
+        return Runs([&] { return popup.IsActive(); });
+    }
+    void Open() { Game.LoadScene("Initialization"); }
+    static ui::CommonPopupManager& Popups() { return *ui::CommonPopupManager::Instance(); }
+    static void Tap(const Button& button) { button.Click.Raise(); }
+    int TimesAsked(const std::string& what) const { return int(std::ranges::count(Http->Asked, what)); }
+
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    Gestures AllGestures;
+    SingleFingerGestures Taps;
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+    local_server::Server Server{{.PublicKey = configuration::SecurityHelper::PublicKey()}};
+    ServedHttp* Http = nullptr;
+    std::optional<GameServices> Services;
+
+    static constexpr const char* Discovery = "GET /services/serverurl/1.0.0";
+    static constexpr const char* Login = "POST /api/account/device/login";
+    static constexpr const char* Registration = "POST /api/account/device/register";
+};
+
+}  // namespace kestrova::startup
