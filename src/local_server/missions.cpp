@@ -19,6 +19,7 @@ struct Kind {
     BattleLocationName Place;
     int WavesCount;
     int EnemiesCount;  // in a wave, at a low level
+    double Health;     // of what their health points give
     double Reward;     // compared with the campaign's
     int Gold;
     std::vector<SoldierClass> Enemies;
@@ -36,12 +37,12 @@ const Kind& KindOf(MissionType type) {
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
-        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 0, Desert(), {}},
-        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.6, 0, Desert(), {}},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 2, 5, Desert(), {BossMain, BossTinhead}},
-        {MissionType::DailyBoss, MultiwaveDesert, 1, 3, 1.5, 3, {EnemyDailyMob}, {}},
-        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.8, 0, Desert(), {}},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 3, 1.5, 1, jungle, {BossTinheadJungle}},
+        {MissionType::Campaign, MultiwaveDesert, 2, 2, 0.75, 1, 0, Desert(), {}},
+        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.9, 0.6, 0, Desert(), {}},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.7, 2, 5, Desert(), {BossMain, BossTinhead}},
+        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, {EnemyDailyMob}, {}},
+        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.9, 0.8, 0, Desert(), {}},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, jungle, {BossTinheadJungle}},
     };
     return *std::ranges::find(kinds, type, &Kind::Type);
 }
@@ -59,10 +60,11 @@ int StepsFromStart(const Mission& mission, const GameConfigProvider& rules) {
     return index < 0 ? 1'000 : index;
 }
 
-int CountEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
+/// In each of its waves.
+int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Type);
-    const bool isLed = !kind.Leaders.empty() && waveIndex == mission.WavesCount - 1;
-    const int grown = kind.EnemiesCount + mission.Level / 6 + isLed;
+    constexpr int levelsForOneMore = 12;
+    const int grown = kind.EnemiesCount + mission.Level / levelsForOneMore;
     return std::clamp(std::min(grown, 1 + StepsFromStart(mission, rules) / 2), 1, SquadInfo::SoldiersLimit);
 }
 
@@ -78,7 +80,7 @@ std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const G
     const Kind& kind = KindOf(mission.Type);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
     Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
-    const int count = CountEnemies(mission, waveIndex, rules);
+    const int count = CountEnemies(mission, rules);
     std::vector<Ref<SoldierDTO>> enemies;
     for (int id = 1; id <= count; ++id) {
         const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
@@ -116,7 +118,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Type);
     if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
-    constexpr int missionsWithOneWave = 3, missionsUntilThreeWaves = 9;
+    constexpr int missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
     const int steps = StepsFromStart(mission, rules);
     const bool isLate = mission.Type == MissionType::Campaign && steps >= missionsUntilThreeWaves;
     mission.WavesCount = steps < missionsWithOneWave ? 1 : kind.WavesCount + isLate;
@@ -166,23 +168,19 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
 }
 
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    int before = 0, all = 0;
-    for (int wave = 0; wave < mission.WavesCount; ++wave) {
-        const int count = CountEnemies(mission, wave, rules);
-        if (wave < waveIndex) before += count;
-        all += count;
-    }
+    const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
+    int place = count * waveIndex;
     const PlayerReward reward = RewardOf(mission, rules);
-    const double strength = std::min(1.0, 0.4 + 0.1 * StepsFromStart(mission, rules));
+    const double strength =
+        std::min(KindOf(mission.Type).Health, 0.25 + 0.12 * StepsFromStart(mission, rules));
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
         enemy->Health = enemy->MaxHealth = int(enemy->MaxHealth * strength);
-        const int place = before++;
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
-        if (before == all)
+        if (++place == all)
             for (const std::vector<SkillData>& card : reward.Skills)
                 enemy->SkillRewards.push_back(card.front());
         enemies.push_back(enemy);

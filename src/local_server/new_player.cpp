@@ -1,11 +1,10 @@
 #include "local_server/new_player.h"
 
 #include "configuration/document/client_config.h"
-#include "foundation/collections.h"
 #include "local_server/army.h"
 #include "local_server/missions.h"
 #include "local_server/settle.h"
-#include "local_server/soldiers.h"
+#include "local_server/start_presets.h"
 
 namespace kestrova::local_server {
 
@@ -88,19 +87,6 @@ Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     return player;
 }
 
-void GiveArmy(Call& call) {
-    call.Player.TutorialProgress = GameConfigProvider::GetTutorialParts(call.Rules.GetTutorialConfig());
-    call.Player.ContextTutorialProgress =
-        GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
-    call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
-    Random random = call.Draw();
-    for (const SoldierClass each : GetPlayerRegularSoldierClasses())
-        if (int(call.Player.Army->Soldiers.size()) < call.Rules.FightingSquadLimit())
-            Join(call, DrawSoldier(each, SoldierGrade::Common, 5, 0, random, call.Rules));
-    call.Player.CampaignProgress->CurrentStage = 1;
-    call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(1, 0);
-}
-
 }  // namespace
 
 Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
@@ -134,7 +120,8 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
     Call call(visit, profile);
     call.Player.Arsenal->FreeSlotsCount =
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
-    if (visit.Realm.Options.Start != StartPreset::Fresh) GiveArmy(call);
+    if (visit.Realm.Options.Start == StartPreset::Army) GiveArmy(call);
+    if (visit.Realm.Options.Start == StartPreset::Late) GiveEverything(call);
     call.Player.RecruitingField->Rookies = DrawRookies(call, RookiesGenerationType::Initial);
     Settle(call);
     return profile;

@@ -64,17 +64,22 @@ void Server::Advance(TimeSpan time) {
 
 const Fault* Server::TakeFault(const Question& question) {
     const std::string request = question.Verb + " " + question.Path;
-    for (Fault& each : faults_) {
-        if (!request.starts_with(each.Match) || each.Skip-- > 0) continue;
-        current_ = each;
-        if (--each.Times <= 0) std::erase_if(faults_, [&](const Fault& other) { return &other == &each; });
-        else each.Skip = 0;
+    for (auto fault = faults_.begin(); fault != faults_.end(); ++fault) {
+        if (!request.starts_with(fault->Match)) continue;
+        if (fault->Skip > 0) {
+            --fault->Skip;
+            continue;
+        }
+        current_ = *fault;
+        if (--fault->Times <= 0) faults_.erase(fault);
         return &current_;
     }
     return nullptr;
 }
 
 Answer Server::Handle(const Question& question) {
+    if (realm_->Options.HasDeveloperDoor && question.Path.starts_with("/local/"))
+        return OpenDeveloperDoor(question);
     const std::lock_guard lock(mutex_);
     const Fault* fault = TakeFault(question);
     if (fault && HappensBefore(fault->Kind)) return AnswerInstead(*fault);

@@ -81,6 +81,7 @@ public:
     void Advance(TimeSpan time);  // the server's clock; the client learns it with the next answer
 
 private:
+    Answer OpenDeveloperDoor(const Question& question);
     Answer Reply(const Question& question);
     Answer RunEndpoint(const Question& question, const Endpoint& endpoint,
                        const std::vector<std::string>& parts);

@@ -1,0 +1,35 @@
+#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
+#include "local_server/call.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+// What developers may do to a running server: POST /local/faults, POST /local/clock, GET and PUT /local/profile?ID.
+// The server inside the game has no such door.
+
+struct ClockChange {
+    RECORD(ClockChange)
+    FIELD(TimeSpan, Advance)
+};
+REGISTER_RECORD(ClockChange)
+
+Answer Server::OpenDeveloperDoor(const Question& question) try {
+    const std::string request = question.Verb + " " + question.Path;
+    const std::string player = question.Query.empty() ? "1" : question.Query;
+    if (request == "POST /local/faults") Add(FromJson<Fault>(question.Body));
+    else if (request == "POST /local/clock") Advance(FromJson<ClockChange>(question.Body).Advance);
+    else if (request == "GET /local/profile") {
+        const std::lock_guard lock(mutex_);
+        const auto document = realm_->Storage.ReadProfile(player);
+        return document ? Answer{.Body = *document} : Answer{.Status = 404};
+    } else if (request == "PUT /local/profile") {
+        const auto profile = FromJson<ServerProfile>(question.Body);  // what cannot be read is not kept
+        const std::lock_guard lock(mutex_);
+        realm_->Storage.WriteProfile(player, ToJson(profile));
+    } else return {.Status = 404};
+    return {.Body = "{}"};
+} catch (const Error& error) { return {.Status = 400, .Body = error.what()}; }
+
+}  // namespace kestrova::local_server

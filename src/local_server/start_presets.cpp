@@ -1,0 +1,119 @@
+#include "local_server/start_presets.h"
+
+#include "configuration/document/client_config.h"
+#include "foundation/collections.h"
+#include "local_server/army.h"
+#include "local_server/people.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+void EndLessons(Call& call) {
+    call.Player.TutorialProgress = GameConfigProvider::GetTutorialParts(call.Rules.GetTutorialConfig());
+    call.Player.ContextTutorialProgress =
+        GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
+}
+
+void Enlist(Call& call, const std::vector<SoldierClass>& classes, SoldierGrade grade, int level) {
+    Random random = call.Draw();
+    for (const SoldierClass each : classes)
+        Join(call, DrawSoldier(each, grade, level, 0, random, call.Rules));
+}
+
+void SetCampaign(Call& call, int stage, int mission) {
+    call.Player.CampaignProgress->CurrentStage = stage;
+    call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(stage, mission);
+}
+
+void ImproveBase(Call& call) {
+    for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
+        for (RoomImprovementDTO& each : room.Improvements)
+            each.Level = std::max(each.Level, call.Rules.GetImprovementMaxLevel(each.Name) - 1);
+    call.Player.Arsenal->FreeSlotsCount =
+        int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
+}
+
+/// One soldier is trained, one healed, and one evolves.
+void OccupySoldiers(Call& call) {
+    const auto& soldiers = call.Player.Army->Soldiers;
+    StartTraining(call, *soldiers.at(6), {{BaseParameter::Attack, 1}});
+    Wound(call, *soldiers.at(7), WoundName::Serious);
+    const Ref<SoldierEvolutionDTO> evolution = New<SoldierEvolutionDTO>();
+    evolution->SoldierId = soldiers.at(0)->Id;
+    evolution->Timer = StartedTimer(call.Rules.GetSoldierGradeUpTime(soldiers.at(0)->Grade), call.Now);
+    call.Player.Army->Evolution = evolution;
+}
+
+void FillStores(Call& call) {
+    PlayerReward reward{.Money = {5'000, 500'000}, .SkillPoints = 3'000, .SoldierXP = 20'000};
+    reward.VipSubscriptionId = call.Rules.GetVipSubscriptionConfigs().back().Id;
+    reward.Chests = EnumValues<ChestQuality>();
+    const int room = call.Player.Arsenal->FreeSlotsCount;
+    const std::vector<SkillName> cards = GetWeaponsAndAbilities();
+    for (int number = 0; number <= room / 2; ++number)
+        reward.Skills.push_back(
+            {MakeCard(cards[std::size_t(number)], 1 + number % call.Rules.MaxLevel(), call.Rules)});
+    call.Gain(reward);
+    call.Player.Arsenal->TemporarySkills.push_back(
+        {.Item = MakeCard(SkillName::Rage, 3, call.Rules), .RemainingTime = TimeSpan::Days(3)});
+}
+
+void FillInbox(Call& call) {
+    const Ref<TextNotificationDTO> text = New<TextNotificationDTO>();
+    text->LocalizedText = {{"en-US", "Welcome back, commander. Everything is ready."}};
+    text->LocalizedUrls = {{"en-US", ""}};
+    call.Notify(text);
+    const Ref<LadderResultNotificationDTO> ladder = New<LadderResultNotificationDTO>();
+    ladder->LadderName = "Ladder1";
+    ladder->LadderPosition = 3;
+    ladder->AwardedGroupIndex = 1;
+    ladder->LadderLevel = call.BestLevel();
+    ladder->LadderReward.Money.Real = 60;
+    ladder->LadderFinishedAt = call.Now;
+    call.Notify(ladder);
+    const Ref<SupplyPackPartNotificationDTO> supply = New<SupplyPackPartNotificationDTO>();
+    supply->PartsCount = 14;
+    supply->PartNumber = 1;
+    supply->PartReward.Money.Real = 100;
+    call.Notify(supply);
+    const Ref<FriendSoldierHelpNotificationDTO> help = New<FriendSoldierHelpNotificationDTO>();
+    help->ConsumerGameRating = Friends().front().GameRating;
+    help->SkillPointsReward = call.Visit.Realm.Document->SocialConfig->FriendsSoldierHelpSkillPointsReward;
+    call.Notify(help);
+    call.Notify(New<GrantVipSubscriptionNotificationDTO>());
+    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+    call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());
+}
+
+}  // namespace
+
+void GiveArmy(Call& call) {
+    EndLessons(call);
+    call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
+    std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
+    classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
+    Enlist(call, classes, SoldierGrade::Common, 5);
+    SetCampaign(call, 1, 0);
+}
+
+void GiveEverything(Call& call) {
+    constexpr int level = 20;  // the end of its grade
+    EndLessons(call);
+    ImproveBase(call);
+    Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level);
+    Enlist(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8);
+    AddSoldier(call, SoldierClass::Ravolt, {});
+    FillStores(call);
+    FillInbox(call);
+    OccupySoldiers(call);
+    SetCampaign(call, 2, 2);
+    call.Player.GameRating = 950;
+    call.Player.BossProgress->AttacksWonCounter = call.Rules.GetBossWonAttacksCondition();
+    call.Profile.SettledAt = call.Now - TimeSpan::Hours(5);  // long enough for somebody to attack the base
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,144 @@
+#include "tests/local_server/visitor.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+using testing::ElementsAre;
+using testing::SizeIs;
+
+SoldierDTO Ask(Visitor& visitor, const std::string& verb, const std::string& path,
+               const std::string& body = {}) {
+    return *visitor.Get<SoldierOperationDTO>(verb, path, body).Soldier;
+}
+
+std::vector<int> Squad(Visitor& visitor) {
+    std::vector<int> ids(6, 0);
+    const Ref<PlayerDTO> player = visitor.Player();
+    for (const Ref<SoldierDTO>& each : player->Army->Soldiers)
+        if (each->IsFighter) ids.at(std::size_t(each->FightingSquadIndex)) = each->Id;
+    return ids;
+}
+
+TEST(LocalServerArmy, TheFirstSoldierComesForWhateverThereIs) {
+    Visitor visitor;
+    while (visitor.Ask("PUT", "/api/players/improvements/6/upgrade").Status == 200) {}
+    while (visitor.Ask("PUT", "/api/players/improvements/3/upgrade").Status == 200) {}
+    const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
+    EXPECT_EQ(recruited.Balance.Virtual, 0);
+    EXPECT_TRUE(recruited.Soldier->IsFighter);
+    EXPECT_THAT(visitor.Player()->RecruitingField->Rookies, SizeIs(2));
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
+}
+
+TEST(LocalServerArmy, TrainingTakesTimeAndRaisesWhatWasChosen) {
+    Visitor visitor(StartPreset::Army);
+    const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/start", R"({"Attack":4})"), 125)
+        << "ten points";
+    const SoldierDTO training =
+        Ask(visitor, "PUT", "/api/soldiers/1/training/start", R"({"Attack":2,"Defense":2})");
+    EXPECT_EQ(training.Status, SoldierStatus::Training);
+    EXPECT_EQ(training.Attack, before->Attack);
+    EXPECT_EQ(visitor.Ask("PUT", "/api/soldiers/2/training/start", R"({"Attack":1})").Status, 200);
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/3/training/start", R"({"Attack":1})"), 125)
+        << "two places";
+    visitor.Now = training.Training->Timer->CompleteTime();
+    const SoldierDTO after = Ask(visitor, "PUT", "/api/soldiers/1/training/synchronize");
+    EXPECT_EQ(after.Status, SoldierStatus::Ready);
+    EXPECT_EQ(after.Attack, before->Attack + 2);
+    EXPECT_EQ(after.Training->Number, 1);
+    EXPECT_FALSE(after.Training->Timer->IsStarted()) << "the client would ask every second";
+
+    const auto reset = visitor.Get<ResetTrainingsResponseDTO>("PUT", "/api/soldiers/1/training/reset");
+    EXPECT_EQ(reset.Soldier->Attack, before->Attack);
+    EXPECT_EQ(reset.ArmyFreeTrainingResetsCount, 0);
+    EXPECT_EQ(Ask(visitor, "PUT", "/api/soldiers/1/training/free", R"({"Attack":1})").Attack,
+              before->Attack + 1);
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/training/free", R"({"Attack":1})"), 130);
+}
+
+TEST(LocalServerArmy, LevelsCostExperienceAndEndWithTheGrade) {
+    Visitor visitor(StartPreset::Army);
+    const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
+    const auto answer = visitor.Get<SoldierOperationDTO>("POST", "/api/army/soldiers/1/levelup");
+    const GameConfigProvider rules = Visitor::Rules();
+    EXPECT_EQ(answer.SoldierXP, 500 - (rules.GetExperience(6) - rules.GetExperience(5)));
+    EXPECT_EQ(answer.Soldier->Attack, before->Attack + 2);
+    while (visitor.Ask("POST", "/api/army/soldiers/1/levelup").Status == 200) {}
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/1/levelup"), 70);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/1/gradeup"), 118);
+}
+
+TEST(LocalServerArmy, AnEvolutionEndsWithTimeOrForGold) {
+    Visitor visitor(StartPreset::Late);
+    const Ref<PlayerDTO> player = visitor.Player();
+    const auto evolution = player->Army->Evolution.As<SoldierEvolutionDTO>();
+    ASSERT_TRUE(evolution) << "it names itself";
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/soldiers/2/gradeup/start"), 134) << "one at a time";
+    const auto army = visitor.Get<ArmyOperationDTO>("POST", "/api/army/evolution/complete").Army;
+    EXPECT_EQ(army->Soldiers[0]->Grade, SoldierGrade::Rare);
+    EXPECT_FALSE(army->Evolution->Timer->IsStarted());
+    visitor.Get<Ref<EvolutionDTO>>("POST", "/api/army/soldiers/2/gradeup/start");
+    visitor.Now = visitor.Now + TimeSpan::Hours(12);
+    EXPECT_EQ(
+        visitor.Get<ArmyOperationDTO>("PUT", "/api/army/evolution/synchronize").Army->Soldiers[1]->Grade,
+        SoldierGrade::Rare);
+}
+
+TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
+    Visitor visitor(StartPreset::Army);
+    EXPECT_THAT(Squad(visitor), ElementsAre(1, 2, 3, 4, 5, 6));
+    visitor.Ask("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]");
+    EXPECT_THAT(Squad(visitor), ElementsAre(6, 1, 2, 3, 4, 5));
+    visitor.Ask("PUT", "/api/soldiers/1/fighterstatus/False");
+    EXPECT_THAT(Squad(visitor), ElementsAre(6, 2, 3, 4, 5, 0));
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]"), 185);
+    visitor.Ask("PUT", "/api/soldiers/1/fighterstatus/True");
+    EXPECT_THAT(Squad(visitor), ElementsAre(6, 2, 3, 4, 5, 1));
+    const auto sold = visitor.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/2/sell");
+    EXPECT_GT(sold.Balance.Virtual, 20'000);
+    EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
+}
+
+TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
+    Visitor visitor(StartPreset::Army);
+    const auto bought = visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/0/buyskill");
+    ASSERT_TRUE(bought.Slot.Entity);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/soldiers/1/slots/0/buyskill"), 86);
+    std::vector<SkillSlotDTO> filled;
+    const Ref<SoldierDTO> soldier = visitor.Player()->Army->Soldiers[0];
+    for (const SkillSlotDTO& each : soldier->SkillSlots)
+        if (each.Entity) filled.push_back(each);
+    const auto moved = std::ranges::find(filled, 0, &SkillSlotDTO::Index);
+    moved->Index = 5;
+    const std::string path = "/api/soldiers/1/skills/synchronize";
+    EXPECT_EQ(visitor.Ask("POST", path, ToJson(filled)).Status, 200);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/soldiers/1/slots/0/sellskill"), 87);
+    moved->Entity->Value += 100;
+    EXPECT_EQ(visitor.Refusal("POST", path, ToJson(filled)), 161);
+    EXPECT_EQ(visitor.Refusal("POST", path, "[]"), 161);
+    const int stars = visitor.Player()->SkillPoints;
+    EXPECT_GT(visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/5/sellskill").SkillPoints,
+              stars);
+}
+
+TEST(LocalServerArmy, CardsGrowLevelByLevelAndGradeByGrade) {
+    Visitor visitor(StartPreset::Late);
+    const std::string slot = "/api/army/arsenal/slots/200/";
+    const SkillData before = *visitor.Player()->Arsenal->OccupiedSlots[0].Entity;
+    while (visitor.Ask("POST", slot + "upskilllevel").Status == 200) {}
+    EXPECT_EQ(visitor.Refusal("POST", slot + "upskilllevel"), 212) << "the grade is over";
+    const auto evolved = visitor.Get<SkillSlotOperationDTO>("POST", slot + "gradeup");
+    EXPECT_EQ(evolved.Slot.Entity->Grade, Next(before.Grade));
+    EXPECT_EQ(visitor.Refusal("POST", slot + "gradeup"), 209);
+    const int free = visitor.Player()->Arsenal->FreeSlotsCount;
+    visitor.Get<SkillSlotOperationDTO>("POST", slot + "sellskill");
+    EXPECT_EQ(visitor.Get<SkillSlotDTO>("POST", "/api/army/arsenal/temporary/0/collect").Index, 200);
+    EXPECT_EQ(visitor.Player()->Arsenal->FreeSlotsCount, free);
+}
+
+}  // namespace
+}  // namespace kestrova::local_server

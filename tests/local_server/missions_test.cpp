@@ -1,0 +1,226 @@
+#include "foundation/battle/disposition.h"
+#include "foundation/collections.h"
+#include "local_server/battle/log_check.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/missions.h"
+#include "local_server/soldiers.h"
+#include "tests/local_server/visitor.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+constexpr const char* noTargets = R"({"DefaultTargets":[]})";
+
+/// Starts a battle and fights it to its end. Every log must be playable.
+PlayerBattleDTO Fight(Visitor& visitor, const std::string& kind, const std::string& start) {
+    auto state = visitor.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/" + kind + start);
+    PlayerBattleDTO battle;
+    int wave = 0;
+    while (state) {
+        EXPECT_EQ(state->WaveIndex, wave++);
+        battle = visitor.Get<PlayerBattleDTO>("POST", "/api/battles/" + kind + "/continue", noTargets);
+        EXPECT_THAT(CheckBattleLog(*state->BattleInfo, *battle.SimulationInfo), IsEmpty());
+        state = battle.Player->BattlePreparingState;
+    }
+    return battle;
+}
+
+bool IsWon(const PlayerBattleDTO& battle) {
+    return battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp)->BattleResult == BattleResult::Win;
+}
+
+struct Commander : Visitor {
+    Commander() : Visitor(StartPreset::Late) {}
+    /// Fights until it is won; the doctors are paid in between.
+    void Win(const std::string& kind, const std::string& start) {
+        while (!IsWon(Fight(*this, kind, start)))
+            for (int id = 1; id <= 10; ++id)
+                Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
+    }
+    /// Nobody stays wounded: a week passes.
+    void Rest() {
+        Now = Now + TimeSpan::Days(7);
+        Token = LogIn().Player->AuthToken;
+    }
+};
+
+/// A recruit of the mission's level with cards that suit it; beginners have none but their first weapon.
+Ref<SoldierInfo> DrawFighter(const Mission& mission, int id, Random& random,
+                             const GameConfigProvider& rules) {
+    const SoldierClass any = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
+    const auto soldier = mission.Level == 1
+                             ? Enlist(DrawProfile(any, SoldierGrade::Common, 1, 0, random, rules), id, rules)
+                             : DrawSoldier(any, SoldierGrade::Common, mission.Level, id, random, rules);
+    return ToSoldierInfo(*soldier, Camp::Attacker, rules);
+}
+
+double ShareWon(const Mission& mission, int soldiersCount, const GameConfigProvider& rules) {
+    constexpr int tries = 40;
+    int won = 0;
+    for (int number = 0; number < tries; ++number) {
+        Random random{std::uint32_t(number)};
+        const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0);
+        for (int id = 1; id <= soldiersCount; ++id)
+            squad->AddSoldier(DrawFighter(mission, id, random, rules));
+        DefaultDispositionManager().PlaceSquad(*squad);
+        bool isAlive = true;
+        for (int wave = 0; isAlive && wave < mission.WavesCount; ++wave) {
+            BattleInfo info;
+            info.AddSquad(squad);
+            info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), DrawEnemies(mission, wave, rules),
+                            DefaultDispositionManager());
+            isAlive = FightWave(info, rules, std::uint32_t(number)).Winner == Camp::Attacker;
+        }
+        won += isAlive;
+    }
+    return double(won) / tries;
+}
+
+TEST(LocalServerMissions, TheCampaignCanBeWonByThoseWhoKeepPace) {
+    const GameConfigProvider rules = Visitor::Rules();
+    int index = 0;
+    for (const std::string& id : CampaignMissionIds(rules))
+        EXPECT_GE(ShareWon(PlanMission(id, rules), std::min(1 + index++ / 2, 6), rules), 0.6) << id;
+    EXPECT_GE(ShareWon(PlanMission(CampaignMissionIds(rules)[0], rules), 1, rules), 0.97)
+        << "nobody loses the first";
+}
+
+TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
+    Commander commander;
+    const auto batch = *commander.Player()->FarmProgress->Missions;
+    ASSERT_THAT(batch, SizeIs(5));
+    const std::string id = batch[0]->Id;
+    commander.Win("farm", "/initiate/" + id);
+    const auto left = commander.Player()->FarmProgress;
+    EXPECT_THAT(*left->Missions, SizeIs(4));
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + id), 148);
+    commander.Now = commander.Now + TimeSpan::Hours(4);
+    const std::string path = "/api/players/farm/synchronize/" + std::to_string(left->MissionsVersion);
+    const auto next = commander.Get<Ref<FarmProgressDTO>>("PUT", path);
+    EXPECT_THAT(next->Missions.value(), SizeIs(5));
+    EXPECT_FALSE(next->Timer->IsCompleted(commander.Now));
+}
+
+TEST(LocalServerMissions, ABossIsFoundAfterEnoughVictories) {
+    Commander commander;
+    const auto bosses = *commander.Player()->BossProgress->Missions;
+    ASSERT_THAT(bosses, SizeIs(1));
+    Fight(commander, "boss", "/initiate/" + bosses[0]->Mission->Id);
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
+    commander.Rest();
+    EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
+}
+
+TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
+    Commander commander;  // on a Monday
+    const auto bosses = commander.Player()->DailyBossProgress;
+    ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
+    EXPECT_EQ(bosses->ScheduledBosses[0]->Id, "BossDailyGoody");
+    EXPECT_THAT(*bosses->Missions, SizeIs(5));
+    EXPECT_THAT(bosses->NextBosses, SizeIs(5));
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/dailyBoss/BossDailyGoody/stage/3/initiate"), 150);
+    // One soldier alone will hardly do it.
+    for (const int id : {2, 3, 4, 5, 6})
+        commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
+    const PlayerBattleDTO battle = Fight(commander, "dailyBoss", "/BossDailyGoody/stage/0/initiate");
+    const auto stage = battle.Player->DailyBossProgress->ScheduledBosses[0]->StageStates[0];
+    if (IsWon(battle)) EXPECT_EQ(battle.Player->DailyBossProgress->BossStageResults[0]->Rating, 3);
+    else {
+        EXPECT_EQ(stage.AttemptsCount, 1);
+        EXPECT_GT(stage.Health, 0);
+    }
+    commander.Now = commander.Now + TimeSpan::Days(1);
+    EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, "BossDailyBogeyman");
+}
+
+TEST(LocalServerMissions, ALadderEndsWithAMessage) {
+    Commander commander;
+    const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
+    const std::string board = "/api/leaderboards/ladder/" + ladder->LadderId;
+    EXPECT_THAT(commander.Get<LadderLeaderboard>("GET", board).Leaderboard, SizeIs(31));
+    commander.Win("ladder", "/initiate/" + ladder->LadderId);
+    EXPECT_EQ((*commander.Player()->LadderProgress->Missions)[0]->BattlesCount, 1);
+    const int messages = commander.LogIn().InboxNotifications;
+    commander.Rest();
+    EXPECT_EQ(commander.LogIn().InboxNotifications, messages + 1);
+    EXPECT_EQ(commander.Refusal("GET", board), 213);
+}
+
+TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
+    Commander commander;
+    const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
+    ASSERT_THAT(missions, SizeIs(3));
+    const std::string collect = "/api/battles/vipcampaign/VipCampaign1/collect/Stage1";
+    EXPECT_EQ(commander.Refusal("PUT", collect), 217);
+    commander.Win("vipcampaign", "/initiate/" + missions[0]->Id);
+    EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
+    EXPECT_EQ(commander.Refusal("PUT", collect), 217);
+    commander.Now = commander.Now + TimeSpan::Days(1);
+    const auto stages = commander.Player()->VipCampaignProgress->VipCampaigns[0]->Stages;
+    EXPECT_THAT(stages[1]->Missions, SizeIs(3));
+    EXPECT_THAT(stages[2]->Missions, IsEmpty());
+}
+
+TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
+    Commander commander;
+    const auto rivals = commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
+    ASSERT_THAT(rivals, SizeIs(5));
+    const int rating = commander.Player()->GameRating;
+    const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + rivals[0]->Id + "/3");
+    EXPECT_EQ(raid.Player->GameRating > rating, IsWon(raid));
+    const auto reports = commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports");
+    ASSERT_THAT(reports, SizeIs(2)) << "this one, and the attack on the base";
+    EXPECT_TRUE(reports[0].IsAttacker);
+    for (const BattleReport& each : reports) {
+        const auto again = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
+        EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
+    }
+    EXPECT_EQ(commander.Refusal("GET", "/api/battles/replay/1-999"), 147);
+
+    const BattleReport& attack = reports[1];
+    const std::string revenge = "/initiate/" + attack.BattleId;
+    const std::string reward = "/api/battles/defensereward/collect/" + attack.BattleId;
+    if (attack.RevengeStatus == RevengeStatus::Open) {
+        Fight(commander, "revenge", revenge);
+        EXPECT_EQ(commander.Refusal("POST", "/api/battles/revenge" + revenge), 145) << "only once";
+    } else {
+        commander.Get<PlayerResourcesDTO>("PUT", reward);
+    }
+    EXPECT_EQ(commander.Refusal("PUT", reward), 144);
+}
+
+TEST(LocalServerMissions, ASquadIsMadeReadyForItsWave) {
+    Commander commander;
+    const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/soldier/1/heal"), 154) << "he is healthy";
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/soldier/1/resurrect"), 155);
+    EXPECT_EQ(commander.Ask("PUT", "/api/battles/target/1/airstrike").Status, 200);
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/target/2/airstrike"), 158) << "a target is there";
+    const auto prepared = commander.Player()->BattlePreparingState->BattleInfo;
+    EXPECT_EQ(prepared->AttackerSquad().AirStrikeAction.CurrentCount,
+              state->BattleInfo->AttackerSquad().AirStrikeAction.CurrentCount - 1);
+    EXPECT_EQ(commander.Ask("PUT", "/api/battles/airstrike/reset").Status, 200);
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/airstrike/reset"), 159);
+    EXPECT_EQ(commander.Ask("PUT", "/api/battles/healings/refill").Status, 200);
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/healings/refill"), 182) << "once in a battle";
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/continue", noTargets), 151)
+        << "another battle waits";
+    EXPECT_FALSE(commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave")->BattlePreparingState);
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/leave"), 152);
+}
+
+TEST(LocalServerMissions, DevelopersCanFightAnything) {
+    Visitor visitor;
+    visitor.Token = "";
+    EXPECT_THAT(visitor.Get<SimulationInfo>("GET", "/api/tests/battle/random").ActionLogs,
+                testing::Not(IsEmpty()));
+}
+
+}  // namespace
+}  // namespace kestrova::local_server

@@ -1,0 +1,137 @@
+#include "foundation/battle/battle_info.h"
+#include "tests/local_server/visitor.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+std::string Receipt(const std::string& product, int transaction, const std::string& store = "Emulated") {
+    PurchaseRequestDTO request;
+    request.PurchaseProperties.Add(
+        "receiptData",
+        Format(R"({{"Store":"{0}","TransactionID":"{1}","Payload":"com.lumbrook.kestrova.{2}"}})", store,
+               transaction, product));
+    return ToJson(request);
+}
+
+TEST(LocalServerShop, ResourcesCostWhatTheRulesSay) {
+    Visitor visitor(StartPreset::Army);
+    const int income = 24 * 100;
+    const auto answer = visitor.Get<PlayerResourcesDTO>("PUT", "/api/shop/buy/resource/2/60");
+    EXPECT_EQ(answer.SkillPoints, 290);
+    EXPECT_EQ(answer.Balance.Real,
+              550 - Visitor::Rules().GetResourcePrice(ResourceType::SkillPoints, 60, income).Real);
+    EXPECT_EQ(visitor.Get<BuyResourceProductResponseDTO>("PUT", "/api/shop/buy/resource/product/starspacket")
+                  .ProductId,
+              "StarsPacket");
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/resource/0/60"), 80) << "gold is not for gold";
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/resource/product/TonsOfStars"), 70);
+}
+
+TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
+    Visitor visitor(StartPreset::Army);
+    const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";
+    visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy);
+    const auto longer = visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy);
+    EXPECT_EQ(longer.Balance.Real, 550 - 40 - 36) << "the second one is cheaper";
+    EXPECT_EQ(longer.VipSubscription->Timer->RemainingTime(visitor.Now), TimeSpan::Days(2));
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/vipsubscription/VipSubscription4"), 127);
+    visitor.Now = visitor.Now + TimeSpan::Days(2);
+    EXPECT_FALSE(visitor.Player()->VipSubscription);
+}
+
+TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
+    Visitor visitor;
+    const std::string supply = "/api/chests/supply/DailyStarChest";
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 30) << "free";
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 0) << "the next one is not";
+    EXPECT_EQ(visitor.Refusal("POST", supply), 70);
+    for (int day = 0, hour = 0; hour < 3; ++hour, visitor.Now = visitor.Now + TimeSpan::Hours(4 + day))
+        visitor.Ask("POST", supply);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/chests/supply/Nobody"), 131);
+    const auto opened = visitor.Get<CollectRewardOperationDTO>("POST", "/api/chests/open/0");
+    EXPECT_THAT(opened.Rewards, SizeIs(testing::Ge(1)));
+    EXPECT_EQ(visitor.Refusal("POST", "/api/chests/open/3"), 128);
+}
+
+TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
+    Visitor visitor;
+    const std::string buy = "/api/shop/purchase";
+    EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 150);
+    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 1)), 171);
+    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("nothing", 2)), 170);
+    EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 3, "Elsewhere")), 170);
+    EXPECT_EQ(visitor.Refusal("POST", buy, "{}"), 170);
+    const auto legend = visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("soldier.ravolt", 4));
+    EXPECT_EQ(legend.Army->Soldiers.back()->Class, SoldierClass::Ravolt);
+    EXPECT_EQ(legend.IAPCount, 2);
+    const auto pack = visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("supplypack.austria", 5));
+    EXPECT_EQ(pack.InboxNotifications, 1);
+    visitor.Now = visitor.Now + TimeSpan::Days(3);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 4) << "a part each day";
+}
+
+TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
+    Visitor visitor(StartPreset::Army);
+    const auto isAnnounced = [&] {
+        return FromJson<Envelope>(visitor.Ask("GET", "/api/ingameTime/synchronize").Body).HasNewOffers;
+    };
+    EXPECT_TRUE(isAnnounced());
+    const Answer answer = visitor.Ask("PUT", "/api/shop/offers/synchronize");
+    const auto offers = FromJson<ResponseOk<OfferProgressDTO>>(answer.Body);
+    EXPECT_FALSE(offers.HasNewOffers) << "client and server would ask and answer for ever";
+    ASSERT_THAT(offers.Content.Offers, SizeIs(1));
+    EXPECT_FALSE(isAnnounced());
+    visitor.Now = visitor.Now + offers.Content.Offers[0]->RemainingTime;
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    const auto later = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize");
+    EXPECT_THAT(later.Offers, IsEmpty());
+    EXPECT_GT(later.WaitingNextOffersAt, visitor.Now);
+}
+
+TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
+    Visitor visitor(StartPreset::Late);
+    const TimeSpan before = visitor.Player()->Army->Soldiers[7]->Wound->Timer->RemainingTime(visitor.Now);
+    const auto answer = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/heal/8/0");
+    const auto& timer = *answer.Army->Soldiers[7]->Wound->Timer;
+    EXPECT_EQ(timer.IsStarted() ? timer.RemainingTime(visitor.Now) : TimeSpan{},
+              std::max(before - TimeSpan::Minutes(30), TimeSpan{}));
+    EXPECT_EQ(answer.AdRewards->AvailableAdTickets, 9);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/heal/1/0"), 116) << "he is healthy";
+    EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/0/99/0").Balance.Real,
+              answer.Balance.Real + 5);
+    while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}
+    EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
+}
+
+TEST(LocalServerShop, PlayTimeIsRewarded) {
+    Visitor visitor;
+    const std::string collect = "/api/ingameTime/rewards/PlayTime1/collect";
+    EXPECT_EQ(visitor.Refusal("GET", collect), 218);
+    for (int minute = 0; minute < 5; ++minute) {
+        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
+        visitor.Ask("GET", "/api/ingameTime/track");
+    }
+    EXPECT_EQ(visitor.Ask("GET", collect).Status, 200);
+    EXPECT_EQ(visitor.Refusal("GET", collect), 218) << "only once";
+    EXPECT_EQ(visitor.Player()->Money->Virtual, 5'500);
+}
+
+TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {
+    Visitor visitor;
+    visitor.Now = visitor.Now + TimeSpan::Hours(12);
+    EXPECT_EQ(visitor.Get<StrongBoxOperationDTO>("PUT", "/api/players/strongbox/clean").Balance.Virtual,
+              6'200);
+    visitor.Now = visitor.Now + TimeSpan::Days(9);
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    EXPECT_EQ(visitor.Get<StrongBoxOperationDTO>("PUT", "/api/players/strongbox/clean").Balance.Virtual,
+              8'600);
+}
+
+}  // namespace
+}  // namespace kestrova::local_server

@@ -1,0 +1,128 @@
+#include "foundation/battle/battle_info.h"
+#include "networking/dto/inbox_dto.h"
+#include "tests/local_server/visitor.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+std::string Credentials(const std::string& network, const std::string& token = "-token") {
+    OAuthConnectRequestDTO request;
+    request.SocialId = network + "-player";
+    request.ClientAccessToken = network + token;
+    request.Friends = {network + "-1", network + "-2"};
+    return ToJson(request);
+}
+
+TEST(LocalServerSocial, AnAccountLeadsBackToItsArmy) {
+    Visitor visitor;
+    const std::string connect = "/api/account/facebook/connect", login = "/api/account/facebook/login";
+    EXPECT_EQ(visitor.Refusal("POST", connect, Credentials("Facebook", "-guess")), 53);
+    EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
+              70);
+    EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
+              70)
+        << "one reward";
+
+    OAuthLoginRequestDTO request;
+    request.DeviceId = "another device";
+    request.SocialId = "Facebook-player";
+    request.ClientAccessToken = "Facebook-token";
+    const auto answer = visitor.Get<LoginResponseDTO>("POST", login, ToJson(request));
+    EXPECT_EQ(answer.Player->Name, "Alpha");
+    EXPECT_TRUE(answer.IsAccountChanged);
+    request.ClientAccessToken = "";
+    EXPECT_EQ(visitor.Refusal("POST", login, ToJson(request)), 53);
+    request.SocialId = "Vk-player";
+    request.ClientAccessToken = "Vk-token";
+    EXPECT_EQ(visitor.Refusal("POST", login, ToJson(request)), 50);
+}
+
+TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
+    Visitor visitor;
+    visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
+    RegisterRequestDTO second;
+    second.DeviceId = "second";
+    second.ArmyName = "Bravo";
+    visitor.Token =
+        visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(second))
+            .Player->AuthToken;
+    const Answer conflict = visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
+    const auto refusal = FromJson<ResponseError>(conflict.Body);
+    EXPECT_EQ(refusal.Code, ApiErrorCode::SocialAccountSwitchOrRelink);
+    EXPECT_EQ(refusal.DeviceArmyName + "/" + refusal.SocialAccountArmyName, "Bravo/Alpha");
+    EXPECT_EQ(visitor.Ask("POST", "/api/account/facebook/relink", Credentials("Facebook")).Status, 200);
+    EXPECT_FALSE(visitor.Player()->SocialConnections->Facebook) << "Alpha has lost it";
+}
+
+TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
+    Visitor visitor(StartPreset::Army);
+    visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
+    const auto friends = visitor.Get<std::vector<Ref<PlayerStatsDTO>>>("GET", "/api/social/friends/stats");
+    ASSERT_THAT(friends, SizeIs(8));
+    EXPECT_EQ(friends[1]->FacebookId, "Facebook-2");
+    visitor.Ask("PUT", "/api/soldiers/6/fighterstatus/False");
+    visitor.Ask("POST", "/api/battles/campaign/initiate");
+    const std::string use = "/api/battles/friends/soldierhelp/Friend1/1";
+    const auto soldier = visitor.Get<Ref<SoldierInfo>>("PUT", use);
+    EXPECT_EQ(soldier->Identity.Id, 255);
+    EXPECT_EQ(visitor.Refusal("PUT", use), 153) << "once in a while";
+    visitor.Ask("POST", "/api/battles/leave");
+    EXPECT_THAT(visitor.Player()->Army->Soldiers, SizeIs(6)) << "he goes home";
+    const Answer help = visitor.Host.Handle({.Verb = "GET",
+                                             .Path = "/api/battles/friends/soldiershelp",
+                                             .Query = "requiredConnections=0,2",
+                                             .Token = visitor.Token});
+    EXPECT_THAT(FromJson<ResponseOk<std::vector<Ref<FriendSoldierHelpDTO>>>>(help.Body).Content, SizeIs(1));
+}
+
+TEST(LocalServerSocial, MessagesAreCollectedOnce) {
+    Visitor visitor(StartPreset::Late);
+    const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
+    ASSERT_THAT(inbox, SizeIs(7)) << "one of each kind";
+    const int gold = visitor.Player()->Money->Real;
+    const std::string collect = "/api/notifications/" + inbox[1]->Id + "/collect";
+    EXPECT_EQ(visitor.Get<CollectNotificationResponseDTO>("PUT", collect).Balance.Real, gold + 60);
+    EXPECT_EQ(visitor.Refusal("PUT", collect), 201);
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/notifications/none/collect"), 200);
+    EXPECT_EQ(
+        visitor.Get<CollectNotificationResponseDTO>("PUT", "/api/notifications/collectAll").Balance.Real,
+        gold + 160);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 3) << "those without a reward are still to be read";
+}
+
+TEST(LocalServerSocial, NamesHaveRules) {
+    Visitor visitor;
+    const auto isValid = [&](const std::string& name) {
+        return visitor.Get<ValidateNameResult>("POST", "/api/players/validatename", ToJson(name)).IsValid;
+    };
+    for (const char* name : {"Two words", "[A].b-1", "ÄäЖжxxxxxxxxx"}) EXPECT_TRUE(isValid(name)) << name;
+    for (const char* name : {"", "two  blanks", "a,b", "a/b", "fourteen chars", " x"})
+        EXPECT_FALSE(isValid(name)) << name;
+    EXPECT_EQ(visitor.Get<RenameResponseDTO>("PUT", "/api/players/rename", R"("Bravo")").Balance.Real, 50)
+        << "the first is free";
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("Charlie")"), 70);
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("a/b")"), 115);
+}
+
+TEST(LocalServerSocial, AResetBeginsAnewAndKeepsTheAccount) {
+    Visitor visitor;
+    visitor.Ask("POST", "/api/army/recruit/0");
+    visitor.Ask("PUT", "/api/players/tutorial/updateprogress/2_Map");
+    EXPECT_THAT(visitor.Player()->TutorialProgress, ElementsAre("2_Map"));
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/players/tutorial/updateprogress/NoLesson"), 216);
+    EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
+    const Ref<PlayerDTO> player = visitor.Player();
+    EXPECT_EQ(player->Name, "Alpha");
+    EXPECT_THAT(player->Army->Soldiers, IsEmpty());
+    EXPECT_THAT(player->TutorialProgress, IsEmpty());
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
