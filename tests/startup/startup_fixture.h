@@ -103,7 +103,10 @@ protected:
     bool Shows(const ui::Popup& popup) {
         return Runs([&] { return popup.IsActive(); });
     }
-    void Open() { Game.LoadScene("Initialization"); }
+    void Open() {
+        Game.LoadScene("Initialization");
+        Step();
+    }
     static ui::CommonPopupManager& Popups() { return *ui::CommonPopupManager::Instance(); }
     static void Tap(const Button& button) { button.Click.Raise(); }
     int TimesAsked(const std::string& what) const { return int(std::ranges::count(Http->Asked, what)); }

@@ -34,5 +34,149 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
 }
 
+/// What goes wrong on the way, and what the player reads then. His tap on the button gets him into his base.
+struct Trouble {
+    const char* Name;
+    std::vector<local_server::Fault> Faults;
+    std::string Title;
+    friend void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+};
+class TroubleEndToEnd : public StartupTest, public testing::WithParamInterface<Trouble> {};
+
+TEST_P(TroubleEndToEnd, IsExplainedAndOvercome) {
+    for (const local_server::Fault& fault : GetParam().Faults) Server.Add(fault);
+    Open();
+    const ui::PopupNotification& notice = *Popups().Notification;
+    ASSERT_TRUE(Shows(notice));
+    EXPECT_EQ(notice.Caption->Text, GetParam().Title);
+    EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
+    Server.Advance(TimeSpan::Hours(1));
+    Tap(*notice.AcceptButton);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(notice.IsActive());
+    EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
+    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+}
+
+using local_server::FaultKind;
+INSTANTIATE_TEST_SUITE_P(
+    All, TroubleEndToEnd,
+    testing::Values(
+        Trouble{"LostDiscovery", {{.Match = "GET /services", .Kind = FaultKind::Reset}}, "No connection"},
+        Trouble{"LostLogin",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Drop}},
+                "No connection"},
+        Trouble{"LostRegistration",
+                {{.Match = "POST /api/account/device/register", .Kind = FaultKind::Drop}},
+                "No connection"},
+        Trouble{"Maintenance",
+                {{.Match = "GET /services", .Kind = FaultKind::Maintenance, .Value = 30}},
+                "Maintenance"},
+        Trouble{"BusyDiscovery",
+                {{.Match = "GET /services", .Kind = FaultKind::Status, .Value = 503}},
+                "Maintenance"},
+        Trouble{"BusyLogin",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Status, .Value = 503}},
+                "Maintenance"},
+        Trouble{
+            "PortalBeforeDiscovery", {{.Match = "GET /services", .Kind = FaultKind::Html}}, "Wrong answer"},
+        Trouble{"PortalBeforeLogin",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Html}},
+                "Wrong answer"},
+        Trouble{"BrokenDiscovery",
+                {{.Match = "GET /services", .Kind = FaultKind::Status, .Value = 500}},
+                "Something went wrong"},
+        Trouble{"BrokenLogin",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Code, .Value = 0}},
+                "Something went wrong"},
+        Trouble{"StrangeRefusal",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Code, .Value = 70}},
+                "Something went wrong"},
+        Trouble{"UnknownLoginStatus",
+                {{.Match = "POST /api/account/device/login", .Kind = FaultKind::Status, .Value = 401}},
+                "Wrong answer"}),
+    [](const auto& test) { return test.param.Name; });
+
+TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreAndNowhereElse) {
+    Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
+    std::string opened;
+    ThisPlatform.OpenLink = [&](const std::string& address) {
+        opened = address;
+        return true;
+    };
+    AppConfiguration::Get().Credentials.StoreLink = "https://store.example/game";
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    EXPECT_EQ(opened, "https://store.example/game");
+    EXPECT_FALSE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(Popups().Notification->IsActive());
+}
+
+TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
+    ThisPlatform.Device.Country = "DE";
+    Open();
+    ASSERT_TRUE(Shows(*Popups().GDPR));
+    EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
+    GameContext::Get<model::IGame>().RefreshState();  // whatever happens meanwhile
+    EXPECT_FALSE(Runs([&] { return TimesAsked(Registration) > 0; }));
+    ASSERT_TRUE(Popups().GDPR->IsActive());
+    Tap(*Popups().GDPR->AcceptButton);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(Runs([] { return GameContext::Get<model::Player>().IsGDPRAccepted(); }));
+    Game.LoadScene("Start");
+    Http->Asked.clear();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }) && Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(Popups().GDPR->IsActive()) << "once is enough";
+}
+
+TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    auto& player = GameContext::Get<model::Player>();
+    const std::string id = player.Id();
+    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Http->Asked.clear();
+    player.Offers.Synchronize();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_EQ(&GameContext::Get<model::Player>(), &player);
+    EXPECT_EQ(player.Id(), id);
+    EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+}
+
+TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
+    HeldClock clock(UtcNow());
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto pause = [&](int seconds) {
+        Http->Asked.clear();
+        Game.FocusChanged.Raise(false);
+        clock.Now = clock.Now + TimeSpan::Seconds(seconds);
+        Game.FocusChanged.Raise(true);
+        Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+        return TimesAsked(Login);
+    };
+    EXPECT_EQ(pause(150), 0);
+    EXPECT_EQ(pause(151), 1);
+}
+
+TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    int changes = 0;
+    const Connection link = GameContext::GameChanged.Connect([&] {
+        ++changes;
+        Http->Asked.clear();
+    });
+    for (int i = 0; i < 5; ++i) {
+        GameContext::Get<model::Player>().Offers.Synchronize();  // its answer finds nobody
+        Game.LoadScene("Start");
+        ASSERT_TRUE(Runs([&] { return changes == i + 1; }));
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
+    }
+}
+
 }  // namespace
 }  // namespace kestrova::startup
