@@ -17,8 +17,9 @@ void RunBehaviour::Created() {
             "Can't start application not from the start scene without emulator. Please use emulator.");
     AnalyticLogger::LogGameInitializationStep("initialize_environment");
     GameServices& services = GameServices::Get();
-    services.GameConfiguration.UseStoredOrEmbedded();
-    services.ServerConfiguration.UseStoredOrEmbedded();
+    // Later games find in memory what is stored; reading it again would only add a second document.
+    if (!services.GameConfiguration.IsReadyToUse()) services.GameConfiguration.UseStoredOrEmbedded();
+    if (!services.ServerConfiguration.IsReadyToUse()) services.ServerConfiguration.UseStoredOrEmbedded();
     AnalyticLogger::LogGameInitializationStep("initialize_networking");
     Game& game = services.StartGame();
     game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game));

@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include "tests/startup/startup_fixture.h"
 
 #include <gmock/gmock.h>
@@ -176,6 +177,23 @@ TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     }
+}
+
+TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {
+    const auto playSome = [&] {
+        for (int i = 0; i < 8; ++i) {
+            Game.LoadScene("Start");
+            Step();
+            EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        }
+        Log = {};
+        Http->Asked = {};
+        return std::int64_t(mallinfo2().uordblks);
+    };
+    Open();
+    playSome();  // whatever is made only once
+    const std::int64_t before = playSome();
+    EXPECT_LT(playSome() - before, 100'000);
 }
 
 }  // namespace
