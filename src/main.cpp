@@ -167,6 +167,7 @@ void Run(const Options& options) {
     platform.Kind = options.As;
     Window window(options.Size, isPicture);
     platform.Quit = &Window::Quit;
+    platform.KeepScreenOn = &Window::KeepScreenOn;
     const GameServer server(options);
     Services services(options, window.IsSoftware());
     platform.UseThisMachine();
@@ -175,7 +176,6 @@ void Run(const Options& options) {
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
-    ui::AudioController::ApplySavedSettings();
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);

@@ -34,6 +34,8 @@ struct Platform {
     std::unique_ptr<platform::Preferences> Preferences;
     std::function<bool(const std::string& address)> OpenLink = platform::OpenLink;
     std::function<void()> Quit = [] {};  // closes the game as the player would
+    /// While a battle is watched nobody touches the screen. False: it goes dark as the system does it elsewhere.
+    std::function<void(bool)> KeepScreenOn = [](bool) {};
     std::unique_ptr<IHttpClient> Http;
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;

@@ -67,6 +67,11 @@ void Window::Quit() {
     SDL_PushEvent(&event);
 }
 
+void Window::KeepScreenOn(bool isKeptOn) {
+    if (isKeptOn) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
+
 void Window::Show() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace kestrova::startup

@@ -21,6 +21,7 @@ public:
     bool Listen();
     void Show();
     static void Quit();  // Listen will say so
+    static void KeepScreenOn(bool isKeptOn);
 
 private:
     void Open(glm::ivec2 size, int samples, bool isHidden);

@@ -38,6 +38,7 @@ class MenuScreensController : public Singleton<MenuScreensController> {
         ShowScreen(typeid(T));
     }
     static void ShowScreen(const std::type_info& type);
+    static void ShowScreen(MenuScreen& screen) { ShowScreen(typeid(screen)); }
     static void Back();  // to the screen that was left last; without one nothing happens
     static void HideCurrentScreen();
 

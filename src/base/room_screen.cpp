@@ -1,0 +1,20 @@
+#include "base/room_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(RoomScreen)
+
+void RoomScreen::Back() {
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    if (!cameras || cameras->IsCameraInTransition()) return;
+    ui::MenuScreensController::HideCurrentScreen();
+    ui::TopPanelPresenter::Hide();
+    cameras->NavigateTo(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::base {
+
+/// What the player sees while he looks around his base.
+class RoomScreen : public ui::MenuScreen {
+    COMPONENT(RoomScreen, MenuScreen)
+
+    void Back() override;  // to the view of the whole base
+};
+
+}  // namespace kestrova::base

@@ -1,0 +1,38 @@
+#include "scene/cameras/camera_anchors_navigation_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "foundation/logger.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(CameraAnchorsNavigationController)
+
+void CameraAnchorsNavigationController::NavigateTo(CameraAnchor& anchor) {
+    if (IsInTransition()) return;
+    Logger::Log("Navigate to " + EnumName(anchor.Id), DebugGroup::MILITARY_BASE_NAVIGATION);
+    target_ = anchor;
+    const PivotInfo to = anchor.InitialPivot();
+    SmoothFieldOfView(*Camera, anchor.FieldOfView, CAMERA_TRANSITION_TIME);
+    Tweens::Turn(Object(), to.Rotation, {.Name = "RotateCamera", .Time = CAMERA_TRANSITION_TIME});
+    Tweens::Move(Object(), to.Position,
+                 {.Name = "MoveCamera", .Time = CAMERA_TRANSITION_TIME, .Done = [this] {
+                      AnchorCamera(*std::exchange(target_, {}));
+                  }});
+}
+
+void CameraAnchorsNavigationController::AnchorCamera(CameraAnchor& anchor) {
+    Logger::Log("Anchor to " + EnumName(anchor.Id), DebugGroup::MILITARY_BASE_NAVIGATION);
+    anchor.InitialPivot().ApplyTo(Object());
+    Camera->FieldOfView = anchor.FieldOfView;
+    CameraAnchored.Raise(anchor);
+}
+
+void SmoothFieldOfView(Camera& camera, float to, float seconds) {
+    Tweens::Vary(camera.Object(), camera.FieldOfView, to,
+                 [camera = Handle<Camera>(camera)](float degrees) { camera->FieldOfView = degrees; },
+                 {.Name = "FieldOfView", .Time = seconds});
+}
+
+}  // namespace kestrova::scene

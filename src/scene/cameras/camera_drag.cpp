@@ -1,0 +1,21 @@
+#include "scene/cameras/camera_drag.h"
+
+#include "engine/ui/ui.h"
+
+namespace kestrova::scene {
+
+float GlideShare(float sharePerFrame) {
+    constexpr float framesPerSecond = 60;
+    return 1 - std::pow(1 - sharePerFrame, GameClock().Delta * framesPerSecond);
+}
+
+CameraDrag::CameraDrag(std::function<void(glm::vec2)> moved) : moved_(std::move(moved)) {
+    fingers_ = Gestures::DragBegan.Connect(
+        [this](int finger, glm::vec2, glm::vec2) { isDragging_ = !Ui::Get().IsOnWidget(finger); });
+    fingers_ += Gestures::DragMoved.Connect([this](int, glm::vec2, glm::vec2 step) {
+        if (isDragging_) moved_(step * PATTERN_SCREEN_HEIGHT / Input::Screen.y);
+    });
+    fingers_ += Gestures::DragEnded.Connect([this] { isDragging_ = false; });
+}
+
+}  // namespace kestrova::scene

@@ -1,0 +1,106 @@
+#include "scene/cameras/gesture_navigation.h"
+
+#include "engine/templates/register_component.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/anchor_interactive_object.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::scene {
+
+using ui::MenuScreensController, ui::TopPanelPresenter;
+
+REGISTER_COMPONENT(PinchNavigationController)
+REGISTER_COMPONENT(RoomsSwitcher)
+REGISTER_COMPONENT(AnchorsInteractionNavigation)
+
+namespace {
+
+/// None: gestures do not move the camera now.
+Handle<MilitaryBaseCameraManager> FreeCameras() {
+    const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
+    const bool isFree = cameras && cameras->IsGestureNavigationEnabled && !cameras->IsCameraInTransition() &&
+                        cameras->CurrentAnchor();
+    return isFree ? cameras : nullptr;
+}
+
+/// The screen makes room for the way and the one of the new place comes with the arrival.
+void Travel(MilitaryBaseCameraManager& cameras, CameraAnchor& target) {
+    MenuScreensController::HideCurrentScreen();
+    cameras.NavigateTo(target, [anchor = Handle<CameraAnchor>(target)] {
+        if (!anchor->DefaultScreen) return;
+        MenuScreensController::ShowScreen(*anchor->DefaultScreen);
+        TopPanelPresenter::Show();
+    });
+}
+
+}  // namespace
+
+void PinchNavigationController::Enabled() {
+    ListenWhileEnabled(Gestures::PinchMoved, &PinchNavigationController::Pinch);
+}
+
+void PinchNavigationController::Pinch(glm::vec2, glm::vec2, float delta) {
+    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
+    if (!target || !IsMainTutorialCompleted()) return;
+    if (target->Id == MilitaryBaseCameraAnchorId::HeadquartersOverview) TopPanelPresenter::Hide();
+    Travel(*cameras, *target);
+}
+
+Handle<CameraAnchor> PinchNavigationController::FindTarget(const MilitaryBaseCameraManager& cameras,
+                                                           float delta) const {
+    const auto targets = NavigationGraph->GetDirections(
+        *cameras.CurrentAnchor(),
+        [delta](const AnchorsConnectionEdge& edge) { return edge.Weight * delta > 0; });
+    return targets.size() == 1 ? targets.front() : cameras.GetMostRecentAnchor(targets);
+}
+
+void RoomsSwitcher::Enabled() {
+    ListenWhileEnabled(SingleFingerGestures::Pressed,
+                       [this](glm::vec2 pixels) { beganOnWidget_ = IsWidgetAt(pixels); });
+    ListenWhileEnabled(SingleFingerGestures::Swiped, &RoomsSwitcher::Swipe);
+}
+
+void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
+    const SwipeDirection direction = DirectionOf(swipe.Travel);
+    const bool isUpright = direction == SwipeDirection::Up || direction == SwipeDirection::Down;
+    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    if (!cameras || !isUpright || !IsMainTutorialCompleted() || beganOnWidget_ || IsWidgetAt(swipe.End))
+        return;
+    const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
+    if (!target) return;
+    target->SetupInitialPivot(target->GetNearestAvailableInitialPivot(cameras->CurrentCameraPivot()));
+    cameras->NavigateTo(*target);
+}
+
+Handle<CameraAnchor> RoomsSwitcher::FindTarget(const MilitaryBaseCameraManager& cameras,
+                                               SwipeDirection direction) const {
+    Handle<CameraAnchor> place = cameras.CurrentAnchor();
+    for (std::size_t steps = NavigationGraph->Edges.size(); steps > 0;
+         --steps) {  // the graph may have circles
+        const auto next = direction == SwipeDirection::Down ? NavigationGraph->GetDirections(*place)
+                                                            : NavigationGraph->GetRoots(*place);
+        if (next.empty()) return {};
+        place = next.front();
+        if (!cameras.IsAnchorLocked(place->Id)) return place;
+    }
+    return {};
+}
+
+void AnchorsInteractionNavigation::FirstFrame() {
+    for (const auto& each : Engine::Get().FindAll<AnchorInteractiveObject>(Inactive::Included))
+        Listen(each->AnchorSelected, &AnchorsInteractionNavigation::SelectAnchor);
+}
+
+void AnchorsInteractionNavigation::SelectAnchor(CameraAnchor& anchor, glm::vec3 place) {
+    const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
+    if (!cameras || cameras->IsAnchorLocked(anchor.Id)) return;
+    const auto neighbours = NavigationGraph->GetDirections(*cameras->CurrentAnchor());
+    if (std::ranges::find(neighbours, Handle<CameraAnchor>(anchor)) == neighbours.end()) return;
+    TopPanelPresenter::Hide();
+    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot({place, anchor.InitialPivot().Rotation}));
+    Travel(*cameras, anchor);
+}
+
+}  // namespace kestrova::scene

@@ -1,0 +1,81 @@
+#include "scene/cameras/military_base_camera_manager.h"
+
+#include "engine/templates/register_component.h"
+#include "scene/military_base_location.h"
+#include "ui/popups/open_popups.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::scene {
+
+using ui::MenuScreensController;
+
+REGISTER_COMPONENT(MilitaryBaseCameraManager)
+
+void MilitaryBaseCameraManager::Created() {
+    anchors_ = Object().GetAllBelow<CameraAnchor>(Inactive::Included);
+    for (const Handle<CameraAnchor>& each : anchors_)
+        if (const Handle<CameraController> controller = each->Controller()) controller->SetEnabled(false);
+    Listen(CameraRig->CameraAnchored, &MilitaryBaseCameraManager::Arrive);
+}
+
+void MilitaryBaseCameraManager::FirstFrame() {
+    const MilitaryBaseLocationSettings settings = MilitaryBaseLocationSettings::Current();
+    CameraAnchor& anchor = GetAnchor(settings.MilitaryBaseCameraAnchorId);
+    SetAnchor(anchor);
+    if (settings.InitialMenuScreenType) MenuScreensController::ShowScreen(*settings.InitialMenuScreenType);
+    else if (anchor.DefaultScreen) MenuScreensController::ShowScreen(*anchor.DefaultScreen);
+}
+
+void MilitaryBaseCameraManager::Frame() {
+    if (!IsAutomaticControllerValidationEnabled || IsCameraInTransition()) return;
+    const Handle<ui::MenuScreen> screen = MenuScreensController::CurrentScreen();
+    const bool isFree = !ui::IsAnyPopupOpen();
+    SetCameraControllerEnabled(isFree && screen && screen->IsCameraControllerEnabled);
+    IsGestureNavigationEnabled = isFree && (!screen || screen->IsGestureNavigationEnabled);
+}
+
+CameraAnchor& MilitaryBaseCameraManager::GetAnchor(MilitaryBaseCameraAnchorId id) const {
+    for (const Handle<CameraAnchor>& each : anchors_)
+        if (each->Id == id) return *each;
+    throw ArgumentError("There is no anchor with ID " + EnumName(id) + ".");
+}
+
+void MilitaryBaseCameraManager::NavigateTo(CameraAnchor& target) {
+    if (IsCameraInTransition()) return;
+    NavigationStarted.Raise(target);
+    if (!CurrentAnchor()) return SetAnchor(target);
+    SetCameraControllerEnabled(false);
+    controller_ = {};
+    CameraRig->NavigateTo(target);
+}
+
+void MilitaryBaseCameraManager::NavigateTo(CameraAnchor& target, std::function<void()> arrived) {
+    if (IsCameraInTransition()) return;
+    arrival_ = CameraAnchored.Once(std::move(arrived));
+    NavigateTo(target);
+}
+
+void MilitaryBaseCameraManager::SetAnchor(CameraAnchor& anchor, CameraPose pose) {
+    if (pose == CameraPose::Kept) AssociateWith(anchor);
+    else if (!IsCameraInTransition()) CameraRig->AnchorCamera(anchor);
+    AnchorSet.Raise(anchor);
+}
+
+void MilitaryBaseCameraManager::SetCameraControllerEnabled(bool isEnabled) {
+    if (controller_) controller_->SetEnabled(isEnabled);
+}
+
+void MilitaryBaseCameraManager::Arrive(CameraAnchor& anchor) {
+    AssociateWith(anchor);
+    anchor.SetupAfterAnchored();
+    CameraAnchored.Raise(anchor);
+}
+
+void MilitaryBaseCameraManager::AssociateWith(CameraAnchor& anchor) {
+    const Handle<CameraAnchor> before = CurrentAnchor();
+    history_.RememberTransition(before ? *before : anchor, anchor);
+    controller_ = anchor.Controller();
+    sounds_.PlayMusicClip(anchor.Id);
+}
+
+}  // namespace kestrova::scene

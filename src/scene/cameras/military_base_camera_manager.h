@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/singleton.h"
+#include "scene/cameras/camera_anchors_navigation_controller.h"
+#include "scene/cameras/navigation_history.h"
+#include "scene/cameras/per_position_shaker.h"
+#include "scene/sounds/military_base_sound_controller.h"
+
+#include <set>
+
+namespace kestrova::scene {
+
+/// Whether the camera comes along when an anchor is set, or somebody else moves it.
+enum class CameraPose { Placed, Kept };
+
+/// The camera of the base: it always belongs to one of the anchors below this object, and everybody who wants to see
+/// another place asks here.
+class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
+    COMPONENT(MilitaryBaseCameraManager, Component)
+    FIELD(Handle<CameraAnchorsNavigationController>, CameraRig)
+    FIELD(Handle<PerPositionShaker>, Eye)
+
+    Event<CameraAnchor&> NavigationStarted, CameraAnchored, AnchorSet;
+
+    bool IsGestureNavigationEnabled = false;
+    bool IsCameraInTransitionByAnotherController = false;  // anchors and gestures wait for somebody else
+    /// The shown screen and popups decide in each frame whether the player may move the camera and travel.
+    bool IsAutomaticControllerValidationEnabled = true;
+
+    void Created() override;
+    void FirstFrame() override;
+    void Frame() override;
+
+    kestrova::Camera& Camera() const { return *CameraRig->Camera; }
+    PivotInfo CurrentCameraPivot() const { return CameraRig->CurrentPivot(); }
+    Handle<CameraAnchor> CurrentAnchor() const { return history_.CurrentAnchor(); }
+    Handle<CameraAnchor> PreviousAnchor() const { return history_.PreviousAnchor(); }
+    bool IsAt(MilitaryBaseCameraAnchorId id) const { return CurrentAnchor() && CurrentAnchor()->Id == id; }
+    bool IsCameraInTransition() const {
+        return CameraRig->IsInTransition() || IsCameraInTransitionByAnotherController;
+    }
+    CameraAnchor& GetAnchor(MilitaryBaseCameraAnchorId id) const;
+    Handle<CameraAnchor> GetMostRecentAnchor(const std::vector<Handle<CameraAnchor>>& anchors) const {
+        return history_.GetLastUsedAnchor(anchors);
+    }
+
+    /// The camera travels there, unless it is under way already.
+    void NavigateTo(CameraAnchor& target);
+    void NavigateTo(MilitaryBaseCameraAnchorId id) { NavigateTo(GetAnchor(id)); }
+    /// Calls the function once the camera has arrived.
+    void NavigateTo(CameraAnchor& target, std::function<void()> arrived);
+    void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
+
+    // The player does not get to locked anchors by himself.
+    bool IsAnchorLocked(MilitaryBaseCameraAnchorId id) const { return lockedAnchors_.contains(id); }
+    void LockAnchor(MilitaryBaseCameraAnchorId id) { lockedAnchors_.insert(id); }
+    void UnlockAnchor(MilitaryBaseCameraAnchorId id) { lockedAnchors_.erase(id); }
+
+    bool IsCameraControllerEnabled() const { return controller_ && controller_->IsEnabled(); }
+    void SetCameraControllerEnabled(bool isEnabled);
+
+    void ShakeCamera(float duration, float strength) { Eye->StartShake(strength, duration); }
+    void StopCameraShake() { Eye->StopShake(); }
+
+private:
+    void Arrive(CameraAnchor& anchor);
+    void AssociateWith(CameraAnchor& anchor);
+
+    std::vector<Handle<CameraAnchor>> anchors_;
+    NavigationHistory history_;
+    Handle<CameraController> controller_;  // of the current anchor; none while the camera travels
+    std::set<MilitaryBaseCameraAnchorId> lockedAnchors_;
+    MilitaryBaseSoundController sounds_;
+    Connection arrival_;
+};
+
+}  // namespace kestrova::scene

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/fields.h"
+#include "foundation/random.h"
+
+namespace kestrova::scene {
+
+/// Jolts its object around the place where it rests below its parent. The parent may move meanwhile.
+class PerPositionShaker : public Component {
+    COMPONENT(PerPositionShaker, Component)
+    FIELD(float, ShakeWaveDuration, 0.3f)  // seconds towards one point, before the next one
+    FIELD(glm::vec3, MaxMagnitude, 0.2f, 0.2f, 0.2f)
+    kestrova::Random Random;
+
+    bool IsShaking() const { return strength_ > 0; }
+    void StartShake(float strength, std::optional<float> duration = {});  // none: until it is stopped
+    void StopShake();
+
+    void LateFrame() override;
+    void Disabled() override { StopShake(); }
+
+private:
+    void StartWave();
+
+    float strength_ = 0;  // 0: it rests
+    std::optional<float> timeLeft_;
+    float waveTime_ = 0;
+    glm::vec3 rest_{0}, extreme_{0};
+};
+
+}  // namespace kestrova::scene

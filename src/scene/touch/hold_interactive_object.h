@@ -1,0 +1,30 @@
+#pragma once
+
+#include "scene/touch/interactive_object.h"
+
+namespace kestrova::scene {
+
+/// Answers to a finger that rests on it.
+class HoldInteractiveObject : public InteractiveObject {
+    COMPONENT(HoldInteractiveObject, InteractiveObject)
+    FIELD(float, HoldDelay, 0.3f)            // seconds until it counts
+    FIELD(float, FingerErrorDistance, 0.1f)  // pixels in a frame; a finger that moves farther does not rest
+
+    Event<> HoldStarted, HoldFinished;
+
+    void Enabled() override;
+    void Disabled() override;
+    bool IsHeldDown() const { return isHeldDown_; }
+
+private:
+    void Press(int finger, glm::vec2 pixels);
+    void StartHold();
+    void FinishHold();
+    bool IsStillThere() const;
+
+    int finger_ = -1;
+    bool isHeldDown_ = false;
+    RoutineHandle start_, watch_;
+};
+
+}  // namespace kestrova::scene

@@ -1,0 +1,21 @@
+#include "scene/touch/interactive_object.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(InteractiveObject)
+
+void InteractiveObject::SetInteractive(bool isInteractive) {
+    isInteractive_ = isInteractive;
+    if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(isInteractive);
+}
+
+std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
+    const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
+    const Handle<Collider> collider = Object().Get<Collider>();
+    if (!camera || !camera->IsRunning() || !collider) return {};
+    return InteractWith(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
+}
+
+}  // namespace kestrova::scene

@@ -1,0 +1,40 @@
+#include "scene/touch/interactive_object_raycaster.h"
+
+#include "engine/ui/ui.h"
+
+namespace kestrova::scene {
+
+namespace {
+
+/// Many objects ask about the same finger: the ray is cast for the first of them.
+const std::vector<RayHit>& HitsOf(const Camera& camera, glm::vec2 pixels) {
+    static std::vector<RayHit> hits;
+    static Handle<const Camera> seenBy;
+    static glm::vec2 at{0};
+    static std::uint64_t frame = 0;
+    if (seenBy.Get() != &camera || at != pixels || frame != GameClock().Frame) {
+        hits = Physics::CastAll(camera.RayThrough(pixels), Physics::Far, camera.Layers);
+        seenBy = camera;
+        at = pixels;
+        frame = GameClock().Frame;
+    }
+    return hits;
+}
+
+}  // namespace
+
+std::optional<RayHit> InteractWith(const Camera& camera, const Collider& collider, glm::vec2 pixels,
+                                   Overlay overlay) {
+    for (const RayHit& hit : HitsOf(camera, pixels)) {
+        if (hit.Collider.Get() == &collider) return hit;
+        if (overlay == Overlay::Front) break;
+    }
+    return {};
+}
+
+bool IsWidgetAt(glm::vec2 pixels) {
+    const Handle<SceneObject> found = Ui::Get().Pick(Ui::Get().ToUnits(pixels));
+    return found && found->GetAbove<UiRoot>();
+}
+
+}  // namespace kestrova::scene

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace kestrova::ui {
+
+/// One of those that every scene can show: a notice, the question whether to quit, the pause, the request for a rating.
+bool IsCommonPopupOpen();
+/// One of those or of the scene's own. Things of the world rest meanwhile.
+bool IsAnyPopupOpen();
+
+}  // namespace kestrova::ui

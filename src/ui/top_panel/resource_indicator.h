@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/controls.h"
+
+namespace kestrova::ui {
+
+/// How much the player has of something. It counts up or down to a new amount, so that he notices.
+class ResourceIndicator : public Component {
+    COMPONENT(ResourceIndicator, Component)
+    FIELD(Handle<Label>, Amount)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Sprite>, Glow)
+    FIELD(Handle<Button>, AddButton)
+
+    void Created() override { Glow->Object().SetActive(false); }
+    void Disabled() override {
+        if (shown_ != value_) Show(value_);
+    }
+
+    enum class Effects { None, Played };
+    void SetValue(int value, Effects effects);
+    int ShownValue() const { return shown_; }
+
+private:
+    void Show(int amount);
+    Routine Count();
+    void Flash();
+
+    int value_ = 0;
+    int shown_ = 0;
+    RoutineHandle counting_;
+};
+
+/// 1234567 as "1,234,567".
+std::string WithSeparators(int number);
+
+}  // namespace kestrova::ui

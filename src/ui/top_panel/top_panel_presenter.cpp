@@ -1,0 +1,81 @@
+#include "ui/top_panel/top_panel_presenter.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(TopPanelPresenter)
+
+void TopPanelPresenter::Created() {
+    const auto offer = [this](const Handle<ResourceIndicator>& indicator, ResourceType type) {
+        Listen(indicator->AddButton->Click, [this, type] { ResourceButtonTap.Raise(type); });
+    };
+    offer(Gold, ResourceType::Gold);
+    offer(Cash, ResourceType::Cash);
+    offer(Stars, ResourceType::SkillPoints);
+    offer(Experience, ResourceType::SoldierXP);
+    Listen(SettingsButton->Click, [this] { SettingsButtonTap.Raise(); });
+    if (PlayerInfoButton) Listen(PlayerInfoButton->Click, [this] { PlayerInfoButtonTap.Raise(); });
+    player_ = GameContext::Find<model::Player>();
+    if (player_) ListenTo(*player_);
+}
+
+void TopPanelPresenter::ListenTo(model::Player& player) {
+    using enum ResourceIndicator::Effects;
+    Listen(player.Resources.MoneyUpdated, [this] { ShowMoney(Played); });
+    Listen(player.Resources.SkillPointsUpdated,
+           [this] { Stars->SetValue(player_->Resources.SkillPoints(), Played); });
+    Listen(player.Resources.SoldierExperienceUpdated,
+           [this] { Experience->SetValue(player_->Resources.SoldierExperience(), Played); });
+    Listen(player.GameRatingUpdated, &TopPanelPresenter::ShowStatus);
+    Listen(player.Name.Changed, &TopPanelPresenter::ShowStatus);
+    Listen(player.VipSubscriptionChanged, &TopPanelPresenter::ShowVipBadge);
+    Listen(player.Army.SoldierRecruited, [this] { SetEnableInput(true); });
+    Listen(player.Authorization.LoginSucceeded, &TopPanelPresenter::ShowEverything);
+}
+
+void TopPanelPresenter::FirstFrame() {
+    if (player_) ShowEverything();
+}
+
+void TopPanelPresenter::ShowIfThere(bool isVisible) {
+    if (Instance()) Instance()->SetVisible(isVisible);
+}
+
+void TopPanelPresenter::SetEnableInput(bool isEnabled) {
+    for (const Handle<Button>& each : Object().GetAllBelow<Button>(Inactive::Included))
+        each->IsInteractable = isEnabled;
+    if (PlayerInfoButton && player_ && player_->Army.IsEmpty()) PlayerInfoButton->IsInteractable = false;
+}
+
+void TopPanelPresenter::ShowEverything() {
+    using enum ResourceIndicator::Effects;
+    ShowMoney(None);
+    Stars->SetValue(player_->Resources.SkillPoints(), None);
+    Experience->SetValue(player_->Resources.SoldierExperience(), None);
+    ShowStatus();
+    ShowVipBadge();
+}
+
+void TopPanelPresenter::ShowMoney(ResourceIndicator::Effects effects) {
+    Gold->SetValue(player_->Resources.Money().Real, effects);
+    Cash->SetValue(player_->Resources.Money().Virtual, effects);
+}
+
+void TopPanelPresenter::ShowStatus() {
+    ArmyName->Text = player_->Name.Value();
+    Rating->Text = WithSeparators(player_->GameRating());
+    const std::string rank = EnumName(player_->Rank());
+    RankIcon->Image = Ui::Get().Sprites.Find(rank) ? rank : EnumName(PlayerRank::Private);
+}
+
+void TopPanelPresenter::ShowVipBadge() {
+    const model::VipSubscription& vip = player_->VipSubscription();
+    VipBadge->SetActive(vip.IsActive());
+    if (VipDaysLeft) VipDaysLeft->Object().SetActive(vip.TimeRemaining() <= TimeSpan::Days(1));
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,194 @@
+#include "engine/input/gestures.h"
+#include "scene/cameras/camera_xy_slide_controller.h"
+#include "scene/cameras/gesture_navigation.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/anchor_interactive_object.h"
+#include "tests/engine/ui_fixture.h"
+
+namespace kestrova::scene {
+namespace {
+
+using Id = MilitaryBaseCameraAnchorId;
+
+/// Three rooms in a row along x, two units apart, and an overview of them.
+class BaseCameras : public UiTest {
+protected:
+    BaseCameras() {
+        const Handle<SceneObject> all = CreateObject("Cameras");
+        all->SetActive(false);
+        const Handle<SceneObject> rig = CreateObject("CameraRig", all), eye = CreateObject("Eye", rig);
+        eye->Tag = "MainCamera";
+        Camera& camera = eye->Add<Camera>();
+        rig->Add<CameraAnchorsNavigationController>([&](auto& mover) { mover.Camera = camera; });
+        for (const Id id : {Id::Gym, Id::CommandCenter, Id::Hospital, Id::HeadquartersOverview}) {
+            const Handle<SceneObject> place = CreateObject(EnumName(id), all);
+            place->SetLocalPosition({2.f * float(Anchors.size()), 1, -3});
+            Anchors.push_back(&place->Add<CameraAnchor>([&](CameraAnchor& anchor) { anchor.Id = id; }));
+        }
+        AnchorsConnectionGraph& ways = all->Add<AnchorsConnectionGraph>();
+        const auto connect = [&](Id from, Id to, float weight = 0) {
+            AnchorsConnectionEdge& edge = ways.Edges.emplace_back();
+            edge.Start = At(from), edge.End = At(to), edge.Weight = weight;
+        };
+        connect(Id::Gym, Id::CommandCenter);
+        connect(Id::CommandCenter, Id::Hospital);
+        for (const Id room : {Id::Gym, Id::CommandCenter, Id::Hospital}) {
+            connect(Id::HeadquartersOverview, room, 1);
+            connect(room, Id::HeadquartersOverview, -1);
+        }
+        all->Add<PinchNavigationController>([&](auto& pinch) { pinch.NavigationGraph = ways; });
+        all->Add<RoomsSwitcher>([&](auto& swipes) { swipes.NavigationGraph = ways; });
+        all->Add<AnchorsInteractionNavigation>([&](auto& taps) { taps.NavigationGraph = ways; });
+        Cameras = &all->Add<MilitaryBaseCameraManager>([&](MilitaryBaseCameraManager& manager) {
+            manager.CameraRig = rig->Get<CameraAnchorsNavigationController>();
+            manager.Eye = &eye->Add<PerPositionShaker>();
+        });
+        all->SetActive(true);
+        Listener = Cameras->NavigationStarted.Connect(
+            [](const CameraAnchor& to) { Journal.push_back("to " + EnumName(to.Id)); });
+        Listener += Cameras->CameraAnchored.Connect(
+            [](const CameraAnchor& at) { Journal.push_back("at " + EnumName(at.Id)); });
+        Step();
+        Take();
+    }
+    Handle<CameraAnchor> At(Id id) const {
+        for (const Handle<CameraAnchor>& each : Anchors)
+            if (each->Id == id) return each;
+        return {};
+    }
+    void Travel(Id id) {
+        Cameras->NavigateTo(id);
+        Wait();
+    }
+    void Wait() {
+        for (int i = 0; i < 12; ++i) Step(0.05);
+    }
+    void Swipe(float upwards) { Hand.Drag({640, 360}, {640, 360 + upwards}, 0.2); }
+    float X() const { return Cameras->CurrentCameraPivot().Position.x; }
+
+    Gestures AllGestures;
+    SingleFingerGestures Taps;
+    Physics World;
+    std::vector<Handle<CameraAnchor>> Anchors;
+    Handle<MilitaryBaseCameraManager> Cameras;
+    Connection Listener;
+};
+
+TEST_F(BaseCameras, StartAtTheHeadquartersAndTravelInFourTenthsOfASecond) {
+    EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
+    EXPECT_EQ(X(), 2);
+    Cameras->NavigateTo(Id::Hospital);
+    Cameras->NavigateTo(Id::Gym);  // under way: not heard
+    Step(0.2);
+    EXPECT_NEAR(X(), 3, 0.01);
+    EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
+    Step(0.21);
+    EXPECT_EQ(X(), 4);
+    EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital"}));
+}
+
+TEST_F(BaseCameras, APreparedPoseHoldsForOneArrival) {
+    At(Id::Gym)->SetupInitialPivot({{0.5f, 1, -2}});
+    Travel(Id::Gym);
+    EXPECT_EQ(X(), 0.5f);
+    Travel(Id::Hospital);
+    Travel(Id::Gym);
+    EXPECT_EQ(X(), 0);
+}
+
+TEST_F(BaseCameras, AnArrivalMaySendTheCameraOnAtOnce) {
+    Cameras->NavigateTo(*At(Id::Gym), [this] { Cameras->NavigateTo(Id::Hospital); });
+    Wait();
+    Wait();
+    EXPECT_EQ(Take(), (Lines{"to Gym", "at Gym", "to Hospital", "at Hospital"}));
+    EXPECT_EQ(X(), 4);
+}
+
+TEST_F(BaseCameras, PinchesLeadToTheOverviewAndBackToTheLastRoom) {
+    Travel(Id::Hospital);
+    Hand.Roll({640, 360}, -1);
+    Wait();
+    EXPECT_TRUE(Cameras->IsAt(Id::HeadquartersOverview));
+    Hand.Roll({640, 360}, 1);
+    Wait();
+    EXPECT_TRUE(Cameras->IsAt(Id::Hospital));
+}
+
+TEST_F(BaseCameras, SwipesStepThroughTheRoomsPastLockedOnes) {
+    Travel(Id::Gym);
+    Cameras->LockAnchor(Id::CommandCenter);
+    Swipe(-200);
+    Wait();
+    EXPECT_TRUE(Cameras->IsAt(Id::Hospital));
+    Cameras->UnlockAnchor(Id::CommandCenter);
+    Swipe(200);
+    Wait();
+    EXPECT_TRUE(Cameras->IsAt(Id::CommandCenter));
+}
+
+TEST_F(BaseCameras, ACircleOfLockedRoomsEndsTheSearch) {
+    for (const Handle<CameraAnchor>& each : Anchors) Cameras->LockAnchor(each->Id);
+    Swipe(-200);
+    Wait();
+    EXPECT_EQ(Take(), Lines{});
+}
+
+TEST_F(BaseCameras, GesturesRestDuringTheTutorialAndOnWidgets) {
+    IsMainTutorialCompleted = [] { return false; };
+    Swipe(-200);
+    Hand.Roll({640, 360}, -1);
+    Wait();
+    IsMainTutorialCompleted = [] { return true; };
+    const Handle<SceneObject> wall = CreateObject("Wall", Root);
+    wall->Add<Widget>([](Widget& widget) { widget.Width = widget.Height = 900; });
+    wall->Add<Hitbox>();
+    Step();
+    Swipe(-200);
+    Wait();
+    EXPECT_EQ(Take(), Lines{});
+}
+
+TEST_F(BaseCameras, ATapOnANeighbouringRoomLeadsThere) {
+    const Handle<SceneObject> gym = CreateObject("GymWall");
+    gym->SetPosition({0, 1, 0});
+    gym->Add<BoxCollider>();
+    gym->Add<TapInteractiveObject>();
+    gym->Add<AnchorInteractiveObject>([&](AnchorInteractiveObject& wall) { wall.Anchor = At(Id::Gym); });
+    AnchorsInteractionNavigation& taps = CreateObject("Taps")->Add<AnchorsInteractionNavigation>(
+        [&](auto& own) { own.NavigationGraph = Engine::Get().Find<AnchorsConnectionGraph>(); });
+    Travel(Id::HeadquartersOverview);
+    Cameras->Camera().FieldOfView = 120;
+    const glm::vec3 pixels = Cameras->Camera().WorldToScreen({0, 1, -0.5f});
+    Take();
+    Hand.Tap(pixels);
+    Wait();
+    EXPECT_EQ(Take(), (Lines{"to Gym", "at Gym"}));
+    taps.Object().Destroy();
+}
+
+TEST_F(BaseCameras, AShakeEndsWhereTheCameraBelongs) {
+    Cameras->ShakeCamera(0.5f, 1);
+    const Handle<SceneObject> eye = Cameras->Eye->Object();
+    Step(0.1);
+    EXPECT_NE(eye->Local().Position, glm::vec3(0));
+    Cameras->NavigateTo(Id::Gym);
+    Wait();
+    EXPECT_EQ(eye->World().Position, glm::vec3(0, 1, -3));
+}
+
+TEST_F(BaseCameras, ASlidingCameraFollowsTheFingerWithinItsBounds) {
+    CameraXYSlideController& slide = At(Id::Gym)->Object().Add<CameraXYSlideController>([&](auto& added) {
+        added.CameraRig = Cameras->CameraRig->Object();
+        added.Lowest = {-0.5f, 1}, added.Highest = {0.3f, 1};
+    });
+    Cameras->IsAutomaticControllerValidationEnabled = false;
+    Travel(Id::Gym);
+    Hand.Drag({900, 360}, {100, 360}, 1);
+    Wait();
+    Wait();
+    EXPECT_NEAR(X(), 0.3f, 0.01f);
+    EXPECT_EQ(slide.GetClosestPivot({{-7, 5, 0}})->Position, glm::vec3(-0.5f, 1, -3));
+}
+
+}  // namespace
+}  // namespace kestrova::scene
