@@ -27,8 +27,8 @@ private:
     Routine Count();
     void Flash();
 
-    int value_ = 0;
-    int shown_ = 0;
+    int value_ = -1;  // not set yet: what the template says
+    int shown_ = -1;
     RoutineHandle counting_;
 };
 
