@@ -1,7 +1,7 @@
 #include "startup/military_base_relogin_handler.h"
 
+#include "base/military_base_location.h"
 #include "engine/templates/register_component.h"
-#include "scene/military_base_location.h"
 #include "startup/game.h"
 #include "startup/pending_battle.h"
 #include "ui/overlays/loading_screen.h"
@@ -13,7 +13,7 @@ REGISTER_COMPONENT(MilitaryBaseReloginHandler)
 void MilitaryBaseReloginHandler::Created() {
     const Game* const game = GameContext::Find<Game>();
     if (!game) return;  // a developer looks at the base alone
-    if (!dynamic_cast<scene::MilitaryBaseLocation*>(game->CurrentLocation()))
+    if (!dynamic_cast<base::MilitaryBaseLocation*>(game->CurrentLocation()))
         throw networking::InvalidComponentException(
             "Component " + ClassName(typeid(*this)) +
             " can be assigned to any game object only in MilitaryBase scene.");

@@ -1,7 +1,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 
 #include "engine/templates/register_component.h"
-#include "scene/military_base_location.h"
+#include "scene/military_base_location_settings.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/game.h"
 #include "scene/cameras/camera_anchor.h"
 
 #include <typeinfo>
@@ -14,20 +13,8 @@ struct MilitaryBaseLocationSettings {
 
     /// At the headquarters; without any soldier at the recruits.
     static MilitaryBaseLocationSettings Default();
-    /// Of the place where the player is now, if that is the base.
+    /// Those with which the player has come.
     static MilitaryBaseLocationSettings Current();
-};
-
-/// The player is in his base.
-class MilitaryBaseLocation : public model::Location {
-public:
-    explicit MilitaryBaseLocation(
-        model::IGame& game, MilitaryBaseLocationSettings settings = MilitaryBaseLocationSettings::Default())
-        : Location(game), Settings(settings) {}
-
-    const MilitaryBaseLocationSettings Settings;
-
-    void OnEntering() override;
 };
 
 }  // namespace kestrova::scene

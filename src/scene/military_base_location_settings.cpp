@@ -1,7 +1,7 @@
-#include "scene/military_base_location.h"
+#include "scene/military_base_location_settings.h"
 
+#include "model/game_context.h"
 #include "model/player/player.h"
-#include "platform/platform.h"
 
 namespace kestrova::scene {
 
@@ -13,12 +13,8 @@ MilitaryBaseLocationSettings MilitaryBaseLocationSettings::Default() {
 }
 
 MilitaryBaseLocationSettings MilitaryBaseLocationSettings::Current() {
-    const auto* const game = GameContext::Find<model::IGame>();
-    const auto* const base =
-        game ? dynamic_cast<const MilitaryBaseLocation*>(game->CurrentLocation()) : nullptr;
-    return base ? base->Settings : Default();
+    const auto* const chosen = GameContext::Find<MilitaryBaseLocationSettings>();
+    return chosen ? *chosen : Default();
 }
-
-void MilitaryBaseLocation::OnEntering() { Platform::Get().KeepScreenOn(false); }
 
 }  // namespace kestrova::scene
