@@ -3,6 +3,8 @@
 #include "engine/templates/register_component.h"
 #include "platform/platform.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 
 namespace kestrova::ui {
@@ -89,6 +91,72 @@ TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {
     EXPECT_TRUE(First->IsActive());
     First->Hide();
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
+}
+
+/// The dialogs that every scene has.
+class Dialogs : public UiTest {
+protected:
+    Dialogs() { Step(); }
+    static void Tap(const Button& button) { button.Click.Raise(); }
+    Answer Keep() {
+        return [this](DialogResult result) { Results.push_back(result); };
+    }
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    Handle<SceneObject> Manager = Template{"popup_manager"}.Create(Root);
+    std::vector<DialogResult> Results;
+};
+
+TEST_F(Dialogs, OnlyTheButtonMeansYes) {
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    ShowActionConfirmationDialog({.Title = "Dismiss", .Message = "Really?", .ButtonText = "Yes"}, Keep());
+    EXPECT_EQ(popup->Message->Text, "Really?");
+    Tap(*popup->CloseButton);
+    EXPECT_EQ(Results, std::vector{DialogResult::No});
+    ShowActionConfirmationDialog({.Title = "Dismiss", .ButtonText = "Yes"}, Keep());
+    Tap(*popup->YesButton);
+    EXPECT_EQ(Results, (std::vector{DialogResult::No, DialogResult::Yes}));
+    ShowActionConfirmationDialog({.Title = "Nothing to agree to"}, Keep());
+    EXPECT_FALSE(popup->YesButton->Object().IsActive());
+}
+
+TEST_F(Dialogs, TheWordMustBeTypedExactly) {
+    const auto popup = PopupManager::GetPopup<PopupConfirmWithCaptcha>();
+    ShowActionConfirmationDialogWithCaptcha({.Title = "Reset", .ButtonText = "Reset"}, "RESET", Keep());
+    popup->CaptchaInput->Value = "reset";
+    Tap(*popup->YesButton);
+    EXPECT_TRUE(popup->IsActive());
+    EXPECT_TRUE(popup->WrongWord->Object().IsActive());
+    popup->CaptchaInput->Value = "RESET";
+    Tap(*popup->YesButton);
+    EXPECT_EQ(Results, std::vector{DialogResult::Yes});
+}
+
+TEST_F(Dialogs, AnOptionIsNoCancel) {
+    std::string story;
+    const auto show = [&] {
+        ShowOptions("Whose army?", "Choose", {.Shorthand = "Wolves", .Action = [&] { story += "wolves "; }},
+                    {.Shorthand = "Bears", .Action = [&] { story += "bears "; }},
+                    [&] { story += "cancel "; });
+    };
+    const auto popup = PopupManager::GetPopup<PopupOptionSelection>();
+    show();
+    Tap(*popup->Options.at(1));
+    show();
+    popup->Hide();
+    EXPECT_EQ(story, "bears cancel ");
+}
+
+TEST_F(Dialogs, ATextIsAskedForOnce) {
+    std::vector<std::string> texts;
+    ShowInputPopup({.Title = "Name", .InitialText = "Wolves"},
+                   [&](const std::string& text) { texts.push_back(text); });
+    const auto popup = PopupManager::GetPopup<PopupInput>();
+    EXPECT_EQ(popup->Input->Value, "Wolves");
+    popup->Input->Value = "Bears";
+    Tap(*popup->SubmitButton);
+    popup->Hide();
+    EXPECT_EQ(texts, Lines{"Bears"});
 }
 
 class CommonPopups : public UiTest {

@@ -1,0 +1,100 @@
+#include "ui/popups/dialogs.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/popups/common_popup_manager.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupInput)
+REGISTER_COMPONENT(PopupDescription)
+REGISTER_COMPONENT(PopupOptionSelection)
+
+static Label& CaptionOf(const Button& button) { return *button.Object().GetBelow<Label>(Inactive::Included); }
+
+void PopupInput::Created() {
+    Popup::Created();
+    Listen(SubmitButton->Click, &PopupInput::Submit);
+    Listen(Input->Submitted, &PopupInput::Submit);
+}
+
+void PopupInput::Setup(InputQuestion question, std::function<void(const std::string&)> onSubmit) {
+    SetCaption(question.Title);
+    Message->Text = question.Message;
+    CaptionOf(*SubmitButton).Text = question.ButtonText;
+    Input->Value = question.InitialText;
+    Input->Limit = question.Limit;
+    Input->Validate = std::move(question.Validate);
+    onSubmit_ = std::move(onSubmit);
+}
+
+void PopupInput::Submit() {
+    const std::string text = Input->Value;
+    Hide();
+    if (const auto onSubmit = std::exchange(onSubmit_, {})) onSubmit(text);
+}
+
+void PopupDescription::Setup(const std::string& title, const std::string& text, const std::string& icon) {
+    SetCaption(title);
+    Description->Text = text;
+    Icon->Image = icon;
+}
+
+void PopupOptionSelection::Created() {
+    Popup::Created();
+    for (std::size_t i = 0; i < Options.size(); ++i) Listen(Options[i]->Click, [this, i] { Choose(i); });
+}
+
+void PopupOptionSelection::Setup(const std::string& title, const std::string& text,
+                                 std::vector<PopupOptionInfo> options, std::function<void()> onCancel) {
+    SetCaption(title);
+    Message->Text = text;
+    options_ = std::move(options);
+    onCancel_ = std::move(onCancel);
+    for (std::size_t i = 0; i < Options.size(); ++i) {
+        CaptionOf(*Options[i]).Text = options_.at(i).Shorthand;
+        Options[i]->Object().Get<Sprite>()->Image = options_[i].Button;
+    }
+}
+
+void PopupOptionSelection::Choose(std::size_t option) {
+    const std::function<void()> action = options_.at(option).Action;
+    onCancel_ = {};
+    Hide();
+    if (action) action();
+}
+
+void PopupOptionSelection::Hide() {
+    if (!IsActive()) return;
+    Popup::Hide();
+    if (const auto onCancel = std::exchange(onCancel_, {})) onCancel();
+}
+
+void ShowInputPopup(InputQuestion question, std::function<void(const std::string&)> onSubmit) {
+    const Handle<PopupInput> popup = PopupManager::GetPopup<PopupInput>();
+    if (!popup) return;
+    popup->Setup(std::move(question), std::move(onSubmit));
+    popup->Show();
+}
+
+void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
+                 const PopupOptionInfo& option2, std::function<void()> onCancel) {
+    const Handle<PopupOptionSelection> popup = PopupManager::GetPopup<PopupOptionSelection>();
+    if (!popup) return;
+    popup->Setup(title, text, {option1, option2}, std::move(onCancel));
+    popup->Show();
+}
+
+void ShowDescription(const std::string& title, const std::string& text, const std::string& icon) {
+    const Handle<PopupDescription> popup = PopupManager::GetPopup<PopupDescription>();
+    if (!popup) return;
+    popup->Setup(title, text, icon);
+    popup->Show();
+}
+
+void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText) {
+    CommonPopupManager::Instance()->ShowNotice(
+        {.Title = title, .Message = message, .ButtonText = buttonText});
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui/text_input.h"
+#include "ui/popups/popup.h"
+#include "ui/show/dialogs.h"
+
+namespace kestrova::ui {
+
+/// Asks for a text.
+class PopupInput : public Popup {
+    COMPONENT(PopupInput, Popup)
+    FIELD(Handle<TextInput>, Input)
+    FIELD(Handle<Label>, Message)
+    FIELD(Handle<Button>, SubmitButton)
+
+    void Created() override;
+    void Setup(InputQuestion question, std::function<void(const std::string&)> onSubmit);
+
+private:
+    void Submit();
+
+    std::function<void(const std::string&)> onSubmit_;
+};
+
+/// Tells what something is.
+class PopupDescription : public Popup {
+    COMPONENT(PopupDescription, Popup)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Description)
+
+    void Setup(const std::string& title, const std::string& text, const std::string& icon);
+};
+
+/// One of two ways to go on, or none.
+class PopupOptionSelection : public Popup {
+    COMPONENT(PopupOptionSelection, Popup)
+    FIELD(Handle<Label>, Message)
+    FIELD(std::vector<Handle<Button>>, Options)
+
+    void Created() override;
+    void Setup(const std::string& title, const std::string& text, std::vector<PopupOptionInfo> options,
+               std::function<void()> onCancel);
+    void Hide() override;
+
+private:
+    void Choose(std::size_t option);
+
+    std::vector<PopupOptionInfo> options_;
+    std::function<void()> onCancel_;
+};
+
+}  // namespace kestrova::ui

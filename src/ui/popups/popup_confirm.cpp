@@ -1,0 +1,126 @@
+#include "ui/popups/popup_confirm.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/text_input.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupConfirm)
+REGISTER_COMPONENT(PopupConfirmWithCaptcha)
+
+static std::string SpriteOf(ConfirmPopupIcon icon) {
+    switch (icon) {
+        case ConfirmPopupIcon::Alert: return "AlertPopupSign";
+        case ConfirmPopupIcon::Gold: return "IconRealMoney";
+        case ConfirmPopupIcon::Cash: return "IconVirtualMoney";
+        case ConfirmPopupIcon::SkillPoints: return "IconStar";
+        case ConfirmPopupIcon::SoldierExperience: return "IconSoldierExperience";
+    }
+    throw ArgumentError(Format("There is no typo of resource {0}.", icon));
+}
+static std::string SpriteOf(PriceType type) {
+    switch (type) {
+        case PriceType::Cash: return "IconVirtualMoney";
+        case PriceType::Stars: return "IconStar";
+        case PriceType::SoldierExperience: return "IconSoldierExperience";
+        default: return "IconRealMoney";
+    }
+}
+
+void PopupConfirm::Created() {
+    Popup::Created();
+    Listen(YesButton->Click, [this] { YesButton_Click(); });
+    Listen(PriceButton->Get<Button>()->Click, [this] { YesButton_Click(); });
+}
+
+void PopupConfirm::Setup(const Question& question, Answer onClose) {
+    SetCaption(question.Title);
+    Message->Text = question.Message;
+    Icon->Image = SpriteOf(question.Icon);
+    YesButton->Object().SetActive(!question.ButtonText.empty());
+    YesButton->Object().GetBelow<Label>(Inactive::Included)->Text = question.ButtonText;
+    YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";
+    PriceButton->SetActive(false);
+    price_ = {};
+    result_ = DialogResult::No;
+    dialogFinished_ = std::move(onClose);
+}
+
+void PopupConfirm::SetPrice(const Price& price) {
+    price_ = price;
+    YesButton->Object().SetActive(false);
+    PriceButton->SetActive(true);
+    PriceButton->FindChild("Price/Icon")->Get<Sprite>()->Image = SpriteOf(price.Type);
+    PriceButton->FindChild("Price/Amount")->Get<Label>()->Text = price.Formatted;
+}
+
+void PopupConfirm::Confirm() {
+    result_ = DialogResult::Yes;
+    Hide();
+}
+
+void PopupConfirm::YesButton_Click() {
+    if (price_.IsZero() || GameContext::Get<model::Player>().Resources.CanCoverPrice(price_))
+        return Confirm();
+    Hide();
+    if (ShowEnterShopOffer) ShowEnterShopOffer(price_.Type);
+}
+
+void PopupConfirm::Hide() {
+    if (!IsActive()) return;
+    Popup::Hide();
+    if (const Answer onClose = std::exchange(dialogFinished_, {})) onClose(result_);
+}
+
+void PopupConfirmWithCaptcha::SetCaptcha(const std::string& word) {
+    confirmationText_ = word;
+    CaptchaInput->Value.clear();
+    WrongWord->Object().SetActive(false);
+}
+
+void PopupConfirmWithCaptcha::YesButton_Click() {
+    if (CaptchaInput->Value == confirmationText_) return Confirm();
+    WrongWord->Object().SetActive(true);
+}
+
+void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
+    const Handle<PopupConfirm> popup = PopupManager::GetPopup<PopupConfirm>();
+    if (!popup) return;
+    popup->Setup(question, std::move(onClose));
+    popup->Show();
+}
+
+void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
+    const Handle<PopupConfirm> popup = PopupManager::GetPopup<PopupConfirm>();
+    if (!popup) return;
+    popup->Setup(question, std::move(onClose));
+    popup->SetPrice(price);
+    popup->Show();
+}
+
+static bool IsOverPriced(const Price& price) {
+    const Money limit = GameConfigProvider().GetPurchaseConfirmationLimit();
+    if (price.Type == PriceType::Gold) return price.Amount > Decimal(limit.Real);
+    if (price.Type == PriceType::Cash) return price.Amount > Decimal(limit.Virtual);
+    return true;
+}
+
+void TryShowOverPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
+    if (IsOverPriced(price)) ShowPriceConfirmationDialog(question, price, std::move(onClose));
+    else onClose(DialogResult::Yes);
+}
+
+void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std::string& captcha,
+                                             Answer onClose) {
+    const Handle<PopupConfirmWithCaptcha> popup = PopupManager::GetPopup<PopupConfirmWithCaptcha>();
+    if (!popup) return;
+    popup->Setup(question, std::move(onClose));
+    popup->SetCaptcha(captcha);
+    popup->Show();
+}
+
+}  // namespace kestrova::ui
