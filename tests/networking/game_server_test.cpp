@@ -1,0 +1,190 @@
+#include "foundation/server_time.h"
+#include "local_server/socket_server.h"
+#include "networking/components/army_component.h"
+#include "networking/components/base_component.h"
+#include "networking/components/mission_component.h"
+#include "networking/components/player_component.h"
+#include "networking/components/shop_component.h"
+#include "networking/components/social_connection_component.h"
+#include "networking/mapping/entities_dto_mapper.h"
+#include "networking/rest_client.h"
+#include "networking/server_discovery.h"
+#include "tests/engine/core_fixture.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+namespace kestrova::networking {
+namespace {
+
+using local_server::FaultKind;
+using local_server::StartPreset;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+/// Writes down what the player would see.
+struct SeenFailures : IKestrovaOperationsFailureHandler {
+    void HandleInternalServerError() override { Story += "internal "; }
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>&) override { Story += "unavailable "; }
+    void HandleInvalidResponseDataFormat() override { Story += "invalid "; }
+    void HandleNewClientVersionIsAvailable() override { Story += "update "; }
+    void HandleUnauthorizedError() override { Story += "unauthorized "; }
+    void HandleUnkownApiError() override { Story += "unknown "; }
+    std::string Story;
+};
+
+/// The client's own requests, over real sockets, to the server of this machine.
+class GameServerEndToEnd : public CoreTest {
+protected:
+    GameServerEndToEnd() {
+        Client.HandleLostConnection = [this](const std::shared_ptr<Operation>& operation) {
+            Seen.Story += "lost ";
+            Lost = operation;
+        };
+    }
+    ~GameServerEndToEnd() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
+
+    void Start(StartPreset preset) {
+        Host = std::make_unique<local_server::Server>(local_server::ServerOptions{.Start = preset});
+        Sockets = std::make_unique<local_server::SocketServer>(*Host);
+        Server.ServerUrl = Sockets->Url();
+    }
+    template <class Condition>
+    void RunUntil(Condition condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!condition() && std::chrono::steady_clock::now() < end) {
+            Step(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    /// What came; none: the player saw why.
+    template <class T>
+    std::optional<T> Ask(const std::shared_ptr<IAsyncOperation<T>>& operation) {
+        Seen.Story.clear();
+        std::optional<T> answer;
+        const Connection link = operation->Succeeded.Connect([&](const T& result) { answer = result; });
+        operation->Send();
+        RunUntil([&] { return answer || !Seen.Story.empty(); });
+        if (!answer && Seen.Story.empty()) ADD_FAILURE() << "No answer came: " << (Log.empty() ? "" : Log.back());
+        return answer;
+    }
+    template <class T>
+    std::optional<T> Ask(const std::shared_ptr<IRefusableOperation<T>>& operation) {
+        return Ask(std::shared_ptr<IAsyncOperation<T>>(operation));
+    }
+
+    model::PlayerProfile Register() {
+        RegisterRequestDTO request;
+        request.DeviceId = "device";
+        request.ArmyName = "Alpha";
+        const auto answer = Ask(MakeOperation<RegistrationResponseDTO>(
+            Server, RequestType::POST, "/api/account/device/register",
+            [](const RegistrationResponseDTO& content) { return content; }, ToJson(request)));
+        Server.AuthToken = answer.value().Player->AuthToken;
+        ClientConfig::SetCurrent(answer->Config);
+        return ToEntity(*answer->Player);
+    }
+
+    std::unique_ptr<local_server::Server> Host;
+    std::unique_ptr<local_server::SocketServer> Sockets;
+    std::unique_ptr<platform::IHttpClient> Http = platform::MakeHttpClient();
+    RestClient Client{*Http};
+    SeenFailures Seen;
+    std::shared_ptr<Operation> Lost;
+    ServerAccess Server{.Client = Client, .FailureHandler = Seen, .ClientVersion = "1.0"};
+};
+
+TEST_F(GameServerEndToEnd, FromTheFirstStartToAWonBattle) {
+    Start(StartPreset::Fresh);
+    const auto found = Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"));
+    ASSERT_TRUE(found);
+    EXPECT_EQ(found->Uri, Sockets->Url());
+    EXPECT_THAT(Register()->ArmyData.Soldiers, IsEmpty());
+    ASSERT_TRUE(Ask(RecruitmentFieldComponent(Server).RecruitSoldier(0)));
+
+    CampaignComponent campaign(Server);
+    auto state = Ask(campaign.InitiateMission()).value_or(nullptr);
+    ASSERT_TRUE(state);
+    while (state) {
+        const auto wave = Ask(campaign.ContinueMission({}));
+        ASSERT_TRUE(wave) << Seen.Story;
+        EXPECT_THAT(wave->BattleData->SimulationInfo->ActionLogs, Not(IsEmpty()));
+        state = wave->Profile->BattlePreparingStateData;
+        if (!state)
+            EXPECT_EQ(wave->Profile->CampaignProgressData.MissionId, "CampaignMission_Campaign0_Mission2_1");
+    }
+    EXPECT_FALSE(Ask(ShopComponent(Server).BuyResourceProduct("BankLoan")));
+    EXPECT_EQ(Seen.Story, "unknown ") << "there is not enough gold";
+}
+
+TEST_F(GameServerEndToEnd, EveryScreenGetsWhatItAsksFor) {
+    Start(StartPreset::Late);
+    const model::PlayerProfile player = Register();
+    EXPECT_TRUE(player->VipSubscriptionData);
+    EXPECT_TRUE(player->VipCampaignProgressData.IsInitialized);
+    EXPECT_THAT(Ask(PlayerComponent(Server).GetInboxMessages()).value(), SizeIs(7));
+    EXPECT_THAT(Ask(PlayerComponent(Server).GetLeaderboards())->GlobalLeaderboard, SizeIs(51));
+    EXPECT_THAT(Ask(SocialConnectionComponent(Server).GetFriendsStats()).value(), SizeIs(8));
+    EXPECT_THAT(Ask(SocialConnectionComponent(Server).GetFriendArmy("Friend3"))->Soldiers, SizeIs(6));
+    EXPECT_THAT(Ask(ArenaComponent(Server).GetBattleOpponents()).value(), SizeIs(5));
+    const auto reports = Ask(BattlesHistoryComponent(Server).GetBattlesReports()).value();
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_TRUE(Ask(BattlesHistoryComponent(Server).ReplayBattle(reports[0].BattleId)));
+    EXPECT_TRUE(Ask(BattlesHistoryComponent(Server).GetOpponent(reports[0].OpponentId)));
+    EXPECT_THAT(Ask(ChestComponent(Server).OpenChest(ChestQuality::Elite))->Rewards, Not(IsEmpty()));
+    EXPECT_TRUE(Ask(IngameTimeTrackingComponent(Server).TrackIngameTime()));
+    EXPECT_TRUE(Ask(AdWatchingRewardComponent(Server).ReceiveTrainSoldierReward(7, 0)));
+    EXPECT_TRUE(Ask(ArmyComponent(Server).CompleteEvolution()));
+    EXPECT_TRUE(Ask(SoldierComponent(Server).CompleteSoldierHealing(8)));
+    EXPECT_TRUE(Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(RoomImprovementName::LivingSpace)));
+    EXPECT_TRUE(Ask(RecruitmentFieldComponent(Server).GenerateRookies(RookiesGenerationType::PaidAdvanced)));
+    EXPECT_EQ(Seen.Story, "");
+}
+
+TEST_F(GameServerEndToEnd, FailuresReachThePlayer) {
+    struct Case {
+        local_server::Fault Fault;
+        std::string Story;
+    };
+    Start(StartPreset::Fresh);
+    Register();
+    for (const auto& [fault, story] :
+         {Case{{.Kind = FaultKind::Code, .Value = 104}, "update "},
+          Case{{.Kind = FaultKind::Code, .Value = 70}, "unknown "},
+          Case{{.Kind = FaultKind::Status, .Value = 401}, "unauthorized "},
+          Case{{.Kind = FaultKind::Status, .Value = 503}, "unavailable "},
+          Case{{.Kind = FaultKind::Html}, "invalid "}, Case{{.Kind = FaultKind::Delay, .Value = 50}, ""}}) {
+        Host->Add(fault);
+        EXPECT_EQ(Ask(PlayerComponent(Server).AcceptGDPR()).has_value(), story.empty());
+        EXPECT_EQ(Seen.Story, story);
+    }
+    Host->Add({.Kind = FaultKind::Maintenance, .Value = 5});
+    EXPECT_TRUE(Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"))->Maintenance);
+}
+
+TEST_F(GameServerEndToEnd, NobodyPaysTwiceForALostAnswer) {
+    Start(StartPreset::Army);
+    Register();
+    RecruitmentFieldComponent field(Server);
+    ASSERT_TRUE(Ask(field.SynchronizeRookies())) << "there is a kept connection";
+    int index = 0;
+    for (const FaultKind kind : {FaultKind::Reset, FaultKind::Drop}) {
+        Host->Add({.Match = "PUT /api/players/improvements", .Kind = kind});
+        EXPECT_FALSE(
+            Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(RoomImprovementName::LivingSpace)));
+        EXPECT_EQ(Seen.Story, "lost ");
+        Client.ClearOperationsQueue();
+        const auto player =
+            Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(RoomImprovementName::StrongBox));
+        ASSERT_TRUE(player);
+        for (const auto& room : (*player)->MilitaryBaseData.Rooms)
+            for (const auto& each : room.Improvements)
+                if (each.Name == RoomImprovementName::LivingSpace) EXPECT_EQ(each.Level, 2 + index) << "once";
+        ++index;
+    }
+}
+
+}  // namespace
+}  // namespace kestrova::networking
