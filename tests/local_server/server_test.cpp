@@ -1,4 +1,5 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
 #include "tests/local_server/visitor.h"
 
@@ -45,6 +46,24 @@ TEST(LocalServer, OnlySessionsGetIn) {
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 401) << "a day has passed";
     visitor.Token = "guess";
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 401);
+}
+
+TEST(LocalServer, OnlyTheGameCanSignARegistration) {
+    const RSAHelper game(RSAHelper::MakeKey()), stranger(RSAHelper::MakeKey());
+    Server server({.PublicKey = game.PublicPem(), .Document = Visitor::Document()});
+    RegisterRequestDTO request;
+    request.DeviceId = "device";
+    request.ArmyName = "Alpha";
+    const auto ask = [&](const std::string& signature) {
+        request.Signature = signature;
+        return server
+            .Handle({.Verb = "POST", .Path = "/api/account/device/register", .Body = ToJson(request)})
+            .Status;
+    };
+    for (const std::string& forged : {std::string(), std::string("AAAA"), std::string("no base64!"),
+                                      stranger.Sign(request.Data()), game.Sign(request.Data() + ";")})
+        EXPECT_EQ(ask(forged), 409) << forged;
+    EXPECT_EQ(ask(game.Sign(request.Data())), 200);
 }
 
 TEST(LocalServer, UnknownRequestsAreErrorsThatTheClientNotices) {

@@ -67,7 +67,8 @@ protected:
         const Connection link = operation->Succeeded.Connect([&](const T& result) { answer = result; });
         operation->Send();
         RunUntil([&] { return answer || !Seen.Story.empty(); });
-        if (!answer && Seen.Story.empty()) ADD_FAILURE() << "No answer came: " << (Log.empty() ? "" : Log.back());
+        if (!answer && Seen.Story.empty())
+            ADD_FAILURE() << "No answer came: " << (Log.empty() ? "" : Log.back());
         return answer;
     }
     template <class T>

@@ -1,0 +1,145 @@
+// The server of this machine: what a request costs on each part of its way, and what a battle costs.
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "engine/engine.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/collections.h"
+#include "foundation/json/json.h"
+#include "local_server/battle/log_check.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/socket_server.h"
+#include "local_server/soldiers.h"
+#include "networking/dto/account_dto.h"
+#include "networking/game_operation.h"
+#include "networking/rest_client.h"
+
+#include <benchmark/benchmark.h>
+#include <curl/curl.h>
+
+namespace kestrova {
+namespace {
+
+using namespace networking;
+using local_server::StartPreset;
+
+const GameConfigProvider& Rules() {
+    static const GameConfigProvider rules(configuration::ReadAuthoredDocument());
+    return rules;
+}
+
+/// A player whose requests are measured: the smallest there is.
+struct Player {
+    Player() {
+        RegisterRequestDTO request;
+        request.DeviceId = "device";
+        const local_server::Answer answer =
+            Host.Handle({.Verb = "POST", .Path = "/api/account/device/register", .Body = ToJson(request)});
+        Token = FromJson<ResponseOk<RegistrationResponseDTO>>(answer.Body).Content.Player->AuthToken;
+    }
+    static constexpr const char* Path = "/api/players/recruitingField/synchronize";
+
+    local_server::Server Host{{.Start = StartPreset::Late}};
+    std::string Token;
+};
+
+void RequestIsAnswered(benchmark::State& state) {
+    Player player;
+    for ([[maybe_unused]] auto _ : state)
+        benchmark::DoNotOptimize(
+            player.Host.Handle({.Verb = "PUT", .Path = Player::Path, .Token = player.Token}));
+}
+BENCHMARK(RequestIsAnswered)->Unit(benchmark::kMicrosecond);
+
+std::size_t Swallow(const char*, std::size_t size, std::size_t count, void*) { return size * count; }
+
+/// The floor: libcurl alone, with a new connection for each request as the game makes it.
+void RequestOfBareCurl(benchmark::State& state) {
+    Player player;
+    const local_server::SocketServer sockets(player.Host);
+    CURL* curl = curl_easy_init();
+    curl_slist* headers = curl_slist_append(nullptr, ("Authorization: Bearer " + player.Token).c_str());
+    headers = curl_slist_append(headers, "Content-Length: 0");
+    curl_easy_setopt(curl, CURLOPT_URL, (sockets.Url() + Player::Path).c_str());
+    curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "PUT");
+    curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Swallow);
+    for ([[maybe_unused]] auto _ : state) curl_easy_perform(curl);
+    curl_slist_free_all(headers);
+    curl_easy_cleanup(curl);
+}
+BENCHMARK(RequestOfBareCurl)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+struct Silent : IKestrovaOperationsFailureHandler {
+    void HandleInternalServerError() override {}
+    void HandleServiceUnavailable(const std::shared_ptr<Operation>&) override {}
+    void HandleInvalidResponseDataFormat() override {}
+    void HandleNewClientVersionIsAvailable() override {}
+    void HandleUnauthorizedError() override {}
+    void HandleUnkownApiError() override {}
+};
+
+/// The same through queue, worker thread and conversion, with frames that do nothing else.
+void RequestOfTheGame(benchmark::State& state) {
+    Player player;
+    const local_server::SocketServer sockets(player.Host);
+    EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
+    Engine engine;
+    const auto http = platform::MakeHttpClient();
+    RestClient client(*http);
+    Silent handler;
+    ServerAccess server{
+        .Client = client, .FailureHandler = handler, .ServerUrl = sockets.Url(), .AuthToken = player.Token};
+    for ([[maybe_unused]] auto _ : state) {
+        const auto operation = MakeOperation(server, RequestType::PUT, Player::Path);
+        bool isAnswered = false;
+        const Connection link = operation->Succeeded.Connect([&] { isAnswered = true; });
+        operation->Send();
+        while (!isAnswered) engine.RunFrame(0);
+    }
+    EngineLog::SetCapture({});
+}
+BENCHMARK(RequestOfTheGame)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+BattleInfo DrawBattle(Random& random) {
+    BattleInfo info;
+    for (const Camp camp : {Camp::Attacker, Camp::Defender}) {
+        SquadInfo::Soldiers soldiers;
+        const int count = random.Range(1, SquadInfo::SoldiersLimit + 1), level = random.Range(1, 41);
+        for (int id = 1; id <= count; ++id) {
+            const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
+            soldiers.push_back(local_server::ToSoldierInfo(
+                *local_server::DrawSoldier(any, SoldierGrade::Common, level, id, random, Rules()), camp,
+                Rules()));
+        }
+        info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
+    }
+    return info;
+}
+
+/// Every log is played, too. `illegal` must stay 0.
+void BattleIsFought(benchmark::State& state) {
+    Random random(1);
+    int number = 0, rounds = 0, illegal = 0;
+    std::size_t bytes = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
+        BattleInfo info = DrawBattle(random);
+        const auto before = FromJson<BattleInfo>(ToJson(info));
+        state.ResumeTiming();
+        local_server::WaveResult wave = local_server::FightWave(info, Rules(), std::uint32_t(++number));
+        state.PauseTiming();
+        rounds += int(std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName));
+        const SimulationInfo played{number, New(info), std::move(wave.Log)};
+        bytes += ToJson(played).size();
+        illegal += !local_server::CheckBattleLog(before, played).empty();
+        state.ResumeTiming();
+    }
+    state.counters["rounds"] = double(rounds) / number;
+    state.counters["bytes"] = double(bytes) / number;
+    state.counters["illegal"] = illegal;
+}
+BENCHMARK(BattleIsFought)->Unit(benchmark::kMicrosecond)->Iterations(20'000);
+
+}  // namespace
+}  // namespace kestrova
