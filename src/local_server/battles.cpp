@@ -41,7 +41,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->BattleInfo = New<BattleInfo>();
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
-    PlaceOpponents(*next->BattleInfo, mission.Id, mission.Level,
+    PlaceOpponents(*next->BattleInfo, mission.NameKey, mission.Level,
                    DrawEnemies(mission, next->WaveIndex, call.Rules));
     return next;
 }
@@ -105,7 +105,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, 
     battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
     battle->BattleInfo = New<BattleInfo>();
     battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
-    PlaceOpponents(*battle->BattleInfo, mission.Id, mission.Level, DrawEnemies(mission, 0, call.Rules));
+    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
     call.Player.BattlePreparingState = battle;
     return battle;
 }

@@ -22,8 +22,9 @@ struct Kind {
     double Health;     // of what their health points give
     double Reward;     // compared with the campaign's
     int Gold;
+    int NamesCount;  // 0: each mission has its own
     std::vector<SoldierClass> Enemies;
-    std::vector<SoldierClass> Leaders;  // one of them leads the last wave
+    std::vector<SoldierClass> Leaders = {};  // one of them leads the last wave
 };
 
 const std::vector<SoldierClass>& Desert() {
@@ -37,12 +38,12 @@ const Kind& KindOf(MissionType type) {
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
-        {MissionType::Campaign, MultiwaveDesert, 2, 2, 0.75, 1, 0, Desert(), {}},
-        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.9, 0.6, 0, Desert(), {}},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.7, 2, 5, Desert(), {BossMain, BossTinhead}},
-        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, {EnemyDailyMob}, {}},
-        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.9, 0.8, 0, Desert(), {}},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, jungle, {BossTinheadJungle}},
+        {MissionType::Campaign, MultiwaveDesert, 2, 2, 0.75, 1, 0, 0, Desert()},
+        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.9, 0.6, 0, 8, Desert()},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.7, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
+        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, 0, {EnemyDailyMob}},
+        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.9, 0.8, 0, 1, Desert()},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };
     return *std::ranges::find(kinds, type, &Kind::Type);
 }
@@ -69,11 +70,21 @@ int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
 }
 
 /// A daily boss's missions name him: "DailyBossMission_BossDailyGoody_1".
+std::string BossNameIn(const std::string& missionId) {
+    const std::size_t start = missionId.find('_') + 1;
+    return missionId.substr(start, missionId.rfind('_') - start);
+}
+
 std::vector<SoldierClass> LeadersOf(const Mission& mission) {
     if (mission.Type != MissionType::DailyBoss) return KindOf(mission.Type).Leaders;
-    const std::size_t start = mission.Id.find('_') + 1;
-    const auto boss = FindEnum<SoldierClass>(mission.Id.substr(start, mission.Id.rfind('_') - start));
-    return {boss.value_or(BossDailyGoody)};
+    return {FindEnum<SoldierClass>(BossNameIn(mission.Id)).value_or(BossDailyGoody)};
+}
+
+std::string NameKeyOf(const Mission& mission) {
+    if (mission.Type == MissionType::DailyBoss) return BossNameIn(mission.Id);
+    const auto names = std::uint32_t(KindOf(mission.Type).NamesCount);
+    if (names == 0) return mission.Id;
+    return Format("{0}Mission{1}", mission.Type, 1 + SeedOf(mission.Id) % names);
 }
 
 std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
@@ -116,6 +127,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     Mission mission{
         .Id = id, .Type = GetMissionTypeById(id), .Level = LastNumber(id), .WavesCount = 1, .Place = {}};
     const Kind& kind = KindOf(mission.Type);
+    mission.NameKey = NameKeyOf(mission);
     if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
     constexpr int missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
@@ -146,7 +158,7 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
 Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
-    summary->Name = mission.Id;
+    summary->Name = mission.NameKey;
     summary->Level = mission.Level;
     summary->Reward = RewardOf(mission, rules);
     summary->InitCondition = New<InitMissionConditionDTO>();

@@ -10,6 +10,7 @@ namespace kestrova::local_server {
 /// "FarmMission_12_2_7".
 struct Mission {
     std::string Id;
+    std::string NameKey;
     MissionType Type;
     int Level;
     int WavesCount;

@@ -29,10 +29,12 @@ void SetCampaign(Call& call, int stage, int mission) {
     call.Player.CampaignProgress->MissionId = call.Rules.GetMissionId(stage, mission);
 }
 
-void ImproveBase(Call& call) {
+/// Each improvement to its level, where it is not better already.
+template <class LevelOf>
+void ImproveBase(Call& call, LevelOf levelOf) {
     for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
         for (RoomImprovementDTO& each : room.Improvements)
-            each.Level = std::max(each.Level, call.Rules.GetImprovementMaxLevel(each.Name) - 1);
+            each.Level = std::max(each.Level, levelOf(each.Name));
     call.Player.Arsenal->FreeSlotsCount =
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
 }
@@ -92,7 +94,11 @@ void FillInbox(Call& call) {
 }  // namespace
 
 void GiveArmy(Call& call) {
+    using enum RoomImprovementName;
+    const Dictionary<RoomImprovementName, int> levels = {
+        {LivingSpace, 5}, {Arsenal, 1}, {BattleHealing, 1}, {AirStrike, 1}};
     EndLessons(call);
+    ImproveBase(call, [&](RoomImprovementName name) { return levels.Contains(name) ? levels.At(name) : 0; });
     call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
     std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
     classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
@@ -103,7 +109,7 @@ void GiveArmy(Call& call) {
 void GiveEverything(Call& call) {
     constexpr int level = 20;  // the end of its grade
     EndLessons(call);
-    ImproveBase(call);
+    ImproveBase(call, [&](RoomImprovementName name) { return call.Rules.GetImprovementMaxLevel(name) - 1; });
     Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level);
     Enlist(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8);
     AddSoldier(call, SoldierClass::Ravolt, {});

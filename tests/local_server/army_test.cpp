@@ -117,6 +117,8 @@ TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
     const std::string path = "/api/soldiers/1/skills/synchronize";
     EXPECT_EQ(visitor.Ask("POST", path, ToJson(filled)).Status, 200);
     EXPECT_EQ(visitor.Refusal("POST", "/api/soldiers/1/slots/0/sellskill"), 87);
+    moved->Entity->Grade = SkillGrade::Legendary;
+    EXPECT_EQ(visitor.Refusal("POST", path, ToJson(filled)), 160);
     moved->Entity->Value += 100;
     EXPECT_EQ(visitor.Refusal("POST", path, ToJson(filled)), 161);
     EXPECT_EQ(visitor.Refusal("POST", path, "[]"), 161);

@@ -1,3 +1,4 @@
+#include "foundation/assets.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
 #include "local_server/battle/log_check.h"
@@ -89,6 +90,17 @@ TEST(LocalServerMissions, TheCampaignCanBeWonByThoseWhoKeepPace) {
         EXPECT_GE(ShareWon(PlanMission(id, rules), std::min(1 + index++ / 2, 6), rules), 0.6) << id;
     EXPECT_GE(ShareWon(PlanMission(CampaignMissionIds(rules)[0], rules), 1, rules), 0.97)
         << "nobody loses the first";
+}
+
+TEST(LocalServerMissions, EveryMissionHasAName) {
+    const auto texts =
+        FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
+    const GameConfigProvider rules = Visitor::Rules();
+    std::vector<std::string> ids = CampaignMissionIds(rules);
+    for (const std::string& id : rules.GetDailyBossMissionIds("BossDailyTobbin")) ids.push_back(id);
+    for (const char* kind : {"Farm", "Boss", "Ladder", "VipCampaign"})
+        for (int number = 0; number < 20; ++number) ids.push_back(Format("{0}Mission_{1}_5", kind, number));
+    for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
 }
 
 TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {

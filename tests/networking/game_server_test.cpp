@@ -76,12 +76,13 @@ protected:
         return Ask(std::shared_ptr<IAsyncOperation<T>>(operation));
     }
 
-    model::PlayerProfile Register() {
+    model::PlayerProfile Register() { return Enter("register"); }
+    model::PlayerProfile Enter(const std::string& how) {
         RegisterRequestDTO request;
         request.DeviceId = "device";
         request.ArmyName = "Alpha";
         const auto answer = Ask(MakeOperation<RegistrationResponseDTO>(
-            Server, RequestType::POST, "/api/account/device/register",
+            Server, RequestType::POST, "/api/account/device/" + how,
             [](const RegistrationResponseDTO& content) { return content; }, ToJson(request)));
         Server.AuthToken = answer.value().Player->AuthToken;
         ClientConfig::SetCurrent(answer->Config);
@@ -165,25 +166,24 @@ TEST_F(GameServerEndToEnd, FailuresReachThePlayer) {
     EXPECT_TRUE(Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"))->Maintenance);
 }
 
+int LevelOf(const model::PlayerProfileData& player, RoomImprovementName name) {
+    for (const auto& room : player.MilitaryBaseData.Rooms)
+        for (const auto& each : room.Improvements)
+            if (each.Name == name) return each.Level;
+    return -1;
+}
+
 TEST_F(GameServerEndToEnd, NobodyPaysTwiceForALostAnswer) {
+    constexpr auto strongBox = RoomImprovementName::StrongBox;
     Start(StartPreset::Army);
-    Register();
-    RecruitmentFieldComponent field(Server);
-    ASSERT_TRUE(Ask(field.SynchronizeRookies())) << "there is a kept connection";
-    int index = 0;
+    int level = LevelOf(*Register(), strongBox);
+    ASSERT_TRUE(Ask(RecruitmentFieldComponent(Server).SynchronizeRookies())) << "there is a kept connection";
     for (const FaultKind kind : {FaultKind::Reset, FaultKind::Drop}) {
         Host->Add({.Match = "PUT /api/players/improvements", .Kind = kind});
-        EXPECT_FALSE(
-            Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(RoomImprovementName::LivingSpace)));
+        EXPECT_FALSE(Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(strongBox)));
         EXPECT_EQ(Seen.Story, "lost ");
         Client.ClearOperationsQueue();
-        const auto player =
-            Ask(MilitaryBaseComponent(Server).UpgradeRoomImprovement(RoomImprovementName::StrongBox));
-        ASSERT_TRUE(player);
-        for (const auto& room : (*player)->MilitaryBaseData.Rooms)
-            for (const auto& each : room.Improvements)
-                if (each.Name == RoomImprovementName::LivingSpace) EXPECT_EQ(each.Level, 2 + index) << "once";
-        ++index;
+        EXPECT_EQ(LevelOf(*Enter("login"), strongBox), ++level) << "once, and not twice";
     }
 }
 

@@ -152,6 +152,9 @@ void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& fil
     std::vector<SkillSlotDTO> before = arsenal.OccupiedSlots;
     before.insert(before.end(), soldier.SkillSlots.begin(), soldier.SkillSlots.end());
     if (CountPoints(before) != CountPoints(filled)) throw Refusal(ApiErrorCode::SkillsServerClientMismatch);
+    for (const SkillSlotDTO& each : filled)  // joined cards rise by their points, never beyond them
+        if (!each.Entity || each.Entity->Value < call.Rules.GetMinPointsForGrade(each.Entity->Grade))
+            throw Refusal(ApiErrorCode::SkillSlotsCollectionInvalid);
 
     arsenal.OccupiedSlots.clear();
     for (SkillSlotDTO& each : soldier.SkillSlots) each.Entity.reset();
