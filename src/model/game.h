@@ -42,6 +42,7 @@ public:
     virtual void ChangeLocation(std::unique_ptr<Location> newLocation, SceneName scene,
                                 LocationChange how = {}) = 0;
     virtual void LoadScene(SceneName scene) = 0;
+    virtual void ReturnToStart() = 0;  // as if the game had just been opened
 
     /// Throws the session away and logs in again; the server then says how everything stands.
     virtual void RefreshState() = 0;

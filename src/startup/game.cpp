@@ -32,8 +32,8 @@ Game::Game(GameServices& services)
     : services_(services),
       components_(MakeComponents(services.Server)),
       missionStorages_(components_.Get<networking::LadderComponent>()),
-      deviceAccount_(services.Server, {services.GameConfiguration, services.ServerConfiguration}),
-      authorization_(deviceAccount_, [this](networking::LoginRequestDTO& login) { DescribeDevice(login); }),
+      authorization_(services.Server, {services.GameConfiguration, services.ServerConfiguration},
+                     [this](networking::LoginRequestDTO& login) { DescribeDevice(login); }),
       authorizationLinks_(ListenToAuthorization()),
       player_({.Components = components_,
                .Authorization = authorization_,
@@ -95,9 +95,7 @@ Connection Game::ListenToAuthorization() {
 void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
-    links_ += player_.ProgressReset.Connect([this] {
-        ChangeLocation(std::make_unique<UnauthorizedLocation>(*this), SceneName::Start, {.IsForced = true});
-    });
+    links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
 }
 
 /// Each discovery begins a session. Whose it is, the login tells.
@@ -201,6 +199,10 @@ void Game::ChangeLocation(std::unique_ptr<model::Location> newLocation, SceneNam
     if (!CanChangeTo(*newLocation, how.IsForced)) return;
     Enter(std::move(newLocation));
     LoadScene(scene);
+}
+
+void Game::ReturnToStart() {
+    ChangeLocation(std::make_unique<UnauthorizedLocation>(*this), SceneName::Start, {.IsForced = true});
 }
 
 void Game::LoadScene(SceneName scene) {

@@ -4,7 +4,6 @@
 #include "model/game.h"
 #include "model/player/player.h"
 #include "networking/component_container.h"
-#include "networking/components/authorization_component.h"
 #include "networking/dto/server_url.h"
 #include "startup/authorization/authorization_controller.h"
 
@@ -40,6 +39,7 @@ public:
     void ChangeLocation(std::unique_ptr<model::Location> newLocation, SceneName scene,
                         model::LocationChange how) override;
     void LoadScene(SceneName scene) override;
+    void ReturnToStart() override;
     void RefreshState() override;
 
 private:
@@ -62,7 +62,6 @@ private:
     // In this order they are made and, backwards, ended.
     networking::ComponentContainer components_;
     StoredMissions missionStorages_;
-    networking::AuthorizationComponent deviceAccount_;
     AuthorizationController authorization_;
     Connection authorizationLinks_;  // older than the player's: the game hears of a login first
     model::Player player_;

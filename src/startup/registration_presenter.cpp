@@ -1,12 +1,15 @@
 #include "startup/registration_presenter.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
 #include "startup/game.h"
 #include "startup/start_screen_controller.h"
 #include "startup/unauthorized_location.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::startup {
 
@@ -19,6 +22,7 @@ void RegistrationPresenter::FirstFrame() {
     // Logged in again meanwhile: the account exists.
     Listen(authorization.LoginSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     Listen(authorization.LoginFailed, &RegistrationPresenter::RegisterPlayer);
+    Listen(authorization.SocialNetworkErrorOccurred, &RegistrationPresenter::Authorization_SocialNetworkError);
     isInGDPRRegion_ = IsInGDPRRegion();
     if (!isInGDPRRegion_) return RegisterPlayer();
     AnalyticLogger::LogTutorialStep("GDPR", 0);
@@ -35,12 +39,37 @@ void RegistrationPresenter::RegisterPlayer() {
         DEFAULT_PLAYER_NAME + std::to_string(Random.Range(MIN_PLAYER_NUMBER, MAX_PLAYER_NUMBER)));
 }
 
-void RegistrationPresenter::Authorization_RegistrationSucceeded() const {
+void RegistrationPresenter::EnterMilitaryBase() {
+    dynamic_cast<UnauthorizedLocation&>(*GameContext::Get<Game>().CurrentLocation()).EnterMilitaryBase();
+}
+
+void RegistrationPresenter::Authorization_SocialNetworkError() {
+    ui::ProgressHUD::Instance()->Hide();
+    ui::ShowActionConfirmationDialog(
+        {.Title = ui::Loc::GetTranslation("Social", "AuthTitle"),
+         .Message = ui::Loc::GetTranslation("Social", "NotSpecifiedAuthError"),
+         .ButtonText = ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+        [](ui::DialogResult) { GameContext::Get<Game>().LoadScene(SceneName::Start); });
+}
+
+void RegistrationPresenter::Authorization_RegistrationSucceeded() {
     if (isInGDPRRegion_) GameContext::Get<model::Player>().AcceptGDPR();
     ui::ProgressHUD::Instance()->Hide();
     AnalyticLogger::LogActivateApp();
     AnalyticLogger::LogSuccessfulRegistration();
-    dynamic_cast<UnauthorizedLocation&>(*GameContext::Get<Game>().CurrentLocation()).EnterMilitaryBase();
+    const Platform& platform = Platform::Get();
+    if (!AppConfiguration::Get().IsSocialNetworkAvailable(SocialNetworkName::GooglePlay,
+                                                          platform.Device.CountryOrDefault(),
+                                                          platform.Device.OperatingSystem, platform.Kind))
+        return EnterMilitaryBase();
+    auto& googlePlay = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GooglePlay);
+    Listen(googlePlay.ConnectSuccessful, [] {
+        ui::ProgressHUD::Instance()->Hide();
+        EnterMilitaryBase();
+    });
+    Listen(googlePlay.ConnectFailed, [] { ui::ProgressHUD::Instance()->Hide(); });  // it says itself why
+    ui::ProgressHUD::Instance()->Show();
+    googlePlay.Connect();
 }
 
 void RegistrationPresenter::Authorization_RegistrationFailed(

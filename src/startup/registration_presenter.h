@@ -19,7 +19,9 @@ class RegistrationPresenter : public Component {
 
 private:
     void RegisterPlayer();
-    void Authorization_RegistrationSucceeded() const;
+    void Authorization_RegistrationSucceeded();
+    static void Authorization_SocialNetworkError();
+    static void EnterMilitaryBase();
     void Authorization_RegistrationFailed(const model::AuthorizationFailedEventArgs& failure);
 
     bool isInGDPRRegion_ = false;

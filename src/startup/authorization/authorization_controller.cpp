@@ -17,6 +17,57 @@ static void LogFailure(std::string_view what, const AuthorizationFailedEventArgs
                      DebugGroup::CONTROLLERS);
 }
 
+AuthorizationController::AuthorizationController(networking::ServerAccess& server,
+                                                 networking::LoginStorages storages, Describe describe)
+    : device_(server, storages), describe_(std::move(describe)) {
+    using enum SocialNetworkName;
+    for (const SocialNetworkName network : {VK, Facebook, GameCenter, GooglePlay, AppleSignIn})
+        Add(std::make_unique<social::SocialNetworkAuthorizationController>(network, server, storages,
+                                                                           describe_));
+}
+
+void AuthorizationController::Add(std::unique_ptr<social::SocialNetworkAuthorizationController> network) {
+    links_ += network->LoginSucceeded.Connect(this, &AuthorizationController::TellLoginSucceeded);
+    links_ += network->LoginFailed.Connect(this, &AuthorizationController::TellLoginFailed);
+    links_ += network->ErrorOccurred.Connect([this] { SocialNetworkErrorOccurred.Raise(); });
+    links_ += network->AccountSwitch.Connect([this, name = network->Network] { LogoutOthers(name); });
+    networks_.push_back(std::move(network));
+}
+
+social::SocialNetworkAuthorizationController& AuthorizationController::Social(SocialNetworkName network) const {
+    for (const auto& each : networks_)
+        if (each->Network == network) return *each;
+    throw ArgumentError(Format("There is no social network with name {0}", network));
+}
+
+void AuthorizationController::LogoutOthers(SocialNetworkName network) {
+    for (const auto& each : networks_)
+        if (each->Network != network) each->Logout();
+}
+
+bool AuthorizationController::IsAuthorizationInProgress() const {
+    return isInProgress_ ||
+           std::ranges::any_of(networks_, [](const auto& each) { return each->IsAuthorizationInProgress(); });
+}
+
+void AuthorizationController::ReLogin() {
+    std::vector<social::SocialNetworkAuthorizationController*> loggedIn;
+    for (const auto& each : networks_)
+        if (each->IsLoggedInSocialNetwork()) loggedIn.push_back(each.get());
+    if (loggedIn.empty()) LoginWithDevice();
+    else loggedIn[std::size_t(Random.Range(0, int(loggedIn.size())))]->Login();
+}
+
+void AuthorizationController::TellLoginSucceeded(const model::LoginSucceededEventArgs& result) {
+    AnalyticLogger::LogLogin();
+    AnalyticLogger::LogLogin(true);
+    LoginSucceeded.Raise(result);
+}
+void AuthorizationController::TellLoginFailed(const AuthorizationFailedEventArgs& failure) {
+    AnalyticLogger::LogLogin(false);
+    LoginFailed.Raise(failure);
+}
+
 template <class Request, class Succeeded, class Failed>
 void AuthorizationController::Await(const Request& request, Succeeded succeeded, Failed failed) {
     isInProgress_ = true;
@@ -38,9 +89,7 @@ void AuthorizationController::LoginWithDevice() {
         device_.Login(login),
         [this](const model::LoginSucceededEventArgs& result) {
             LogInfo("Device Login operation has succeeded.");
-            AnalyticLogger::LogLogin();
-            AnalyticLogger::LogLogin(true);
-            LoginSucceeded.Raise(result);
+            TellLoginSucceeded(result);
         },
         [this](const AuthorizationFailedEventArgs& failure) { Device_LoginFailed(failure); });
 }
@@ -49,8 +98,7 @@ void AuthorizationController::Device_LoginFailed(const AuthorizationFailedEventA
     if (failure.FailureReason == AuthorizationFailureReason::PlayerNotFound)
         LogInfo("Device Login failed. Player not found. Message: " + failure.ErrorMessage);
     else LogFailure("Device Login", failure);
-    AnalyticLogger::LogLogin(false);
-    LoginFailed.Raise(failure);
+    TellLoginFailed(failure);
 }
 
 void AuthorizationController::RegisterWithDevice(const std::string& armyName) {

@@ -1,0 +1,246 @@
+#include "social/authorization/social_network_authorization_controller.h"
+
+#include "foundation/logger.h"
+#include "model/game.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::social {
+
+using model::AuthorizationFailureReason;
+
+constexpr const char* group = "Social";
+constexpr const char* confirmGroup = "PopupConfirm";
+
+SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(SocialNetworkName network,
+                                                                           networking::ServerAccess& server,
+                                                                           networking::LoginStorages storages,
+                                                                           Describe describe)
+    : Network(network),
+      kit_(Platform::Get().SocialNetwork(EnumName(network))),
+      component_(server, storages, network),
+      describe_(std::move(describe)) {}
+
+void SocialNetworkAuthorizationController::Log(const std::string& line) const {
+    Logger::Log(Format("Social Network: {0}. {1}", Network, line), DebugGroup::SOCIAL);
+}
+void SocialNetworkAuthorizationController::Warn(const std::string& line) const {
+    Logger::LogWarning(Format("Social Network: {0}. {1}", Network, line), DebugGroup::SOCIAL);
+}
+
+/// A text of this network: "FacebookSocialAccountSwitchOrRelink".
+std::string SocialNetworkAuthorizationController::Say(std::string_view key, const std::string& first,
+                                                      const std::string& second,
+                                                      const std::string& third) const {
+    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), first, second, third);
+}
+
+void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
+                                                         SocialNetworkAccessFlow::Successful successful) {
+    isInProgress_ = true;
+    accessFlow_.Start(
+        [this, successful = std::move(successful)](const SocialNetworkAccess& access) {
+            access_ = access;
+            successful(access);
+        },
+        [this, deed](const std::string& problem) {
+            isInProgress_ = false;
+            ErrorOccurred.Raise();
+            Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed, problem));
+        });
+}
+
+template <class Request, class Succeeded, class Failed>
+void SocialNetworkAuthorizationController::Send(const Request& request, Succeeded succeeded, Failed failed) {
+    answers_ = request->Succeeded.Once([this, succeeded](const auto& result) {
+        isInProgress_ = false;
+        succeeded(result);
+    });
+    answers_ += request->Failed.Once([this, failed](const Failure& failure) {
+        isInProgress_ = false;
+        (this->*failed)(failure);
+    });
+    request->Send();
+}
+
+void SocialNetworkAuthorizationController::Login() {
+    Log("Start LOGIN flow.");
+    RequestAccess("login to", [this](const SocialNetworkAccess& access) {
+        const auto login = New<networking::OAuthLoginRequestDTO>();
+        describe_(*login);
+        login->SocialId = access.UserId;
+        login->Friends = access.Friends;
+        login->ClientAccessToken = access.AccessToken;
+        Send(
+            component_.Login(login),
+            [this](const model::LoginSucceededEventArgs& result) {
+                isAccountChanged_ = result.IsAccountChanged;
+                LoginSucceeded.Raise(result);
+                Log(Format("Login operation has succeeded. IsAcountChanged: {0}", result.IsAccountChanged));
+            },
+            &SocialNetworkAuthorizationController::Login_Failed);
+    });
+}
+
+void SocialNetworkAuthorizationController::Login_Failed(const Failure& failure) {
+    isAccountChanged_ = false;
+    LoginFailed.Raise(failure);
+    switch (failure.FailureReason) {
+        case AuthorizationFailureReason::PlayerNotFound:
+        case AuthorizationFailureReason::PlayerRedirectedToAnotherServer:
+            Log(Format("Login failed. Player not found Message: {0}.", failure.ErrorMessage));
+            return LogOutOnStartScene();
+        case AuthorizationFailureReason::InvalidSocialCredentials:
+            Warn(Format("Login failed. Invalid Client Credentials Message: {0}.", failure.ErrorMessage));
+            return Explain(Say("InvalidClientAccessToken"));
+        default:
+            Warn(Format("Login failed. ApiFailureReason {0} Message: {1}.", failure.FailureReason,
+                        failure.ErrorMessage));
+            Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+    }
+}
+
+static Ref<networking::SocialConnectRequestDTO> ToRequest(const SocialNetworkAccess& access) {
+    const auto request = New<networking::OAuthConnectRequestDTO>();
+    request->SocialId = access.UserId;
+    request->Friends = access.Friends;
+    request->ClientAccessToken = access.AccessToken;
+    return request;
+}
+
+void SocialNetworkAuthorizationController::Connect() {
+    Log("Start CONNECT flow.");
+    RequestAccess("connect to", [this](const SocialNetworkAccess& access) {
+        Send(
+            component_.ConnectToSocialNetwork(ToRequest(access)),
+            [this](const model::SocialNetworkConnectEventArgs& result) {
+                ConnectSuccessful.Raise(result);
+                Log("Connect to social network successful.");
+            },
+            &SocialNetworkAuthorizationController::Connect_Failed);
+    });
+}
+
+void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure) {
+    ConnectFailed.Raise();
+    Log(Format("Connect to social network failed. ApiFailureReason {0} Message: {1}.", failure.FailureReason,
+               failure.ErrorMessage));
+    switch (failure.FailureReason) {
+        case AuthorizationFailureReason::SocialAccountSkipOrRelink: return ChooseSkipOrRelink(failure);
+        case AuthorizationFailureReason::SocialAccountSwitchOrRelink: return ChooseSwitchOrRelink(failure);
+        case AuthorizationFailureReason::InvalidSocialCredentials:
+            return Explain(Say("InvalidClientAccessToken"));
+        default: Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+    }
+}
+
+/// The account belongs to another player, whose army stays hidden.
+void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& conflict) {
+    ui::ShowOptions(
+        ui::Loc::GetTranslation(group, "AuthTitle"),
+        Say("PlayerConnectedToAnotherAccount", conflict.DeviceArmyName, access_.UserName),
+        {.Shorthand = ui::Loc::GetTranslation(confirmGroup, "YesButton"),
+         .Action = [this, conflict] { ConfirmRelink([this, conflict] { ChooseSkipOrRelink(conflict); }); }},
+        {.Shorthand = ui::Loc::GetTranslation(confirmGroup, "NoButton"), .Action = [this] { Logout(); }},
+        [this] { Logout(); });
+}
+
+/// Two armies, one player: he chooses the one to go on with.
+void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& conflict) {
+    ui::ShowOptions(
+        ui::Loc::GetTranslation(group, "AuthTitle"),
+        Say("SocialAccountSwitchOrRelink", conflict.DeviceArmyName, access_.UserName,
+            conflict.SocialAccountArmyName),
+        {.Shorthand = conflict.DeviceArmyName,
+         .Action = [this, conflict] { ConfirmRelink([this, conflict] { ChooseSwitchOrRelink(conflict); }); }},
+        {.Shorthand = conflict.SocialAccountArmyName,
+         .Action =
+             [this] {
+                 GameContext::Get<model::IGame>().ReturnToStart();
+                 AccountSwitch.Raise();
+             }},
+        [this] { Logout(); });
+}
+
+void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> onCancel) {
+    const std::string word = ui::Loc::GetTranslation(confirmGroup, "ConfirmationKey");
+    ui::ShowActionConfirmationDialogWithCaptcha(
+        {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
+         .Message = ui::Loc::GetFormattedTranslation(confirmGroup, "ConfirmationText", word),
+         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "ConfirmationButtonText")},
+        word, [this, onCancel = std::move(onCancel)](ui::DialogResult result) {
+            if (result == ui::DialogResult::No) return onCancel();
+            ui::PopupManager::HideActivePopups();
+            Relink();
+        });
+}
+
+void SocialNetworkAuthorizationController::Relink() {
+    RequestAccess("relink", [this](const SocialNetworkAccess& access) {
+        Send(
+            component_.RelinkSocialNetworkAccount(ToRequest(access)),
+            [this](const model::SocialNetworkConnectEventArgs& result) {
+                Log("Re-link social network account successful.");
+                const std::string& army = GameContext::Get<model::Player>().Name.Value();
+                ui::ShowActionConfirmationDialog(
+                    {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
+                     .Message = Say("SocialAccountSuccessfulRelink", army, access_.UserName),
+                     .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton")},
+                    [this, result](ui::DialogResult) { RelinkSuccessful.Raise(result); });
+            },
+            &SocialNetworkAuthorizationController::Relink_Failed);
+    });
+}
+
+void SocialNetworkAuthorizationController::Relink_Failed(const Failure& failure) {
+    RelinkFailed.Raise();
+    Warn(Format("Re-link social network account failed. ApiFailureReason {0} Message: {1}.",
+                failure.FailureReason, failure.ErrorMessage));
+    switch (failure.FailureReason) {
+        case AuthorizationFailureReason::InvalidSocialCredentials:
+            return Explain(Say("InvalidClientAccessToken"));
+        case AuthorizationFailureReason::SocialAccountRelinkLimitExceeded:
+            return Explain(ui::Loc::GetTranslation(group, "SocialAccountSwitchOrRelinkLimitMessage"));
+        case AuthorizationFailureReason::SocialAccountCanNotBeDisconnected:
+            return Explain(Say("SocialAccountCanNotBeDisconnected", failure.DeviceArmyName, access_.UserName,
+                               failure.SocialAccountArmyName));
+        default: Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+    }
+}
+
+void SocialNetworkAuthorizationController::Explain(const std::string& message) {
+    ui::ShowActionConfirmationDialog(
+        {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
+         .Message = message,
+         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton")},
+        [this](ui::DialogResult) { LogOutOnStartScene(); });
+}
+
+void SocialNetworkAuthorizationController::LogOutOnStartScene() {
+    isInProgress_ = false;
+    kit_.LogOut();
+    LoggedOut.Raise();
+    GameContext::Get<model::IGame>().ReturnToStart();
+}
+
+void SocialNetworkAuthorizationController::Logout() {
+    if (!kit_.IsLoggedIn()) return;
+    isInProgress_ = false;
+    Log("Logout from social network.");
+    kit_.LogOut();
+    LoggedOut.Raise();
+    if (std::exchange(isAccountChanged_, false)) GameContext::Get<model::IGame>().ReturnToStart();
+}
+
+void SocialNetworkAuthorizationController::LogoutWithError() {
+    isInProgress_ = false;
+    Warn("Logout from social network with Error");
+    Explain(ui::Loc::GetTranslation(group, "SocialErrorMessage"));
+}
+
+void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }
+
+}  // namespace kestrova::social

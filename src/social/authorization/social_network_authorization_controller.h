@@ -1,0 +1,68 @@
+#pragma once
+
+#include "model/data/authorization_events.h"
+#include "networking/components/authorization_component.h"
+#include "social/authorization/social_network_access.h"
+
+namespace kestrova::social {
+
+/// The player's account in one social network: logs in with it, connects it to his army, and settles whose army it is.
+class SocialNetworkAuthorizationController {
+public:
+    using Describe = std::function<void(networking::LoginRequestDTO&)>;
+    SocialNetworkAuthorizationController(SocialNetworkName network, networking::ServerAccess& server,
+                                         networking::LoginStorages storages, Describe describe);
+
+    Event<const model::LoginSucceededEventArgs&> LoginSucceeded;
+    Event<const model::AuthorizationFailedEventArgs&> LoginFailed;
+    Event<const model::SocialNetworkConnectEventArgs&> ConnectSuccessful;
+    Event<> ConnectFailed;
+    Event<const model::SocialNetworkConnectEventArgs&> RelinkSuccessful;
+    Event<> RelinkFailed;
+    Event<> ErrorOccurred;  // on the network's side
+    Event<> LoggedOut;
+    Event<> AccountSwitch;  // the player goes on with the army of this network's account
+
+    const SocialNetworkName Network;
+
+    bool IsLoggedInSocialNetwork() const { return kit_.IsLoggedIn(); }
+    bool IsAuthorizationInProgress() const { return isInProgress_; }
+
+    void Login();
+    void Connect();
+    void Logout();
+    void LogoutWithError();  // the network has reported one
+    void ForceLogout();      // the player has logged out outside the game
+
+private:
+    using Failure = model::AuthorizationFailedEventArgs;
+    void RequestAccess(std::string_view deed, SocialNetworkAccessFlow::Successful successful);
+    template <class Request, class Succeeded, class Failed>
+    void Send(const Request& request, Succeeded succeeded, Failed failed);
+    void Login_Failed(const Failure& failure);
+    void Connect_Failed(const Failure& failure);
+    void Relink_Failed(const Failure& failure);
+    void Relink();
+
+    void ChooseSkipOrRelink(const Failure& conflict);
+    void ChooseSwitchOrRelink(const Failure& conflict);
+    void ConfirmRelink(std::function<void()> onCancel);
+    /// Tells what went wrong; then the network is left, and the game begins anew.
+    void Explain(const std::string& message);
+    void LogOutOnStartScene();
+    std::string Say(std::string_view key, const std::string& first = {}, const std::string& second = {},
+                    const std::string& third = {}) const;
+    void Log(const std::string& line) const;
+    void Warn(const std::string& line) const;
+
+    platform::ISocialNetworkKit& kit_;
+    networking::AuthorizationComponent component_;
+    Describe describe_;
+    SocialNetworkAccessFlow accessFlow_{kit_};
+    SocialNetworkAccess access_;
+    bool isAccountChanged_ = false;  // the last login led to another player than this device's
+    bool isInProgress_ = false;
+    Connection answers_;
+};
+
+}  // namespace kestrova::social

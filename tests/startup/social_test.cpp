@@ -1,0 +1,86 @@
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::startup {
+namespace {
+
+using local_server::FaultKind;
+using ui::PopupManager;
+
+/// A player in his base, who also has an account in a social network.
+class SocialAccountEndToEnd : public StartupTest {
+protected:
+    void Enter() {
+        Open();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        Http->Asked.clear();
+    }
+    static social::SocialNetworkAuthorizationController& Facebook() {
+        return GameContext::Get<AuthorizationController>().Social(SocialNetworkName::Facebook);
+    }
+    bool LogsIn(const std::string& network) {
+        ThisPlatform.SocialNetwork(network).LogIn([](const std::string&) {});
+        return Runs([&] { return ThisPlatform.SocialNetwork(network).IsLoggedIn(); });
+    }
+
+    static constexpr const char* FacebookConnect = "POST /api/account/facebook/connect";
+    static constexpr const char* FacebookLogin = "POST /api/account/facebook/login";
+};
+
+TEST_F(SocialAccountEndToEnd, OnceConnectedItOpensTheSameArmy) {
+    Enter();
+    const std::string id = GameContext::Get<model::Player>().Id();
+    Facebook().Connect();
+    EXPECT_TRUE(GameContext::Get<AuthorizationController>().IsAuthorizationInProgress());
+    ASSERT_TRUE(
+        Runs([&] { return TimesAsked(FacebookConnect) == 1 && !Facebook().IsAuthorizationInProgress(); }));
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(
+        Runs([&] { return TimesAsked(FacebookLogin) == 1 && !Facebook().IsAuthorizationInProgress(); }));
+    EXPECT_EQ(TimesAsked(Login), 0);
+    EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
+}
+
+TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
+    Enter();
+    ASSERT_TRUE(LogsIn("VK"));
+    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54, .Times = 2});
+    Facebook().Connect();
+    const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
+    ASSERT_TRUE(Shows(*choice));
+
+    Tap(*choice->Options.at(0));  // this device's army: a word must be typed, and the way back leads here
+    const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
+    ASSERT_TRUE(word->IsActive());
+    Tap(*word->CloseButton);
+    ASSERT_TRUE(choice->IsActive());
+
+    Tap(*choice->Options.at(1));  // the other one: begin anew with this network alone
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("VK").IsLoggedIn());
+    EXPECT_TRUE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+    ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
+}
+
+TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
+    Enter();
+    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});
+    Facebook().Connect();
+    const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(Shows(*message));
+    Tap(*message->YesButton);
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+TEST_F(SocialAccountEndToEnd, APhoneWithGooglePlayConnectsItAtRegistration) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(TimesAsked("POST /api/account/google/connect"), 1);
+}
+
+}  // namespace
+}  // namespace kestrova::startup
