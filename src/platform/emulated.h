@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/adverts.h"
+#include "platform/android.h"
 #include "platform/files.h"
 #include "platform/notifications.h"
 #include "platform/social.h"
@@ -19,5 +20,7 @@ std::unique_ptr<IAdverts> MakeEmulatedAdverts();
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name);
 /// Writes down what a phone would show.
 std::unique_ptr<INotifications> MakeEmulatedNotifications();
+/// Its player allows everything, and its expansion file is there.
+std::unique_ptr<IAndroid> MakeEmulatedAndroid(const Files& files);
 
 }  // namespace kestrova::platform

@@ -37,6 +37,7 @@ void Platform::UseThisMachine() {
     Store = MakeEmulatedStore(*Files);
     Adverts = MakeEmulatedAdverts();
     Notifications = MakeEmulatedNotifications();
+    if (Kind == PlatformKind::Android) Android = MakeEmulatedAndroid(*Files);
 }
 
 ISocialNetworkKit& Platform::SocialNetwork(const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include "foundation/dictionary.h"
 #include "platform/adverts.h"
+#include "platform/android.h"
 #include "platform/device.h"
 #include "platform/http_client.h"
 #include "platform/notifications.h"
@@ -40,6 +41,7 @@ struct Platform {
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;
     std::unique_ptr<INotifications> Notifications;
+    std::unique_ptr<IAndroid> Android;  // none: another system
 
 private:
     Dictionary<std::string, std::unique_ptr<ISocialNetworkKit>> socialNetworks_;

@@ -4,8 +4,11 @@
 #include "configuration/feature_configuration.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "foundation/assets.h"
 #include "foundation/game/scene_name.h"
 #include "platform/platform.h"
+#include "startup/android/expansion_file.h"
+#include "startup/android/permission_granter.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::startup {
@@ -18,6 +21,7 @@ void GameInitializationBehaviour::FirstFrame() {
 }
 
 Routine GameInitializationBehaviour::Begin() {
+    co_await WaitForExpansionFile();
     const std::string language = Platform::Get().Preferences->GetString("CurrentLanguage");
     if (!language.empty()) ui::Loc::SetLanguage(language);
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
@@ -31,6 +35,8 @@ Routine GameInitializationBehaviour::Begin() {
 
 Routine GameInitializationBehaviour::InitializeComponents() {
     AnalyticLogger::LogGameInitializationStep("start_game_components_initialization");
+    if (!Assets::Exists("configuration/AppConfiguration.json"))
+        co_await PermissionGranter::AskAtStart(platform::AndroidPermission::WRITE_EXTERNAL_STORAGE);
     const auto components = Object().GetAllBelow<IGameInitComponent>();
     for (const auto& component : components) component->Initialize();
     AnalyticLogger::LogGameInitializationStep("game_components_initialized");

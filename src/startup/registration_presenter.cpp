@@ -22,7 +22,8 @@ void RegistrationPresenter::FirstFrame() {
     // Logged in again meanwhile: the account exists.
     Listen(authorization.LoginSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     Listen(authorization.LoginFailed, &RegistrationPresenter::RegisterPlayer);
-    Listen(authorization.SocialNetworkErrorOccurred, &RegistrationPresenter::Authorization_SocialNetworkError);
+    Listen(authorization.SocialNetworkErrorOccurred,
+           &RegistrationPresenter::Authorization_SocialNetworkError);
     isInGDPRRegion_ = IsInGDPRRegion();
     if (!isInGDPRRegion_) return RegisterPlayer();
     AnalyticLogger::LogTutorialStep("GDPR", 0);

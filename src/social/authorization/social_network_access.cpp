@@ -26,7 +26,7 @@ void SocialNetworkAccessFlow::AskForPlayer() {
     access_.UserId = network_.UserId();
     access_.AccessToken = network_.AccessToken();
     network_.AskForPlayer([this, request = std::weak_ptr(running_)](const std::string& problem,
-                                                                  const std::vector<SocialUser>& users) {
+                                                                    const std::vector<SocialUser>& users) {
         if (request.expired()) return;
         if (!problem.empty()) return failed_(problem);
         if (!users.empty()) access_.UserName = users[0].FirstName + " " + users[0].LastName;

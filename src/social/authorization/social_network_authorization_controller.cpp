@@ -35,7 +35,8 @@ void SocialNetworkAuthorizationController::Warn(const std::string& line) const {
 std::string SocialNetworkAuthorizationController::Say(std::string_view key, const std::string& first,
                                                       const std::string& second,
                                                       const std::string& third) const {
-    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), first, second, third);
+    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), first, second,
+                                            third);
 }
 
 void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
@@ -49,7 +50,8 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
         [this, deed](const std::string& problem) {
             isInProgress_ = false;
             ErrorOccurred.Raise();
-            Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed, problem));
+            Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed,
+                        problem));
         });
 }
 

@@ -34,7 +34,8 @@ void AuthorizationController::Add(std::unique_ptr<social::SocialNetworkAuthoriza
     networks_.push_back(std::move(network));
 }
 
-social::SocialNetworkAuthorizationController& AuthorizationController::Social(SocialNetworkName network) const {
+social::SocialNetworkAuthorizationController& AuthorizationController::Social(
+    SocialNetworkName network) const {
     for (const auto& each : networks_)
         if (each->Network == network) return *each;
     throw ArgumentError(Format("There is no social network with name {0}", network));
