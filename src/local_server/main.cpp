@@ -1,6 +1,8 @@
+#include "configuration/authored_document.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "local_server/socket_server.h"
+#include "local_server/story.h"
 
 #include <charconv>
 #include <csignal>
@@ -18,7 +20,8 @@ constexpr const char* help =
     "  --port NUMBER   where it listens (8080)\n"
     "  --store FILE    where players are kept; without it they are gone at the end\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
-    "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n";
+    "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
+    "  --write-story FOLDER   writes the battles of the story opening, and ends\n";
 
 struct Options {
     ServerOptions Server{.HasDeveloperDoor = true};
@@ -45,7 +48,7 @@ std::string ReadFile(const std::string& name) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-Options ReadOptions(const std::vector<std::string>& words) {
+Options ReadArguments(const std::vector<std::string>& words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); i += 2) {
         if (i + 1 == words.size()) throw ArgumentError(words[i] + " needs a value.\n" + help);
@@ -73,7 +76,11 @@ void WaitForTheEnd() {
 int main(int count, char** words) try {
     const std::vector<std::string> arguments(words + 1, words + count);
     if (arguments == std::vector<std::string>{"--help"}) return std::fputs(help, stdout) < 0;
-    const Options options = ReadOptions(arguments);
+    if (arguments.size() == 2 && arguments[0] == "--write-story") {
+        WriteStoryBattles(arguments[1], GameConfigProvider(configuration::ReadAuthoredDocument()));
+        return EXIT_SUCCESS;
+    }
+    const Options options = ReadArguments(arguments);
     sigset_t signals;  // blocked before threads begin, so that only this one takes them
     sigfillset(&signals);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);

@@ -1,5 +1,6 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "foundation/assets.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
 #include "foundation/json/json.h"
@@ -68,6 +69,20 @@ TEST(Battle, EveryLogCanBePlayed) {
         ASSERT_THAT(CheckBattleLog(before, {number, New(info), wave.Log}), IsEmpty()) << "battle " << number;
     }
     EXPECT_EQ(kinds.size(), 42u) << "all kinds that the game can show";
+}
+
+TEST(Battle, TheStoryCanBePlayedFromFullHealth) {
+    for (const char* name : {"battles/TutorWave1.json", "battles/TutorWave2.json"}) {
+        const auto wave = FromJson<SimulationInfo>(Assets::Read(name));
+        const BattleInfo before = Copy(*wave.BattleInfo);
+        for (const Ref<SquadInfo>& squad : before.Squads)
+            for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+                each->IsDead = false;
+                each->Health = each->MaxHealth;
+            }
+        EXPECT_THAT(CheckBattleLog(before, wave), IsEmpty()) << name;
+        EXPECT_THAT(wave.BattleInfo->AttackerSquad().GetDeadSoldiers(), IsEmpty()) << "nobody falls";
+    }
 }
 
 TEST(Battle, TheBetterSquadWinsMoreOften) {

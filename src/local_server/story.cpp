@@ -1,0 +1,105 @@
+#include "local_server/story.h"
+
+#include "configuration/document/soldier_config.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/errors.h"
+#include "foundation/json/json.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/soldiers.h"
+
+#include <fstream>
+
+namespace kestrova::local_server {
+
+namespace {
+
+using enum SoldierClass;
+
+struct Fighter {
+    SoldierClass Class;
+    const char* Name;
+    std::vector<SkillName> Cards;
+};
+
+/// Who speaks in the first lessons fights here, too.
+const std::vector<Fighter>& Veterans() {
+    using enum SkillName;
+    static const std::vector<Fighter> all = {
+        {Commando, "Bruno", {WeaponMinigun2, Hardy}},
+        {Sniper, "Vera", {WeaponSniperRifle2, KeenEye}},
+        {Rocketeer, "Otto", {WeaponRocketLauncher1, MolotovCocktail}},
+        {Scout, "Finn", {WeaponShotgun2, Provocation}},
+    };
+    return all;
+}
+
+const std::vector<std::vector<SoldierClass>>& Enemies() {
+    static const std::vector<std::vector<SoldierClass>> waves = {
+        {EnemyTrooper, EnemyManiac, EnemyTrooper, EnemyFlameman},
+        {EnemyCommando, EnemyNinja, BossTinhead, EnemyTrooper},
+    };
+    return waves;
+}
+
+SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
+    constexpr int level = 20, cardLevel = 12;
+    Random random(20);
+    SquadInfo::Soldiers squad;
+    for (const Fighter& each : Veterans()) {
+        auto profile = DrawProfile(each.Class, SoldierGrade::Rare, level, 0, random, rules);
+        profile.FullName.FirstName = each.Name;
+        profile.InitialStats.InitialSkills.clear();
+        for (const SkillName card : each.Cards)
+            profile.InitialStats.InitialSkills.push_back({card, cardLevel});
+        squad.push_back(ToSoldierInfo(*Enlist(profile, int(squad.size()) + 1, rules), Camp::Attacker, rules));
+    }
+    return squad;
+}
+
+SquadInfo::Soldiers MakeEnemies(int wave, const GameConfigProvider& rules) {
+    constexpr int level = 14;
+    Random random(std::uint32_t(wave) + 1);
+    SquadInfo::Soldiers squad;
+    for (const SoldierClass each : Enemies().at(std::size_t(wave)))
+        squad.push_back(ToSoldierInfo(
+            *DrawSoldier(each, SoldierGrade::Common, level, int(squad.size()) + 1, random, rules),
+            Camp::Defender, rules));
+    return squad;
+}
+
+/// Long enough to be seen, short enough not to bore, and without a loss.
+bool IsGoodStory(const BattleInfo& after, const WaveResult& wave) {
+    const auto rounds = std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName);
+    return wave.Winner == Camp::Attacker && after.AttackerSquad().GetDeadSoldiers().empty() && rounds >= 4 &&
+           rounds <= 6;
+}
+
+void Write(const std::filesystem::path& file, const SimulationInfo& battle) {
+    std::ofstream(file) << ToJson(battle) << "\n";
+    if (!std::filesystem::exists(file)) throw InputOutputError(file.string() + " cannot be written.");
+}
+
+}  // namespace
+
+SimulationInfo FightStoryWave(int wave, const GameConfigProvider& rules) {
+    constexpr std::uint32_t tries = 10'000;
+    for (std::uint32_t seed = 1; seed < tries; ++seed) {
+        const Ref<BattleInfo> info = New<BattleInfo>();
+        info->WaveIndex = wave;
+        const DefaultDispositionManager places;
+        info->PlaceSquad(SquadInfo::Make("Veterans", Camp::Attacker, 0, 0), MakeVeterans(rules), places);
+        info->PlaceSquad(SquadInfo::Make("FarmMission3", Camp::Defender, 0, 0), MakeEnemies(wave, rules),
+                         places);
+        WaveResult fought = FightWave(*info, rules, seed);
+        if (IsGoodStory(*info, fought)) return {int(seed), info, std::move(fought.Log)};
+    }
+    throw InvalidOperationError("The veterans do not win this wave any more.");
+}
+
+void WriteStoryBattles(const std::filesystem::path& folder, const GameConfigProvider& rules) {
+    std::filesystem::create_directories(folder);
+    Write(folder / "TutorWave1.json", FightStoryWave(0, rules));
+    Write(folder / "TutorWave2.json", FightStoryWave(1, rules));
+}
+
+}  // namespace kestrova::local_server
