@@ -16,4 +16,13 @@ struct FullName {
     friend bool operator==(const FullName&, const FullName&) = default;
 };
 
+/// Ann "Hawk" Miller, as far as he has these names.
+inline std::string ToText(const FullName& name) {
+    std::string text = name.FirstName;
+    const auto add = [&](const std::string& part) { text += (text.empty() ? "" : " ") + part; };
+    if (!name.Nickname.empty()) add('"' + name.Nickname + '"');
+    if (!name.LastName.empty()) add(name.LastName);
+    return text;
+}
+
 }  // namespace kestrova

@@ -1,0 +1,195 @@
+#include "base/slots/player_soldier_slots_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::base {
+
+using model::Soldier;
+using scene::MilitaryBaseCameraManager;
+
+REGISTER_COMPONENT(PlayerSoldierSlotsController)
+
+RoomName GetRoom(SoldierState state) {
+    switch (state) {
+        case SoldierState::InSquad: return RoomName::Headquarters;
+        case SoldierState::Healing: return RoomName::Hospital;
+        case SoldierState::Training: return RoomName::Gym;
+        case SoldierState::NotBusy: break;
+    }
+    return RoomName::Warehouse;
+}
+
+void PlayerSoldierSlotsController::Created() {
+    slots_ = Object().GetAllBelow<SoldierSlot>(Inactive::Included);
+    for (const Handle<SoldierSlot>& each : slots_) {
+        Listen(each->Selected, &PlayerSoldierSlotsController::Slot_Selected);
+        Listen(each->PushedAway, &PlayerSoldierSlotsController::Slot_PushedAway);
+    }
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    army_ = &player->Army;
+    Listen(army_->Updated, &PlayerSoldierSlotsController::UpdateSlots);
+    Listen(army_->SoldierRecruited, &PlayerSoldierSlotsController::UpdateSlots);
+    Listen(army_->SoldierStatusChanged, &PlayerSoldierSlotsController::Army_SoldierStatusChanged);
+}
+
+void PlayerSoldierSlotsController::FirstFrame() {
+    if (!army_) return;
+    for (const Handle<SoldierSlot>& each : slots_) each->SetInteractive(each->Room == RoomName::Gym);
+    SetupSlots();
+    usage_.emplace();
+}
+
+void PlayerSoldierSlotsController::UpdateSlots() {
+    SetupSlots();
+    SlotsUpdated.Raise();
+}
+
+void PlayerSoldierSlotsController::SetupSlots() {
+    ClearSlots();
+    for (const RoomName room : EnumValues<RoomName>())
+        if (room == RoomName::Headquarters) SetupSlotsForFightingSquad();
+        else SetupSlotsForRoom(room);
+}
+
+/// Whoever can stay where he is stays.
+void PlayerSoldierSlotsController::ClearSlots() {
+    for (const Handle<SoldierSlot>& slot : slots_) {
+        if (slot->IsEmpty()) continue;
+        const auto soldier = army_->GetSoldier(slot->Soldier()->Id);
+        const bool stays = soldier && slot->Room != RoomName::Headquarters &&
+                           GetRoom(soldier->State()) == slot->Room && !slot->IsLocked();
+        if (stays) continue;
+        slot->RemoveSoldier();
+        slot->SetInteractive(slot->Room == RoomName::Gym);
+    }
+}
+
+std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
+    return army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
+}
+
+void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
+    Slots free =
+        GetSlotsInRoom(room, [](const SoldierSlot& slot) { return slot.IsEmpty() && !slot.IsLocked(); });
+    for (const auto& soldier : SoldiersIn(room)) {
+        const auto holdsHim = [&](const Handle<SoldierSlot>& slot) { return slot->Holds(soldier->Id()); };
+        if (std::ranges::any_of(slots_, holdsHim)) continue;
+        if (const Handle<SoldierSlot> slot = TakeSlot(free)) slot->SetSoldier(soldier->Data());
+    }
+}
+
+/// The one that the player has chosen, else one of the best by chance.
+Handle<SoldierSlot> PlayerSoldierSlotsController::TakeSlot(Slots& free) {
+    if (free.empty()) return {};
+    auto chosen = std::ranges::find(free, selectedSlot_);
+    if (selectedSlot_ && chosen != free.end()) {
+        selectedSlot_ = {};
+    } else {
+        const auto others =
+            std::ranges::stable_partition(free, [](const auto& slot) { return slot->IsPriority; });
+        const auto best = int(free.size() - others.size());
+        chosen = free.begin() + Random.Range(0, best > 0 ? best : int(free.size()));
+    }
+    const Handle<SoldierSlot> slot = *chosen;
+    free.erase(chosen);
+    return slot;
+}
+
+/// They stand in the order of the squad, around the middle of the line.
+void PlayerSoldierSlotsController::SetupSlotsForFightingSquad() {
+    const auto fighters = SoldiersIn(RoomName::Headquarters);
+    const Slots line = GetSlotsInRoom(RoomName::Headquarters);
+    const SceneObject& pivot = fighters.size() % 2 == 0 ? *EvenSquadPivot : *OddSquadPivot;
+    SquadPivot->SetWorld(pivot.World());
+    const int first = (int(line.size()) - int(fighters.size())) / 2;
+    for (const auto& fighter : fighters)
+        for (const Handle<SoldierSlot>& slot : line)
+            if (slot->SlotIndex == fighter->Data().FightingSquadIndex + first && slot->IsEmpty()) {
+                slot->SetSoldier(fighter->Data());
+                break;
+            }
+}
+
+PlayerSoldierSlotsController::Slots PlayerSoldierSlotsController::GetSlotsInRoom(
+    RoomName room, const std::function<bool(const SoldierSlot&)>& condition) const {
+    Slots found;
+    for (const Handle<SoldierSlot>& each : slots_)
+        if (each->Room == room && (!condition || condition(*each))) found.push_back(each);
+    return found;
+}
+
+Handle<SoldierSlot> PlayerSoldierSlotsController::GetSlotWithSoldier(int soldierId) {
+    const auto soldier = army_ ? army_->GetSoldier(soldierId) : nullptr;
+    if (!soldier) return {};
+    usage_->UseSoldier(soldierId);
+    for (const Handle<SoldierSlot>& each : slots_)
+        if (each->Holds(soldierId)) return each;
+    const Slots taken =
+        GetSlotsInRoom(GetRoom(soldier->State()), [](const SoldierSlot& slot) { return !slot.IsEmpty(); });
+    const auto longestAgo = std::ranges::min_element(taken, {}, [this](const Handle<SoldierSlot>& slot) {
+        return usage_->GetSoldierUsageTimestamp(slot->Soldier()->Id);
+    });
+    if (longestAgo == taken.end()) return {};
+    (*longestAgo)->RemoveSoldier();
+    (*longestAgo)->SetSoldier(soldier->Data());
+    return *longestAgo;
+}
+
+bool PlayerSoldierSlotsController::IsWatched(const SoldierSlot& slot) const {
+    const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
+    return cameras && cameras->IsAt(scene::ToAnchorId(slot.Room));
+}
+
+void PlayerSoldierSlotsController::Slot_Selected(SoldierSlot& slot) {
+    if (!IsWatched(slot)) return;
+    if (!slot.IsEmpty()) SoldierSelected.Raise(slot);
+    else if (!slot.IsLocked()) selectedSlot_ = slot;
+}
+
+void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
+    if (slot.IsEmpty() || !IsWatched(slot) || MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
+        return;
+    const auto soldier = army_->GetSoldier(slot.Soldier()->Id);
+    if (!soldier) return;
+    const bool isSquadFull =
+        int(army_->ReadyFighters().size()) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
+    const char* hint = "SoldierIsTraining";
+    switch (soldier->State()) {
+        case SoldierState::NotBusy: hint = isSquadFull ? "Hint3" : "SoldierSentToSquad"; break;
+        case SoldierState::InSquad: hint = "SoldierSentToLiving"; break;
+        case SoldierState::Healing: hint = "SoldierIsHealing"; break;
+        case SoldierState::Training: break;
+    }
+    ui::UIHintController::ShowHint(
+        ui::Loc::GetFormattedTranslation("Hints", hint, ToText(soldier->Data().FullName)));
+    const bool isReady = soldier->State() == SoldierState::InSquad ||
+                         (soldier->State() == SoldierState::NotBusy && !isSquadFull);
+    if (isReady) PushAway(slot, soldier->Id());
+}
+
+void PlayerSoldierSlotsController::PushAway(SoldierSlot& slot, int soldierId) {
+    slot.ShowDustEffect();
+    AudioController::PlayUISfx(AudioKeys::UISfx::ThreeDTouch);
+    CallAfter(DelayBeforeChangeStatus, [this, soldierId] {
+        if (const auto soldier = army_->GetSoldier(soldierId)) soldier->SendChangeFighterStatusRequest();
+    });
+}
+
+void PlayerSoldierSlotsController::Army_SoldierStatusChanged(Soldier& soldier, SoldierState previousState) {
+    const auto isBusy = [](SoldierState state) {
+        return state == SoldierState::Healing || state == SoldierState::Training;
+    };
+    if (isBusy(previousState) && !isBusy(soldier.State()))
+        ui::UIHintController::ShowHint(
+            ui::Loc::GetFormattedTranslation("Hints", "Hint1", ToText(soldier.Data().FullName)));
+    SoldierStatusHasChanged.Raise(soldier);
+}
+
+}  // namespace kestrova::base

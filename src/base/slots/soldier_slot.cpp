@@ -1,0 +1,77 @@
+#include "base/slots/soldier_slot.h"
+
+#include "engine/animation/animator.h"
+#include "engine/templates/register_component.h"
+#include "foundation/format.h"
+#include "scene/soldiers/soldier_assembler.h"
+#include "scene/touch/tap_interactive_object.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(SoldierSlotLock)
+REGISTER_COMPONENT(SoldierSlot)
+
+constexpr float easeSeconds = 1;  // until he has taken up his pose
+constexpr double dustSeconds = 2;
+
+void SoldierSlot::Created() {
+    if (!Touch) Touch = Object().Get<scene::TapInteractiveObject>();
+    if (!Touch) return;
+    Listen(Touch->Tap, [this] { Selected.Raise(*this); });
+    Listen(Touch->StrongPress, [this] { PushedAway.Raise(*this); });
+    SetInteractive(false);
+}
+
+bool SoldierSlot::IsLocked() const {
+    const Handle<SoldierSlotLock> lock = Object().Get<SoldierSlotLock>();
+    return lock && lock->IsLocked();
+}
+
+void SoldierSlot::Refuse(const char* reason) const {
+    throw InvalidOperationError(
+        Format("Cannot put a soldier in the slot {0}, because it's {1}.", Object().Name, reason));
+}
+
+void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
+    if (IsLocked()) Refuse("locked");
+    if (!IsEmpty()) Refuse("not empty");
+    soldier_ = soldier;
+    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot);
+    if (IsUnarmed)
+        if (const Handle<SceneObject> weapon = avatar_->GetBelow<Animator>()->Object().FindChild("Weapon"))
+            weapon->SetActive(false);
+    SetInteractive(true);
+    PlaySoldierAnimation(StartAnimation);
+    avatar_->Get<Animator>()->Advance(easeSeconds);
+    SoldierPlaced.Raise();
+}
+
+void SoldierSlot::AssignSoldier(const model::AbstractSoldierData& soldier, SceneObject& avatar) {
+    if (IsLocked()) Refuse("locked");
+    soldier_ = soldier;
+    avatar_ = avatar;
+    avatar.SetParent(SoldierPivot, Keep::World);
+    SetInteractive(true);
+    SoldierPlaced.Raise();
+}
+
+void SoldierSlot::RemoveSoldier() {
+    soldier_.reset();
+    if (const Handle<SceneObject> avatar = std::exchange(avatar_, {})) avatar->Destroy();
+    SetInteractive(false);
+    SoldierRemoved.Raise();
+}
+
+void SoldierSlot::SetInteractive(bool isInteractive) {
+    if (Touch) Touch->SetInteractive(isInteractive);
+}
+
+void SoldierSlot::PlaySoldierAnimation(const std::string& trigger) {
+    if (avatar_) avatar_->Get<Animator>()->SetTrigger(trigger);
+}
+
+void SoldierSlot::ShowDustEffect() const {
+    DustEffect.CreateAt({.Position = SoldierPivot->World().Position})->DestroyAfter(dustSeconds);
+}
+
+}  // namespace kestrova::base
