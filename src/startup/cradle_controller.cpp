@@ -10,6 +10,11 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(CradleController)
 
+static bool IsInGooglePlay() {
+    const auto* const authorization = GameContext::Find<AuthorizationController>();
+    return authorization && authorization->Social(SocialNetworkName::GooglePlay).IsLoggedInSocialNetwork();
+}
+
 void CradleController::Created() {
     Listen(Engine::Get().FocusChanged, &CradleController::Engine_FocusChanged);
 }
@@ -17,8 +22,22 @@ void CradleController::Created() {
 void CradleController::Engine_FocusChanged(bool hasFocus) {
     Logger::Log(Format("Application is paused: {0}. Log in again after a long pause: {1}", !hasFocus,
                        isReloginAfterCradle_));
-    if (!hasFocus) timeApplicationWentToCradle_ = ServerTime::UtcNow();
-    else if (MustLogInAgain()) GameContext::Get<Game>().RefreshState();
+    if (!hasFocus) {
+        timeApplicationWentToCradle_ = ServerTime::UtcNow();
+        isGooglePlayGamesAuthenticated_ = IsInGooglePlay();
+        return;
+    }
+    if (MustLogInAgain()) GameContext::Get<Game>().RefreshState();
+    if (isGooglePlayGamesAuthenticated_) CheckGooglePlay();
+}
+
+/// The player may have left it in the phone's settings. Its kit notices that a little later.
+void CradleController::CheckGooglePlay() {
+    StartRoutine([]() -> Routine {
+        co_await Frames(3);
+        if (!IsInGooglePlay())
+            GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GooglePlay).ForceLogout();
+    });
 }
 
 bool CradleController::MustLogInAgain() const {

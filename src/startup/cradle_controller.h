@@ -17,9 +17,11 @@ class CradleController : public PersistentSingleton<CradleController> {
 private:
     void Engine_FocusChanged(bool hasFocus);
     bool MustLogInAgain() const;
+    void CheckGooglePlay();
 
     bool isReloginAfterCradle_ = true;
     DateTime timeApplicationWentToCradle_;  // on the server's clock
+    bool isGooglePlayGamesAuthenticated_ = false;
 };
 
 }  // namespace kestrova::startup

@@ -30,6 +30,7 @@ void StartScreenController::FirstFrame() {
     Listen(game.CommunicationInitialized, &StartScreenController::StartLogin);
     Listen(authorization.LoginSucceeded, &StartScreenController::Game_LoginSucceeded);
     Listen(authorization.LoginFailed, &StartScreenController::Game_LoginFailed);
+    RetryButton->Object().SetActive(false);
     Listen(RetryButton->Click, [] {
         ui::LoadingScreen::Instance()->Show();
         GameContext::Get<Game>().RefreshState();
@@ -66,7 +67,8 @@ void StartScreenController::StartGame() {
 
 void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure) {
     AnalyticLogger::LogGameInitializationStep("login_failed", EnumName(failure.FailureReason));
-    if (failure.FailureReason != model::AuthorizationFailureReason::PlayerNotFound) return;
+    if (failure.FailureReason != model::AuthorizationFailureReason::PlayerNotFound)
+        return RetryButton->Object().SetActive(true);
     AnalyticLogger::LogEndLoading(true);
     const auto& showGameOpening = GameServices::Get().ShowGameOpening;
     if (showGameOpening) showGameOpening();

@@ -16,7 +16,7 @@ class StartScreenController : public Component {
 private:
     static void StartLogin();
     void Game_LoginSucceeded(const model::LoginSucceededEventArgs& login);
-    static void Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure);
+    void Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure);
     static void StartGame();
 };
 

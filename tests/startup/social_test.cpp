@@ -75,6 +75,15 @@ TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
+TEST_F(SocialAccountEndToEnd, WhoLeavesGooglePlayDuringAPauseBeginsAnew) {
+    Enter();
+    ASSERT_TRUE(LogsIn("GooglePlay"));
+    Game.FocusChanged.Raise(false);
+    ThisPlatform.SocialNetwork("GooglePlay").LogOut();
+    Game.FocusChanged.Raise(true);
+    EXPECT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+}
+
 TEST_F(SocialAccountEndToEnd, APhoneWithGooglePlayConnectsItAtRegistration) {
     ThisPlatform.Kind = PlatformKind::Android;
     Open();

@@ -1,4 +1,5 @@
 #include <malloc.h>
+#include "startup/start_screen_controller.h"
 #include "tests/startup/startup_fixture.h"
 
 #include <gmock/gmock.h>
@@ -112,6 +113,19 @@ TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreAndNowhereElse) {
     EXPECT_EQ(opened, "https://store.example/game");
     EXPECT_FALSE(Reaches(SceneName::MilitaryBase));
     EXPECT_TRUE(Popups().Notification->IsActive());
+}
+
+TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
+    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});  // a wrong signature
+    Open();
+    ASSERT_TRUE(Runs([&] {
+        return Game.SceneName() == "Start" && !ui::LoadingScreen::Instance()->IsVisible() &&
+               TimesAsked(Login) == 1;
+    }));
+    const Handle<Button> retry = Game.Find<StartScreenController>()->RetryButton;
+    ASSERT_TRUE(retry->Object().IsActive());
+    Tap(*retry);
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
 TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
