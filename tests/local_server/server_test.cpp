@@ -2,6 +2,7 @@
 #include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
 #include "tests/local_server/visitor.h"
+#include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +38,19 @@ TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
     EXPECT_FALSE(second.Config);
     EXPECT_FALSE(second.Player->CampaignProgress->Missions);
     EXPECT_TRUE(visitor.Player()->CampaignProgress->Missions) << "another device has nothing yet";
+}
+
+TEST(LocalServer, PlayersOutliveTheServer) {
+    const TempFolder folder;
+    const auto ask = [&](const std::string& how) {
+        Server server({.Store = folder.Path / "players.db", .Document = Visitor::Document()});
+        return server.Handle({.Verb = "POST",
+                              .Path = "/api/account/device/" + how,
+                              .Body = R"({"DeviceId":"device","ArmyName":"Alpha"})"});
+    };
+    EXPECT_EQ(ask("register").Status, 200);
+    EXPECT_EQ(FromJson<ResponseOk<LoginResponseDTO>>(ask("login").Body).Content.Player->Name, "Alpha");
+    EXPECT_EQ(FromJson<ResponseError>(ask("register").Body).Code, ApiErrorCode::DeviceAlreadyExist);
 }
 
 TEST(LocalServer, OnlySessionsGetIn) {
