@@ -1,5 +1,6 @@
 #include "base/room_screen.h"
 
+#include "base/recruitment/recruitment_field_screen.h"
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -8,6 +9,18 @@
 namespace kestrova::base {
 
 REGISTER_COMPONENT(RoomScreen)
+
+void RoomScreen::Created() {
+    MenuScreen::Created();
+    Listen(HomeButton->Click, &RoomScreen::Back);
+    Listen(RecruitButton->Click, [] {
+        const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+        if (!cameras || cameras->IsCameraInTransition()) return;
+        ui::MenuScreensController::HideCurrentScreen();
+        cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::RecruitmentField),
+                            [] { ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); });
+    });
+}
 
 void RoomScreen::Back() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/controls.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::base {
@@ -7,7 +8,10 @@ namespace kestrova::base {
 /// What the player sees while he looks around his base.
 class RoomScreen : public ui::MenuScreen {
     COMPONENT(RoomScreen, MenuScreen)
+    FIELD(Handle<Button>, HomeButton)
+    FIELD(Handle<Button>, RecruitButton)
 
+    void Created() override;
     void Back() override;  // to the view of the whole base
 };
 

@@ -35,6 +35,14 @@ std::string ToRoman(int number) {
     return text;
 }
 
+std::string InGroupsOfThree(int number) {
+    std::string text = std::to_string(number);
+    const int firstDigit = number < 0 ? 1 : 0;
+    for (int place = int(text.size()) - 3; place > firstDigit; place -= 3)
+        text.insert(std::size_t(place), 1, ',');
+    return text;
+}
+
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix) {
     if (maxLength < 1) throw ArgumentError("Maximum length must be greater than zero.", "maxLength");
     const std::u32string end = DecodeUtf8(suffix);

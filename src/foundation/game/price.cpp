@@ -1,20 +1,8 @@
 #include "foundation/game/price.h"
 
-#include <cstdint>
+#include "foundation/text_utils.h"
 
 namespace kestrova {
-
-namespace {
-
-std::string InGroupsOfThree(std::int32_t number) {
-    std::string text = std::to_string(number);
-    const int firstDigit = number < 0 ? 1 : 0;
-    for (int place = int(text.size()) - 3; place > firstDigit; place -= 3)
-        text.insert(std::size_t(place), 1, ',');
-    return text;
-}
-
-}  // namespace
 
 Price::Price(PriceType type, Decimal amount)
     : Type(type), Amount(amount), Formatted(InGroupsOfThree(amount.ToInt32())) {}

@@ -19,6 +19,12 @@ MilitaryBaseCameraAnchorId ToAnchorId(RoomName room) {
     throw ArgumentError("There is no room with name " + EnumName(room));
 }
 
+PivotInfo CameraAnchor::InitialPivot() const {
+    if (next_) return *next_;
+    const Handle<CameraController> controller = Controller();
+    return (controller ? controller->ArrivalPivot() : std::nullopt).value_or(DefaultPivot());
+}
+
 PivotInfo CameraAnchor::GetNearestAvailableInitialPivot(const PivotInfo& desired) const {
     const Handle<CameraController> controller = Controller();
     return (controller ? controller->GetClosestPivot(desired) : std::nullopt).value_or(DefaultPivot());

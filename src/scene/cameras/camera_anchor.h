@@ -35,6 +35,8 @@ class CameraController : public Component {
 
     /// Of the poses within its reach the one nearest to this; none: it knows no reach.
     virtual std::optional<PivotInfo> GetClosestPivot(const PivotInfo&) const { return {}; }
+    /// Where the camera arrives; none: at the anchor itself.
+    virtual std::optional<PivotInfo> ArrivalPivot() const { return {}; }
 };
 
 /// A viewpoint of the base: the camera comes to stand where this object stands. A controller beside it lets the player
@@ -51,7 +53,7 @@ class CameraAnchor : public Component {
 
     Handle<CameraController> Controller() const { return Object().Get<CameraController>(); }
     PivotInfo DefaultPivot() const { return PivotInfo::Of(Object()); }
-    virtual PivotInfo InitialPivot() const { return next_.value_or(DefaultPivot()); }
+    PivotInfo InitialPivot() const;
     /// The next arrival ends there.
     void SetupInitialPivot(const PivotInfo& pivot) { next_ = pivot; }
     /// The pose nearest to this from which the player can look around here.

@@ -14,6 +14,7 @@ void CameraAnchorsNavigationController::NavigateTo(CameraAnchor& anchor) {
     Logger::Log("Navigate to " + EnumName(anchor.Id), DebugGroup::MILITARY_BASE_NAVIGATION);
     target_ = anchor;
     const PivotInfo to = anchor.InitialPivot();
+    MoveShadowsTo(to);
     SmoothFieldOfView(*Camera, anchor.FieldOfView, CAMERA_TRANSITION_TIME);
     Tweens::Turn(Object(), to.Rotation, {.Name = "RotateCamera", .Time = CAMERA_TRANSITION_TIME});
     Tweens::Move(Object(), to.Position,
@@ -24,9 +25,22 @@ void CameraAnchorsNavigationController::NavigateTo(CameraAnchor& anchor) {
 
 void CameraAnchorsNavigationController::AnchorCamera(CameraAnchor& anchor) {
     Logger::Log("Anchor to " + EnumName(anchor.Id), DebugGroup::MILITARY_BASE_NAVIGATION);
-    anchor.InitialPivot().ApplyTo(Object());
+    const PivotInfo pivot = anchor.InitialPivot();
+    MoveShadowsTo(pivot);
+    pivot.ApplyTo(Object());
     Camera->FieldOfView = anchor.FieldOfView;
     CameraAnchored.Raise(anchor);
+}
+
+/// Only one part of the world has real shadows: the one that is looked at.
+void CameraAnchorsNavigationController::MoveShadowsTo(const PivotInfo& pivot) {
+    constexpr float ahead = 3;
+    const Handle<Surroundings> surroundings = Engine::Get().Find<Surroundings>();
+    if (!surroundings) return;
+    glm::vec3 focus = pivot.Position + pivot.Rotation * glm::vec3(0, 0, ahead);
+    focus.y = surroundings->ShadowCentre.y;
+    if (glm::distance(focus, surroundings->ShadowCentre) > surroundings->ShadowReach)
+        surroundings->ShadowCentre = focus;
 }
 
 void SmoothFieldOfView(Camera& camera, float to, float seconds) {

@@ -20,6 +20,8 @@ class CameraAnchorsNavigationController : public Component {
     void AnchorCamera(CameraAnchor& anchor);  // at once
 
 private:
+    static void MoveShadowsTo(const PivotInfo& pivot);
+
     Handle<CameraAnchor> target_;  // while it travels
 };
 

@@ -5,6 +5,7 @@
 #include "engine/ui/text_input.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/controls/price_view.h"
 #include "ui/popups/popup_manager.h"
 
 namespace kestrova::ui {
@@ -21,14 +22,6 @@ static std::string SpriteOf(ConfirmPopupIcon icon) {
         case ConfirmPopupIcon::SoldierExperience: return "IconSoldierExperience";
     }
     throw ArgumentError(Format("There is no typo of resource {0}.", icon));
-}
-static std::string SpriteOf(PriceType type) {
-    switch (type) {
-        case PriceType::Cash: return "IconVirtualMoney";
-        case PriceType::Stars: return "IconStar";
-        case PriceType::SoldierExperience: return "IconSoldierExperience";
-        default: return "IconRealMoney";
-    }
 }
 
 void PopupConfirm::Created() {
@@ -54,8 +47,7 @@ void PopupConfirm::SetPrice(const Price& price) {
     price_ = price;
     YesButton->Object().SetActive(false);
     PriceButton->SetActive(true);
-    PriceButton->FindChild("Price/Icon")->Get<Sprite>()->Image = SpriteOf(price.Type);
-    PriceButton->FindChild("Price/Amount")->Get<Label>()->Text = price.Formatted;
+    PriceButton->Get<PriceView>()->Show(price);
 }
 
 void PopupConfirm::Confirm() {

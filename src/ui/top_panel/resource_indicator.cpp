@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/constants.h"
+#include "foundation/text_utils.h"
 
 namespace kestrova::ui {
 
@@ -47,14 +48,7 @@ void ResourceIndicator::Flash() {
 
 void ResourceIndicator::Show(int amount) {
     shown_ = amount;
-    Amount->Text = WithSeparators(amount);
-}
-
-std::string WithSeparators(int number) {
-    std::string text = std::to_string(number);
-    for (int place = int(text.size()) - 3; place > (number < 0 ? 1 : 0); place -= 3)
-        text.insert(std::size_t(place), ",");
-    return text;
+    Amount->Text = InGroupsOfThree(amount);
 }
 
 }  // namespace kestrova::ui

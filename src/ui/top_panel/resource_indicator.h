@@ -32,7 +32,4 @@ private:
     RoutineHandle counting_;
 };
 
-/// 1234567 as "1,234,567".
-std::string WithSeparators(int number);
-
 }  // namespace kestrova::ui

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 
@@ -67,7 +68,7 @@ void TopPanelPresenter::ShowMoney(ResourceIndicator::Effects effects) {
 
 void TopPanelPresenter::ShowStatus() {
     ArmyName->Text = player_->Name.Value();
-    Rating->Text = WithSeparators(player_->GameRating());
+    Rating->Text = InGroupsOfThree(player_->GameRating());
     const std::string rank = EnumName(player_->Rank());
     RankIcon->Image = Ui::Get().Sprites.Find(rank) ? rank : EnumName(PlayerRank::Private);
 }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "foundation/game/room.h"
+#include "ui/controls/price_view.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::model {
+class Player;
+}
+
+namespace kestrova::base {
+
+/// Shown while the player looks along the recruits: the way home, and other recruits for gold, cash or patience.
+class RecruitmentFieldScreen : public ui::MenuScreen {
+    COMPONENT(RecruitmentFieldScreen, MenuScreen)
+    FIELD(Handle<SceneObject>, HomeButton)
+    FIELD(Handle<SceneObject>, FirstChoice)  // for a player without soldiers
+    FIELD(Handle<Label>, Countdown)          // until others come
+    FIELD(Handle<SceneObject>, GenerationButtons)
+    FIELD(Handle<Button>, FreeButton)
+    FIELD(Handle<Label>, FreeCounter)
+    FIELD(Handle<Button>, PaidButton)
+    FIELD(Handle<Button>, AdvancedButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;
+
+    /// The camera belongs to a chosen recruit until the screen is shown again.
+    void SetCameraControllerBlock() { IsCameraControllerEnabled = false; }
+
+private:
+    void Refresh();
+    void ShowCountdown() const;
+    void NavigateToBaseOverview();
+    void AskForRookies(RookiesGenerationType type);
+    void RequestNewRookies(RookiesGenerationType type);
+
+    model::Player* player_ = nullptr;
+    Connection shown_;
+};
+
+}  // namespace kestrova::base

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+#include "foundation/game/price.h"
+
+namespace kestrova::ui {
+
+std::string SpriteOf(PriceType type);  // of what one pays with
+
+/// The price on a button or a card.
+class PriceView : public Component {
+    COMPONENT(PriceView, Component)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Amount)
+
+    void Show(const Price& price);
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "foundation/date_time.h"
+
+#include <string>
+
+/// Spans of time in the player's language.
+namespace kestrova::ui {
+
+enum class TimeSpanStringFormat : std::uint8_t {
+    ShortSingleTimeComponent = 1,     // 2h
+    ShortCoupleTimeComponent,         // 2h 0m
+    ShortCoupleTimeComponentTrimmed,  // 2h
+    LongSingleTimeComponent,          // 2 hours
+    ShortTotalMinutesTimeComponent    // 120m
+};
+
+std::string ToFormattedString(TimeSpan span, TimeSpanStringFormat format);
+
+}  // namespace kestrova::ui

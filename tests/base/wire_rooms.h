@@ -1,0 +1,21 @@
+#pragma once
+
+#include "configuration/document/client_config.h"
+#include "networking/dto/player_dto.h"
+
+namespace kestrova::base {
+
+/// All rooms, as a new player finds them.
+inline void AddRooms(networking::PlayerDTO& player) {
+    for (const auto& config : configuration::ClientConfig::Current()->MilitaryBaseConfig->Rooms) {
+        networking::RoomDTO& room = player.MilitaryBase->Rooms.emplace_back();
+        room.Name = config.Name;
+        for (const auto& improvement : config.ImprovementsConfig) {
+            networking::RoomImprovementDTO& added = room.Improvements.emplace_back();
+            added.Name = improvement.Name;
+            added.Level = improvement.InitialLevel;
+        }
+    }
+}
+
+}  // namespace kestrova::base
