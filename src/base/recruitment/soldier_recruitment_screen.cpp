@@ -51,20 +51,7 @@ void SoldierRecruitmentScreen::Back() { MenuScreensController::ShowScreen<Recrui
 
 void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& data) {
     data_ = data;
-    const model::AbstractSoldierData& soldier = data.Rookie;
-    const GameConfigProvider rules;
-    const std::string className =
-        EnumName(soldier.Class == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldier.Class);
-    SoldierName->Text = ToText(soldier.FullName);
-    ClassName->Text = GetTranslation("PopupStatInfo", className);
-    ClassDescription->Text = GetTranslation("PopupStatInfo", className + "ShortDescription");
-    Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));
-    Trainings->Text =
-        Format("{0} / {1}", soldier.NextTrainingNumber - 1, rules.GetMaxTrainingNumber(soldier.Level));
-    Attack->Text = std::to_string(soldier.Attack);
-    Defense->Text = std::to_string(soldier.Defense);
-    Accuracy->Text = std::to_string(soldier.Accuracy);
-    HealthPoints->Text = std::to_string(soldier.HealthPoints);
+    File->Show(data.Rookie);
     RecruitButton->Object().SetActive(!data.IsOffer);  // he comes with what the shop sells
     RecruitButton->Object().Get<ui::PriceView>()->Show(data.RecruitPrice);
 }

@@ -4,21 +4,14 @@
 #include "model/base/recruitment_field.h"
 #include "ui/controls/price_view.h"
 #include "ui/screens/menu_screen.h"
+#include "ui/soldiers/soldier_file.h"
 
 namespace kestrova::base {
 
 /// One recruit: what he can do, and what he asks for.
 class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
-    FIELD(Handle<Label>, SoldierName)
-    FIELD(Handle<Label>, ClassName)
-    FIELD(Handle<Label>, ClassDescription)
-    FIELD(Handle<Label>, Level)
-    FIELD(Handle<Label>, Trainings)
-    FIELD(Handle<Label>, Attack)
-    FIELD(Handle<Label>, Defense)
-    FIELD(Handle<Label>, Accuracy)
-    FIELD(Handle<Label>, HealthPoints)
+    FIELD(Handle<ui::SoldierFile>, File)
     FIELD(Handle<Button>, RecruitButton)
     FIELD(Handle<Button>, BackButton)
 

@@ -1,0 +1,86 @@
+#include "base/slots/soldier_slots_navigation_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "model/army/soldier.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/show/soldiers.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::base {
+
+using scene::MilitaryBaseCameraManager;
+
+REGISTER_COMPONENT(SoldierSlotsNavigationController)
+
+void SoldierSlotsNavigationController::Created() {
+    Listen(Soldiers->SoldierSelected, &SoldierSlotsNavigationController::Slots_SoldierSelected);
+    Listen(Soldiers->SoldierStatusHasChanged,
+           &SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged);
+    Listen(Soldiers->SlotsUpdated, &SoldierSlotsNavigationController::Slots_Updated);
+    Listen(SoldierSwitcher->Moved, [this](const SceneObject& slot) {
+        FocusOnSlot(*slot.Get<SoldierSlot>(), Way::Flight, Screen::AtOnce);
+    });
+}
+
+void SoldierSlotsNavigationController::FocusOnSoldier(int soldierId, Way way, Screen screen) {
+    const Handle<SoldierSlot> slot = Soldiers->GetSlotWithSoldier(soldierId);
+    if (!slot) return;
+    InitializeSwitcherForRoom(slot->Room);
+    FocusOnSlot(*slot, way, screen);
+}
+
+Handle<SceneObject> SoldierSlotsNavigationController::GetCurrentSoldierPivot() const {
+    const Handle<SoldierSlot> slot =
+        currentSoldierId_ ? Soldiers->GetSlotWithSoldier(*currentSoldierId_) : nullptr;
+    return slot ? Handle<SceneObject>(slot->Object()) : nullptr;
+}
+
+void SoldierSlotsNavigationController::InitializeSwitcherForRoom(RoomName room) {
+    std::vector<Handle<SceneObject>> row;
+    for (const auto& slot :
+         Soldiers->GetSlotsInRoom(room, [](const SoldierSlot& each) { return !each.IsEmpty(); }))
+        row.push_back(slot->Object());
+    SoldierSwitcher->Initialize(std::move(row));
+}
+
+void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, Screen screen) {
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    const int soldierId = slot.Soldier()->Id;
+    cameras.SetAnchor(cameras.GetAnchor(scene::ToAnchorId(slot.Room)), scene::CameraPose::Kept);
+    cameras.SetCameraControllerEnabled(false);
+    if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);
+    SoldierSwitcher->SetCurrentObject(slot.Object());
+    currentSoldierId_ = soldierId;
+    AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
+    isNavigationInProgress_ = cameras.IsCameraInTransitionByAnotherController = true;
+    SoldierCamera->TweenCameraTransform(*slot.CameraPivot, way, [this, screen, soldierId] {
+        isNavigationInProgress_ = false;
+        MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = false;
+        if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
+    });
+}
+
+void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) {
+    const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    if (!cameras.IsGestureNavigationEnabled || cameras.IsCameraInTransition()) return;
+    InitializeSwitcherForRoom(slot.Room);
+    FocusOnSlot(slot, Way::Flight, Screen::AtOnce);
+}
+
+/// His place is in another room now: the screen goes dark for the moment in which he moves.
+void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
+    if (!ui::IsSoldierShown() || currentSoldierId_ != soldier.Id()) return Soldiers->UpdateSlots();
+    isNavigationInProgress_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController =
+        true;
+    SoldierCamera->FadeOut([this] {
+        nextWay_ = Way::Cut;
+        Soldiers->UpdateSlots();
+    });
+}
+
+void SoldierSlotsNavigationController::Slots_Updated() {
+    if (ui::IsSoldierShown() && currentSoldierId_)
+        FocusOnSoldier(*currentSoldierId_, std::exchange(nextWay_, Way::Flight));
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,35 @@
+#include "base/slots/soldier_switcher_camera_controller.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "scene/cameras/camera_anchors_navigation_controller.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(SoldierSwitcherCameraController)
+
+void SoldierSwitcherCameraController::TweenCameraTransform(const SceneObject& to, Way way,
+                                                           std::function<void()> arrived) {
+    const float time = way == Way::Cut ? 0 : CAM_TWEEN_TRANSFORM_TIME;
+    const Transform pose = to.World();
+    scene::SmoothFieldOfView(*Eye, FocusedFieldOfView, time);
+    Tweens::Turn(*CameraRig, pose.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
+    Tweens::Move(*CameraRig, pose.Position,
+                 {.Name = "CAM_MOVE_TO", .Time = time, .Done = [this, way, arrived = std::move(arrived)] {
+                      if (way == Way::Cut) FadeIn();
+                      arrived();
+                  }});
+}
+
+void SoldierSwitcherCameraController::FadeOut(std::function<void()> dark) {
+    FadePanel->Object().SetActive(true);
+    FadeTo(*FadePanel, 1, {.Time = CAM_DEFAULT_FADE_TIME, .Done = std::move(dark)});
+}
+
+void SoldierSwitcherCameraController::FadeIn() {
+    FadeTo(*FadePanel, 0, {.Time = CAM_DEFAULT_FADE_TIME, .Done = [panel = FadePanel] {
+                               panel->Object().SetActive(false);
+                           }});
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/render/camera.h"
+#include "engine/ui/widgets.h"
+
+namespace kestrova::base {
+
+/// Flies the camera of the base up to a soldier, or cuts to him while the screen is dark.
+class SoldierSwitcherCameraController : public Component {
+    COMPONENT(SoldierSwitcherCameraController, Component)
+    static constexpr float CAM_TWEEN_TRANSFORM_TIME = 0.4f;
+    static constexpr float CAM_DEFAULT_FADE_TIME = 0.2f;
+    FIELD(Handle<SceneObject>, CameraRig)
+    FIELD(Handle<Camera>, Eye)
+    FIELD(Handle<Sprite>, FadePanel)
+    FIELD(float, FocusedFieldOfView, 40)
+
+    enum class Way { Flight, Cut };
+    void TweenCameraTransform(const SceneObject& to, Way way, std::function<void()> arrived);
+    void FadeOut(std::function<void()> dark);
+
+private:
+    void FadeIn();
+};
+
+}  // namespace kestrova::base

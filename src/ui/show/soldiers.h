@@ -1,0 +1,9 @@
+#pragma once
+
+namespace kestrova::ui {
+
+/// Opens the file of a soldier of the player's army. Whoever stands before the camera is meant.
+void ShowSoldier(int soldierId);
+bool IsSoldierShown();
+
+}  // namespace kestrova::ui

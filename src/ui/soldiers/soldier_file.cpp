@@ -1,0 +1,41 @@
+#include "ui/soldiers/soldier_file.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(SoldierFile)
+
+static Color ColorOf(SoldierGrade grade) {
+    switch (grade) {
+        case SoldierGrade::Common: return Color::Named("green");
+        case SoldierGrade::Uncommon: return Color::Named("cream");
+        case SoldierGrade::Rare: return Color::Named("orange");
+        case SoldierGrade::Epic: return Color::Named("#D58AE6");
+        case SoldierGrade::Legendary: break;
+    }
+    return Color::Named("amber");
+}
+
+void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
+    constexpr const char* group = "PopupStatInfo";
+    const GameConfigProvider rules;
+    const std::string className =
+        EnumName(soldier.Class == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldier.Class);
+    SoldierName->Text = ToText(soldier.FullName);
+    ClassName->Text = Loc::GetTranslation(group, className);
+    Grade->Text = Loc::GetTranslation(group, EnumName(soldier.Grade));
+    Grade->Color = ColorOf(soldier.Grade);
+    ClassDescription->Text = Loc::GetTranslation(group, className + "ShortDescription");
+    Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));
+    Trainings->Text =
+        Format("{0} / {1}", soldier.NextTrainingNumber - 1, rules.GetMaxTrainingNumber(soldier.Level));
+    HealthPoints->Text = std::to_string(soldier.HealthPoints);
+    Attack->Text = std::to_string(soldier.Attack);
+    Defense->Text = std::to_string(soldier.Defense);
+    Accuracy->Text = std::to_string(soldier.Accuracy);
+}
+
+}  // namespace kestrova::ui

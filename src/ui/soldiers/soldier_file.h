@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+#include "model/data/army_data.h"
+
+namespace kestrova::ui {
+
+/// What everybody may know of a soldier: who he is and what he can do.
+class SoldierFile : public Component {
+    COMPONENT(SoldierFile, Component)
+    FIELD(Handle<Label>, SoldierName)
+    FIELD(Handle<Label>, ClassName)
+    FIELD(Handle<Label>, Grade)
+    FIELD(Handle<Label>, ClassDescription)
+    FIELD(Handle<Label>, Level)
+    FIELD(Handle<Label>, Trainings)
+    FIELD(Handle<Label>, HealthPoints)
+    FIELD(Handle<Label>, Attack)
+    FIELD(Handle<Label>, Defense)
+    FIELD(Handle<Label>, Accuracy)
+
+    void Show(const model::AbstractSoldierData& soldier);
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/animation/animation.h"
+#include "engine/render/rendering.h"
+#include "engine/templates/templates.h"
+#include "engine/tween/tween.h"
+#include "model/game_context.h"
+#include "tests/base/wire_rooms.h"
+#include "tests/model/player_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::base {
+
+/// The whole base, as its scene is authored, with three recruits. Soldier 1 is the first of the army.
+class BaseSceneTest : public model::PlayerTest {
+protected:
+    void Open(int fighters, int others = 0) {
+        const auto dto = networking::WirePlayer();
+        for (int id = 1; id <= fighters + others; ++id) {
+            const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(id));
+            soldier->IsFighter = id <= fighters;
+            soldier->FightingSquadIndex = id - 1;
+        }
+        for (int i = 0; i < 3; ++i) {
+            const auto& rookie = dto->RecruitingField->Rookies.emplace_back(New<configuration::Rookie>());
+            rookie->Index = i + 10;
+            rookie->InitialProfile.Class = SoldierClass::Trooper;
+        }
+        AddRooms(*dto);
+        Receive(dto);
+        Game.LoadScene("MilitaryBase");
+        Settle();
+    }
+    static std::string Screen() {
+        const auto screen = ui::MenuScreensController::CurrentScreen();
+        return screen ? screen->Object().Name : "none";
+    }
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds; time += 0.05) Step(0.05);
+    }
+
+    Templates All;
+    Input Keys;
+    Ui Widgets;
+    TweenStep Tweens;
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+    GameContext::Entry<model::Player> Entry{*Player};
+};
+
+}  // namespace kestrova::base

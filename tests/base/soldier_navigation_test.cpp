@@ -1,0 +1,51 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/slots/soldier_slots_navigation_controller.h"
+#include "scene/cameras/military_base_camera_manager.h"
+
+namespace kestrova::base {
+namespace {
+
+using scene::MilitaryBaseCameraAnchorId;
+
+class SoldierNavigation : public BaseSceneTest {
+protected:
+    static SoldierSlotsNavigationController& Navigation() {
+        return *SoldierSlotsNavigationController::Instance();
+    }
+    static bool IsAt(MilitaryBaseCameraAnchorId id) {
+        return scene::MilitaryBaseCameraManager::Instance()->IsAt(id);
+    }
+};
+
+TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
+    Open(3);
+    Navigation().FocusOnSoldier(1);
+    EXPECT_EQ(Screen(), "SoldierParametersScreen");
+    EXPECT_TRUE(Navigation().IsNavigationInProgress());
+    Wait(0.6);
+    EXPECT_FALSE(Navigation().IsNavigationInProgress());
+    const auto& switcher = *Navigation().SoldierSwitcher;
+    EXPECT_FALSE(switcher.LeftArrow->IsInteractable);
+    switcher.RightArrow->Click.Raise();
+    switcher.RightArrow->Click.Raise();
+    Wait(0.6);
+    EXPECT_FALSE(switcher.RightArrow->IsInteractable);
+    EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
+}
+
+TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
+    Open(2);
+    Navigation().FocusOnSoldier(2);
+    Wait(0.6);
+    Player->Army.GetSoldier(2)->SendChangeFighterStatusRequest();
+    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::CommandCenter)) << "first it gets dark";
+    Wait(1);
+    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::Warehouse));
+    EXPECT_EQ(Screen(), "SoldierParametersScreen");
+    EXPECT_FALSE(Navigation().SoldierSwitcher->RightArrow->IsInteractable);
+    EXPECT_FALSE(Navigation().IsNavigationInProgress());
+}
+
+}  // namespace
+}  // namespace kestrova::base
