@@ -36,10 +36,7 @@ void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
     if (IsLocked()) Refuse("locked");
     if (!IsEmpty()) Refuse("not empty");
     soldier_ = soldier;
-    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot);
-    if (IsUnarmed)
-        if (const Handle<SceneObject> weapon = avatar_->GetBelow<Animator>()->Object().FindChild("Weapon"))
-            weapon->SetActive(false);
+    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.Figure = Figure});
     SetInteractive(true);
     PlaySoldierAnimation(StartAnimation);
     avatar_->Get<Animator>()->Advance(easeSeconds);

@@ -24,7 +24,7 @@ class SoldierSlot : public Component {
     FIELD(RoomName, Room, RoomName::Headquarters)
     FIELD(int, SlotIndex)                        // in the squad's line, from 0
     FIELD(bool, IsPriority)                      // filled before the others of its room
-    FIELD(bool, IsUnarmed)                       // he has put his weapon away
+    FIELD(Template, Figure, "trooper")           // says what he does here
     FIELD(std::string, StartAnimation, "ready")  // the trigger with which he begins
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<SceneObject>, CameraPivot)  // from where he is looked at

@@ -38,11 +38,11 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier) {
 }
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
-                                          Layer layer) {
-    const Handle<SceneObject> body = Template{"trooper"}.Create(pivot);
+                                          const Appearance& appearance) {
+    const Handle<SceneObject> body = appearance.Figure.Create(pivot);
     body->Name = ToText(soldier.FullName) + " #" + std::to_string(soldier.Id);
     BuildAvatar(*body, soldier);
-    SetLayerRecursively(*body, int(layer));
+    SetLayerRecursively(*body, int(appearance.Layer));
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);

@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/layers.h"
+#include "engine/templates/templates.h"
 #include "model/data/army_data.h"
 
 /// Makes soldiers look like themselves.
@@ -10,9 +11,13 @@ namespace kestrova::scene::SoldierAssembler {
 /// Gives a body of the template trooper its face, its hat and the clothes of its grade.
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier);
 
+struct Appearance {
+    Template Figure{"trooper"};  // or one of those that do something
+    kestrova::Layer Layer = Layer::RealtimeLight;
+};
 /// A soldier as screens and the base show him: he stands at ease below the pivot.
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
-                                          Layer layer = Layer::RealtimeLight);
+                                          const Appearance& appearance = {});
 
 }  // namespace kestrova::scene::SoldierAssembler
 
