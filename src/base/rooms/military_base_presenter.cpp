@@ -1,0 +1,109 @@
+#include "base/rooms/military_base_presenter.h"
+
+#include "base/room_screen.h"
+#include "base/slots/player_soldier_slots_controller.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/open_popups.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::base {
+
+using scene::MilitaryBaseCameraManager;
+using ui::MenuScreensController, ui::TopPanelPresenter;
+
+REGISTER_COMPONENT(MilitaryBasePresenter)
+REGISTER_COMPONENT(RoomImprovementSoldierSlotLock)
+
+void MilitaryBasePresenter::Created() {
+    parts_ = Engine::Get().FindAll<RoomImprovementPartView>(Inactive::Included);
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    rooms_ = &player->MilitaryBase;
+    Listen(player->Authorization.LoginSucceeded, &MilitaryBasePresenter::ShowParts);
+    Listen(player->MilitaryBase.RoomUpgraded, &MilitaryBasePresenter::Room_Upgraded);
+}
+
+int MilitaryBasePresenter::LevelOf(RoomImprovementName improvement) const {
+    for (const model::Room& room : rooms_->Rooms())
+        if (const auto* const found = room.FindImprovement(improvement)) return found->Level;
+    return 0;
+}
+
+void MilitaryBasePresenter::ShowParts() const {
+    if (!rooms_) return;
+    for (const Handle<RoomImprovementPartView>& each : parts_)
+        if (each->IsPartOf(LevelOf(each->Improvement))) each->Show();
+        else each->Hide();
+}
+
+bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const {
+    if (!rooms_) return true;
+    return std::ranges::any_of(parts_, [&](const Handle<RoomImprovementPartView>& each) {
+        return each->ImprovementPartIdentity() == part && each->IsPartOf(LevelOf(part.Improvement));
+    });
+}
+
+void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
+    if (ui::IsAnyPopupOpen()) StartRoutine(VisitImprovement(upgrade.UpgradedImprovement));
+    PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
+}
+
+/// Out of the shop, to what was bought, and back.
+Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
+    constexpr float looks = 2;  // seconds
+    co_await NextFrame();
+    MenuScreensController::ShowScreen<ui::EmptyScreen>();
+    if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(false);
+    ui::PopupManager::HideActivePopups();
+    co_await Seconds(UpgradeDelay / 3);
+    NavigateCameraToImprovement(improvement);
+    co_await Seconds(looks);
+    MenuScreensController::ShowScreen<RoomScreen>();
+    if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
+    UpgradeShown.Raise(improvement);
+}
+
+void MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
+                                                            float delay) {
+    StartRoutine(SwitchParts(improvement, level, delay));
+}
+
+Routine MilitaryBasePresenter::SwitchParts(RoomImprovementName improvement, int level, float delay) {
+    co_await Frames(2);
+    const auto isMeant = [improvement](const Handle<RoomImprovementPartView>& part) {
+        return part->Improvement == improvement;
+    };
+    for (const auto& each : parts_)
+        if (isMeant(each) && !each->IsPartOf(level)) each->Hide();
+    co_await Seconds(delay);
+    for (const auto& each : parts_)
+        if (isMeant(each) && each->IsPartOf(level)) each->Appear();
+    if (const auto soldiers = PlayerSoldierSlotsController::Instance()) soldiers->UpdateSlots();
+}
+
+void MilitaryBasePresenter::NavigateCameraToImprovement(RoomImprovementName improvement) const {
+    const auto holds = [improvement](const model::Room& room) { return room.FindImprovement(improvement); };
+    const auto room = std::ranges::find_if(rooms_->Rooms(), holds);
+    const auto part =
+        std::ranges::find(parts_, improvement, [](const auto& each) { return each->Improvement; });
+    if (room == rooms_->Rooms().end() || part == parts_.end()) return;
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    scene::CameraAnchor& anchor = cameras.GetAnchor(scene::ToAnchorId(room->Name));
+    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot(scene::PivotInfo::Of((*part)->Object())));
+    cameras.NavigateTo(anchor);
+}
+
+bool RoomImprovementSoldierSlotLock::IsLocked() const {
+    const Handle<MilitaryBasePresenter> rooms = MilitaryBasePresenter::Instance();
+    return rooms &&
+           !std::ranges::all_of(RequiredImprovementParts, [&](const RoomImprovementPartIdentity& part) {
+               return rooms->IsImprovementPartVisible(part);
+           });
+}
+
+}  // namespace kestrova::base

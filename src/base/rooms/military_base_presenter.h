@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/rooms/room_improvement_part_view.h"
+#include "base/slots/soldier_slot.h"
+#include "engine/singleton.h"
+
+namespace kestrova::model {
+class MilitaryBase;
+struct RoomUpgradedEventArgs;
+}  // namespace kestrova::model
+
+namespace kestrova::base {
+
+/// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
+class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
+    COMPONENT(MilitaryBasePresenter, Component)
+    FIELD(float, UpgradeDelay, 1)  // seconds until new things appear
+
+    Event<RoomImprovementName> UpgradeShown;  // the player has seen it and can go on buying
+
+    void Created() override;
+    void FirstFrame() override { ShowParts(); }
+
+    bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
+    void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
+    void NavigateCameraToImprovement(RoomImprovementName improvement) const;
+
+private:
+    int LevelOf(RoomImprovementName improvement) const;
+    void ShowParts() const;
+    void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
+    Routine VisitImprovement(RoomImprovementName improvement);
+    Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
+
+    const model::MilitaryBase* rooms_ =
+        nullptr;  // none: everything is there, for whoever looks at the base alone
+    std::vector<Handle<RoomImprovementPartView>> parts_;
+};
+
+/// Locks the place beside it until the things are there that one needs in it.
+class RoomImprovementSoldierSlotLock : public SoldierSlotLock {
+    COMPONENT(RoomImprovementSoldierSlotLock, SoldierSlotLock)
+    FIELD(std::vector<RoomImprovementPartIdentity>, RequiredImprovementParts)
+
+    bool IsLocked() const override;
+};
+
+}  // namespace kestrova::base

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/fields.h"
+#include "engine/templates/templates.h"
+#include "foundation/game/room.h"
+
+namespace kestrova::base {
+
+/// One piece of furniture that comes with an improvement of a room, and may go with a later level of it.
+struct RoomImprovementPartIdentity {
+    RECORD(RoomImprovementPartIdentity)
+    FIELD(RoomImprovementName, Improvement)
+    FIELD(int, PartId)
+
+    friend bool operator==(const RoomImprovementPartIdentity&, const RoomImprovementPartIdentity&) = default;
+};
+
+class RoomImprovementPartView : public Component {
+    COMPONENT(RoomImprovementPartView, Component)
+    FIELD(RoomImprovementName, Improvement)
+    FIELD(int, PartId)
+    FIELD(int, FromLevel, 1)
+    FIELD(int, ToLevel, 99)
+    FIELD(Template, UpgradeEffect, "dust")
+
+    RoomImprovementPartIdentity ImprovementPartIdentity() const;
+    bool IsPartOf(int level) const { return level >= FromLevel && level <= ToLevel; }
+
+    void Show();
+    void Hide() { Object().SetActive(false); }
+    /// So that nobody misses what he has paid for.
+    void Appear();
+};
+
+}  // namespace kestrova::base

@@ -1,0 +1,48 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/rooms/military_base_presenter.h"
+#include "base/slots/player_soldier_slots_controller.h"
+#include "scene/cameras/military_base_camera_manager.h"
+
+namespace kestrova::base {
+namespace {
+
+class Rooms : public BaseSceneTest {
+protected:
+    Handle<RoomImprovementPartView> Treadmill() const {
+        for (const auto& each : Game.FindAll<RoomImprovementPartView>(Inactive::Included))
+            if (each->Improvement == RoomImprovementName::TrainingSpace && each->PartId == 2) return each;
+        return {};
+    }
+    static std::size_t OpenPlacesInTheGym() {
+        return PlayerSoldierSlotsController::Instance()
+            ->GetSlotsInRoom(RoomName::Gym, [](const SoldierSlot& slot) { return !slot.IsLocked(); })
+            .size();
+    }
+    /// The server has sold the next level of the training space.
+    void Upgrade() {
+        Player->MilitaryBase.UpgradeImprovement(RoomImprovementName::TrainingSpace);
+        const auto dto = networking::WirePlayer();
+        AddRooms(*dto);
+        for (auto& room : dto->MilitaryBase->Rooms)
+            for (auto& each : room.Improvements)
+                if (each.Name == RoomImprovementName::TrainingSpace) each.Level = 2;
+        Answer(dto);
+    }
+};
+
+TEST_F(Rooms, WhatThePlayerBuysAppearsAndOpensItsPlace) {
+    Open(1);
+    EXPECT_FALSE(Treadmill()->Object().IsActive());
+    EXPECT_EQ(OpenPlacesInTheGym(), 2u);
+    Upgrade();
+    EXPECT_FALSE(Treadmill()->Object().IsActive()) << "first the camera has to look";
+    Wait(2);
+    EXPECT_TRUE(Treadmill()->Object().IsActive());
+    EXPECT_EQ(Treadmill()->Object().Local().Scale, glm::vec3(1));
+    EXPECT_EQ(OpenPlacesInTheGym(), 3u);
+    EXPECT_EQ(Screen(), "RoomScreen") << "nobody was taken out of a shop";
+}
+
+}  // namespace
+}  // namespace kestrova::base
