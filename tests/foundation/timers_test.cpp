@@ -100,6 +100,7 @@ struct HandMetronome : IMetronome {
 
 class RunnableTest : public testing::Test, public IHasRunnables {
 protected:
+    RunnableTest() { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }  // others may have left a difference
     ~RunnableTest() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
     std::shared_ptr<CountdownTimer> Add(int seconds, TimeSpan early = {}) {
         auto timer = New<QuickTimer>();

@@ -3,6 +3,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "foundation/json/json.h"
+#include "foundation/server_time.h"
 #include "model/player/player.h"
 #include "networking/component_container.h"
 #include "networking/components/register_components.h"
@@ -34,6 +35,8 @@ protected:
                                                                     .MissionStorages = *Missions,
                                                                     .Metronome = Metronome});
     }
+
+    ~PlayerTest() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
 
     /// The server's profile reaches the game.
     void Receive(const Ref<networking::PlayerDTO>& dto) {
