@@ -36,7 +36,10 @@ protected:
                                                                     .Metronome = Metronome});
     }
 
-    ~PlayerTest() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
+    ~PlayerTest() override {
+        const HeldClock clock;  // or a moment would remain between the two
+        ServerTime::UpdateServerDeltaTime(UtcNow(), {});
+    }
 
     /// The server's profile reaches the game.
     void Receive(const Ref<networking::PlayerDTO>& dto) {
