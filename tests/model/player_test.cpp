@@ -104,6 +104,7 @@ TEST_F(PlayerTest, TheSquadClosesItsGaps) {
 
 TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
     auto dto = WirePlayer();
+    dto->RecruitingField->Timer->Start(TimeSpan::Hours(1));  // or the recruits would be asked for, too
     dto->Army->Soldiers = {WireSoldier(7)};
     auto& soldier = *dto->Army->Soldiers[0];
     soldier.Status = SoldierStatus::Healing;
