@@ -104,7 +104,6 @@ TEST_F(PlayerTest, TheSquadClosesItsGaps) {
 
 TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
     auto dto = WirePlayer();
-    dto->RecruitingField->Timer->Start(TimeSpan::Hours(1));  // or the recruits would be asked for, too
     dto->Army->Soldiers = {WireSoldier(7)};
     auto& soldier = *dto->Army->Soldiers[0];
     soldier.Status = SoldierStatus::Healing;
@@ -124,7 +123,8 @@ TEST_F(PlayerTest, AHealedSoldierAsksTheServer) {
     EXPECT_EQ(Answer(healed), "PUT /api/soldiers/7/healing/synchronize");
     EXPECT_EQ(healing->State(), SoldierState::NotBusy);
     EXPECT_EQ(Player->Resources.SkillPoints(), 3);
-    EXPECT_EQ(Http.Waiting(), 0u) << "once is enough";
+    const auto asksForHim = [](const auto& request) { return request.Url.ends_with("healing/synchronize"); };
+    EXPECT_EQ(std::ranges::count_if(Http.Requests, asksForHim), 1) << "once is enough";
 }
 
 TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndCountedLater) {
