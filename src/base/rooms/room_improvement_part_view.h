@@ -1,21 +1,13 @@
 #pragma once
 
+#include "base/rooms/room_improvement_part.h"
 #include "engine/core.h"
 #include "engine/templates/fields.h"
 #include "engine/templates/templates.h"
-#include "foundation/game/room.h"
 
 namespace kestrova::base {
 
-/// One piece of furniture that comes with an improvement of a room, and may go with a later level of it.
-struct RoomImprovementPartIdentity {
-    RECORD(RoomImprovementPartIdentity)
-    FIELD(RoomImprovementName, Improvement)
-    FIELD(int, PartId)
-
-    friend bool operator==(const RoomImprovementPartIdentity&, const RoomImprovementPartIdentity&) = default;
-};
-
+/// Comes with an improvement of a room, and may go with a later level of it.
 class RoomImprovementPartView : public Component {
     COMPONENT(RoomImprovementPartView, Component)
     FIELD(RoomImprovementName, Improvement)
