@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/fields.h"
+#include "engine/ui/pointer.h"
+#include "foundation/random.h"
+#include "ui/sounds/audio_keys.h"
+
+namespace kestrova::scene {
+
+/// Makes a noise where it stands: when the scene opens, when it is tapped, or when a clip or the platform calls
+/// PlaySFXWithKey with the name of a sound.
+class EnvironmentSfxTrigger : public Component {
+    COMPONENT(EnvironmentSfxTrigger, Component)
+    FIELD(AudioKeys::EnvironmentSfx, Sfx)
+    FIELD(bool, PlayOnStart)
+
+    void Created() override;
+    void FirstFrame() override;
+    void PlaySFX() const;
+};
+
+/// Makes its noise now and then.
+class EnvironmentPeriodicalSfxTrigger : public Component {
+    COMPONENT(EnvironmentPeriodicalSfxTrigger, Component)
+    FIELD(AudioKeys::EnvironmentSfx, Sfx)
+    FIELD(float, MinPeriod, 2)  // seconds
+    FIELD(float, MaxPeriod, 20)
+    kestrova::Random Random;
+
+    void Enabled() override { PlayLater(); }
+    void Disabled() override { next_.Stop(); }
+
+private:
+    void PlayLater();
+
+    RoutineHandle next_;
+};
+
+/// Clicks when its widget is pressed and released.
+class ButtonSound : public Component, public PointerEvents {
+    COMPONENT(ButtonSound, Component)
+    FIELD(AudioKeys::UISfx, MouseDownSound)
+    FIELD(AudioKeys::UISfx, MouseUpSound)
+
+    void Pressed(Pointer& pointer, bool isDown) override;
+};
+
+}  // namespace kestrova::scene

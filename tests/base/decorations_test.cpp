@@ -1,0 +1,79 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/decorations/base_pet.h"
+#include "base/decorations/object_interaction.h"
+#include "engine/audio/audio.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/hold_interactive_object.h"
+#include "scene/touch/tap_interactive_object.h"
+
+namespace kestrova::base {
+namespace {
+
+using scene::MilitaryBaseCameraAnchorId;
+
+class Decorations : public BaseSceneTest {
+protected:
+    Decorations() : Sounds(LoadAudio()) {}
+
+    template <class T>
+    Handle<T> Called(std::string_view name) const {
+        for (const Handle<T>& each : Game.FindAll<T>(Inactive::Included))
+            if (each->Object().Name == name) return each;
+        return {};
+    }
+    static void Tap(SceneObject& object) {
+        scene::TapInteractiveObject& touch = *object.Get<scene::TapInteractiveObject>();
+        if (touch.IsInteractive()) touch.Tap.Raise({touch, {}});
+    }
+    void Travel(MilitaryBaseCameraAnchorId id) {
+        scene::MilitaryBaseCameraManager::Instance()->NavigateTo(id);
+        Wait(0.6);
+    }
+
+    Audio Sounds;
+};
+
+TEST_F(Decorations, AScaredCatComesBackWhenThePlayerVisitsItsRoom) {
+    Open(1);
+    const auto cat = Called<BasePet>("Cat");
+    EXPECT_TRUE(Sounds.IsPlaying("CatSleep01"));
+    Tap(*cat->Body);
+    EXPECT_FALSE(Sounds.IsPlaying("CatSleep01"));
+    Wait(1.2);
+    EXPECT_TRUE(cat->IsHidden());
+    Travel(MilitaryBaseCameraAnchorId::Gym);
+    EXPECT_TRUE(cat->IsHidden());
+    Travel(MilitaryBaseCameraAnchorId::Hospital);
+    EXPECT_FALSE(cat->IsHidden());
+}
+
+TEST_F(Decorations, TheTowerFallsOnce) {
+    Open(1);
+    const auto tower = Called<ObjectInteraction>("BlockTower");
+    Tap(tower->Object());
+    Wait(2);
+    const glm::quat lying = tower->Object().Child(0).Local().Rotation;
+    EXPECT_LT(std::abs(lying.w), 0.9f);
+    Tap(tower->Object());
+    Wait(0.2);
+    EXPECT_EQ(tower->Object().Child(0).Local().Rotation, lying);
+}
+
+TEST_F(Decorations, PopCornIsReadyASecondAfterTheHandIsGone) {
+    Open(1);
+    const auto machine = Called<PopCornMachineInteraction>("PopCornMachine");
+    auto& touch = *machine->Object().Get<scene::HoldInteractiveObject>();
+    touch.HoldStarted.Raise();
+    touch.HoldFinished.Raise();
+    Wait(0.8);
+    touch.HoldStarted.Raise();  // before it was ready: it goes on
+    Wait(2);
+    EXPECT_TRUE(machine->PopCorn->IsActive());
+    touch.HoldFinished.Raise();
+    Wait(1.2);
+    EXPECT_FALSE(machine->PopCorn->IsActive());
+}
+
+}  // namespace
+}  // namespace kestrova::base
