@@ -7,6 +7,7 @@
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "local_server/socket_server.h"
+#include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
 #include "startup/game_services.h"
@@ -82,7 +83,11 @@ struct Services {
     explicit Services(const Options& options, bool isSoftware) : Picture(OpenGraphicsCard()) {
         Game.Clock.LongestFrame = 0.1f;
         Widgets.SetScreen(options.Size);
-        if (isSoftware && options.Screenshot.empty()) Picture.Level = Quality::Medium;
+        if (options.Screenshot.empty()) {
+            const Quality affordable = scene::QualityManager::Choose(Platform::Get().Device);
+            scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, Quality::Medium)
+                                                              : affordable);
+        }
         ui::Loc::SetLanguage("en");
     }
 

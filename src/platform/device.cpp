@@ -51,6 +51,8 @@ Device Device::ThisOne() {
     const bool isNamed = locale.size() >= 2 && locale != "POSIX" && locale[0] != 'C';
     device.Language = isNamed ? locale.substr(0, 2) : "en";
     if (isNamed && locale.size() >= 5 && locale[2] == '_') device.Country = locale.substr(3, 2);
+    device.Processors = int(std::thread::hardware_concurrency());
+    device.MemoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
     return device;
 }
 

@@ -10,6 +10,8 @@ struct Device {
     std::string OperatingSystem;  // "Debian GNU/Linux 12 (bookworm), Linux 6.1.0"
     std::string Language;         // "en"
     std::string Country;          // "DE"; empty when the settings name none
+    int Processors = 1;
+    int MemoryMegabytes = 0;
 
     std::string CountryOrDefault() const { return Country.empty() ? "US" : Country; }
 
