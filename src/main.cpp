@@ -1,4 +1,6 @@
 #include "configuration/app_configuration.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
@@ -108,6 +110,7 @@ void OpenFirstScene(const Options& options) {
         Engine::Get().LoadScene(options.Scene.empty() ? "Initialization" : options.Scene);
         return;
     }
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Engine::Get().LoadScene("Empty");
     Engine::Get().RunFrame(0);
     const Handle<SceneObject> root = CreateObject("UI");

@@ -1,3 +1,5 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
@@ -18,6 +20,7 @@ protected:
     AuthoredTest() {
         ThisPlatform.Http = std::make_unique<platform::ScriptedHttp>();  // nobody answers
         Services.emplace();
+        configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
             if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
         });

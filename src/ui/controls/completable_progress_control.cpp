@@ -1,0 +1,78 @@
+#include "ui/controls/completable_progress_control.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(UICompletableProgressControl)
+
+static const Decimal minimalPriceToShow(1);
+
+void UICompletableProgressControl::Created() {
+    Listen(BuyoutButton->Click, [this] { BuyoutButtonClick.Raise(); });
+    Listen(VideoAdButton->Click, [this] { VideoAdButtonClick.Raise(); });
+    Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
+}
+
+void UICompletableProgressControl::Setup(CompletableProgressControlSettings settings) {
+    settings_ = std::move(settings);
+    ProgressBarTimer->Show(settings_.TimerDrawInfo);
+    ProgressBar->Foreground->Color = settings_.ProgressColor;
+    BuyoutDescription->Text = settings_.InstantCompleteDescriptionText;
+    ShowProgress();
+    ShowPrice();
+    ShowVideoOffer();
+}
+
+void UICompletableProgressControl::LateFrame() {
+    if (!settings_.CompletableTimer || settings_.CompletableTimer->Progress() >= 1) return;
+    ShowProgress();
+    ShowPrice();
+    if (SecondsLeft() <= settings_.VideoAdButtonDontShowInterval) SetVideoOfferVisible(false);
+}
+
+void UICompletableProgressControl::ShowProgress() {
+    ProgressBar->Set(1 - settings_.CompletableTimer->Progress());
+}
+
+// It falls down to 1 and stays there: nobody shall wait for the moment in which it costs nothing.
+void UICompletableProgressControl::ShowPrice() {
+    const Price price = settings_.CompletableTimer->PriceToComplete();
+    const Decimal before = previousPrice_.Amount;
+    if (price.Amount == before || (before <= minimalPriceToShow && price.Amount < before)) return;
+    BuyoutPrice->Show(price);
+    previousPrice_ = price;
+}
+
+void UICompletableProgressControl::ShowVideoOffer() {
+    const bool isOffered = SecondsLeft() >= settings_.VideoAdButtonDontShowInterval &&
+                           VideoAdsButton::CanShowVideoAd(settings_.Placement);
+    SetVideoOfferVisible(isOffered);
+    if (!isOffered) return;
+
+    const model::AdRewards& rewards = GameContext::Get<model::Player>().AdRewards;
+    if (!rewards.HasAvailableAdRewardTickets()) {
+        VideoAdButton->ShowDisabled();
+        VideoAdDescription->Text =
+            Loc::GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
+                                         rewards.RequiredBattlesCountForReceiptVideo());
+    } else if (SecondsLeft() <= settings_.VideoAdButtonTimeReduction) {
+        VideoAdButton->ShowContent();
+        VideoAdDescription->Text = settings_.InstantCompleteDescriptionText;
+    } else {
+        const TimeSpan reduction = TimeSpan::FromSeconds(settings_.VideoAdButtonTimeReduction);
+        VideoAdButton->ShowContent(
+            '-' + ToFormattedString(reduction, TimeSpanStringFormat::LongSingleTimeComponent));
+        VideoAdDescription->Text = Loc::GetTranslation("AdvertisementRewards", "SpeedUpText");
+    }
+}
+
+void UICompletableProgressControl::SetVideoOfferVisible(bool isVisible) {
+    VideoAdButton->Object().SetActive(isVisible);
+    VideoAdDescription->Object().SetActive(isVisible);
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "foundation/game/ad_placement.h"
+
+#include <functional>
+
+namespace kestrova::ui {
+
+/// Watch a video and get something for it.
+class VideoAdsButton : public Component {
+    COMPONENT(VideoAdsButton, Component)
+    FIELD(Handle<Button>, WatchButton)
+    FIELD(Handle<Label>, Text)
+
+    Event<> Click;
+
+    /// Whether there is a video now. Until somebody knows there is none.
+    static inline std::function<bool(AdPlacement)> CanShowVideoAd = [](AdPlacement) { return false; };
+
+    void Created() override;
+    void ShowContent(const std::string& content = {});
+    void ShowDisabled(const std::string& reasonText = {});
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,42 @@
+#include "ui/gallery/motion_gallery.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(MotionGallery)
+
+static std::shared_ptr<const model::CompletableTimer> Take(TimeSpan duration) {
+    const auto timer = New<QuickTimer>();
+    timer->Start(duration);
+    return std::make_shared<model::CompletableTimer>(timer);
+}
+
+void MotionGallery::FirstFrame() {
+    wound_ = Take(TimeSpan::Minutes(64));
+    const auto count = [](const SceneObject& where, TimeSpan duration) {
+        where.GetBelow<TimerView>()->Show(Take(duration), TimeSpanStringFormat::ShortCoupleTimeComponent);
+    };
+    count(*Short, TimeSpan::Seconds(42));
+    count(*Long, TimeSpan::Hours(7));
+    Row->SetLabelText("Evolution ");
+    Row->SetActionPrice({12, 0});
+    Healing->Setup(
+        {.CompletableTimer = wound_,
+         .TimerDrawInfo = {.Timer = wound_, .TimeFormat = TimeSpanStringFormat::ShortCoupleTimeComponent},
+         .ProgressColor = Color::Named("red"),
+         .InstantCompleteDescriptionText = "Heal now"});
+    Video->ShowContent("-30 minutes");
+    StartRoutine([this]() -> Routine {
+        while (true) {
+            co_await Seconds(2);
+            Parts->Hide(false);
+            co_await Seconds(2);
+            Parts->Show(false);
+        }
+    });
+}
+
+void MotionGallery::Frame() { Row->SetTime(wound_->TimeRemaining(), TimeSpan::Minutes(90)); }
+
+}  // namespace kestrova::ui

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/controls/completable_progress_control.h"
+#include "ui/controls/timer_control.h"
+#include "ui/motion/ui_view_transition.h"
+
+namespace kestrova::ui {
+
+/// Everything of the interface that moves or counts, for its developers: ./play --screen GalleryMotion
+class MotionGallery : public Component {
+    COMPONENT(MotionGallery, Component)
+    FIELD(Handle<SceneObject>, Short)
+    FIELD(Handle<SceneObject>, Long)
+    FIELD(Handle<UITimerControl>, Row)
+    FIELD(Handle<UICompletableProgressControl>, Healing)
+    FIELD(Handle<VideoAdsButton>, Video)
+    FIELD(Handle<UIViewTransition>, Parts)
+
+    void FirstFrame() override;
+    void Frame() override;
+
+private:
+    std::shared_ptr<const model::CompletableTimer> wound_;
+};
+
+}  // namespace kestrova::ui
