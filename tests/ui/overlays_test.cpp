@@ -48,7 +48,7 @@ TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     int clicks = 0;
     Button& button = *Template{"button"}.Create<Button>(Root);
     button.Listen(button.Click, [&] { ++clicks; });
-    Step();
+    Step(1);
     const auto tap = [&] { Hand.Tap(At({0, 0})); };
     tap();
     EXPECT_EQ(clicks, 1);

@@ -1,0 +1,54 @@
+#include "ui/controls/ui_button_with_signs.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(UIButtonWithCounter)
+REGISTER_COMPONENT(UIButtonWithMarker)
+REGISTER_COMPONENT(UIButtonWithMarkerAndCounter)
+
+static Event<>& ClickOn(const SceneObject& control) {
+    return control.GetBelow<UIEventButton>(Inactive::Included)->Click;
+}
+
+/// From its beginning while there is a reason, else at rest.
+static void Attract(const SceneObject& control, const Handle<UIControlAnimation>& animation, bool hasReason) {
+    if (!animation || !control.IsActive()) return;
+    animation->Stop();
+    if (hasReason) animation->Play();
+}
+
+void UIButtonWithCounter::Created() {
+    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+}
+void UIButtonWithCounter::UpdateCounter(int count) {
+    Counter->Show(count);
+    Attract(Object(), Animation, count > 0);
+}
+
+void UIButtonWithMarker::Created() {
+    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+}
+void UIButtonWithMarker::UpdateMarker(bool isShown) {
+    Marker->SetActive(isShown);
+    Attract(Object(), Animation, isShown);
+}
+
+void UIButtonWithMarkerAndCounter::Created() {
+    Listen(ClickOn(Object()), [this] { Click.Raise(); });
+}
+void UIButtonWithMarkerAndCounter::ShowMarker() {
+    HideCounter();
+    Marker->SetActive(true);
+}
+void UIButtonWithMarkerAndCounter::ShowCounter(int count) {
+    HideMarker();
+    Counter->Show(count);
+}
+void UIButtonWithMarkerAndCounter::HideSigns() {
+    HideMarker();
+    HideCounter();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,73 @@
+#include "ui/controls/ui_event_button.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(UIEventButton)
+REGISTER_COMPONENT(UITransparentEventButton)
+
+constexpr float aboveNeighbours = -5;  // a held button wins where its larger area covers others
+
+void HeldHitbox::Enlarge(const SceneObject& object, float factor) {
+    Restore();
+    hitbox_ = object.Get<Hitbox>();
+    if (!hitbox_) return;
+    size_ = hitbox_->Size;
+    center_ = hitbox_->Center;
+    const Box box = hitbox_->LocalBox();
+    hitbox_->Size = box.Size() * factor;
+    hitbox_->Center = {box.Center(), center_.z + aboveNeighbours};
+}
+
+void HeldHitbox::Restore() {
+    const Handle<Hitbox> hitbox = std::exchange(hitbox_, {});
+    if (!hitbox) return;
+    hitbox->Size = size_;
+    hitbox->Center = center_;
+}
+
+void UIEventButton::Disabled() {
+    Button::Disabled();
+    hitbox_.Restore();
+}
+
+void UIEventButton::Hovered(bool isOver) {
+    Button::Hovered(isOver);
+    Hover.Raise(isOver);
+}
+
+void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
+    Button::Pressed(pointer, isDown);
+    if (isDown && !IsInteractable) return;
+    if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
+    else hitbox_.Restore();
+    Press.Raise(isDown);  // last: it may take the button away
+}
+
+void UIEventButton::Clicked(Pointer& pointer) {
+    const double now = GameClock().RealNow;
+    if (!IsInteractable || now - clickTime_ <= ClickDelay) return;
+    clickTime_ = now;
+    AudioController::PlayUISfx(OnClickSound);
+    Button::Clicked(pointer);
+}
+
+bool UITransparentEventButton::IsEnabled() const {
+    const Handle<Hitbox> hitbox = Object().Get<Hitbox>();
+    return Component::IsEnabled() && hitbox && hitbox->IsEnabled();
+}
+
+void UITransparentEventButton::SetEnabled(bool isEnabled) {
+    if (const Handle<Hitbox> hitbox = Object().Get<Hitbox>()) hitbox->SetEnabled(isEnabled);
+    else Component::SetEnabled(isEnabled);
+}
+
+void UITransparentEventButton::Pressed(Pointer&, bool isDown) {
+    if (isDown) hitbox_.Enlarge(Object(), ColliderEnlargeCoeff);
+    else hitbox_.Restore();
+    Press.Raise(isDown);  // last: it may take the button away
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+
+namespace kestrova::ui {
+
+/// Colours what stands on a control by whether the control is on.
+class UIWidgetsAppearanceSwitcher : public Component {
+    COMPONENT(UIWidgetsAppearanceSwitcher, Component)
+    OPTIONAL(std::vector<Handle<Widget>>, InnerWidgets)
+    FIELD(Color, EnabledWidgetColor, 1.f, 1.f, 1.f, 1.f)
+    FIELD(Color, DisabledWidgetColor, 0.5f, 0.5f, 0.5f, 1.f)
+    FIELD(TextEffect, EnabledLabelEffect, TextEffect::Outline)
+    FIELD(TextEffect, DisabledLabelEffect, TextEffect::None)
+
+    bool IsActive() const { return isActive_; }
+    virtual void SetActive(bool isActive);
+
+private:
+    bool isActive_ = true;
+};
+
+/// A tab: two backgrounds, of which one is seen.
+class UITabButtonAppearanceSwitcher : public UIWidgetsAppearanceSwitcher {
+    COMPONENT(UITabButtonAppearanceSwitcher, UIWidgetsAppearanceSwitcher)
+    FIELD(Handle<Sprite>, InactiveBackground)
+    FIELD(Handle<Sprite>, ActiveBackground)
+
+    void Setup(const std::string& active, const std::string& inactive, bool isFlipped);
+    void SetActive(bool isActive) override;
+};
+
+}  // namespace kestrova::ui

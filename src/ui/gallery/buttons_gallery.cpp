@@ -1,0 +1,20 @@
+#include "ui/gallery/buttons_gallery.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(ButtonsGallery)
+
+void ButtonsGallery::FirstFrame() {
+    for (std::size_t i = 0; i < States.size(); ++i) {
+        States[i]->SetState(UIEventButtonState(i));
+        Listen(States[i]->Click, [this, i] { Told->Text = States[i]->IsEnabled() ? "Done" : "Not yet"; });
+    }
+    Messages->UpdateCounter(messages_);
+    Listen(Messages->Click, [this] { Messages->UpdateCounter(--messages_); });
+    Offers->UpdateMarker(true);
+    Listen(Offers->Click, [this] { Offers->UpdateMarker(false); });
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/controls/ui_button_with_signs.h"
+#include "ui/controls/ui_event_button_state_control.h"
+
+namespace kestrova::ui {
+
+/// Everything to tap, for the game's developers: ./play --screen GalleryButtons
+class ButtonsGallery : public Component {
+    COMPONENT(ButtonsGallery, Component)
+    FIELD(std::vector<Handle<UIEventButtonStateControl>>, States)
+    FIELD(Handle<UIButtonWithCounter>, Messages)
+    FIELD(Handle<UIButtonWithMarker>, Offers)
+    FIELD(Handle<Label>, Told)
+
+    void FirstFrame() override;
+
+private:
+    int messages_ = 3;
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,108 @@
+#include "tests/engine/ui_fixture.h"
+#include "ui/controls/ui_button_with_signs.h"
+#include "ui/controls/ui_event_button_state_control.h"
+
+namespace kestrova::ui {
+namespace {
+
+/// A button of 200 by 60 units in the middle of the screen.
+class UIEventButtonTest : public UiTest {
+protected:
+    UIEventButtonTest() {
+        Step(1);
+        Connections += Button->Click.Connect([this] { ++Clicks; });
+    }
+
+    Handle<UIEventButton> Button = Template{"button"}.Create<UIEventButton>(Root);
+    Connection Connections;
+    int Clicks = 0;
+};
+
+TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsASlip) {
+    Hand.Tap(At({0, 0}));
+    Step(0.3);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(Clicks, 1);
+    Step(0.6);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(Clicks, 2);
+}
+
+TEST_F(UIEventButtonTest, WorksWhileTheGameStandsStill) {
+    Hand.Tap(At({0, 0}));
+    GameClock().Scale = 0;
+    Step(0.6);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(Clicks, 2);
+}
+
+TEST_F(UIEventButtonTest, AHeldFingerMayDriftALittle) {
+    const Box before = Button->Object().Get<Hitbox>()->LocalBox();
+    Hand.Drag(At({95, 0}), At({125, 0}), 0.1);
+    EXPECT_EQ(Clicks, 1);
+    Step(0.6);
+    Hand.Drag(At({95, 0}), At({135, 0}), 0.1);
+    EXPECT_EQ(Clicks, 1);
+    Hand.Tap(At({125, 0}));
+    EXPECT_EQ(Clicks, 1) << "the area is larger only for a finger that came from inside";
+    EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
+}
+
+TEST_F(UIEventButtonTest, IsAsLargeAsBeforeWhenItVanishedUnderTheFinger) {
+    const Box before = Button->Object().Get<Hitbox>()->LocalBox();
+    Connections += Button->Press.Connect([this] { Button->Object().SetActive(false); });
+    Hand.Tap(At({0, 0}));
+    Button->Object().SetActive(true);
+    EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
+}
+
+TEST_F(UIEventButtonTest, TellsWhyNothingHappensInsteadOfBeingDead) {
+    auto& control = Button->Object().Add<UIEventButtonStateControl>();
+    int taps = 0;
+    Connections += control.Click.Connect([&] { ++taps; });
+    control.SetState(UIEventButtonState::DisabledInteractive);
+    EXPECT_FALSE(control.IsEnabled());
+    EXPECT_EQ(Button->NormalColor, control.DisabledButtonColor);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(taps, 1);
+    control.SetState(UIEventButtonState::Enabled);
+    EXPECT_EQ(Button->NormalColor, control.EnabledButtonColor);
+}
+
+TEST_F(UIEventButtonTest, LiesBelowATransparentOneOnlyWhileThatIsOn) {
+    const Handle<SceneObject> cover = CreateObject("Cover", Root);
+    auto& area = cover->Add<UITransparentEventButton>();
+    cover->Add<Hitbox>();
+    int taps = 0;
+    Connections += area.Click.Connect([&] { ++taps; });
+    Step();
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(Clicks, 0);
+    area.SetEnabled(false);
+    EXPECT_FALSE(area.IsEnabled());
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(Clicks, 1);
+}
+
+TEST_F(UIEventButtonTest, AsksForAttentionOnlyWhileSomethingWaits) {
+    const auto inbox = Template{"counter_button"}.Create<UIButtonWithCounter>(Root);
+    const auto isMoving = [&] {
+        const float before = inbox->Animation->Object().Local().Scale.x;
+        for (int i = 0; i < 60; ++i) {
+            Step();
+            if (inbox->Animation->Object().Local().Scale.x != before) return true;
+        }
+        return false;
+    };
+    inbox->UpdateCounter(12);
+    EXPECT_EQ(inbox->Counter->Number->Text, "12");
+    EXPECT_TRUE(isMoving());
+    inbox->UpdateCounter(0);
+    EXPECT_FALSE(inbox->Counter->Object().IsActive());
+    EXPECT_FALSE(isMoving());
+}
+
+}  // namespace
+}  // namespace kestrova::ui
