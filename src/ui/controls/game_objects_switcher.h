@@ -2,31 +2,74 @@
 
 #include "engine/core.h"
 #include "engine/ui/controls.h"
+#include "ui/controls/entity_switcher.h"
 
 namespace kestrova::ui {
 
-/// Steps through a row of objects by two arrows and by swipes, without beginning anew at the ends.
-class GameObjectsSwitcher : public Component {
-    COMPONENT(GameObjectsSwitcher, Component)
+/// Two arrows and swipes that step through a row. An arrow that leads nowhere is off.
+class SwitcherArrows : public Component {
+    COMPONENT(SwitcherArrows, Component)
     FIELD(Handle<Button>, LeftArrow)
     FIELD(Handle<Button>, RightArrow)
-
-    Event<SceneObject&> Moved;  // by the player, to this one
+    FIELD(bool, FollowsSwipes, true)
 
     void Created() override;
     void Enabled() override;
 
-    void Initialize(std::vector<Handle<SceneObject>> objects);
-    void SetCurrentObject(SceneObject& object);
-    Handle<SceneObject> CurrentObject() const { return current_; }
+protected:
+    virtual void MoveBackward() = 0;
+    virtual void MoveForward() = 0;
+};
+
+/// What an event of a switcher hands over: objects themselves, everything else as it is in the row.
+template <class T>
+const T& Shown(const T& entity) {
+    return entity;
+}
+template <class T>
+T& Shown(const Handle<T>& object) {
+    return *object;
+}
+
+/// The arrows together with the row of what they step through.
+template <class T>
+class SwitcherOf : public SwitcherArrows {
+public:
+    Event<decltype(Shown(std::declval<const T&>()))> Moved;  // by the player, to this one
+
+    /// Say then which is current.
+    void Initialize(std::vector<T> entities) { row_ = EntitySwitcher<T>(std::move(entities)); }
+    void SetCurrentObject(const T& entity) {
+        row_.SetCurrentEntity(entity);
+        ShowArrows();
+    }
+    T CurrentObject() const { return row_.CurrentEntity().value_or(T()); }
+
+protected:
+    void MoveBackward() override { Tell(row_.MoveBackward()); }
+    void MoveForward() override { Tell(row_.MoveForward()); }
 
 private:
-    int Index() const;  // -1: it is none of them
-    void Move(int step);
-    void ShowArrows();
+    void ShowArrows() {
+        LeftArrow->IsInteractable = row_.CanMoveBackward();
+        RightArrow->IsInteractable = row_.CanMoveForward();
+    }
+    void Tell(bool hasMoved) {
+        if (!hasMoved) return;
+        ShowArrows();
+        const T current = CurrentObject();
+        Moved.Raise(Shown(current));
+    }
 
-    std::vector<Handle<SceneObject>> objects_;
-    Handle<SceneObject> current_;
+    EntitySwitcher<T> row_;
+};
+
+class GameObjectsSwitcher : public SwitcherOf<Handle<SceneObject>> {
+    COMPONENT(GameObjectsSwitcher, SwitcherArrows)
+};
+/// For ids.
+class StringSwitcher : public SwitcherOf<std::string> {
+    COMPONENT(StringSwitcher, SwitcherArrows)
 };
 
 }  // namespace kestrova::ui

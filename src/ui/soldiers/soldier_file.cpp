@@ -2,22 +2,12 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "ui/controls/game_colors.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(SoldierFile)
-
-static Color ColorOf(SoldierGrade grade) {
-    switch (grade) {
-        case SoldierGrade::Common: return Color::Named("green");
-        case SoldierGrade::Uncommon: return Color::Named("cream");
-        case SoldierGrade::Rare: return Color::Named("orange");
-        case SoldierGrade::Epic: return Color::Named("#D58AE6");
-        case SoldierGrade::Legendary: break;
-    }
-    return Color::Named("amber");
-}
 
 void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     constexpr const char* group = "PopupStatInfo";
@@ -27,7 +17,7 @@ void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     SoldierName->Text = ToText(soldier.FullName);
     ClassName->Text = Loc::GetTranslation(group, className);
     Grade->Text = Loc::GetTranslation(group, EnumName(soldier.Grade));
-    Grade->Color = ColorOf(soldier.Grade);
+    Grade->Color = GameColors::Of(soldier.Grade);
     ClassDescription->Text = Loc::GetTranslation(group, className + "ShortDescription");
     Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));
     Trainings->Text =

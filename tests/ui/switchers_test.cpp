@@ -1,0 +1,47 @@
+#include "tests/engine/ui_fixture.h"
+#include "ui/controls/game_objects_switcher.h"
+
+namespace kestrova::ui {
+namespace {
+
+class Switchers : public UiTest {
+protected:
+    Switchers() {
+        Switcher = Make<Widget>().Object().Add<StringSwitcher>([this](StringSwitcher& added) {
+            added.LeftArrow = Make<Widget>().Object().Add<Button>();
+            added.RightArrow = Make<Widget>().Object().Add<Button>();
+        });
+        Ears = Switcher->Moved.Connect([this](const std::string& id) { Shown += id + " "; });
+    }
+    std::string Arrows() const {
+        return std::string(Switcher->LeftArrow->IsInteractable ? "<" : "") +
+               (Switcher->RightArrow->IsInteractable ? ">" : "");
+    }
+
+    Handle<StringSwitcher> Switcher;
+    std::string Shown;
+    Connection Ears;
+};
+
+TEST_F(Switchers, StepThroughTheRowAndStopAtItsEnds) {
+    Switcher->RightArrow->Click.Raise();  // nothing to step through yet
+    Switcher->Initialize({"bronze", "silver", "gold"});
+    Switcher->SetCurrentObject("bronze");
+    EXPECT_EQ(Arrows(), ">");
+    for (int i = 0; i < 3; ++i) Switcher->RightArrow->Click.Raise();
+    EXPECT_EQ(Arrows(), "<");
+    Switcher->LeftArrow->Click.Raise();
+    EXPECT_EQ(Shown, "silver gold silver ");
+    EXPECT_EQ(Arrows(), "<>");
+}
+
+TEST_F(Switchers, BeginWithTheFirstWhenTheCurrentOneHasLeftTheRow) {
+    Switcher->Initialize({"bronze", "silver"});
+    Switcher->SetCurrentObject("platinum");
+    EXPECT_EQ(Arrows(), ">");
+    Switcher->RightArrow->Click.Raise();
+    EXPECT_EQ(Shown, "bronze ");
+}
+
+}  // namespace
+}  // namespace kestrova::ui
