@@ -30,6 +30,17 @@ std::string ErrorOf(std::string_view json) {
     return message;
 }
 
+TEST(Json, ReadsListsThatSayTheirType) {
+    const auto manifest = FromJson<Manifest>(
+        R"({"Load":{"$type":"List","$values":[null,{"$type":"Depot.Records.Crate, Depot","Label":"tools"}]},"Count":3})");
+    ASSERT_EQ(manifest.Load.size(), 2u);
+    EXPECT_EQ(manifest.Load[1].As<Crate>()->Label, "tools");
+    EXPECT_EQ(manifest.Count, 3);
+    EXPECT_THAT(ErrorOf(R"({"Load":{"$type":"List","$values":7}})"),
+                HasSubstr("A list was expected. At Load"));
+    EXPECT_THAT(ErrorOf(R"({"Load":{"$type":"List"}})"), HasSubstr("A list was expected. At Load"));
+}
+
 TEST(Json, ReadsEveryFormAndWritesItBack) {
     const auto manifest = FromJson<Manifest>(FullManifest);
     EXPECT_EQ(manifest.Stock.At(Material::Cloth), 1);

@@ -324,7 +324,17 @@ std::string_view JsonReader::Raw() {
     }
 }
 
-void JsonReader::List(FunctionRef<void()> readElement) { parsing_.ReadElements(readElement); }
+/// A list may say its type, too: {"$type": …, "$values": […]}.
+void JsonReader::List(FunctionRef<void()> readElement) {
+    if (Next() != Form::Record) return parsing_.ReadElements(readElement);
+    bool isList = false;
+    parsing_.ReadMembers([&](std::string_view name) {
+        if (name != "$values") return;
+        isList = true;
+        parsing_.ReadElements(readElement);
+    });
+    if (!isList) Fail("A list was expected.");
+}
 void JsonReader::Object(FunctionRef<void(std::string_view)> readMember) { parsing_.ReadMembers(readMember); }
 void JsonReader::Record(void* record, const RecordInfo& type) {
     parsing_.ReadRecord(*this, record, &type, nullptr);
