@@ -27,7 +27,7 @@ void Layout::RepositionNow() {
     isRequested_ = false;
     HasChanged();  // takes note of what is placed now
     Place();
-    Repositioned.Raise();
+    if (!ReportsLater()) Repositioned.Raise();
 }
 
 void Grid::Place() {

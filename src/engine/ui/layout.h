@@ -14,6 +14,7 @@ public:
 protected:
     virtual void Place() = 0;
     virtual bool HasChanged() { return false; }
+    virtual bool ReportsLater() const { return false; }  // raises Repositioned itself, when all is in place
 
 private:
     friend class Ui;

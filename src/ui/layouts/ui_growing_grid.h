@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ui/layout.h"
+#include "foundation/enum.h"
+
+namespace kestrova::ui {
+
+ENUM(GridPivot, Left, Center, Right)
+ENUM(CellAlignment, Top, Center, Bottom)
+
+/// Few children stand in one row, more in two; those that do not even fit there fill a block of rows, which grows to the
+/// right. Children are sorted by name.
+class UIAdjustableDoubleFillingDirectionsGrid : public Layout {
+    COMPONENT(UIAdjustableDoubleFillingDirectionsGrid, Component)
+    FIELD(GridPivot, Pivot, GridPivot::Left)
+    FIELD(CellAlignment, Alignment, CellAlignment::Center)
+    FIELD(glm::vec2, Cell, 100.f, 100.f)
+    FIELD(int, MaxRowsCount, 1)                   // of the block; 0: any number
+    FIELD(int, HorizontalFillingColumnsCount, 0)  // of the block, which is filled row by row
+    FIELD(int, MaxItemsForSingleRow, 5)
+    FIELD(bool, IsLayoutInactive, false)
+    FIELD(bool, IsRepositionAnimated, false)
+    FIELD(float, AnimatedRepositionTime, 0.1f)
+
+    Event<> AnimatedRepositionFinished;
+
+    int GetColumnsCount(int itemsCount) const;
+    int GetActualRowsCount(int itemsCount) const;
+    /// Where the middle of a child's cell lies.
+    glm::vec2 GetPlace(int itemIndex, int itemsCount) const;
+
+protected:
+    void Place() override;
+    bool ReportsLater() const override { return IsRepositionAnimated; }
+
+private:
+    glm::ivec2 ColumnAndRow(int itemIndex, int itemsCount) const;
+    void Glide(const std::vector<SceneObject*>& children);
+};
+
+/// Rows of equal length below each other, each of them centred, the last and shorter one too.
+class UISingleLineGridsColumn : public Layout {
+    COMPONENT(UISingleLineGridsColumn, Component)
+    FIELD(CellAlignment, Pivot, CellAlignment::Top)
+    FIELD(glm::vec2, Cell, 100.f, 100.f)
+    FIELD(int, MaxRowLength, 0)  // 0: all in one row
+    FIELD(bool, IsLayoutInactive, false)
+
+    int GetRowsCount(int cellsCount) const;
+    glm::vec2 GetCellCenter(int cellIndex, int cellsCount) const;
+
+protected:
+    void Place() override;
+};
+
+}  // namespace kestrova::ui
