@@ -1,37 +1,65 @@
 #include "ui/hints/ui_hint_controller.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/tweens.h"
 
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(UIHintController)
 
-constexpr float rises = 0.4f, appears = 0.13f, stays = 1.2f, fades = 1.6f;  // seconds
+constexpr float delayBetweenHints = 0.2f;
+constexpr float usualFontSize = 30;
+
+void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Object())); }
 
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();
-    if (!hints || message.empty()) return;
-    const Handle<Label> hint = hints->Hint.Create<Label>(hints->Object());
-    hint->Text = message;
-    hint->Color = color;
-    hint->Alpha = 0;
-    hints->shown_.push_back(hint);
-    hints->StartRoutine(hints->Play(hint));
+    if (!hints) return;
+    hints->Show(hints->Object(), message, color,
+                {.Height = hints->FinalHintHeightOffset,
+                 .Spacing = hints->MinOffsetBetweenHints,
+                 .FontSize = usualFontSize,
+                 .AppearingTime = UIHint::AppearingTime,
+                 .DisappearingTime = UIHint::DisappearingTime});
 }
 
-Routine UIHintController::Play(Handle<Label> hint) {
-    std::erase(shown_, Handle<Label>());
-    for (std::size_t i = 0; i < shown_.size(); ++i) {  // those before make room
-        const float height = FinalHintHeightOffset + MinOffsetBetweenHints * float(shown_.size() - 1 - i);
-        SlideTo(shown_[i]->Object(), {0, height}, {.Time = rises, .Ease = Ease::OutCubic});
+void UIHintController::ShowHint(SceneObject& above, const std::string& message, const Color& color,
+                                float fontSize, float appearingTime, float disappearingTime) {
+    if (const Handle<UIHintController> hints = Instance())
+        hints->Show(above, message, color,
+                    {.Height = 47,
+                     .Spacing = 38,
+                     .FontSize = fontSize,
+                     .AppearingTime = appearingTime,
+                     .DisappearingTime = disappearingTime});
+}
+
+void UIHintController::Show(const SceneObject& above, const std::string& message, const Color& color,
+                            UIHintMotion motion) {
+    if (message.empty()) return;
+    lastDelay_ = (active_.empty() ? 0 : delayBetweenHints) + std::max(lastDelay_, 0.f);
+    motion.Delay = lastDelay_;
+    const Handle<UIHint> hint = idle_->GetObject(Object());
+    active_.push_back(hint);
+    finished_ += hint->ShowFinished.Once([this](UIHint& done) { Finish(done); });
+    hint->Show(above.World().Position, message, color, motion);
+}
+
+void UIHintController::Finish(UIHint& hint) {
+    std::erase(active_, Handle<UIHint>(hint));
+    idle_->PlaceToPool(hint);
+}
+
+void UIHintController::Frame() {
+    if (active_.size() > 1) lastDelay_ -= GameClock().Delta;
+}
+
+void UIHintController::LateFrame() {  // newer ones push the older ones up
+    const UIHint* newer = nullptr;
+    for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
+        if (!(*each)->HasStarted()) continue;
+        (*each)->StandAbove(newer);
+        newer = each->Get();
     }
-    FadeTo(*hint, 1, {.Time = appears});
-    co_await Seconds(rises + stays);
-    FadeTo(*hint, 0, {.Time = fades});
-    co_await Seconds(fades);
-    std::erase(shown_, hint);
-    hint->Object().Destroy();
 }
 
 }  // namespace kestrova::ui

@@ -1,0 +1,46 @@
+#include "ui/hints/hint.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(Hint)
+
+void Hint::Setup(const std::string& text, const Color& color, const std::string& spriteName) {
+    play_.Stop();
+    Message->Text = text;
+    Message->Color = color;
+    Icon->Object().SetActive(!spriteName.empty());
+    if (!spriteName.empty()) Icon->Image = spriteName;
+}
+
+void Hint::Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
+    bound_ = bound;
+    View->Alpha = 0;
+    play_ = StartRoutine(Play(delay, showingTime, scaleModifier, landing));
+}
+
+Routine Hint::Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
+    const glm::vec3 start = bound_->World().Position + glm::vec3(0, StartHeightOffset, 0);
+    const glm::vec3 end = start + glm::vec3(landing, 0) + glm::vec3(0, FinalHintOffset, 0);
+    Object().Get<WorldMark>()->Place = start;
+    co_await RealSeconds(delay);
+    for (float time = 0; time <= showingTime; time += GameClock().RealDelta) {
+        const float share = showingTime > 0 ? time / showingTime : 1;
+        Object().Get<WorldMark>()->Place = glm::mix(start, end, glm::clamp(SpeedCurve.At(share), 0.f, 1.f));
+        View->Alpha = FadeCurve.At(share);
+        const float scale = glm::mix(1.f, scaleModifier, glm::clamp(ScaleCurve.At(share), 0.f, 1.f));
+        View->Object().SetLocalScale({scale, scale, 1});
+        co_await NextFrame();
+    }
+    HintShowingFinished();
+}
+
+void Hint::HintShowingFinished() {
+    bound_ = {};
+    View->Alpha = 0;
+    play_.Stop();
+    ShowFinished.Raise(*this);
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,38 @@
+#include "ui/hints/hint_controller.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(HintController)
+
+void HintController::Created() { idle_.emplace(WorldHint, CreateObject("Idle", Object())); }
+
+void HintController::ShowHint(SceneObject& bound, const std::string& message, const Color& color,
+                              float showingTime, const std::string& spriteName, float scaleModifier) {
+    const Handle<HintController> hints = Instance();
+    if (!hints) return;
+    const Handle<Hint> hint = hints->idle_->GetObject(hints->Object());
+    hint->Setup(message, color, spriteName);
+    hints->Show(bound, hint, showingTime, scaleModifier);
+}
+
+/// How far hints end from straight above their thing when so many fly already.
+static float DispersionRadius(int count) {
+    const double n = count;
+    return count < 1 ? 0 : float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
+}
+
+void HintController::Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier) {
+    const int before = int(std::ranges::count(active_, Handle<SceneObject>(bound), &Hint::BoundObject));
+    const float radius = DispersionRadius(before);
+    active_.push_back(hint);
+    finished_ += hint->ShowFinished.Once([this](Hint& done) {
+        std::erase(active_, Handle<Hint>(done));
+        idle_->PlaceToPool(done);
+    });
+    hint->Show(bound, GetHintShowingDelay(before), showingTime, scaleModifier,
+               {Random.Range(-radius, radius), Random.Range(-radius, radius)});
+}
+
+}  // namespace kestrova::ui

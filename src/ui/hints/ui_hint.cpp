@@ -1,0 +1,41 @@
+#include "ui/hints/ui_hint.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(UIHint)
+
+constexpr float showingTime = 0.5f;
+constexpr float fadingInTime = 2.f / 15;
+
+void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion) {
+    from_ = from;
+    motion_ = motion;
+    height_ = 0;
+    Message->Text = message;
+    Message->Color = glm::vec4(glm::vec3(color), 1);
+    Message->Size = motion.FontSize;
+    Message->Alpha = 0;
+    StandAbove(nullptr);
+    StartRoutine(Play());
+}
+
+Routine UIHint::Play() {
+    co_await Seconds(motion_.Delay);
+    FadeTo(*Message, 1, {.Time = fadingInTime});
+    Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
+                 {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
+    co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
+    FadeTo(*Message, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+    co_await Seconds(motion_.DisappearingTime);
+    ShowFinished.Raise(*this);
+}
+
+void UIHint::StandAbove(const UIHint* newer) {
+    if (newer && newer->from_ == from_) height_ = std::max(height_, newer->height_ + motion_.Spacing);
+    Object().SetPosition({from_ + glm::vec2(0, height_), Object().World().Position.z});
+}
+
+}  // namespace kestrova::ui

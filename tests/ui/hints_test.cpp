@@ -1,0 +1,79 @@
+#include "tests/engine/ui_fixture.h"
+#include "ui/hints/hint_controller.h"
+#include "ui/hints/ui_hint_controller.h"
+
+namespace kestrova::ui {
+namespace {
+
+class Hints : public UiTest {
+protected:
+    Hints() {
+        Template{"ui_hints"}.Create(Root);
+        Template{"world_hints"}.Create(Root);
+        Step();
+    }
+    void Wait(double seconds) {
+        for (double passed = 0; passed < seconds - 0.01; passed += 0.05) Step(0.05);
+    }
+    /// What can be read now, from top to bottom.
+    static std::string Texts() {
+        std::vector<Handle<Label>> labels;
+        for (const Handle<UIHint>& each : Engine::Get().FindAll<UIHint>())
+            if (each->Message->Alpha > 0.1f) labels.push_back(each->Message);
+        std::ranges::sort(labels, std::greater(),
+                          [](const Handle<Label>& each) { return each->Object().World().Position.y; });
+        std::string texts;
+        for (const Handle<Label>& each : labels) texts += each->Text + " ";
+        return texts;
+    }
+};
+
+TEST_F(Hints, FollowEachOtherAndStack) {
+    UIHintController::ShowHint("One");
+    UIHintController::ShowHint("Two");
+    UIHintController::ShowHint("Three");
+    Wait(0.15);
+    EXPECT_EQ(Texts(), "One ");
+    Wait(0.2);
+    EXPECT_EQ(Texts(), "One Two ");
+    Wait(0.7);
+    EXPECT_EQ(Texts(), "One Two Three ");
+    const std::vector<Handle<UIHint>> hints = Game.FindAll<UIHint>();
+    for (std::size_t i = 1; i < hints.size(); ++i)
+        EXPECT_NEAR(std::abs(hints[i]->Height() - hints[i - 1]->Height()),
+                    UIHintController::Instance()->MinOffsetBetweenHints, 0.5f);
+    Wait(4.5);
+    EXPECT_EQ(Texts(), "");
+}
+
+TEST_F(Hints, AreReused) {
+    for (int i = 0; i < 3; ++i) {
+        UIHintController::ShowHint("Not enough gold");
+        Wait(4.2);
+    }
+    EXPECT_EQ(Game.FindAll<UIHint>(Inactive::Included).size(), 1u);
+}
+
+TEST_F(Hints, OfOneThingTakeTurnsAndThoseOfOthersDoNotWait) {
+    SceneObject& soldier = *CreateObject("Soldier");
+    SceneObject& other = *CreateObject("Other");
+    HintController::ShowHint(soldier, "-20", {}, 1);
+    HintController::ShowHint(soldier, "-30", {}, 1);
+    HintController::ShowHint(other, "Miss", {}, 1);
+    const auto visible = [&] {
+        std::string texts;
+        for (const Handle<Hint>& each : Game.FindAll<Hint>())
+            if (each->View->Alpha > 0) texts += each->Message->Text + " ";
+        return texts;
+    };
+    Wait(0.1);
+    EXPECT_EQ(visible(), "-20 Miss ");
+    Wait(0.2);
+    EXPECT_EQ(visible(), "-20 -30 Miss ");
+    other.Destroy();  // its hint ends as if nothing had happened
+    Wait(1.2);
+    EXPECT_EQ(visible(), "");
+}
+
+}  // namespace
+}  // namespace kestrova::ui
