@@ -9,7 +9,9 @@
 #include "tests/engine/ui_fixture.h"
 #include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
+#include "tests/ui/layout_faults.h"
 #include "ui/popups/popup.h"
+#include "ui/text/loc.h"
 
 namespace kestrova {
 namespace {
@@ -51,6 +53,29 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
                 if (copy) copy->Destroy();
             }
     }
+}
+
+TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
+    for (const std::string language : ui::Loc::Languages) {
+        ui::Loc::SetLanguage(language);
+        const std::string longMessage = ui::Loc::GetTranslation("Social", "VKSocialAccountSwitchOrRelink");
+        for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
+            const bool hasNotch = pixels.x == 2400;
+            Screen.SetScreen(pixels, hasNotch ? glm::vec4(90, 0, 0, 30) : glm::vec4(0));
+            for (const std::string& name : All.NamesIn("ui")) {
+                const Handle<SceneObject> copy = Template{name}.Create(Root);
+                if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Show();
+                for (const Handle<Label>& label : copy->GetAllBelow<Label>())
+                    if (label->Object().Name == "Message") label->Text = longMessage;
+                Game.RunFrame(0.1);
+                const LayoutFaults faults(*copy);
+                for (const std::string& fault : faults.Lines)
+                    ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
+                copy->Destroy();
+            }
+        }
+    }
+    ui::Loc::SetLanguage("en");
 }
 
 TEST_F(AuthoredTest, ScenesOpen) {

@@ -5,6 +5,7 @@
 #include "networking/rest_client.h"
 #include "platform/log/bug_reporter.h"
 #include "startup/operations_failure_handler.h"
+#include "startup/translations_refresher.h"
 
 namespace kestrova::startup {
 
@@ -25,6 +26,7 @@ public:
     networking::ServerAccess Server{.Client = RestClient, .FailureHandler = FailureHandler};
     configuration::GameConfigurationStorage GameConfiguration;
     configuration::ServerConfigurationStorage ServerConfiguration;
+    TranslationsRefresher Translations{GameConfiguration};
 
     /// The story that a new player sees before he registers. None: he registers at once.
     std::function<void()> ShowGameOpening;

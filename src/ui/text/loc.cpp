@@ -12,11 +12,14 @@ namespace kestrova::ui::Loc {
 
 namespace {
 
-constexpr const char* defaultLanguage = "en";
+constexpr const char *defaultLanguage = "en", *usEnglishCode = "en-US";
+
+using Texts = std::unordered_map<std::string, std::string>;  // by "Group/Key"
 
 struct Table {
-    std::string Language;
-    std::unordered_map<std::string, std::string> Texts;  // by "Group/Key"
+    std::string Language = defaultLanguage;
+    Texts Shown;
+    Dictionary<std::string, Texts> Imported;  // by language
 };
 
 /// "^n" begins a new line.
@@ -25,40 +28,46 @@ std::string WithLineBreaks(std::string text) {
     return text;
 }
 
-void Read(Table& table, const std::string& language) {
-    for (const std::filesystem::path& file : Assets::FilesBelow("texts/" + language, ".json")) {
-        const std::string group = file.stem().string();
-        ReadJson(ReadTextFile(file),
-                 [&](JsonReader& reader) {
-                     reader.Object([&](std::string_view key) {
-                         const std::string text = WithLineBreaks(std::string(reader.Text()));
-                         if (!text.empty()) table.Texts[GetGlobalKey(group, key)] = text;
-                     });
-                 },
-                 {.Source = file.filename().string()});
-    }
+void ReadGroup(JsonReader& reader, const std::string& group, Texts& texts) {
+    reader.Object([&](std::string_view key) {
+        const std::string text = WithLineBreaks(std::string(reader.Text()));
+        if (!text.empty()) texts[GetGlobalKey(group, key)] = text;
+    });
 }
 
-Table Load(const std::string& language) {
-    Table table{language, {}};
-    Read(table, defaultLanguage);
-    if (language != defaultLanguage) Read(table, language);
-    return table;
+void AddLanguage(Table& table, const std::string& language) {
+    for (const std::filesystem::path& file : Assets::FilesBelow("texts/" + language, ".json"))
+        ReadJson(ReadTextFile(file),
+                 [&](JsonReader& reader) { ReadGroup(reader, file.stem().string(), table.Shown); },
+                 {.Source = file.filename().string()});
+    if (const Texts* imported = table.Imported.Find(language))
+        for (const auto& [key, text] : *imported) table.Shown[key] = text;
+}
+
+void Load(Table& table, const std::string& language) {
+    table.Language = language;
+    table.Shown.clear();
+    AddLanguage(table, defaultLanguage);
+    if (language != defaultLanguage) AddLanguage(table, language);
 }
 
 Table& Current() {
-    static Table table = Load(defaultLanguage);
+    static Table table = [] {
+        Table first;
+        Load(first, defaultLanguage);
+        return first;
+    }();
     return table;
 }
 
 }  // namespace
 
 void SetLanguage(const std::string& code) {
-    Current() = Load(code);
+    Load(Current(), code);
     Ui& ui = Ui::Get();
     ui.Translate = [](const std::string& term) {
-        const auto text = Current().Texts.find(term);
-        return text == Current().Texts.end() ? term : text->second;
+        const auto text = Current().Shown.find(term);
+        return text == Current().Shown.end() ? term : text->second;
     };
     ++ui.Language;
 }
@@ -70,12 +79,34 @@ std::string GetGlobalKey(std::string_view group, std::string_view key) {
 }
 
 bool IsKeyExists(std::string_view group, std::string_view key) {
-    return Current().Texts.contains(GetGlobalKey(group, key));
+    return Current().Shown.contains(GetGlobalKey(group, key));
 }
 
 std::string GetTranslation(std::string_view group, std::string_view key) {
-    const auto text = Current().Texts.find(GetGlobalKey(group, key));
-    return text == Current().Texts.end() ? std::string(key) : text->second;
+    const auto text = Current().Shown.find(GetGlobalKey(group, key));
+    return text == Current().Shown.end() ? std::string(key) : text->second;
+}
+
+std::string SelectTranslation(const Dictionary<std::string, std::string>& texts) {
+    if (const std::string* own = texts.Find(Language())) return *own;
+    if (const std::string* english = texts.Find(usEnglishCode)) return *english;
+    Logger::LogError(
+        Format("Provided dictionary of texts doesn't have proper keys: neither current language key '{0}' "
+               "nor default '{1}'.",
+               Language(), usEnglishCode));
+    return {};
+}
+
+void Import(std::string_view json) {
+    Dictionary<std::string, Texts> imported;
+    ReadJson(json, [&](JsonReader& reader) {
+        reader.Object([&](std::string_view language) {
+            Texts& texts = imported[std::string(language)];
+            reader.Object([&](std::string_view group) { ReadGroup(reader, std::string(group), texts); });
+        });
+    });
+    Current().Imported = std::move(imported);
+    SetLanguage(Language());
 }
 
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate) {

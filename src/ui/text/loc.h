@@ -1,13 +1,18 @@
 #pragma once
 
+#include "foundation/dictionary.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 
+#include <array>
 #include <string>
 #include <string_view>
 
 /// Texts in the player's language. Each group of them is a file: assets/texts/en/Hints.json.
 namespace kestrova::ui::Loc {
+
+/// In the order in which the player chooses among them. What each is called stands in the group PopupSettings.
+inline constexpr std::array<const char*, 7> Languages{"en", "ru", "de", "it", "es", "fr", "pt"};
 
 /// Reads the texts of a language and shows every label with a key in it. Groups or keys that it lacks are English.
 void SetLanguage(const std::string& code);
@@ -16,6 +21,13 @@ const std::string& Language();
 std::string GetGlobalKey(std::string_view group, std::string_view key);  // "Hints/NotEnoughGold"
 bool IsKeyExists(std::string_view group, std::string_view key);
 std::string GetTranslation(std::string_view group, std::string_view key);  // none: the key itself
+/// Of what the server sent in several languages: the player's, else "en-US", else nothing.
+std::string SelectTranslation(const Dictionary<std::string, std::string>& texts);
+
+/// Texts that are newer than the game, by language, group and key: {"de": {"Hints": {"Hint3": "…"}}}. A damaged table is a
+/// SerializationError and changes nothing.
+void Import(std::string_view json);
+
 /// How many texts are numbered from 0 on without a gap: ("LoadingScreen", "Tip{0}").
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate);
 

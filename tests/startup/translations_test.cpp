@@ -1,0 +1,125 @@
+#include "configuration/app_configuration.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "configuration/game_configuration_storage.h"
+#include "foundation/assets.h"
+#include "foundation/json/json.h"
+#include "platform/platform.h"
+#include "startup/translations_refresher.h"
+#include "tests/engine/ui_fixture.h"
+#include "tests/platform/scripted_http.h"
+#include "tests/temp_folder.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+#include <regex>
+#include <set>
+
+namespace kestrova {
+namespace {
+
+using namespace ui;
+
+/// "{0}" and "{1}" of a text, in any order.
+std::multiset<std::string> PlaceholdersOf(const std::string& text) {
+    static const std::regex placeholder(R"(\{\d\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), placeholder), std::sregex_token_iterator()};
+}
+
+TEST(Texts, AreCompleteInEveryLanguage) {
+    using Group = Dictionary<std::string, std::string>;
+    for (const auto& file : Assets::FilesBelow("texts/en", ".json"))
+        for (const std::string language : Loc::Languages) {
+            const std::string name = "texts/" + language + "/" + file.filename().string();
+            ASSERT_TRUE(Assets::Exists(name)) << name;
+            const auto texts = FromJson<Group>(Assets::Read(name));
+            for (const auto& [key, english] : FromJson<Group>(ReadTextFile(file))) {
+                const std::string* const text = texts.Find(key);
+                EXPECT_TRUE(text && !text->empty()) << name << " lacks " << key;
+                if (text) EXPECT_EQ(PlaceholdersOf(*text), PlaceholdersOf(english)) << name << ": " << key;
+            }
+        }
+}
+
+class Translations : public UiTest {
+protected:
+    Translations() {
+        auto http = std::make_unique<platform::ScriptedHttp>();
+        Http = http.get();
+        ThisPlatform.Http = std::move(http);
+        AppConfiguration::Get().Credentials.LocalizationServiceUrl = "https://texts.example/table";
+        Start();
+    }
+    ~Translations() override {
+        AppConfiguration::Get().Credentials.LocalizationServiceUrl.clear();
+        Loc::Import("{}");
+        Loc::SetLanguage("en");
+    }
+    void Start() {
+        Refresher.reset();
+        Loc::Import("{}");
+        Loc::SetLanguage("de");
+        Refresher.emplace(Storage);
+    }
+    void Announce(const std::string& version) {
+        const auto document = configuration::ReadAuthoredDocument();
+        document->LocalizationConfig->Version = version;
+        configuration::ClientConfig::SetCurrent(document);
+        Storage.DataChanged.Raise();
+    }
+    static std::string Hint() { return Loc::GetTranslation("Hints", "Hint3"); }
+
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    platform::ScriptedHttp* Http;
+    configuration::GameConfigurationStorage Storage;
+    std::optional<startup::TranslationsRefresher> Refresher;
+};
+
+TEST_F(Translations, NewTextsSurviveTheNextStart) {
+    const std::string before = Hint();
+    Announce("7");
+    Http->Answer(200, R"({"de": {"Hints": {"Hint3": "Alle Plätze^nbesetzt"}}})");
+    EXPECT_EQ(Hint(), "Alle Plätze\nbesetzt");
+    Start();
+    EXPECT_EQ(Hint(), "Alle Plätze\nbesetzt");
+    Announce("7");
+    EXPECT_EQ(Http->Waiting(), 0u);
+    Loc::SetLanguage("fr");
+    EXPECT_NE(Hint(), "Alle Plätze\nbesetzt");
+    EXPECT_NE(Hint(), before);
+}
+
+TEST_F(Translations, WhatCannotBeUsedIsAskedForAgain) {
+    const std::string before = Hint();
+    for (const platform::HttpAnswer& answer :
+         {platform::HttpAnswer{.End = platform::HttpEnd::TimedOut},
+          platform::HttpAnswer{.Status = 500, .Body = "{}"},
+          platform::HttpAnswer{.Status = 200, .Body = R"({"de": {"Hints": )"}}) {
+        Announce("8");
+        ASSERT_EQ(Http->Waiting(), 1u);
+        Http->Answer(answer);
+        EXPECT_EQ(Hint(), before);
+    }
+}
+
+TEST_F(Translations, TheServersTextsAreReadInThePlayersLanguage) {
+    EXPECT_EQ(Loc::SelectTranslation({{"en-US", "Hello"}, {"de", "Hallo"}}), "Hallo");
+    EXPECT_EQ(Loc::SelectTranslation({{"en-US", "Hello"}, {"fr", "Salut"}}), "Hello");
+    EXPECT_EQ(Loc::SelectTranslation({{"fr", "Salut"}}), "");
+}
+
+TEST_F(Translations, TimeIsWrittenInThePlayersLanguage) {
+    const TimeSpan span = TimeSpan::Hours(2) + TimeSpan::Minutes(5);
+    const auto write = [&](const char* language, TimeSpanStringFormat format) {
+        Loc::SetLanguage(language);
+        return ToFormattedString(span, format);
+    };
+    using enum TimeSpanStringFormat;
+    EXPECT_EQ(write("en", ShortCoupleTimeComponent), "2h 5m");
+    EXPECT_EQ(write("ru", ShortCoupleTimeComponent), "2ч 5м");
+    EXPECT_EQ(write("de", LongSingleTimeComponent), "2 Stunden");
+}
+
+}  // namespace
+}  // namespace kestrova

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "engine/ui/ui.h"
+#include "foundation/format.h"
+
+namespace kestrova {
+
+/// What a player would complain about: words that leave their place, buttons that lie on one another or beyond the
+/// screen. One line for each.
+class LayoutFaults {
+public:
+    explicit LayoutFaults(const SceneObject& screen) {
+        for (const Handle<Label>& label : screen.GetAllBelow<Label>()) CheckWords(*label);
+        const auto hitboxes = screen.GetAllBelow<Hitbox>();
+        for (std::size_t i = 0; i < hitboxes.size(); ++i)
+            for (std::size_t j = i + 1; j < hitboxes.size(); ++j) CheckOverlap(*hitboxes[i], *hitboxes[j]);
+    }
+    std::vector<std::string> Lines;
+
+private:
+    static constexpr float tolerance = 2;
+
+    static Box OnScreen(const Component& of, const Box& box) {
+        const Affine place(of.Object().World());
+        const glm::vec2 a = place(box.Min), b = place(box.Max);
+        return {glm::min(a, b), glm::max(a, b)};
+    }
+    static bool IsInList(const SceneObject& object) {
+        const Handle<Panel> panel = object.GetAbove<Panel>();
+        return panel && panel->Clip != Clipping::None;
+    }
+    static bool IsBelow(const SceneObject& object, const SceneObject& above) {
+        for (Handle<SceneObject> each = object.Parent(); each; each = each->Parent())
+            if (each == Handle<SceneObject>(const_cast<SceneObject&>(above))) return true;
+        return false;
+    }
+
+    void CheckWords(Label& label) {
+        if (label.Text.empty() && label.Key.empty()) return;
+        const glm::vec2 printed = label.PrintedSize(), room = {label.Width, label.Height};
+        if (printed.x > room.x + tolerance || printed.y > room.y + tolerance) Report(label, "does not fit");
+        if (!label.Key.empty() && label.Text == label.Key) Report(label, "has no text");
+        const Handle<SceneObject> parent = label.Object().Parent();
+        const Handle<Sprite> ground = parent ? parent->Get<Sprite>() : nullptr;
+        if (ground && printed.x > ground->Width + tolerance) Report(label, "is wider than what it stands on");
+    }
+
+    void CheckOverlap(const Hitbox& a, const Hitbox& b) {
+        const bool areButtons = a.Object().Get<Button>() && b.Object().Get<Button>();
+        if (!areButtons || IsBelow(a.Object(), b.Object()) || IsBelow(b.Object(), a.Object())) return;
+        if (a.Object().GetAbove<Panel>() != b.Object().GetAbove<Panel>() || IsInList(a.Object())) return;
+        const Box first = OnScreen(a, a.LocalBox()), second = OnScreen(b, b.LocalBox());
+        const glm::vec2 common = glm::min(first.Max, second.Max) - glm::max(first.Min, second.Min);
+        constexpr float touch = 8;  // fingers are not that exact
+        if (common.x > touch && common.y > touch) Report(a, "lies on " + b.Object().Path());
+    }
+
+    void Report(const Component& who, const std::string& what) {
+        const auto* const label = dynamic_cast<const Label*>(&who);
+        Lines.push_back(who.Object().Path() + (label ? " \"" + label->Text + "\" " : " ") + what);
+    }
+};
+
+}  // namespace kestrova
