@@ -55,12 +55,16 @@ void RestClient::Frame() {
     if (!CanProcessNextRequest()) return;
     lastOperationFromQueue_ = requestsQueue_.front();
     requestsQueue_.pop_front();
+    lastOperationFromQueue_->isResponseHandled_ = false;  // it may have been sent before
     SendToServer(lastOperationFromQueue_);
 }
 
 void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
     Log("Force Send Request: {0}", operation->Name());
-    if (IsCurrent(*operation)) SendToServer(operation);
+    if (!IsCurrent(*operation)) return;
+    operation->isResponseHandled_ = false;
+    forcedOperation_ = operation;
+    SendToServer(operation);
 }
 
 /// A request that cannot be written ends with an error; the queue goes on.
@@ -120,13 +124,17 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
 }
 
 bool RestClient::IsWaiting() const {
-    const bool isAnswered = !lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled();
-    return !isPaused_ && (!requestsQueue_.empty() || !isAnswered);
+    const auto awaits = [](const std::shared_ptr<Operation>& sent) {
+        return sent && !sent->IsResponseHandled();
+    };
+    return !isPaused_ &&
+           (!requestsQueue_.empty() || awaits(lastOperationFromQueue_) || awaits(forcedOperation_));
 }
 
 void RestClient::ClearOperationsQueue() {
     isPaused_ = false;
     lastOperationFromQueue_.reset();
+    forcedOperation_.reset();
     requestsQueue_.clear();
     late_.clear();
 }

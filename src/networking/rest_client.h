@@ -46,7 +46,7 @@ private:
     platform::IHttpClient& http_;
     std::deque<std::shared_ptr<Operation>> requestsQueue_;
     std::vector<Late> late_;
-    std::shared_ptr<Operation> lastOperationFromQueue_;
+    std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
     std::uint64_t login_ = 1;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come after the end

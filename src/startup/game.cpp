@@ -15,6 +15,8 @@
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
 
 namespace kestrova::startup {
 
@@ -164,6 +166,7 @@ void Game::RefreshState() {
     services_.Server.AuthToken.clear();
     services_.RestClient.BeginLogin();
     ui::CommonPopupManager::Instance()->CloseActivePopups();
+    if (ui::PopupManager::Instance()) ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
     if (services_.Server.ServerUrl.empty())
         InitializeCommunicationWithServer();  // there was none to log in to
     else authorization_.ReLogin();

@@ -19,9 +19,9 @@ void MilitaryBaseReloginHandler::Created() {
             " can be assigned to any game object only in MilitaryBase scene.");
     Listen(GameContext::Get<AuthorizationController>().LoginSucceeded, [] {
         auto& player = GameContext::Get<model::Player>();
-        if (!player.PendingBattle()) return;
-        if (player.PendingBattle()->BattleType == BattleType::Simple) ui::LoadingScreen::Instance()->Show();
-        ResumePendingBattle(player);
+        const model::BattlePreparingState battle = player.PendingBattle();
+        if (ResumePendingBattle(player) && battle->BattleType == BattleType::Simple)
+            ui::LoadingScreen::Instance()->Show();  // until the raid has been fought
     });
 }
 

@@ -4,7 +4,7 @@
 
 namespace kestrova::startup {
 
-/// Goes on with the battle that waits for the player. A type that nobody fights here is an ArgumentError.
-void ResumePendingBattle(model::Player& player);
+/// Goes on with the battle that waits for the player. False: there is none, or no way into it.
+bool ResumePendingBattle(model::Player& player);
 
 }  // namespace kestrova::startup

@@ -58,11 +58,7 @@ void StartScreenController::StartGame() {
     AnalyticLogger::LogEndLoading(false);
     UnauthorizedLocation* const here = Here();
     if (!here) return;
-    auto& player = GameContext::Get<model::Player>();
-    // A battle that this version does not know shall not keep the player out of his base.
-    const bool isResumed = player.PendingBattle() && RunGuarded([&] { ResumePendingBattle(player); },
-                                                                [] { return "Resuming a battle"; });
-    if (!isResumed) here->EnterMilitaryBase();
+    if (!ResumePendingBattle(GameContext::Get<model::Player>())) here->EnterMilitaryBase();
 }
 
 void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure) {

@@ -68,7 +68,7 @@ inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request
 /// The whole game without a window, from its first scene on, with a server of its own.
 class StartupTest : public UiTest {
 protected:
-    StartupTest() {
+    explicit StartupTest(local_server::StartPreset start = local_server::StartPreset::Fresh) : Start(start) {
         for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
             connection.Url = "http://game";
         auto http = std::make_unique<ServedHttp>(Server);
@@ -118,7 +118,8 @@ protected:
     Animation Figures;
     Physics World;
     Rendering Picture;
-    local_server::Server Server{{.PublicKey = configuration::SecurityHelper::PublicKey()}};
+    const local_server::StartPreset Start;  // what new players own
+    local_server::Server Server{{.PublicKey = configuration::SecurityHelper::PublicKey(), .Start = Start}};
     ServedHttp* Http = nullptr;
     std::optional<GameServices> Services;
 

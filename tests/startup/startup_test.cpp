@@ -176,6 +176,38 @@ TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
     EXPECT_EQ(pause(151), 1);
 }
 
+struct ArmedPlayerEndToEnd : StartupTest {
+    ArmedPlayerEndToEnd() : StartupTest(local_server::StartPreset::Army) {}
+};
+
+TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto meetBattle = [&] {
+        std::string mission;
+        GameContext::Get<model::Player>().Battles = {
+            .Prepare = [&](const auto& battle, auto&, auto) { mission = battle->MissionId; },
+            .Show = [](const auto&, auto) {}};
+        Runs([&] { return !mission.empty(); });
+        return mission;
+    };
+    GameContext::Get<model::Player>().Campaign.InitiateBattle();
+    const std::string mission = meetBattle();
+    ASSERT_NE(mission, "");
+
+    GameContext::Get<model::IGame>().RefreshState();  // in the base
+    EXPECT_EQ(meetBattle(), mission);
+
+    Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
+    Game.LoadScene("Start");  // after the program was closed
+    ASSERT_TRUE(Runs([&] { return !link; }));
+    EXPECT_EQ(meetBattle(), mission);
+
+    Game.LoadScene("Start");  // and where nobody can fight it, the base is open all the same
+    Step();
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
 TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

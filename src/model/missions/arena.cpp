@@ -72,7 +72,7 @@ void Arena::GoToBattleLocation(const BattlePreparingState& state) {
     ContinueBattle({});
 }
 void Arena::WaveFought(const PlayerProfileData&, const std::shared_ptr<const BattleData>& battle) {
-    player_.Battles.Show(battle, BattlePlaybackType::FirstTime);
+    if (player_.Battles.Show) player_.Battles.Show(battle, BattlePlaybackType::FirstTime);
 }
 
 }  // namespace kestrova::model

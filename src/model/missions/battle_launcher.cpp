@@ -16,7 +16,7 @@ void BattleLauncher::Initiate(const networking::InitiateRequest& request) {
 }
 
 void BattleLauncher::GoToBattleLocation(const BattlePreparingState& state) {
-    player_.Battles.Prepare(state, *this, GetLocation(*state));
+    if (player_.Battles.Prepare) player_.Battles.Prepare(state, *this, GetLocation(*state));
 }
 
 void BattleLauncher::ContinueBattle(const AttackerVictimPairs& defaultTargets) {

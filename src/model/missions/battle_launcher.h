@@ -19,14 +19,12 @@ public:
     virtual void LeaveBattle() = 0;
 };
 
-/// The ways into a battle's scene. Whoever has scenes sets them.
+/// The ways into a battle's scene. Whoever has scenes sets them; until then a battle waits at the server.
 struct BattleEntrances {
     /// A battle that waits for the player's preparation.
-    std::function<void(const BattlePreparingState&, IBattleLauncher&, BattleLocationName)> Prepare =
-        [](const BattlePreparingState&, IBattleLauncher&, BattleLocationName) {};
+    std::function<void(const BattlePreparingState&, IBattleLauncher&, BattleLocationName)> Prepare;
     /// One that has been fought.
-    std::function<void(const std::shared_ptr<const BattleData>&, BattlePlaybackType)> Show =
-        [](const std::shared_ptr<const BattleData>&, BattlePlaybackType) {};
+    std::function<void(const std::shared_ptr<const BattleData>&, BattlePlaybackType)> Show;
 };
 
 /// A kind of missions: begins their battles, goes on with them and takes what they bring.
