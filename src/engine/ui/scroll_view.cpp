@@ -22,7 +22,6 @@ void ScrollView::Move(glm::vec2 way) {
     Window().ClipOffset -= way;
 }
 
-/// Inside the soft edges of the window, where nothing is faded.
 Box ScrollView::Room() const {
     const Panel& window = Window();
     const glm::vec2 edge = window.Clip == Clipping::Soft ? window.Softness : glm::vec2(0);

@@ -19,6 +19,8 @@ class ScrollView : public Component {
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
     bool FitsScreen() const;
+    Box Room()
+        const;  // where contents rest, around the object's origin: inside the soft edges, where nothing is faded
     Event<> Stopped;
 
     void LateFrame() override;
@@ -29,7 +31,6 @@ private:
     void Drag(glm::vec2 step);
 
     Panel& Window() const { return *Object().Get<Panel>(); }
-    Box Room() const;
     void Move(glm::vec2 way);
     glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(way, 0); }
     float WayToStart() const;

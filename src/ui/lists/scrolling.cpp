@@ -1,0 +1,67 @@
+#include "ui/lists/scrolling.h"
+
+#include "engine/ui/ui.h"
+
+namespace kestrova::ui {
+
+constexpr float unseen = 3;  // squared units: such a way is not worth a motion
+
+template <class T>
+static Handle<SceneObject> ChildWith(const SceneObject& object) {
+    for (SceneObject* each : object.Children())
+        if (each->Get<T>()) return *each;
+    return {};
+}
+
+std::vector<Handle<SceneObject>> GetItems(const ScrollView& list) {
+    Handle<SceneObject> container = ChildWith<Grid>(list.Object());
+    if (!container) container = ChildWith<Table>(list.Object());
+    if (!container) return {};
+    std::vector<Handle<SceneObject>> items;
+    for (SceneObject* each : container->Children()) items.emplace_back(*each);
+    std::ranges::stable_sort(items, {}, [&](const Handle<SceneObject>& each) {
+        const glm::vec3 place = each->World().Position;
+        return list.IsVertical ? -place.y : place.x;
+    });
+    return items;
+}
+
+Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex) {
+    const std::vector<Handle<SceneObject>> items = GetItems(list);
+    return itemIndex >= 0 && itemIndex < int(items.size()) ? items[std::size_t(itemIndex)]
+                                                           : Handle<SceneObject>();
+}
+
+/// `share` of the item lies at that share of the window, from the start of the list.
+static void ScrollTo(ScrollView& list, const SceneObject& item, float share, float strength) {
+    Ui::Get().Arrange();
+    if (list.FitsScreen()) return list.ResetPosition();
+    const SceneObject& object = list.Object();
+    const Box room = list.Room(), all = BoundsOf(object, object), one = BoundsOf(item, object);
+    const auto wayFor = [&](const Box& box, float part) {
+        return list.IsVertical
+                   ? glm::mix(room.Max.y, room.Min.y, part) - glm::mix(box.Max.y, box.Min.y, part)
+                   : glm::mix(room.Min.x, room.Max.x, part) - glm::mix(box.Min.x, box.Max.x, part);
+    };
+    const float toStart = wayFor(all, 0), toEnd = wayFor(all, 1);
+    const float way = glm::clamp(wayFor(one, share), std::min(toStart, toEnd), std::max(toStart, toEnd));
+    if (way * way <= unseen) return;
+    list.SpringTo(
+        glm::vec2(object.Local().Position) + (list.IsVertical ? glm::vec2(0, way) : glm::vec2(way, 0)),
+        strength);
+}
+
+void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strength) {
+    ScrollTo(list, item, 0, strength);
+}
+
+void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength) {
+    Ui::Get().Arrange();
+    if (const Handle<SceneObject> item = GetItem(list, itemIndex)) ScrollItemToOrigin(list, *item, strength);
+}
+
+void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strength) {
+    ScrollTo(list, item, 0.5f, strength);
+}
+
+}  // namespace kestrova::ui
