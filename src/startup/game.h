@@ -6,6 +6,7 @@
 #include "networking/component_container.h"
 #include "networking/dto/server_url.h"
 #include "startup/authorization/authorization_controller.h"
+#include "startup/authorization/social_accounts.h"
 
 namespace kestrova::startup {
 
@@ -65,6 +66,7 @@ private:
     AuthorizationController authorization_;
     Connection authorizationLinks_;  // older than the player's: the game hears of a login first
     model::Player player_;
+    SocialAccounts socialAccounts_{authorization_, player_};
     Scheduler scheduler_;
 
     GameContext::Entry<Game> self_{*this};

@@ -5,6 +5,7 @@
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/show/settings.h"
 
 namespace kestrova::ui {
 
@@ -18,7 +19,7 @@ void TopPanelPresenter::Created() {
     offer(Cash, ResourceType::Cash);
     offer(Stars, ResourceType::SkillPoints);
     offer(Experience, ResourceType::SoldierXP);
-    Listen(SettingsButton->Click, [this] { SettingsButtonTap.Raise(); });
+    Listen(SettingsButton->Click, ShowSettings);
     if (PlayerInfoButton) Listen(PlayerInfoButton->Click, [this] { PlayerInfoButtonTap.Raise(); });
     player_ = GameContext::Find<model::Player>();
     if (player_) ListenTo(*player_);

@@ -27,7 +27,7 @@ class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel 
     OPTIONAL(Handle<Button>, PlayerInfoButton)
 
     Event<ResourceType> ResourceButtonTap;  // he wants more of it
-    Event<> SettingsButtonTap, PlayerInfoButtonTap;
+    Event<> PlayerInfoButtonTap;
 
     void Created() override;
     void FirstFrame() override;

@@ -1,0 +1,44 @@
+#include "startup/authorization/social_accounts.h"
+
+#include "analytics/analytic_events.h"
+#include "model/player/player.h"
+#include "startup/authorization/authorization_controller.h"
+
+namespace kestrova::startup {
+
+static void Connected(model::Player& player, SocialNetworkName network,
+                      const model::SocialNetworkConnectEventArgs& answer) {
+    using namespace AnalyticLogger;
+    const int gold = answer.Money.Real - player.Resources.Money().Real;
+    player.Resources.SetResources(answer);
+    player.SocialConnections.Update(network, answer.SocialConnectionData);
+    LogSocialNetworkConnected(network);
+    if (gold > 0) {
+        LogCoinsIncome(CoinsIncomeType::SocialConnect, gold);
+        LogHardCurrency(EnumName(CurrencySourceItemId::SocialConnect), gold, CurrencySourceCategory::Social,
+                        Screen::Settings);
+    }
+    player.SocialConnections.ConnectSucceeded.Raise(network);
+}
+
+SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Player& player) {
+    model::SocialConnections& connections = player.SocialConnections;
+    connections.Connect = [&](SocialNetworkName network) { authorization.Social(network).Connect(); };
+    connections.Disconnect = [&](SocialNetworkName network) { authorization.Social(network).Logout(); };
+    for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
+        social::SocialNetworkAuthorizationController& account = authorization.Social(network);
+        const auto connected = [&player, network](const model::SocialNetworkConnectEventArgs& answer) {
+            Connected(player, network, answer);
+        };
+        const auto failed = [&connections, network] { connections.ConnectFailed.Raise(network); };
+        links_ += account.ConnectSuccessful.Connect(connected);
+        links_ += account.RelinkSuccessful.Connect(connected);
+        links_ += account.ConnectFailed.Connect(failed);
+        links_ += account.RelinkFailed.Connect(failed);
+        links_ += account.ErrorOccurred.Connect(failed);
+        links_ += account.LoggedOut.Connect(
+            [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
+    }
+}
+
+}  // namespace kestrova::startup

@@ -1,0 +1,60 @@
+#include "ui/settings/general_settings_tab.h"
+
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
+#include "platform/platform.h"
+#include "ui/notifications/notifications_controller.h"
+#include "ui/screens/current_place.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(GeneralSettingsTab)
+
+/// Who switches something off for the first time on this device is counted.
+static void CountOnce(bool isEnabled, const char* key, void (*log)()) {
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    if (isEnabled || preferences.GetBool(key)) return;
+    log();
+    preferences.SetBool(key, true);
+}
+
+void GeneralSettingsTab::Created() {
+    Listen(LanguageButton->Click, [this] {
+        GeneralContent->SetActive(false);
+        Languages->Show();
+    });
+    Listen(Languages->Hidden, [this] { GeneralContent->SetActive(true); });
+}
+
+void GeneralSettingsTab::Enabled() {
+    SoundCheckbox->Set(AudioController::SoundEnabled());
+    MusicCheckbox->Set(AudioController::MusicEnabled());
+    NotificationsCheckbox->Set(NotificationsController::NotificationsEnabled());
+    ListenWhileEnabled(SoundCheckbox->Changed, [](bool isOn) {
+        AudioController::SetSoundEnabled(isOn);
+        CountOnce(isOn, "LogSoundFxLogged", AnalyticLogger::LogSoundFxOff);
+    });
+    ListenWhileEnabled(MusicCheckbox->Changed, [](bool isOn) {
+        AudioController::SetMusicEnabled(isOn);
+        CountOnce(isOn, "LogMusicOffLogged", AnalyticLogger::LogMusicOff);
+    });
+    ListenWhileEnabled(NotificationsCheckbox->Changed, [](bool isOn) {
+        NotificationsController::SetNotificationsEnabled(isOn);
+        CountOnce(isOn, "LogNotificationsLogged", AnalyticLogger::LogNotificationsOff);
+    });
+}
+
+void GeneralSettingsTab::InitializeView() {
+    LanguageGroup->SetActive(IsInMilitaryBase());
+    CurrentLanguageLabel->Text = Loc::GetTranslation("PopupSettings", Loc::Language());
+    Languages->Hide();
+}
+
+void GeneralSettingsTab::SetSelected(bool isSelected) {
+    SettingsTab::SetSelected(isSelected);
+    if (!isSelected) Languages->Hide();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,52 @@
+#include "ui/settings/languages_view.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/game.h"
+#include "platform/platform.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(LanguageCell)
+REGISTER_COMPONENT(LanguagesView)
+
+/// Everything that stands there was written in the old language: the game logs in and builds the place once more.
+static void ChooseLanguage(const std::string& language) {
+    Loc::SetLanguage(language);
+    Platform::Get().Preferences->SetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE, language);
+    model::IGame* const game = GameContext::Find<model::IGame>();
+    const auto place = FindEnum<SceneName>(Engine::Get().SceneName());
+    if (!game || !place) return;  // a place on its own: labels follow the language by themselves
+    game->RefreshState();
+    game->LoadScene(*place);
+}
+
+void LanguageCell::Created() {
+    Listen(Object().Get<UIEventButton>()->Click, [this] {
+        if (language_ != Loc::Language()) ChooseLanguage(language_);
+    });
+}
+
+void LanguageCell::Initialize(const std::string& language) {
+    const bool isSelected = language == Loc::Language();
+    language_ = language;
+    NameLabel->Text = Loc::GetTranslation("PopupSettings", language);
+    NameLabel->Color = isSelected ? SelectedColor : DefaultColor;
+    Mark->Alpha = isSelected ? 1 : 0;
+}
+
+void LanguagesView::Created() { Listen(BackButton->Click, &LanguagesView::Hide); }
+
+void LanguagesView::Show() {
+    Object().SetActive(true);
+    FillRows<LanguageCell>(*Cells, Cell, Loc::Languages,
+                           [](LanguageCell& cell, const char* language) { cell.Initialize(language); });
+}
+
+void LanguagesView::Hide() {
+    Object().SetActive(false);
+    Hidden.Raise();
+}
+
+}  // namespace kestrova::ui

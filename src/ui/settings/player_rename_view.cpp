@@ -1,0 +1,84 @@
+#include "ui/settings/player_rename_view.h"
+
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/input_validation.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PlayerRenameView)
+
+constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
+
+static void ShowWrongName() {
+    UIHintController::ShowHint(Loc::GetTranslation("Hints", "WrongNameSpecified"), Color::Named("red"));
+}
+
+static void Validate(std::string name) {
+    name.erase(name.find_last_not_of(' ') +
+               1);  // a blank may only come last: nobody can type one before a name
+    if (name.empty()) return ShowWrongName();
+    ProgressHUD::Instance()->Show();
+    GameContext::Get<model::Player>().Name.Validate(name);
+}
+
+static void Rename(const std::string& name, Money price) {
+    using namespace AnalyticLogger;
+    if (price != Money()) {
+        LogCoinsSpent(CoinsSpentReason::ArmyRename, price.Real);
+        LogHardCurrency(EnumName(CurrencySourceItemId::ArmyRename), -price.Real,
+                        CurrencySourceCategory::Special, Screen::Settings);
+    }
+    LogArmyRename(price == Money() ? RenameType::Free : RenameType::Paid, price.Real);
+    ProgressHUD::Instance()->Show();
+    GameContext::Get<model::Player>().Name.Change(name);
+}
+
+void PlayerRenameView::Created() { Listen(StartRenameButton->Click, &PlayerRenameView::AskForName); }
+
+void PlayerRenameView::Enabled() {
+    model::Player* const player = GameContext::Find<model::Player>();
+    if (!player) return;  // a popup on its own
+    ShowName();
+    ListenWhileEnabled(player->Name.Validated, &PlayerRenameView::Name_Validated);
+    ListenWhileEnabled(player->Name.Changed, [this] {
+        ProgressHUD::Instance()->Hide();
+        ShowName();
+    });
+}
+
+void PlayerRenameView::ShowName() { NameLabel->Text = GameContext::Get<model::Player>().Name.Value(); }
+
+void PlayerRenameView::AskForName() const {
+    ShowInputPopup({.Title = Loc::GetTranslation(settings, "ChangeNameTitle"),
+                    .Message = Loc::GetTranslation(settings, "ChangeNameMessage"),
+                    .ButtonText = Loc::GetTranslation(settings, "ChangeNameButton"),
+                    .Limit = UIInputValidation::MaxLength,
+                    .Validate = UIInputValidation::Validate},
+                   Validate);
+}
+
+/// The server may have corrected the name: what it answers is offered, not what was typed.
+void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
+    ProgressHUD::Instance()->Hide();
+    const std::string name = result.ResultName;
+    if (name.empty()) return ShowWrongName();
+    const Money price = GameContext::Get<model::Player>().Name.NameChangePrice();
+    Question question{.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
+                      .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name)};
+    const Answer answer = [name, price](DialogResult agreed) {
+        if (agreed == DialogResult::Yes) Rename(name, price);
+    };
+    if (price != Money())
+        return TryShowOverPriceConfirmationDialog(question, Price::FromMoney(price), answer);
+    question.ButtonText = Loc::GetTranslation(questions, "YesButton");
+    ShowActionConfirmationDialog(question, answer);
+}
+
+}  // namespace kestrova::ui

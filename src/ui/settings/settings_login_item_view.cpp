@@ -1,0 +1,92 @@
+#include "ui/settings/settings_login_item_view.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/show/dialogs.h"
+#include "ui/social/social_network_info.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(SettingsLoginItemView)
+
+constexpr const char *social = "Social", *multiplierColor = "[bf5fff]";
+
+static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+void SettingsLoginItemView::Created() {
+    Listen(LoginButton->Click, &SettingsLoginItemView::Connect);
+    Listen(LogoutButton->Click, &SettingsLoginItemView::AskToLogOut);
+    model::Player* const player = GameContext::Find<model::Player>();
+    if (!player) return;  // a row on its own
+    const auto listen = [this](Event<SocialNetworkName>& event, void (SettingsLoginItemView::*handler)()) {
+        Listen(event, [this, handler](SocialNetworkName network) {
+            if (network == network_) (this->*handler)();
+        });
+    };
+    listen(player->SocialConnections.ConnectSucceeded, &SettingsLoginItemView::EndConnecting);
+    listen(player->SocialConnections.ConnectFailed, &SettingsLoginItemView::EndConnecting);
+    listen(player->SocialConnections.DisconnectSucceeded, &SettingsLoginItemView::Refresh);
+}
+
+void SettingsLoginItemView::Initialize(SocialNetworkName network) {
+    network_ = network;
+    isConnecting_ = false;
+    const SocialNetworkInfo& info = InfoOf(network);
+    NetworkName->Text = Loc::GetTranslation(social, info.LocalizedName);
+    NetworkIcon->Image = info.IconName;
+    Refresh();
+}
+
+void SettingsLoginItemView::Refresh() {
+    const bool isConnected = ThePlayer().SocialConnections.IsConnected(network_);
+    LoginGroup->SetActive(!isConnected);
+    LogoutGroup->SetActive(isConnected);
+    UserName->Text.clear();
+    if (isConnected) AskForUserName();
+    ShowReward();
+}
+
+/// "+50", and what the player's multiplier makes of it.
+void SettingsLoginItemView::ShowReward() {
+    const model::Player& player = ThePlayer();
+    LoginRewardRoot->SetActive(!player.SocialConnections.IsExists(network_));
+    const std::string multiplier = player.RevenueMultiplier.FormatedGoldMultiplier();
+    LoginRewardLabel->Text = Format("+{0}", player.SocialConnections.FirstConnectReward().Real) +
+                             (multiplier.empty() ? "" : Format(" {0}{1}[-]", multiplierColor, multiplier));
+}
+
+void SettingsLoginItemView::AskForUserName() {
+    Platform::Get()
+        .SocialNetwork(EnumName(network_))
+        .AskForPlayer([self = Handle(*this), network = network_](const std::string&, const auto& users) {
+            if (self && self->network_ == network && !users.empty())
+                self->UserName->Text = users[0].FirstName + ' ' + users[0].LastName;
+        });
+}
+
+void SettingsLoginItemView::Connect() {
+    if (std::exchange(isConnecting_, true)) return;
+    ProgressHUD::Instance()->Show();
+    ThePlayer().SocialConnections.Connect(network_);
+}
+
+void SettingsLoginItemView::EndConnecting() {
+    if (std::exchange(isConnecting_, false)) ProgressHUD::Instance()->Hide();
+    Refresh();
+}
+
+void SettingsLoginItemView::AskToLogOut() const {
+    ShowActionConfirmationDialog(
+        {.Title = Loc::GetTranslation(social, "AuthTitle"),
+         .Message = Loc::GetTranslation(social, EnumName(network_) + "LogoutMessage"),
+         .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+        [network = network_](DialogResult result) {
+            if (result == DialogResult::Yes) ThePlayer().SocialConnections.Disconnect(network);
+        });
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/game/social_network_name.h"
+#include "ui/controls/ui_event_button.h"
+
+namespace kestrova::ui {
+
+/// One of the player's accounts in social networks: connects it or leaves it.
+class SettingsLoginItemView : public Component {
+    COMPONENT(SettingsLoginItemView, Component)
+    FIELD(Handle<Sprite>, NetworkIcon)
+    FIELD(Handle<Label>, NetworkName)
+    FIELD(Handle<SceneObject>, LoginGroup)
+    FIELD(Handle<UIEventButton>, LoginButton)
+    FIELD(Handle<SceneObject>, LoginRewardRoot)  // for the first time
+    FIELD(Handle<Label>, LoginRewardLabel)
+    FIELD(Handle<SceneObject>, LogoutGroup)
+    FIELD(Handle<UIEventButton>, LogoutButton)
+    FIELD(Handle<Label>, UserName)
+
+    void Created() override;
+    void Initialize(SocialNetworkName network);
+
+private:
+    void Refresh();
+    void ShowReward();
+    void AskForUserName();
+    void Connect();
+    void AskToLogOut() const;
+    void EndConnecting();
+
+    SocialNetworkName network_{};
+    bool isConnecting_ = false;
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/controls/ui_tab_page.h"
+
+namespace kestrova::ui {
+
+/// A page of the settings. Its contents come softly.
+class SettingsTab : public UITabPage {
+    COMPONENT(SettingsTab, UITabPage)
+
+    virtual void InitializeView() = 0;  // each time the settings are opened
+    void SetSelected(bool isSelected) override;
+};
+
+}  // namespace kestrova::ui

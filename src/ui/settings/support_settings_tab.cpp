@@ -1,0 +1,38 @@
+#include "ui/settings/support_settings_tab.h"
+
+#include "configuration/issue_report.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(SupportSettingsTab)
+
+static void SendReport() {
+    const model::Player* const player = GameContext::Find<model::Player>();
+    configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity());
+}
+
+/// All that the player has is lost: he types a word before.
+static void AskToResetProgress() {
+    constexpr const char* group = "PopupConfirm";
+    const std::string word = Loc::GetTranslation(group, "ResetConfirmationKey");
+    ShowActionConfirmationDialogWithCaptcha(
+        {.Title = Loc::GetTranslation(group, "ResetConfirmationTitle"),
+         .Message = Loc::GetFormattedTranslation(group, "ResetConfirmationText", word),
+         .ButtonText = Loc::GetTranslation(group, "ResetConfirmationButtonText")},
+        word, [](DialogResult result) {
+            if (result == DialogResult::Yes) GameContext::Get<model::Player>().ResetGameProgress();
+        });
+}
+
+void SupportSettingsTab::Created() {
+    Listen(SendReportButton->Click, SendReport);
+    Listen(ResetGameProgressButton->Click, AskToResetProgress);
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,106 @@
+#include "tests/startup/startup_fixture.h"
+#include "ui/controls/ui_tab_control.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/settings/general_settings_tab.h"
+#include "ui/settings/player_rename_view.h"
+#include "ui/settings/popup_settings.h"
+#include "ui/settings/settings_login_item_view.h"
+#include "ui/show/settings.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::startup {
+namespace {
+
+using ui::PopupManager;
+
+/// A player in his base, with the settings open.
+class SettingsEndToEnd : public StartupTest {
+protected:
+    ~SettingsEndToEnd() override { ui::Loc::SetLanguage("en"); }
+
+    void Enter() {
+        Open();
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ui::ShowSettings();
+        Step();
+    }
+    template <class T>
+    static T& Find() {
+        return *PopupManager::GetPopup<ui::PopupSettings>()->Object().GetBelow<T>(Inactive::Included);
+    }
+    static model::Player& Player() { return GameContext::Get<model::Player>(); }
+    static bool IsWaiting() { return ui::ProgressHUD::Instance()->IsInputBlocked(); }
+};
+
+TEST_F(SettingsEndToEnd, SwitchesActAtOnceAndAreKept) {
+    Enter();
+    auto& tab = Find<ui::GeneralSettingsTab>();
+    EXPECT_TRUE(tab.MusicCheckbox->Value);
+    tab.MusicCheckbox->Set(false);
+    tab.NotificationsCheckbox->Set(false);
+    EXPECT_FALSE(AudioController::MusicEnabled());
+    EXPECT_TRUE(AudioController::SoundEnabled());
+    EXPECT_EQ(ThisPlatform.Preferences->GetInt("Music", -1), 0);
+    EXPECT_TRUE(ThisPlatform.Preferences->GetBool("NotificationsDisabled_" + Player().Id()));
+    PopupManager::HideActivePopups();
+    ui::ShowSettings();
+    EXPECT_FALSE(tab.MusicCheckbox->Value);
+    EXPECT_FALSE(tab.NotificationsCheckbox->Value);
+    AudioController::SetMusicEnabled(true);
+}
+
+TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
+    Enter();
+    Tap(*Find<ui::GeneralSettingsTab>().LanguageButton);
+    const auto cells = Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>();
+    ASSERT_EQ(cells.size(), ui::Loc::Languages.size());
+    Tap(*cells[2]->Object().Get<Button>());
+    EXPECT_EQ(ui::Loc::Language(), "de");
+    EXPECT_EQ(ThisPlatform.Preferences->GetString("CurrentLanguage"), "de");
+    ASSERT_TRUE(Runs([&] { return !PopupManager::Instance(); })) << "the base is built anew";
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && !IsWaiting(); }));
+    EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
+    EXPECT_TRUE(Player().IsLoggedIn());
+}
+
+TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
+    Enter();
+    auto& row = Find<ui::SettingsLoginItemView>();
+    const int gold = Player().Resources.Money().Real;
+    const auto isConnected = [&] { return !IsWaiting() && row.LogoutGroup->IsActiveSelf(); };
+    EXPECT_TRUE(row.LoginRewardRoot->IsActiveSelf());
+    Tap(*row.LoginButton);
+    Tap(*row.LoginButton);
+    ASSERT_TRUE(Runs(isConnected));
+    EXPECT_EQ(TimesAsked("POST /api/account/facebook/connect"), 1);
+    EXPECT_EQ(Player().Resources.Money().Real, gold + Player().SocialConnections.FirstConnectReward().Real);
+    EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf());
+
+    Tap(*row.LogoutButton);
+    Tap(*PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
+    EXPECT_TRUE(row.LoginGroup->IsActiveSelf());
+    EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf()) << "there was a first time";
+}
+
+TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
+    Enter();
+    Find<ui::UITabControl>().SetTabSelectedState(1, true);
+    auto& view = Find<ui::PlayerRenameView>();
+    const auto input = PopupManager::GetPopup<ui::PopupInput>();
+    const auto question = PopupManager::GetPopup<ui::PopupConfirm>();
+    Tap(*view.StartRenameButton);
+    input->Input->Value = "Night Owls ";
+    Tap(*input->SubmitButton);
+    ASSERT_TRUE(Shows(*question));
+    EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
+    Tap(*question->YesButton);
+    ASSERT_TRUE(Runs([&] { return Player().Name.Value() == "Night Owls" && !IsWaiting(); }));
+    EXPECT_EQ(view.NameLabel->Text, "Night Owls");
+}
+
+}  // namespace
+}  // namespace kestrova::startup
