@@ -36,6 +36,7 @@ public:
 
     Event<> LocationWillChanged;  // and each time before a scene is loaded: popups and screens close
 
+    virtual int SessionNumber() const = 0;  // how often this player has come, from 1 on
     virtual Location* CurrentLocation() const = 0;
     virtual void ChangeLocation(std::unique_ptr<Location> newLocation) = 0;
     /// Loads the scene, too.

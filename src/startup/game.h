@@ -33,7 +33,7 @@ public:
     /// Asks the discovery service.
     void InitializeCommunicationWithServer();
     const networking::ServerUrlData& ServerFacts() const { return serverFacts_; }  // of its last answer
-    int SessionNumber() const;  // of this player, from 1 on
+    int SessionNumber() const override;
 
     model::Location* CurrentLocation() const override { return location_.get(); }
     void ChangeLocation(std::unique_ptr<model::Location> newLocation) override;

@@ -1,0 +1,43 @@
+#include "ui/social/avatar_view.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "platform/platform.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(AvatarView)
+
+void AvatarView::Initialize(const std::string& avatarUrl) {
+    if (avatarUrl.empty() || avatarUrl.find(".gif") != std::string::npos) return;
+    url_ = avatarUrl;
+    if (IsRunning()) Download();
+}
+
+void AvatarView::Enabled() {
+    if (!url_.empty()) Download();
+}
+
+void AvatarView::Download() {
+    if (shownUrl_ == url_) return;
+    shownUrl_.clear();
+    Avatar->Texture = silhouette_;
+    const Handle<AvatarView> self = *this;
+    try {
+        Platform::Get().Http->Send({.Url = url_}, [self, url = url_](const platform::HttpAnswer& answer) {
+            if (self) self->Receive(url, answer.Status == 200 ? answer.Body : "", answer.Problem);
+        });
+    } catch (const ArgumentError& error) {  // the network sent something else than an address
+        Logger::LogWarning(error.what(), DebugGroup::SOCIAL);
+    }
+}
+
+void AvatarView::Receive(const std::string& url, const std::string& picture, const std::string& problem) {
+    if (url != url_) return;  // somebody else is shown by now
+    const std::shared_ptr<Texture> texture = Texture::Decode(picture);
+    if (!texture) return Logger::LogWarning("An avatar cannot be shown. " + problem, DebugGroup::SOCIAL);
+    Avatar->Texture = texture;
+    shownUrl_ = url;
+}
+
+}  // namespace kestrova::ui

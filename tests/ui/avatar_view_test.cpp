@@ -1,0 +1,62 @@
+#include "foundation/assets.h"
+#include "platform/platform.h"
+#include "tests/engine/ui_fixture.h"
+#include "tests/platform/scripted_http.h"
+#include "tests/temp_folder.h"
+#include "ui/social/avatar_view.h"
+
+namespace kestrova::ui {
+namespace {
+
+class Avatars : public UiTest {
+protected:
+    Avatars() {
+        auto http = std::make_unique<platform::ScriptedHttp>();
+        Http = http.get();
+        ThisPlatform.Http = std::move(http);
+        Image dot{.Width = 1, .Height = 1, .Rgba = {200, 100, 50, 255}};
+        dot.Save(Folder.Path / "dot.png");
+        Portrait = ReadTextFile(Folder.Path / "dot.png");
+    }
+    bool ShowsSilhouette() const { return View->Avatar->Texture->Name == "Avatar"; }
+
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    platform::ScriptedHttp* Http;
+    std::string Portrait;
+    Handle<AvatarView> View = Template{"avatar"}.Create<AvatarView>(Root);
+};
+
+TEST_F(Avatars, AreASilhouetteUntilTheyArrive) {
+    View->Initialize("http://social/mara.png");
+    EXPECT_TRUE(ShowsSilhouette());
+    Http->Answer(200, Portrait);
+    EXPECT_FALSE(ShowsSilhouette());
+    View->Initialize("");
+    View->Initialize("http://social/dancing.gif");
+    EXPECT_FALSE(ShowsSilhouette());
+    EXPECT_EQ(Http->Requests.size(), 1u);
+}
+
+TEST_F(Avatars, OfAnotherPlayerTakeTheirPlaceWhateverArrivesFirst) {
+    View->Initialize("http://social/mara.png");
+    View->Initialize("http://social/jonas.png");
+    Http->Answer(200, Portrait);  // Mara's
+    EXPECT_TRUE(ShowsSilhouette());
+    Http->Answer(200, Portrait);
+    EXPECT_FALSE(ShowsSilhouette());
+}
+
+TEST_F(Avatars, ThatCannotBeShownAreAskedForAgainWhenTheListOpensAgain) {
+    View->Initialize("http://social/mara.png");
+    Http->Answer(404, "Not found");
+    EXPECT_TRUE(ShowsSilhouette());
+    View->Object().SetActive(false);
+    View->Object().SetActive(true);
+    Http->Answer(200, "no picture");
+    EXPECT_TRUE(ShowsSilhouette());
+    EXPECT_EQ(Http->Requests.size(), 2u);
+}
+
+}  // namespace
+}  // namespace kestrova::ui
