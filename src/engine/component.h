@@ -20,6 +20,7 @@ struct ComponentType {
     int Order;
     bool HasFrame;  // it overrides the hook; the others cost nothing in a frame
     bool HasLateFrame;
+    bool (*HasInstance)();  // of persistent singletons: one lives already
 
     static const ComponentType* Find(std::string_view name);  // none: not registered
     static void Register(std::string_view name, const ComponentType& type);
@@ -77,7 +78,7 @@ private:
     friend class Routines;
     friend class SceneObject;
 
-    virtual void Register() {}  // of singletons, just before Created
+    virtual void Register() {}  // of singletons, before all Created of the same activation
 
     template <class F>
     static Routine KeepAndRun(F function) {  // a lambda must live as long as the routine that it makes
@@ -119,8 +120,12 @@ const ComponentType& TypeOf() {
         requires { requires std::same_as<decltype(&T::Frame), void (Component::*)()>; };
     constexpr bool isLateFramePlain =
         requires { requires std::same_as<decltype(&T::LateFrame), void (Component::*)()>; };
+    constexpr auto hasInstance = [] {
+        if constexpr (requires { T::IsPersistentSingleton; }) return bool(T::Instance());
+        else return false;
+    };
     static constexpr ComponentType type{[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-                                        T::Order, !isFramePlain, !isLateFramePlain};
+                                        T::Order, !isFramePlain, !isLateFramePlain, hasInstance};
     return type;
 }
 

@@ -155,10 +155,14 @@ void Engine::SortByOrder(std::vector<Component*>& components) {
 /// Runs all Created hooks, then all Enabled hooks, of components whose objects have become active.
 void Engine::Wake(std::vector<Component*> components) {
     SortByOrder(components);
+    const auto isToCreate = [](const Component* each) {  // earlier hooks may have changed it
+        return !each->isCreated_ && each->isAlive_ && each->object_->IsActive();
+    };
+    // Singletons announce themselves first: the others find them, and one too many goes before anything of it runs.
+    for (Component* each : components)
+        if (isToCreate(each)) each->Call(&Component::Register, "Register");
     for (Component* each : components) {
-        if (each->isCreated_ || !each->object_->IsActive()) continue;  // an earlier hook may have changed it
-        each->Call(&Component::Register, "Register");
-        if (!each->isAlive_) continue;  // it was one singleton too many
+        if (!isToCreate(each)) continue;
         each->isCreated_ = true;
         each->Call(&Component::Created, "Created");
     }

@@ -5,7 +5,8 @@
 namespace kestrova {
 
 // Bases of services that exist once: class MapScanner : public Singleton<MapScanner>. They differ in when the service
-// comes and goes. Instance() answers from just before the component's own Created and reads as none without one.
+// comes and goes. Instance() answers from before the first Created hook of what comes with it, and reads as none without
+// one.
 
 /// Comes and goes with the scene that holds it. A second one takes the place of the first and is reported.
 template <class T>
@@ -15,7 +16,7 @@ public:
 
 private:
     void Register() final {
-        if (instance_)
+        if (instance_ && instance_ != Handle<T>(static_cast<T*>(this)))
             EngineLog::Write(LogKind::Error, "There is another instance of " + ClassName(typeid(T)) +
                                                  " object in the scene.");
         instance_ = static_cast<T*>(this);
@@ -28,11 +29,12 @@ private:
 template <class T>
 class PersistentSingleton : public Component {
 public:
+    static constexpr bool IsPersistentSingleton = true;
     static Handle<T> Instance() { return instance_; }
 
 private:
     void Register() final {
-        if (instance_) {
+        if (instance_ && instance_ != Handle<T>(static_cast<T*>(this))) {
             EngineLog::Write(LogKind::Warning, "There is another instance of the " + Object().Name +
                                                    " in the scene. Destroying excess object.");
             Object().Destroy();

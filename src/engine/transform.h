@@ -15,10 +15,11 @@ struct Transform {
     Transform operator*(const Transform& child) const {
         return {Point(child.Position), Rotation * child.Rotation, Scale * child.Scale};
     }
-    /// The way back: a * a.Relative(b) is b.
+    /// The way back: a * a.Relative(b) is b. A pose that is scaled to nothing counts as unscaled there.
     Transform Relative(const Transform& other) const {
         const glm::quat back = glm::conjugate(Rotation);
-        return {(back * (other.Position - Position)) / Scale, back * other.Rotation, other.Scale / Scale};
+        const glm::vec3 scale = glm::mix(Scale, glm::vec3(1), glm::equal(Scale, glm::vec3(0)));
+        return {(back * (other.Position - Position)) / scale, back * other.Rotation, other.Scale / scale};
     }
     glm::vec3 Point(glm::vec3 local) const { return Position + Rotation * (Scale * local); }
 

@@ -126,7 +126,7 @@ TEST_F(LifecycleTest, GivesSingletonsTheirLifetimes) {
         return std::make_shared<ObjectTemplate>(ObjectTemplate{
             .Children = {{.Name = "Scene", .Components = {{.Type = &TypeOf<Bureau>()}}},
                          {.Name = "Tower",
-                          .Components = {{.Type = &TypeOf<Radio>()}, {.Type = &TypeOf<Witness>()}}}}});
+                          .Components = {{.Type = &TypeOf<Witness>()}, {.Type = &TypeOf<Radio>()}}}}});
     };
     Game.LoadScene("One");
     Step();

@@ -29,6 +29,16 @@ TEST_F(SceneObjectTest, RefusesAParentThatIsGone) {
     EXPECT_THROW(CreateObject("B", gone), NullReferenceError);
 }
 
+TEST_F(SceneObjectTest, SurvivesAParentThatIsScaledToNothing) {
+    const auto popup = CreateObject("Popup"), card = CreateObject("Card");
+    popup->SetLocalScale({0, 0, 0});
+    card->SetPosition({3, 0, 0});
+    card->SetParent(popup, Keep::World);
+    popup->SetLocalScale({1, 1, 1});
+    EXPECT_TRUE(AreClose(card->World().Position, {3, 0, 0}));
+    EXPECT_TRUE(AreClose(card->World().Scale, {1, 1, 1}));
+}
+
 TEST_F(SceneObjectTest, ChangesItsVersionWithItsPlaceInTheWorld) {
     const auto parent = CreateObject("A"), child = CreateObject("B", parent);
     const std::uint32_t before = child->WorldVersion();

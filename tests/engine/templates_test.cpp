@@ -1,5 +1,7 @@
 #include "engine/layers.h"
+#include "engine/metronome.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "engine/ui/widgets.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/temp_folder.h"
@@ -134,23 +136,83 @@ TEST_F(TemplatesTest, ReusesRowsAndHidesTheSurplus) {
     EXPECT_EQ(list->Child(0).Get<Crate>()->Weight, 7);
 }
 
-TEST_F(TemplatesTest, WritesChangedValuesIntoLivingCopies) {
+class ReloadTest : public TemplatesTest {
+protected:
+    /// Writes the file as if time had passed, and gives how many values of living objects changed.
+    int Change(const std::string& name, std::string_view json) {
+        Write(name, json);
+        const auto file = Folder.Path / "test" / (name + ".json");
+        std::filesystem::last_write_time(file, Later += std::chrono::seconds(1));
+        return All->Reload();
+    }
+    void Start() { Load().KeepsCopies = true; }
+
+    std::filesystem::file_time_type Later = std::filesystem::file_time_type::clock::now();
+};
+
+TEST_F(ReloadTest, WritesChangedValuesIntoLivingCopies) {
     Write("crate", R"({"Crate": {"Weight": 1, "Load": 0}})");
-    Load().KeepsCopies = true;
+    Start();
     const auto crate = Template{"crate"}.Create<Crate>();
     crate->Load = yard::Cargo::Tools;
-    const auto change = [&](const char* json) {
-        Write("crate", json);
-        const auto file = Folder.Path / "test/crate.json";
-        std::filesystem::last_write_time(file,
-                                         std::filesystem::last_write_time(file) + std::chrono::seconds(1));
-        return All->Reload();
-    };
-    EXPECT_EQ(change(R"({"Crate": {"Weight": 2, "Load": 0}})"), 1);
+    EXPECT_EQ(Change("crate", R"({"Crate": {"Weight": 2, "Load": 0}})"), 1);
     EXPECT_EQ(crate->Weight, 2);
     EXPECT_EQ(crate->Load, yard::Cargo::Tools) << "what code has set stays";
-    EXPECT_EQ(change("{\"Crate\": "), 0);
-    EXPECT_EQ(crate->Weight, 2) << "a broken file changes nothing";
+}
+
+TEST_F(ReloadTest, MovesLivingCopiesByWhatHasChanged) {
+    Write("yard", R"({"children": [{"name": "Crate", "position": [1, 0, 0], "angle": 10}]})");
+    Start();
+    const auto crate = Template{"yard"}.Create()->FindChild("Crate");
+    crate->SetLocalRotation({1, 0, 0, 0});
+    Change("yard",
+           R"({"children": [{"name": "Crate", "position": [2, 0, 0], "angle": 10, "active": false}]})");
+    EXPECT_EQ(crate->Local().Position.x, 2);
+    EXPECT_EQ(crate->Local().Rotation.w, 1) << "what code has set stays";
+    EXPECT_FALSE(crate->IsActive());
+}
+
+TEST_F(ReloadTest, MovesWhatSticksToAnEdgeOfTheScreen) {
+    Input keys;
+    Ui screen;
+    Write("sign", R"({"at": "left", "offset": [10, 0], "size": [20, 20]})");
+    Start();
+    const auto root = CreateObject("UI");
+    root->Add<UiRoot>();
+    const auto sign = Template{"sign"}.Create(root);
+    Step();
+    const float before = sign->Local().Position.x;
+    Change("sign", R"({"at": "left", "offset": [50, 0], "size": [20, 20]})");
+    Step();
+    EXPECT_EQ(sign->Local().Position.x, before + 40);
+}
+
+TEST_F(ReloadTest, KeepsTheLastWholeFormWhileAFileIsBroken) {
+    Write("lid", R"({"Crate": 3})");
+    Write("crate", R"({"position": [1, 0, 0], "use": "lid"})");
+    Start();
+    const auto crate = Template{"crate"}.Create<Crate>();
+    for (const char* broken :
+         {"{\"Crate\": ", R"({"use": "lit", "position": [9, 0, 0]})", R"({"position": "x"})"}) {
+        Log.clear();
+        EXPECT_EQ(Change("crate", broken), 0) << broken;
+        EXPECT_THAT(Log, ElementsAre(HasSubstr("crate.json: "))) << broken;
+        EXPECT_EQ(Template{"crate"}.Create<Crate>()->Weight, 3) << broken;
+    }
+    EXPECT_GT(Change("crate", R"({"position": [2, 0, 0], "use": "lid"})"), 0) << "mended";
+    EXPECT_EQ(crate->Object().Local().Position.x, 2);
+}
+
+TEST_F(TemplatesTest, MakesOnlyTheServicesThatAreMissing) {
+    Write("metronome", R"({"Metronome": {}})");
+    Write("services", R"({"SingletonManager": ["metronome"]})");
+    const auto metronome = [this] { return Game.FindAll<Metronome>(); };
+    Make("services");
+    ASSERT_EQ(metronome().size(), 1u);
+    const auto first = metronome().front();
+    Make("services");
+    EXPECT_EQ(metronome(), std::vector{first});
+    EXPECT_THAT(Log, ElementsAre());
 }
 
 TEST(Theme, MixesNamedColours) {

@@ -174,6 +174,7 @@ const Templates::Built& Templates::Make(std::string_view name) {
     };
     const bool isWhole = file.Root && RunGuarded([&] { build(ResolveFile(known)); }, [&] { return known; });
     if (!isWhole) build(LabelledBox(known, file.Folder == "scenes"));
+    made.IsBox = !isWhole;
     return built_[known] = std::move(made);
 }
 
@@ -235,7 +236,10 @@ ObjectTemplate Templates::Build(const std::shared_ptr<TemplateNode>& node, int l
     }
     object.Filled = [this, node, isRect, placing](SceneObject& copy) {
         if (isRect) placing.Apply(copy);
-        if (KeepsCopies) node->Copies.push_back(copy);
+        if (!KeepsCopies) return;
+        if (node->Copies.size() == node->Copies.capacity())  // before it grows, the dead make room
+            std::erase_if(node->Copies, [](const auto& each) { return !each; });
+        node->Copies.push_back(copy);
     };
     for (TemplateNode& child : node->Children)
         object.Children.push_back(Build(std::shared_ptr<TemplateNode>(node, &child), layer));
@@ -253,14 +257,36 @@ AuthoredValues Changes(const AuthoredValues& before, const AuthoredValues& now) 
     return changed;
 }
 
-SceneObject& RootOf(SceneObject& object) {
-    SceneObject* root = &object;
-    while (const auto parent = root->Parent()) root = parent.Get();
-    return *root;
+using Copies = std::vector<Handle<SceneObject>>;
+
+/// The copy of the whole template around one of its objects: references are looked up there.
+SceneObject& WholeAround(SceneObject& object, const Copies& wholes) {
+    SceneObject* whole = &object;
+    while (!std::ranges::count(wholes, Handle<SceneObject>(whole))) {
+        const Handle<SceneObject> parent = whole->Parent();
+        if (!parent) break;  // an object of a scene, whose root does not live on
+        whole = parent.Get();
+    }
+    return *whole;
+}
+
+/// Places a living copy anew, as far as its file says something else than before.
+void PlaceAgain(SceneObject& copy, const AuthoredValues& before, const AuthoredValues& now) {
+    const Transform from = ReadPose(before), to = ReadPose(now);
+    Transform pose = copy.Local();
+    if (from.Position != to.Position) pose.Position = to.Position;
+    if (from.Rotation != to.Rotation) pose.Rotation = to.Rotation;
+    if (from.Scale != to.Scale) pose.Scale = to.Scale;
+    copy.SetLocal(pose);
+    if (const Placing placing = ReadPlacing(now); placing != ReadPlacing(before)) placing.Apply(copy);
+    bool wasActive = true, isActive = true;
+    ReadKey(before, "active", wasActive);
+    ReadKey(now, "active", isActive);
+    if (wasActive != isActive) copy.SetActive(isActive);
 }
 
 /// Writes what differs from `before` into the copies made of it, and hands them on to `now`.
-int UpdateCopies(TemplateNode& before, TemplateNode& now) {
+int UpdateCopies(TemplateNode& before, TemplateNode& now, const Copies& wholes) {
     int written = 0;
     std::erase_if(before.Copies, [](const auto& copy) { return !copy; });
     for (const AuthoredComponent& component : now.Components) {
@@ -272,31 +298,43 @@ int UpdateCopies(TemplateNode& before, TemplateNode& now) {
             for (const auto& each : copy->Components()) {
                 Component& living = *each;
                 if (ClassName(typeid(living)) != component.Record->Name) continue;
-                Fill(living, component, changed, RootOf(*copy));
+                Fill(living, component, changed, WholeAround(*copy, wholes));
                 written += int(changed.size());
             }
     }
     if (before.Keys != now.Keys)
         for (const auto& copy : before.Copies) {
-            ReadPlacing(now.Keys).Apply(*copy);
+            PlaceAgain(*copy, before.Keys, now.Keys);
             ++written;
         }
     if (before.Children.size() == now.Children.size())
         for (std::size_t i = 0; i < now.Children.size(); ++i)
-            written += UpdateCopies(before.Children[i], now.Children[i]);
+            written += UpdateCopies(before.Children[i], now.Children[i], wholes);
     else
         EngineLog::Write(LogKind::Warning,
                          now.Name + ": objects were added or removed; load the scene again to see them.");
-    now.Copies = std::move(before.Copies);
     return written;
+}
+
+void HandOn(TemplateNode& before, TemplateNode& now) {
+    now.Copies = std::move(before.Copies);
+    for (std::size_t i = 0; i < std::min(before.Children.size(), now.Children.size()); ++i)
+        HandOn(before.Children[i], now.Children[i]);
 }
 
 }  // namespace
 
+/// Whether the theme was written since. While an editor replaces the file it is the old one.
+bool Templates::TakeNewTheme() {
+    if (!Assets::Exists("theme.json")) return false;
+    std::error_code gone;
+    const auto time = std::filesystem::last_write_time(Assets::File("theme.json"), gone);
+    if (gone || std::exchange(themeTime_, time) == time) return false;
+    return RunGuarded([] { Theme::Get().Load(); }, [] { return "reading the theme again"; });
+}
+
 int Templates::Reload() {
-    const auto themeTime = std::filesystem::last_write_time(Assets::File("theme.json"));
-    const bool hasNewTheme = std::exchange(themeTime_, themeTime) != themeTime;
-    if (hasNewTheme) RunGuarded([] { Theme::Get().Load(); }, [] { return "reading the theme again"; });
+    const bool hasNewTheme = TakeNewTheme();
     bool hasChanged = false;
     for (auto& [name, file] : files_) {
         std::error_code gone;
@@ -307,10 +345,17 @@ int Templates::Reload() {
             hasChanged = true;
         }
     }
+    if (!hasChanged) return 0;
     int written = 0;
-    if (hasChanged)
-        for (auto& [name, old] : std::exchange(built_, {}))
-            written += UpdateCopies(*old.Root, *Make(name).Root);
+    for (auto& [name, old] : std::exchange(built_, {})) {
+        const Built& now = Make(name);
+        if (now.IsBox && !old.IsBox) {  // something that it uses does not fit any more
+            built_[name] = std::move(old);
+            continue;
+        }
+        written += UpdateCopies(*old.Root, *now.Root, old.Root->Copies);
+        HandOn(*old.Root, *now.Root);
+    }
     return written;
 }
 

@@ -39,8 +39,10 @@ private:
     struct Built {
         std::shared_ptr<TemplateNode> Root;  // with everything that it uses
         std::shared_ptr<ObjectTemplate> Object;
+        bool IsBox = false;  // something in it is wrong
     };
 
+    bool TakeNewTheme();
     static std::shared_ptr<TemplateNode> Read(const std::filesystem::path& file);
     const File& FileOf(std::string_view name) const;
     const Built& Make(std::string_view name);

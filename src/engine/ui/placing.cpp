@@ -29,6 +29,7 @@ void Placing::Apply(SceneObject& object) const {
     };
     anchor(0, rect->Left, rect->Right);
     anchor(1, rect->Bottom, rect->Top);
+    rect->PlaceAgain();
 }
 
 }  // namespace kestrova

@@ -14,6 +14,7 @@ struct Placing {
 
     /// Turns them into size and anchors of the object's rectangle.
     void Apply(SceneObject& object) const;
+    bool operator==(const Placing&) const = default;
 };
 
 }  // namespace kestrova

@@ -48,6 +48,7 @@ class Rect : public Component {
     };
     Anchor Left, Right, Top, Bottom;
     void ClearAnchors() { Left = Right = Top = Bottom = {}; }  // it stays where it is
+    void PlaceAgain() { lastSize_ = glm::vec2(-1); }           // by its anchors, in this frame's layout
 
     virtual Box LocalBox() const = 0;                     // around the object's origin
     virtual Box AnchorBox() const { return LocalBox(); }  // what others anchor to

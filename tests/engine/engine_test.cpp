@@ -1,0 +1,82 @@
+#include "tests/engine/core_fixture.h"
+
+namespace kestrova {
+
+using EngineTest = CoreTest;
+
+void Note(std::string what) { CoreTest::Journal.push_back(std::move(what)); }
+
+TEST_F(EngineTest, RunsTheStepsOfAFrameInTheirOrder) {
+    Witness& witness = CreateObject("A")->Add<Witness>();
+    Connection hears = Game.Input.Connect([] { Note("Input"); });
+    hears += Game.Motion.Connect([] { Note("Motion"); });
+    hears += Game.Draw.Connect([] { Note("Draw"); });
+    witness.StartRoutine([]() -> Routine {
+        co_await NextFrame();
+        Note("routine");
+        co_await EndOfFrame();
+        Note("end of frame");
+    });
+    Take();
+    Step();
+    EXPECT_EQ(Take(), (Lines{"A FirstFrame", "Input", "A Frame", "routine", "Motion", "A LateFrame", "Draw",
+                             "end of frame"}));
+}
+
+TEST_F(EngineTest, PlaysOnWhenAServiceFails) {
+    const Connection fails = Game.Input.Connect([] { throw InvalidOperationError("No fingers"); });
+    CreateObject("A")->Add<Witness>();
+    Step();
+    EXPECT_EQ(Log, Lines{"No fingers | Input"});
+    EXPECT_EQ(Take().back(), "A LateFrame");
+}
+
+TEST_F(EngineTest, LimitsWhatAHitchMovesAndScalesTheRest) {
+    Game.Clock.LongestFrame = 0.1f;
+    Game.Clock.Scale = 2;
+    Step(5);
+    EXPECT_FLOAT_EQ(Game.Clock.Delta, 0.2f);
+    EXPECT_NEAR(Game.Clock.Now, 0.2, 1e-6);
+    EXPECT_EQ(Game.Clock.RealNow, 5);
+}
+
+TEST_F(EngineTest, FindsWhatIsInTheSceneBeforeWhatIsKept) {
+    const auto kept = CreateObject("Kept"), inScene = CreateObject("InScene");
+    const Handle<Witness> first = kept->Add<Witness>(), second = inScene->Add<Witness>();
+    kept->KeepAcrossScenes();
+    EXPECT_EQ(Game.Find<Witness>(), second);
+    inScene->SetActive(false);
+    EXPECT_EQ(Game.Find<Witness>(), first);
+    EXPECT_EQ(Game.FindAll<Witness>(Inactive::Included), (std::vector{second, first}));
+}
+
+TEST_F(EngineTest, DestroysLaterInTheTimeOfTheGame) {
+    const auto smoke = CreateObject("Smoke");
+    smoke->DestroyAfter(0.25);
+    Game.Clock.Scale = 0;
+    for (int i = 0; i < 5; ++i) Step();
+    EXPECT_TRUE(smoke);
+    Game.Clock.Scale = 1;
+    for (int i = 0; i < 2; ++i) Step();
+    EXPECT_TRUE(smoke);
+    Step();
+    EXPECT_FALSE(smoke);
+}
+
+TEST(EngineEnd, EndsTheSceneBeforeWhatIsKept) {
+    Connection hears;
+    {
+        Engine game;
+        CreateObject("Kept")->Add<Witness>().Object().KeepAcrossScenes();
+        CreateObject("InScene")->Add<Witness>();
+        hears = game.Quitting.Connect([] {
+            CoreTest::Journal.clear();
+            Note("Quitting");
+        });
+    }
+    EXPECT_EQ(
+        std::exchange(CoreTest::Journal, {}),
+        (Lines{"Quitting", "InScene Disabled", "InScene Destroyed", "Kept Disabled", "Kept Destroyed"}));
+}
+
+}  // namespace kestrova
