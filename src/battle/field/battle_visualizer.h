@@ -1,0 +1,43 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/field/soldiers_arrangement.h"
+#include "battle/playback/battle_actions_flow.h"
+
+namespace kestrova::battle {
+
+/// Shows the battle that takes place now, wave by wave. Where none does, as when its scene is looked at alone, it shows
+/// one from assets/battles.
+class BattleVisualizer : public Singleton<BattleVisualizer> {
+    COMPONENT(BattleVisualizer, Component)
+    FIELD(Handle<BattleActionsFlow>, ActionsFlow)
+    FIELD(Handle<SoldiersArrangement>, Arrangement)
+    FIELD(float, NextWaveSpeedFactor, 2)  // of soldiers who run to the next battlefield
+
+    Event<> SoldiersArranged;
+    Event<> BattleFinished;  // the wave has been shown to its end
+
+    void Created() override;
+    void FirstFrame() override;
+    void Destroyed() override;
+
+    Battle& CurrentBattle() const { return *battle_; }
+    bool IsPreview() const { return preview_ != nullptr; }
+    bool IsSoldiersArrangementInProgress() const { return Arrangement->IsInProgress(); }
+
+    void StartBattle();
+    void StopBattle();  // for good: nothing is shown in this scene after it
+    void PrepareNextWave();
+    void SetSpeedUp(float factor);
+    float SpeedUp() const { return speedUp_; }
+
+private:
+    void ApplySpeed() const;
+    void Finish();
+
+    Battle* battle_ = nullptr;
+    std::unique_ptr<Battle> preview_;
+    float speedUp_ = 1;
+};
+
+}  // namespace kestrova::battle

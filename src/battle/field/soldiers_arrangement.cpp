@@ -1,0 +1,86 @@
+#include "battle/field/soldiers_arrangement.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(SoldiersArrangement)
+
+using Soldier = Handle<BattleSoldierView>;
+
+void SoldiersArrangement::StartSquadCreation(const BattleSquad& squad) {
+    StartRoutine(CreateSquad(squad.AliveSoldiers()));
+}
+
+Routine SoldiersArrangement::CreateSquad(BattleSquad::Soldiers soldiers) {
+    constexpr double creationDelay = 0.1;
+    BattleGrid::Soldiers created;
+    for (const auto& each : soldiers) {
+        co_await Seconds(creationDelay);
+        created.push_back(CreateSoldier(each));
+    }
+    co_await Seconds(creationDelay);
+    StartArrangement(created);
+}
+
+Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>& soldier) {
+    BattleGrid& grid = *BattleGrid::Instance();
+    const float side = soldier->Identity.Camp == Camp::Attacker ? -1.f : 1.f;
+    const Transform& field = grid.Object().World();
+    const glm::vec3 cell = field.Relative({grid.GetCellPosition(soldier->InitialPosition)}).Position;
+    const glm::vec3 entry = field.Point({side * EntryDistance, 0, cell.z});
+    const Soldier view =
+        Figure.CreateAt({entry, LookAlong({-side, 0, 0})}, Object())->Get<BattleSoldierView>();
+    view->Object().Tag = Constants::Tags::BATTLE_SOLDIER_TAG;
+    view->Initialize(soldier);
+    grid.AddSoldier(*view);
+    return view;
+}
+
+void SoldiersArrangement::StartArrangement(const BattleGrid::Soldiers& soldiers) {
+    attackersToStart_ += int(std::ranges::count_if(
+        soldiers, [](const auto& each) { return each->Identity().Camp == Camp::Attacker; }));
+    std::erase_if(runs_, [](const RoutineHandle& each) { return !each.IsRunning(); });
+    arranging_.insert(arranging_.end(), soldiers.begin(), soldiers.end());
+    for (const auto& each : soldiers) runs_.push_back(StartRoutine(Arrange(each)));
+}
+
+void SoldiersArrangement::CountStart(float seconds) {
+    longestRun_ = std::max(longestRun_, seconds);
+    if (--attackersToStart_ == 0) PlayerArmyStartedMovement.Raise(std::exchange(longestRun_, 0.f));
+}
+
+Routine SoldiersArrangement::Arrange(Soldier soldier) {
+    constexpr float shortestWait = 0.1f, longestWait = 1;
+    co_await Seconds(Random.Range(shortestWait, longestWait));
+    BattleGrid& grid = *BattleGrid::Instance();
+    if (soldier && soldier->IsAlive()) {
+        soldier->Effects.DiscardAll();
+        soldier->SetPositionOnGrid(soldier->InitialPositionOnGrid());
+        const glm::vec3 cell = grid.GetCellPosition(soldier->InitialPositionOnGrid());
+        Raised<> arrived(soldier->MoveEnded);
+        const float seconds = soldier->Run({soldier->Object().World().Position, cell},
+                                           AnimatedSoldier::Way::Forward, SpeedFactor);
+        if (soldier->Identity().Camp == Camp::Attacker) CountStart(seconds);
+        co_await arrived;
+        const float side = soldier->Identity().Camp == Camp::Attacker ? 1.f : -1.f;
+        soldier->LookAt(cell + glm::vec3(side, 0, 0), Constants::Animation::SOLDIER_ROTATION_TIME);
+    }
+    Arrived(soldier);
+}
+
+void SoldiersArrangement::Arrived(const Soldier& soldier) {
+    std::erase(arranging_, soldier);
+    if (!arranging_.empty()) return;
+    SoldiersArranged.Raise();
+    BattleGrid::Instance()->ClearDead();
+}
+
+void SoldiersArrangement::DiscardArrangement() {
+    for (const RoutineHandle& each : std::exchange(runs_, {})) each.Stop();
+    for (const auto& each : std::exchange(arranging_, {}))
+        if (each) BattleGrid::Instance()->RemoveSoldier(*each, BattleGrid::Body::Goes);
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,163 @@
+#include "battle/playback/actions_factory.h"
+
+#include "battle/playback/attack_actions.h"
+#include "battle/playback/status_actions.h"
+#include "battle/shots/weapon_properties.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::battle {
+
+using Soldier = Handle<BattleSoldierView>;
+using enum ActionName;
+
+namespace {
+
+Position CellAt(const ActionLog& log, LogKey key) { return *log.Parameters.GetParameter<Ref<Position>>(key); }
+
+DamageLog DamageOf(const ActionLog& log) {
+    return *log.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage);
+}
+
+AttackParties PartiesOf(BattleGrid& grid, const ActionLog& log) {
+    const auto victim = log.Parameters.GetParameter<Ref<SoldierIdentity>>(LogKey::Target);
+    return {grid, FindActor(grid, log.SoldierId), grid.GetAliveSoldier(*victim)};
+}
+
+BattleActionPointer Make(const ActionLog& log, std::function<Routine()> show) {
+    return std::make_unique<SimpleBattleAction>(log.ActionName, std::move(show));
+}
+
+BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parties,
+                                const WeaponAttackInfo& attack) {
+    return Make(log, [=, damage = DamageOf(log)] { return AttackFromDistance(parties, damage, attack); });
+}
+
+BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,
+                              const WeaponAttackInfo& attack) {
+    return std::make_unique<MeleeAttackAction>(
+        log.ActionName, parties, DamageOf(log), attack,
+        MeleeAttackAction::Cells{CellAt(log, LogKey::Position), CellAt(log, LogKey::TargetPosition)});
+}
+
+void ReportUnknown(WeaponName weapon) {
+    Logger::LogError(Format("Can't create weapon action with this type '{0}'", weapon), DebugGroup::BATTLE);
+}
+
+bool IsGrenade(WeaponName weapon) {
+    using enum WeaponName;
+    return weapon == MolotovCocktail || weapon == BlindnessGrenade1 || weapon == BlindnessGrenade2 ||
+           weapon == BlindnessGrenade3 || weapon == DeafenGrenade || weapon == PoisonGrenade ||
+           weapon == VacuumGrenade || weapon == PlagueFlask;
+}
+
+WeaponName WeaponOf(const ActionLog& log) { return log.Parameters.GetParameter<WeaponName>(LogKey::Weapon); }
+
+Routine Reload(Soldier actor) {
+    actor->Effects.Apply(EffectType::Reloading);
+    actor->TriggerAction("reload");
+    co_return;
+}
+
+}  // namespace
+
+BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type) {
+    const AttackParties parties = PartiesOf(grid_, log);
+    const WeaponName weapon = WeaponOf(log);
+    if (IsMeleeWeapon(weapon)) return MakeMelee(log, parties, {weapon, type});
+    if (EnumName(weapon).empty() || weapon == WeaponName::None) {
+        ReportUnknown(weapon);
+        return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
+    }
+    return MakeDistant(log, parties, {weapon, type});
+}
+
+BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& log) {
+    const AttackParties parties = PartiesOf(grid_, log);
+    const auto grenade = log.Parameters.GetParameter<WeaponName>(LogKey::Grenade);
+    if (IsGrenade(grenade))
+        return std::make_unique<GrenadeAttackAction>(parties, DamageOf(log), WeaponAttackInfo{grenade},
+                                                     WeaponOf(log));
+    ReportUnknown(grenade);
+    return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
+}
+
+BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType effect) {
+    return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
+                      lookTarget = CellAt(log, LogKey::TargetPosition), &grid = grid_] {
+        actor->SetPositionOnGrid(cell);
+        return Teleport(actor, grid.GetCellPosition(cell), grid.GetCellPosition(lookTarget), effect);
+    });
+}
+
+/// A battle that drags on is a draw, of which the player is warned.
+BattleActionPointer ActionsFactory::CreateRoundStart() {
+    constexpr int limitValueForDisplay = 5;
+    return std::make_unique<SimpleBattleAction>(
+        StartRound, AtOnce([roundsLeft = roundsToDraw_--] {
+            if (roundsLeft <= limitValueForDisplay)
+                ui::UIHintController::ShowHint(
+                    ui::Loc::GetFormattedTranslation("Hints", "Hint28", roundsLeft), Color::Named("amber"));
+        }));
+}
+
+BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
+    const auto actor = [&] { return FindActor(grid_, log.SoldierId); };
+    switch (log.ActionName) {
+        case Move:
+        case Breakthrough:
+        case Motorcycle:
+            return std::make_unique<MoveAction>(grid_, log.ActionName, actor(),
+                                                CellAt(log, LogKey::Position));
+        case BareHandsAttack: return MakeMelee(log, PartiesOf(grid_, log), {});
+        case WeaponAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Primary);
+        case UnderBarrelGrenadeAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Secondary);
+        case UnderBarrelHookAttack:
+            return MakeDistant(log, PartiesOf(grid_, log),
+                               {WeaponName::HookShotgun, WeaponAttackType::Secondary});
+        case GrenadeAttack: return CreateGrenadeBattleAction(log);
+        case DervishDance:
+            return Make(log, [parties = PartiesOf(grid_, log), damage = DamageOf(log),
+                              attack = WeaponAttackInfo{WeaponOf(log), WeaponAttackType::Secondary}] {
+                return StrikeBlow(parties, damage, attack);
+            });
+        case AirStrike: {
+            const auto target = log.Parameters.GetParameter<Ref<SoldierIdentity>>(LogKey::Target);
+            const AttackParties parties{grid_, {}, grid_.GetAliveSoldier(*target)};
+            return Make(log, [parties, damage = DamageOf(log)] { return StrikeFromTheAir(parties, damage); });
+        }
+        case WeaponReload: return Make(log, [soldier = actor()] { return Reload(soldier); });
+        case WeaponChange:
+        case WeaponReveal:
+            return Make(log,
+                        [soldier = actor(), weapon = WeaponOf(log)] { return TakeWeapon(soldier, weapon); });
+        case WeaponHide:
+            return Make(log, [soldier = actor()] { return TakeWeapon(soldier, WeaponName::None); });
+        case Teleportation: return CreateJump(log, EffectType::Teleportation);
+        case MoleHoles: return CreateJump(log, EffectType::MoleHoles);
+        case StartRound: return CreateRoundStart();
+        default: return CreateStatusAction(grid_, log);
+    }
+}
+
+BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
+    BattleActionPointer action = Choose(log);
+    if (!action)  // nothing of it can be seen
+        action = std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce([] {}),
+                                                      SimpleBattleAction::Pace::Quick);
+    action->DebugInfo = ToText(log);
+    return action;
+}
+
+BattleActionPointer CreateBattleFinishedAction(BattleGrid& grid) {
+    auto action = std::make_unique<SimpleBattleAction>(Victory, AtOnce([&grid] {
+                                                           for (const Soldier& each : grid.AliveSoldiers())
+                                                               each->Celebrate();
+                                                       }));
+    action->DebugInfo = "Battle Finished Action";
+    return action;
+}
+
+}  // namespace kestrova::battle

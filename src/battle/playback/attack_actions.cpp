@@ -1,0 +1,193 @@
+#include "battle/playback/attack_actions.h"
+
+#include "battle/shots/distant_attack.h"
+#include "battle/shots/hit.h"
+#include "foundation/asset_names.h"
+#include "foundation/assert_utils.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::battle {
+
+using namespace Constants::Animation;
+using Soldier = Handle<BattleSoldierView>;
+
+Soldier FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& id) {
+    if (!id) throw ArgumentNullError("Argument is null: actorIdentity", "actorIdentity");
+    const Soldier actor = grid.GetAliveSoldier(*id);
+    if (!actor) throw ArgumentNullError("Argument is null: Actor", "Actor");
+    return actor;
+}
+
+/// He is gone, or dead, before his turn comes: the attack before killed him.
+static bool IsOut(const Soldier& soldier) { return !soldier || !soldier->IsAlive(); }
+
+static bool KillsAttacker(const DamageLog& damage) {
+    for (const DamageLogItem& item : damage.Items)
+        for (const DamageEffectLog& effect : item.DamageEffects)
+            if (effect.Name == DamageEffectName::ReflectDamage ||
+                effect.Name == DamageEffectName::InstantKarma)
+                if (effect.Parameters.GetParameter<Ref<DamageLogItem>>(LogKey::AttackerDamageItem)->IsMortal)
+                    return true;
+    return false;
+}
+
+static bool IsFatal(const DamageLog& damage) {
+    return std::ranges::any_of(damage.Items, &DamageLogItem::IsFatal);
+}
+
+// Moves
+
+bool MoveAction::CanCombineWithAction(const BattleAction& other) const {
+    const auto* const move = dynamic_cast<const MoveAction*>(&other);
+    return move && move->actor_ == actor_;
+}
+
+void MoveAction::CombineWithAction(BattleAction& other) {
+    const auto& further = dynamic_cast<MoveAction&>(other).cells_;
+    cells_.insert(cells_.end(), further.begin(), further.end());
+}
+
+Routine MoveAction::Execute() {
+    if (IsOut(actor_)) co_return;
+    std::vector<glm::vec3> path{actor_->Object().World().Position};
+    for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
+    Raised<> arrived(actor_->MoveEnded);
+    actor_->Run(path);
+    co_await arrived;
+    actor_->SetPositionOnGrid(cells_.back());
+}
+
+Routine Teleport(Soldier actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
+    if (IsOut(actor)) co_return;
+    actor->Effects.Apply(effect);
+    Raised<> vanished(actor->AnimationFinished);
+    actor->TriggerAction("teleportationIn");
+    co_await vanished;
+    actor->Object().SetPosition(place);
+    actor->Face(lookTarget);
+    Raised<> appeared(actor->AnimationFinished);
+    actor->TriggerAction("teleportationOut");
+    co_await appeared;
+}
+
+Routine TakeWeapon(Soldier actor, WeaponName weapon) {
+    if (IsOut(actor)) co_return;
+    Raised<> changed(actor->ChangeWeaponEnded);
+    actor->ChangeWeapon(weapon);
+    co_await changed;
+}
+
+// Blows
+
+Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, const char* special) {
+    const Soldier actor = parties.Actor;
+    if (IsOut(actor)) co_return;
+    Raised<> finished(actor->AnimationFinished);
+    Raised<> moment(actor->Attacking);
+    if (special) actor->StartSpecialAttack(special);
+    else actor->StartAttack(attack.AttackType);
+    co_await moment;
+    ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponAttackSFXByWeapon(attack, damage.ShotsCount),
+                                       actor->Object());
+    parties.Grid.StartRoutine(Hit(parties.Grid, damage.Items, attack, actor));
+    co_await finished;
+}
+
+bool MeleeAttackAction::CanCombineWithAction(const BattleAction& other) const {
+    const auto* const attack = dynamic_cast<const MeleeAttackAction*>(&other);
+    return attack && attack->attack_.WeaponName == attack_.WeaponName &&
+           attack->parties_.Actor == parties_.Actor && attack->parties_.Victim == parties_.Victim;
+}
+
+void MeleeAttackAction::CombineWithAction(BattleAction& other) {
+    const auto& further = dynamic_cast<MeleeAttackAction&>(other).blows_;
+    blows_.insert(blows_.end(), further.begin(), further.end());
+}
+
+/// The victim turns to see him come.
+Routine MeleeAttackAction::RunUp() {
+    const Soldier& actor = parties_.Actor;
+    const glm::vec3 from = actor->Object().World().Position;
+    const glm::vec3 to = parties_.Grid.GetCellPosition(cells_.Victim), way = to - from;
+    if (parties_.Victim) parties_.Victim->LookAt(from, SOLDIER_ROTATION_TIME);
+    const float distance = glm::length(way);
+    if (distance <= SOLDIER_HAND_ATTACK_OFFSET) {
+        actor->Face(to);
+        co_return;
+    }
+    Raised<> arrived(actor->MoveEnded);
+    actor->Run({from, to - way / distance * SOLDIER_HAND_ATTACK_OFFSET});
+    co_await arrived;
+}
+
+Routine MeleeAttackAction::AppearBehindVictim() {
+    const Transform& victim = parties_.Victim->Object().World();
+    return Teleport(parties_.Actor, victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER,
+                    victim.Position, EffectType::Teleportation);
+}
+
+Routine MeleeAttackAction::Execute() {
+    const Soldier actor = parties_.Actor;
+    if (IsOut(actor) || !parties_.Victim) co_return;
+    const bool isExecution =
+        attack_.WeaponName == WeaponName::Knife && IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
+    if (isExecution) co_await AppearBehindVictim();
+    else co_await RunUp();
+    for (const DamageLog& blow : blows_)
+        co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
+    if (IsOut(actor)) co_return;
+    const glm::vec3 home = parties_.Grid.GetCellPosition(cells_.Actor);
+    const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
+    if (isExecution) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
+    Raised<> returned(actor->MoveEnded);
+    actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
+    co_await returned;
+}
+
+// Shots
+
+Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
+    const Soldier actor = parties.Actor, victim = parties.Victim;
+    if (IsOut(actor) || !victim) co_return;
+    actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
+    Raised<> moment(actor->Attacking);
+    actor->StartAttack(attack.AttackType);
+    co_await moment;
+    co_await FireShots(parties.Grid, actor, victim, damage, attack);
+}
+
+bool GrenadeAttackAction::CanCombineWithAction(const BattleAction& other) const {
+    const auto* const attack = dynamic_cast<const GrenadeAttackAction*>(&other);
+    return attack && attack->actor_ == actor_;
+}
+
+void GrenadeAttackAction::CombineWithAction(BattleAction& other) {
+    for (const Throw& each : dynamic_cast<GrenadeAttackAction&>(other).throws_) throws_.push_back(each);
+}
+
+Routine GrenadeAttackAction::Execute() {
+    for (const Throw& each : throws_) {
+        if (!IsOut(actor_) && actor_->ShownWeapon() != each.Grenade.WeaponName)
+            co_await TakeWeapon(actor_, each.Grenade.WeaponName);
+        co_await AttackFromDistance(each.Parties, each.Damage, each.Grenade);
+    }
+    co_await TakeWeapon(actor_, weaponInHand_);
+}
+
+/// Three rockets come down in a row across the target.
+Routine StrikeFromTheAir(AttackParties parties, DamageLog damage) {
+    constexpr int rocketsCount = 3;
+    constexpr float rocketsDistance = 0.9f, height = 5, approach = 3;
+    if (!parties.Victim) co_return;
+    damage.ShotsCount = rocketsCount;
+    const auto start = [](int order, glm::vec3 target) {
+        const float aside = float(rocketsCount / 2 - order) * rocketsDistance;
+        return target + glm::vec3(-approach, height, aside);
+    };
+    co_await FireShots(parties.Grid, parties.Actor, parties.Victim, damage,
+                       {.WeaponName = WeaponName::RocketLauncher1},
+                       {.HasMissHints = false, .IsEachShotAHit = true, .StartOf = start});
+    ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::Airstrike);
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "battle/field/battle_grid.h"
+#include "battle/playback/battle_action.h"
+
+namespace kestrova::battle {
+
+/// The soldier, who must stand on the battlefield.
+Handle<BattleSoldierView> FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& id);
+
+struct AttackParties {
+    BattleGrid& Grid;
+    Handle<BattleSoldierView> Actor, Victim;
+};
+
+/// Runs to a cell. The steps of one soldier become one run.
+class MoveAction : public BattleAction {
+public:
+    MoveAction(BattleGrid& grid, kestrova::ActionName name, Handle<BattleSoldierView> actor, Position target)
+        : BattleAction(name), grid_(grid), actor_(std::move(actor)), cells_{target} {}
+
+    bool CanCombineWithAction(const BattleAction& other) const override;
+    void CombineWithAction(BattleAction& other) override;
+    Routine Execute() override;
+
+private:
+    BattleGrid& grid_;
+    Handle<BattleSoldierView> actor_;
+    std::vector<Position> cells_;
+};
+
+/// Runs up to his victim, strikes and comes back. Blows at the same victim follow each other.
+class MeleeAttackAction : public BattleAction {
+public:
+    struct Cells {
+        Position Actor, Victim;
+    };
+    MeleeAttackAction(kestrova::ActionName name, const AttackParties& parties, const DamageLog& damage,
+                      const WeaponAttackInfo& attack, const Cells& cells)
+        : BattleAction(name), parties_(parties), blows_{damage}, attack_(attack), cells_(cells) {}
+
+    bool CanCombineWithAction(const BattleAction& other) const override;
+    void CombineWithAction(BattleAction& other) override;
+    Routine Execute() override;
+
+private:
+    Routine RunUp();
+    Routine AppearBehindVictim();
+
+    AttackParties parties_;
+    std::vector<DamageLog> blows_;
+    WeaponAttackInfo attack_;
+    Cells cells_;
+};
+
+/// Takes a grenade out, throws it and takes his weapon back. Several throws follow each other.
+class GrenadeAttackAction : public BattleAction {
+public:
+    GrenadeAttackAction(const AttackParties& parties, const DamageLog& damage,
+                        const WeaponAttackInfo& grenade, WeaponName weaponInHand)
+        : BattleAction(ActionName::GrenadeAttack),
+          actor_(parties.Actor),
+          throws_{{parties, damage, grenade}},
+          weaponInHand_(weaponInHand) {}
+
+    bool CanCombineWithAction(const BattleAction& other) const override;
+    void CombineWithAction(BattleAction& other) override;
+    Routine Execute() override;
+
+private:
+    struct Throw {
+        AttackParties Parties;
+        DamageLog Damage;
+        WeaponAttackInfo Grenade;
+    };
+    Handle<BattleSoldierView> actor_;
+    std::vector<Throw> throws_;
+    WeaponName weaponInHand_;
+};
+
+// Run them on the battlefield.
+Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
+                   const char* special = nullptr);
+Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack);
+Routine StrikeFromTheAir(AttackParties parties, DamageLog damage);
+Routine TakeWeapon(Handle<BattleSoldierView> actor, WeaponName weapon);
+/// Vanishes and appears there.
+Routine Teleport(Handle<BattleSoldierView> actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect);
+
+}  // namespace kestrova::battle

@@ -1,0 +1,66 @@
+#include "battle/playback/battle_actions_flow.h"
+
+#include "battle/playback/action_logs_set.h"
+#include "battle/playback/actions_factory.h"
+#include "engine/templates/register_component.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleActionsFlow)
+
+std::vector<ActionsSet> CreateActions(BattleGrid& grid, const SimulationInfo& simulation,
+                                      LastWave isLastWave) {
+    std::vector<ActionLog> logs;
+    for (const ActionLog& log : simulation.ActionLogs)
+        for (ActionLog& each : log.Flatten()) logs.push_back(std::move(each));
+
+    ActionsFactory factory(grid);
+    std::vector<IndexedBattleAction> actions;
+    int index = 0;
+    for (const ActionLogsSet& set : GroupLogs(logs)) {
+        for (const ActionLog& log : set.Logs()) actions.push_back({factory.CreateAction(log), index});
+        ++index;
+    }
+    std::map<int, ActionsSet> sets;
+    for (IndexedBattleAction& each : TryCombine(std::move(actions))) {
+        sets[each.Index].Index = each.Index;
+        sets[each.Index].Actions.push_back(std::move(each.Action));
+    }
+    std::vector<ActionsSet> ordered;
+    for (auto& [number, set] : sets) ordered.push_back(std::move(set));
+    if (isLastWave == LastWave::Yes)
+        ordered.emplace_back().Actions.push_back(CreateBattleFinishedAction(grid));
+    return ordered;
+}
+
+void BattleActionsFlow::StartExecution(std::vector<ActionsSet> actions) {
+    actions_ = std::move(actions);
+    isInterrupted_ = false;
+    Logger::Log(Format("Initialize actions flow. Actions count: {0}", actions_.size()), DebugGroup::BATTLE);
+    StartRoutine(Play());
+}
+
+Routine BattleActionsFlow::Play() {
+    for (ActionsSet& set : actions_) {
+        co_await PlaySet(set);
+        if (isInterrupted_) co_return;
+    }
+    Finished.Raise();
+}
+
+/// The actions of a set begin one after the other, within half a second.
+Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
+    constexpr float longestStagger = 0.5f;
+    std::vector<RoutineHandle> running;
+    for (const BattleActionPointer& action : set.Actions) {
+        Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
+        if (set.Actions.size() > 1 && !action->IsQuick())
+            co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
+        running.push_back(StartRoutine(action->Execute()));
+    }
+    co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
+}
+
+}  // namespace kestrova::battle

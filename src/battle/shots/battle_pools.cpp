@@ -1,0 +1,23 @@
+#include "battle/shots/battle_pools.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattlePools)
+
+void BattlePools::Created() { cache_.emplace(Object(), Items); }
+
+void BattlePools::ShowEffect(const char* name, const Transform& at) {
+    constexpr double longestEffect = 3;
+    if (!name) return;
+    const Handle<CacheObject> effect = cache_->GetObject(name);
+    effect->Object().SetActive(false);  // its particles begin where it stands now
+    effect->Object().SetWorld(at);
+    effect->Object().SetActive(true);
+    CallAfter(longestEffect, [this, effect] {
+        if (effect) PutBack(*effect);
+    });
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/object_pool.h"
+#include "engine/singleton.h"
+
+#include <optional>
+
+namespace kestrova::battle {
+
+/// Bullets and explosions of a battlefield, made before the first shot.
+class BattlePools : public Singleton<BattlePools> {
+    COMPONENT(BattlePools, Component)
+    FIELD(std::vector<PoolItem>, Items)
+
+    void Created() override;
+
+    /// A bullet, ready to fly from there.
+    template <class T>
+    Handle<T> Take(const std::string& name, const Transform& from) {
+        const Handle<CacheObject> taken = cache_->GetObject(name);
+        taken->Object().SetWorld(from);
+        return dynamic_cast<T*>(taken.Get());
+    }
+    void PutBack(CacheObject& object) { cache_->PutObject(object); }
+
+    void ShowEffect(const char* name, const Transform& at);  // null: none
+
+private:
+    std::optional<CacheObjectsPool> cache_;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,140 @@
+#include "battle/shots/hit.h"
+
+#include "battle/playback/time_scale_controller.h"
+#include "battle/shots/battle_pools.h"
+#include "battle/shots/bullet.h"
+#include "battle/shots/weapon_properties.h"
+#include "battle/soldiers/battle_marks.h"
+#include "foundation/asset_names.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
+namespace kestrova::battle {
+
+using namespace Constants::Animation;
+using Soldier = Handle<BattleSoldierView>;
+
+Routine Together(Component& host, std::vector<Routine> routines) {
+    std::vector<RoutineHandle> running;
+    for (Routine& each : routines) running.push_back(host.StartRoutine(std::move(each)));
+    co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
+}
+
+namespace {
+
+bool HasEffect(const DamageLogItem& damage, DamageEffectName name) {
+    return std::ranges::count(damage.DamageEffects, name, &DamageEffectLog::Name) > 0;
+}
+
+/// What the victim pays back; none: nothing.
+Ref<DamageLogItem> DamageToAttacker(const DamageEffectLog& effect) {
+    if (effect.Name != DamageEffectName::ReflectDamage && effect.Name != DamageEffectName::InstantKarma)
+        return {};
+    return effect.Parameters.GetParameter<Ref<DamageLogItem>>(LogKey::AttackerDamageItem);
+}
+
+/// The first effect that kills the attacker.
+const DamageEffectLog* FindRevenge(const DamageLogItem& damage) {
+    for (const DamageEffectLog& effect : damage.DamageEffects)
+        if (const auto paidBack = DamageToAttacker(effect); paidBack && paidBack->IsMortal) return &effect;
+    return nullptr;
+}
+
+void HurtVictim(BattleSoldierView& victim, const DamageLogItem& damage, const WeaponAttackInfo& attack) {
+    BattleMarks::ShowDamageHint(victim, damage);
+    Logger::Log(Format("{0} hit {1}. Damage: {2} {3}, effect count: {4}, health: {5}", attack.WeaponName,
+                       ToText(victim.Identity()), damage.Amount, damage.IsMortal ? "IS MORTAL" : "",
+                       damage.DamageEffects.size(), victim.Health()),
+                DebugGroup::BULLET_LAUNCHER);
+    victim.ApplyDamage(damage.Amount);
+}
+
+void ChangeAttackersHealth(BattleSoldierView& attacker, const DamageLogItem& damage) {
+    for (const DamageEffectLog& effect : damage.DamageEffects) {
+        if (const auto paidBack = DamageToAttacker(effect)) {
+            BattleMarks::ShowHint(attacker, "-" + std::to_string(paidBack->Amount));
+            attacker.ApplyDamage(paidBack->Amount);
+        }
+        if (effect.Name != DamageEffectName::AttackerIsSadist) continue;
+        const auto heal = effect.Parameters.GetParameter<Ref<HealLogItem>>(LogKey::AttackerHealItem);
+        if (heal->Amount > 0) attacker.Heal(heal->Amount);
+    }
+}
+
+void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
+                   const WeaponAttackInfo& attack, const Soldier& attacker) {
+    const DamageEffectLog* const revenge = FindRevenge(damage);
+    if (!victim->IsAlive()) {
+        const bool isExecuted = damage.IsFatal && !revenge && attack.WeaponName == WeaponName::Knife;
+        if (isExecuted) victim->Die("killedWithFatalKnife");
+        else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
+        grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
+    } else if (!damage.ThrowToPosition) {
+        victim->SufferFrom(attack, damage.IsCritical);
+    }
+    if (!attacker || attacker->IsAlive() || !grid.GetAliveSoldier(attacker->Identity())) return;
+    grid.RemoveSoldier(*attacker, BattleGrid::Body::Stays);
+    const DamageEffectName cause = revenge ? revenge->Name : DamageEffectName::None;
+    attacker->StartRoutine(attacker->SufferingDeath({.AttackType = attack.AttackType}, cause, false));
+}
+
+void ShowConsequences(const Soldier& victim, const DamageLogItem& damage, const Soldier& attacker) {
+    const auto apply = [&](BattleSoldierView& soldier, auto applies) {
+        for (const DamageEffectLog& effect : damage.DamageEffects)
+            if (IsPostEffect(effect.Name) && applies(effect.Name) &&
+                (soldier.IsAlive() || CanApplyToDead(effect.Name)))
+                soldier.Effects.Apply(EffectOf(effect.Name));
+    };
+    apply(*victim, CanApplyToVictim);
+    if (attacker) apply(*attacker, CanApplyToAttacker);
+}
+
+Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
+    const WeaponProperties weapon = WeaponProperties::Of(attack);
+    const Handle<BattlePools> pools = BattlePools::Instance();
+    if (!weapon.Bullet || !pools) co_return;
+    const Handle<Bullet> bullet = pools->Take<Bullet>(weapon.Bullet, {start});
+    co_await bullet->FlyTo(victim->Chest(), weapon.BulletSpeed);
+    pools->PutBack(*bullet);
+}
+
+/// `ricochetFrom`: where a bullet that ricochets comes from.
+Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAttackInfo attack,
+               Soldier attacker, std::optional<glm::vec3> ricochetFrom) {
+    if (ricochetFrom) co_await FlyFrom(*ricochetFrom, victim, attack);
+    if (HasEffect(damage, DamageEffectName::ReflectDamage)) victim->Effects.Apply(EffectType::ReflectDamage);
+    if ((damage.IsMortal && damage.IsCritical) || damage.ThrowToPosition)
+        TimeScaleController::Instance()->PlaySlowMotionPeriod(
+            CRITICAL_SHOT_SLOW_MOTION_MIN_TIME_SCALE_MULTIPLIER, SLOW_MOTION_SLOWDOWN_PERIOD,
+            SLOW_MOTION_CONST_TIME_PERIOD, SLOW_MOTION_SPEED_UP_PERIOD);
+    HurtVictim(*victim, damage, attack);
+    if (attacker) ChangeAttackersHealth(*attacker, damage);
+    if (damage.ThrowToPosition) {
+        victim->SetPositionOnGrid(*damage.ThrowToPosition);
+        co_await victim->Knockback(grid.GetCellPosition(*damage.ThrowToPosition));
+    }
+    ShowSuffering(grid, victim, damage, attack, attacker);
+    ShowConsequences(victim, damage, attacker);
+}
+
+}  // namespace
+
+Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackInfo attack, Soldier attacker) {
+    std::vector<Routine> atOnce;
+    for (const DamageLogItem& damage : damages)
+        if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId);
+            victim && !HasEffect(damage, DamageEffectName::Ricochet))
+            atOnce.push_back(Damage(grid, victim, damage, attack, attacker, {}));
+    if (!atOnce.empty()) co_await Together(grid, std::move(atOnce));
+
+    std::optional<glm::vec3> last;  // a ricochet goes on from the one whom the bullet met before
+    for (const DamageLogItem& damage : damages) {
+        Soldier victim = grid.GetAliveSoldier(damage.SoldierId);
+        if (victim && HasEffect(damage, DamageEffectName::Ricochet))
+            co_await Damage(grid, victim, damage, attack, attacker, last.value_or(victim->Chest()));
+        if (!victim) victim = grid.GetDeadSoldier(damage.SoldierId);
+        if (victim) last = victim->Chest();
+    }
+}
+
+}  // namespace kestrova::battle

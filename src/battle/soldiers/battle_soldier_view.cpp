@@ -1,0 +1,97 @@
+#include "battle/soldiers/battle_soldier_view.h"
+
+#include "battle/soldiers/battle_marks.h"
+#include "engine/physics/collider.h"
+#include "engine/templates/register_component.h"
+#include "engine/utilities.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleSoldierView)
+
+constexpr float chestHeight = 0.6f;
+
+static model::AbstractSoldierData LooksOf(const BattleSoldier& soldier) {
+    model::AbstractSoldierData looks;
+    looks.Id = soldier.Identity.Id;
+    looks.FullName = soldier.Info().FullName;
+    looks.Class = soldier.Class;
+    looks.Genome = soldier.Genome;
+    looks.Grade = soldier.Grade;
+    return looks;
+}
+
+static int LayerOf(Camp camp) { return int(camp == Camp::Attacker ? Layer::Attacker : Layer::Defender); }
+
+void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
+    soldier_ = std::move(shown);
+    BattleSoldier& soldier = *soldier_;
+    Object().Name = ToText(soldier.Info().FullName) + ' ' + ToText(soldier.Identity);
+    Object().Layer = LayerOf(soldier.Identity.Camp);
+    AnimatedSoldier::Initialize(LooksOf(soldier), soldier.CurrentWeapon());
+    soul_ = soldier.HealthChanged.Connect(this, &BattleSoldierView::ShowHealthChange);
+    soul_ +=
+        soldier.WeaponChanged.Connect([this] { AnimatedSoldier::ChangeWeapon(soldier_->CurrentWeapon()); });
+    soul_ += soldier.Updated.Connect([this] { Effects.DiscardAll(); });
+    BattleMarks::AddHealthBar(*this);
+}
+
+void BattleSoldierView::BodyChanged() { Effects.BodyChanged(); }
+
+float BattleSoldierView::HealthShare() const {
+    return float(Health()) / float(std::max(soldier_->MaxHealth(), 1));
+}
+
+glm::vec3 BattleSoldierView::Chest() const {
+    return Object().World().Position + glm::vec3(0, chestHeight, 0);
+}
+
+void BattleSoldierView::ChangeWeapon(WeaponName weapon) { soldier_->SetWeapon(weapon); }
+
+void BattleSoldierView::ShowHealthChange(int delta) {
+    if (delta > 0)
+        BattleMarks::ShowHint(*this, "+" + std::to_string(delta), {.Color = Color::Named("#8CE04A")});
+}
+
+void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritical) {
+    using enum WeaponName;
+    if (attack.WeaponName == ShockingLauncher || attack.WeaponName == Shocker || attack.WeaponName == Guitar)
+        Effects.Apply(EffectType::Shocker);
+    Suffer(attack, isCritical);
+}
+
+void BattleSoldierView::Die(std::string_view manner) {
+    SetLayerRecursively(Object(), int(Layer::WalkingDead));
+    if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(false);
+    Effects.DiscardAll();
+    Cry();
+    SetState(manner);
+}
+
+static const char* MannerOfDeath(WeaponName weapon, DamageEffectName effect) {
+    using enum WeaponName;
+    if (effect == DamageEffectName::InstantKarma) return "instantKarmaLie";
+    const bool isBlownUp = weapon == RocketLauncher1 || weapon == RocketLauncher2 ||
+                           weapon == BossRocketLauncher2 || weapon == Quorvex1;
+    return isBlownUp && effect == DamageEffectName::None ? "lie" : "dead";
+}
+
+Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
+    constexpr float sufferedShare = 0.6f;
+    if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
+        SufferFrom(attack, isCritical);
+        co_await Seconds(seconds * sufferedShare);
+    }
+    Die(MannerOfDeath(attack.WeaponName, effect));
+}
+
+void BattleSoldierView::Celebrate() {
+    Effects.DiscardAll();
+    CallAfter(Random.Range(0.2f, 1.f), [this] { SetState("victory"); });
+}
+
+void BattleSoldierView::ReleaseSoul() { soul_ = {}; }
+
+void BattleSoldierView::Clicked(Pointer&) { Tapped.Raise(Identity()); }
+
+}  // namespace kestrova::battle

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "battle/soldiers/animated_soldier.h"
+#include "battle/soldiers/soldier_effects.h"
+#include "battle/squads/battle_soldier.h"
+#include "engine/ui/pointer.h"
+
+namespace kestrova::battle {
+
+/// A soldier on the battlefield.
+class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
+    COMPONENT(BattleSoldierView, AnimatedSoldier)
+    SoldierEffects Effects{*this};
+    Event<SoldierIdentity> Tapped;
+
+    void Initialize(std::shared_ptr<BattleSoldier> soldier);
+
+    const SoldierIdentity& Identity() const { return soldier_->Identity; }
+    int Health() const { return soldier_->Health(); }
+    int MaxHealth() const { return soldier_->MaxHealth(); }
+    float HealthShare() const;
+    bool IsAlive() const { return soldier_->IsAlive(); }
+    Position PositionOnGrid() const { return soldier_->CurrentPosition; }
+    void SetPositionOnGrid(Position position) { soldier_->CurrentPosition = position; }
+    Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
+    glm::vec3 Chest() const;
+
+    void ApplyDamage(int amount) { soldier_->SetHealth(soldier_->Health() - amount); }
+    void Heal(int amount) { soldier_->SetHealth(soldier_->Health() + amount); }
+    void AddMaxHealth(int delta) { soldier_->AddMaxHealth(delta); }
+    void ChangeWeapon(WeaponName weapon) override;  // the soldier's, too
+
+    void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
+    void Die(std::string_view manner = "dead");
+    /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
+    Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
+    void Celebrate();
+    void ReleaseSoul();  // the body stays; the soldier it belonged to may live again
+
+    void Clicked(Pointer& pointer) override;
+
+protected:
+    void BodyChanged() override;
+
+private:
+    void ShowHealthChange(int delta);
+
+    std::shared_ptr<BattleSoldier> soldier_;
+    Connection soul_;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,154 @@
+#include "battle/field/battle_visualizer.h"
+#include "battle/playback/action_logs_set.h"
+#include "battle/shots/shots.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "engine/animation/animation.h"
+#include "engine/input/input.h"
+#include "engine/physics/physics.h"
+#include "engine/render/rendering.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/ui.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/collections.h"
+#include "foundation/json/json.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/soldiers.h"
+#include "model/game_context.h"
+#include "tests/engine/core_fixture.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::battle {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// The scene of a battle, played by hand.
+class PlaybackTest : public CoreTest {
+protected:
+    PlaybackTest() {
+        EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
+            if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
+        });
+    }
+
+    static BattleInfo Prepare(Random& random, int level) {
+        const GameConfigProvider rules;
+        BattleInfo info;
+        for (const Camp camp : {Camp::Attacker, Camp::Defender}) {
+            SquadInfo::Soldiers soldiers;
+            for (int id = 1; id <= 6; ++id) {
+                const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
+                const auto profile =
+                    local_server::DrawSoldier(any, SoldierGrade::Common, level, id, random, rules);
+                soldiers.push_back(local_server::ToSoldierInfo(*profile, camp, rules));
+                for (int cards = random.Range(0, 5); cards > 0; --cards)
+                    soldiers.back()->AddSkill(
+                        {*SelectRandom(GetWeaponsAndAbilities(), random), random.Range(1, 26), 1, 103});
+            }
+            info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
+        }
+        return info;
+    }
+
+    /// Who stands at the end, and how well he is.
+    std::map<SoldierIdentity, int> Show(const BattleInfo& before, std::vector<ActionLog> log) {
+        const auto data = std::make_shared<model::BattleData>();
+        data->SimulationInfo = New(SimulationInfo{0, New(before), std::move(log)});
+        Battle battle(data, model::BattlePlaybackType::Replay);
+        const GameContext::Entry<Battle> entry(battle);
+        Game.LoadScene("MultiwaveDesert");
+        Step(0);
+        const Handle<BattleVisualizer> visualizer = BattleVisualizer::Instance();
+        bool isOver = false;
+        Connection links = visualizer->BattleFinished.Connect([&] { isOver = true; });
+        links += visualizer->SoldiersArranged.Connect([&] { visualizer->StartBattle(); });
+        for (int frame = 0; frame < 20'000 && !isOver; ++frame) Step(1 / 30.0);
+        EXPECT_TRUE(isOver) << "the battle got stuck";
+        Step(5);  // the last ones fall
+        std::map<SoldierIdentity, int> standing;
+        for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
+            const int own = before.GetSoldier(each->Identity())->MaxHealth;
+            const int bonus = each->MaxHealth() - own;  // ends with the wave
+            standing[each->Identity()] = std::clamp(each->Health() - bonus, 1, own);
+        }
+        Game.LoadScene("Empty");
+        Step(0);
+        return standing;
+    }
+
+    Templates All;
+    Input Keys;
+    Ui Widgets;
+    TweenStep Tweens;
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+};
+
+TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(11);
+    for (int number = 0; number < 60; ++number) {
+        BattleInfo info = Prepare(random, 3 + number / 2);
+        const auto before = FromJson<BattleInfo>(ToJson(info));
+        const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
+        std::map<SoldierIdentity, int> fought;
+        for (const Ref<SquadInfo>& squad : info.Squads)
+            for (const Ref<SoldierInfo>& each : squad->GetAliveSoldiers())
+                fought[each->Identity] = each->Health;
+        Log.clear();
+        EXPECT_EQ(Show(before, wave.Log), fought) << "battle " << number;
+        EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
+    }
+}
+
+ActionLog Entry(ActionName name, int soldier, Position to = {}) {
+    ActionLog log;
+    log.ActionName = name;
+    log.SoldierId = SoldierIdentity{soldier, Camp::Attacker};
+    if (name == ActionName::Move) log.Parameters.SetParameter(LogKey::Position, New(to));
+    return log;
+}
+
+TEST(ActionLogsSet, EntriesHappenTogetherWhereNothingForbidsIt) {
+    using enum ActionName;
+    const std::vector<ActionLog> logs{
+        Entry(Move, 1, {1, 1}), Entry(Move, 2, {2, 1}),  // both at once
+        Entry(Move, 1, {2, 2}),                          // after his first step
+        Entry(Move, 3, {2, 1}),                          // where somebody else goes
+        Entry(WeaponReload, 4),                          // nothing keeps him back
+        Entry(WeaponAttack, 5),                          // wants all attention
+        Entry(WeaponReload, 6),                          // not before what happened
+    };
+    std::vector<std::vector<int>> sets;
+    for (const ActionLogsSet& set : GroupLogs(logs)) {
+        sets.emplace_back();
+        for (const ActionLog& log : set.Logs()) sets.back().push_back(log.SoldierId->Id);
+    }
+    EXPECT_THAT(sets, ElementsAre(ElementsAre(1, 2, 4), ElementsAre(1, 3), ElementsAre(5), ElementsAre(6)));
+}
+
+TEST(Shots, MissesFollowTheHitsOfAShotgunAndMixWithThoseOfOthers) {
+    const SoldierIdentity victim{1, Camp::Defender}, neighbour{2, Camp::Defender};
+    DamageLog damage;
+    damage.ShotsCount = 5;
+    for (const auto& [soldier, shot] :
+         {std::pair{victim, 1}, std::pair{neighbour, 1}, std::pair{victim, 0}}) {
+        DamageLogItem& item = damage.Items.emplace_back();
+        item.SoldierId = soldier;
+        item.TargetSoldierId = victim;
+        item.ShotIndex = shot;
+    }
+    Random random(3);
+    std::vector<std::size_t> hurt;
+    for (const Shot& shot : ArrangeShots(damage, victim, SuccessfulShotsOrder::First, random))
+        hurt.push_back(shot.Damages.size());
+    EXPECT_THAT(hurt, ElementsAre(1, 2, 0, 0, 0));
+    EXPECT_EQ(ArrangeShots(damage, victim, SuccessfulShotsOrder::Distributed, random).size(), 5u);
+}
+
+}  // namespace
+}  // namespace kestrova::battle
