@@ -15,7 +15,13 @@ constexpr float barHeight = 1.1f, hintHeight = 1.2f;  // above the ground
 constexpr float criticalScale = 1.7f;
 constexpr float riseOfHint = 46;
 
+void HealthBar::Follow(BattleSoldierView& soldier) {
+    soldier_ = &soldier;
+    isFollowing_ = true;
+}
+
 void HealthBar::LateFrame() {
+    if (!isFollowing_) return;
     if (!soldier_ || !soldier_->IsAlive()) return Object().Destroy();
     Object().Get<WorldMark>()->Place = soldier_->Object().World().Position + glm::vec3(0, barHeight, 0);
     constexpr float followSpeed = 8;

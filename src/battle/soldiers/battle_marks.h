@@ -15,11 +15,12 @@ class HealthBar : public Component {
     COMPONENT(HealthBar, Component)
     FIELD(Handle<Sprite>, Fill)
 
-    void Follow(BattleSoldierView& soldier) { soldier_ = &soldier; }
+    void Follow(BattleSoldierView& soldier);
     void LateFrame() override;
 
 private:
     Handle<BattleSoldierView> soldier_;
+    bool isFollowing_ = false;
 };
 
 /// What floats over the battlefield: health, damage and short words. A scene without it stays silent.
