@@ -27,6 +27,7 @@ void ScrollGridsView::CreatePage(int page) {
             grid.Cell = Cell;
             grid.PerLine = ItemsPerLine;
             grid.IsVertical = !IsVertical();
+            grid.Pivot = IsVertical() ? glm::vec2(0.5f, 1) : glm::vec2(0, 0.5f);
         })
         .RepositionNow();
     pages_[page] = made;
