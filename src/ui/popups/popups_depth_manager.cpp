@@ -1,12 +1,14 @@
 #include "ui/popups/popups_depth_manager.h"
 
+#include "ui/controls/ui_event_button.h"
+
 #include <algorithm>
 
 namespace kestrova::ui {
 
 PopupsDepthManager::PopupsDepthManager(Panel& fadePanel) : fadePanel_(fadePanel) {
     fadePanel.Object().SetActive(false);
-    tap_ = fadePanel.Object().Get<Button>()->Click.Connect([this] {
+    tap_ = fadePanel.Object().GetBelow<UITransparentEventButton>(Inactive::Included)->Click.Connect([this] {
         const Handle<Popup> top = TopPopup();
         if (top && top->CanBeHiddenByFadePanel) top->Hide();
     });

@@ -19,7 +19,7 @@ public:
     static constexpr int DEPTH_BETWEEN_POPUPS = 10;
     static constexpr int MINIMUM_DEPTH = 10;
 
-    /// `fadePanel` covers the screen and is a button.
+    /// `fadePanel` covers the screen, and a transparent button covers it.
     explicit PopupsDepthManager(Panel& fadePanel);
     void SetTopPanel(Handle<ITopPanel> topPanel) { topPanel_ = topPanel; }
 

@@ -9,15 +9,22 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(ResourceIndicator)
 
+using namespace Constants::Common;
+
 constexpr int fewSteps = 3, manySteps = 10;
-constexpr float slowStep = 0.3f, wholeCount = 0.7f;  // seconds
-constexpr float pulse = 1.25f;                       // how much the icon grows
+constexpr float slowStep = 0.3f, wholeCount = 0.7f, betweenPulses = 0.02f;  // seconds
+
+void ResourceIndicator::Disabled() {
+    Icon->Object().SetLocalScale(glm::vec3(1));
+    if (shown_ != value_) Show(value_);
+}
 
 void ResourceIndicator::SetValue(int value, Effects effects) {
-    if (std::exchange(value_, value) == value && shown_ == value) return;
-    counting_.Stop();
+    if (std::exchange(value_, value) == value) return;  // it shows it, or is on its way there
+    StopRoutines();
     if (effects == Effects::None || !Object().IsActive()) return Show(value);
-    counting_ = StartRoutine(Count());
+    StartRoutine(Count());
+    StartRoutine(Pulse());
     Flash();
 }
 
@@ -31,19 +38,23 @@ Routine ResourceIndicator::Count() {
     }
 }
 
-void ResourceIndicator::Flash() {
-    constexpr float duration = Constants::Common::GLOW_INDICATOR_FX_DURATION;
+Routine ResourceIndicator::Pulse() const {
+    for (int i = 0; i < RescaleCount; ++i)
+        for (const float scale : {RescaleModifier, 1.f}) {
+            ScaleTo(Icon->Object(), scale, {.Time = SCALE_INDICATOR_FX_DURATION});
+            co_await Seconds(SCALE_INDICATOR_FX_DURATION + betweenPulses);
+        }
+}
+
+void ResourceIndicator::Flash() const {
     constexpr float waves = 3;
     Glow->Object().SetActive(true);
     Tweens::Vary(
         Glow->Object(), 0, waves,
         [glow = Glow](float wave) { glow->Alpha = 0.5f - 0.5f * std::cos(wave * 2 * glm::pi<float>()); },
-        {.Name = "Glow", .Time = duration, .Ease = Ease::Linear, .Done = [glow = Glow] {
+        {.Name = "Glow", .Time = GLOW_INDICATOR_FX_DURATION, .Ease = Ease::Linear, .Done = [glow = Glow] {
              glow->Object().SetActive(false);
          }});
-    constexpr float grows = Constants::Common::SCALE_INDICATOR_FX_DURATION;
-    ScaleTo(Icon->Object(), pulse,
-            {.Time = grows, .Done = [icon = Icon] { ScaleTo(icon->Object(), 1, {.Time = grows}); }});
 }
 
 void ResourceIndicator::Show(int amount) {

@@ -12,11 +12,11 @@ class ResourceIndicator : public Component {
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Sprite>, Glow)
     FIELD(Handle<Button>, AddButton)
+    FIELD(float, RescaleModifier, 1.25f)  // how large the icon becomes
+    FIELD(int, RescaleCount, 3)           // and how often
 
-    void Created() override { Glow->Object().SetActive(false); }
-    void Disabled() override {
-        if (shown_ != value_) Show(value_);
-    }
+    void Enabled() override { Glow->Object().SetActive(false); }
+    void Disabled() override;
 
     enum class Effects { None, Played };
     void SetValue(int value, Effects effects);
@@ -25,11 +25,11 @@ class ResourceIndicator : public Component {
 private:
     void Show(int amount);
     Routine Count();
-    void Flash();
+    Routine Pulse() const;
+    void Flash() const;
 
     int value_ = -1;  // not set yet: what the template says
     int shown_ = -1;
-    RoutineHandle counting_;
 };
 
 }  // namespace kestrova::ui

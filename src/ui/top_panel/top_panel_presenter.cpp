@@ -5,7 +5,10 @@
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/motion/ui_transition.h"
+#include "ui/screens/current_place.h"
 #include "ui/show/settings.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::ui {
 
@@ -20,7 +23,9 @@ void TopPanelPresenter::Created() {
     offer(Stars, ResourceType::SkillPoints);
     offer(Experience, ResourceType::SoldierXP);
     Listen(SettingsButton->Click, ShowSettings);
-    if (PlayerInfoButton) Listen(PlayerInfoButton->Click, [this] { PlayerInfoButtonTap.Raise(); });
+    Listen(PlayerInfoButton->Click, [this] {
+        if (IsInMilitaryBase()) PlayerInfoButtonTap.Raise();
+    });
     player_ = GameContext::Find<model::Player>();
     if (player_) ListenTo(*player_);
 }
@@ -39,18 +44,37 @@ void TopPanelPresenter::ListenTo(model::Player& player) {
     Listen(player.Authorization.LoginSucceeded, &TopPanelPresenter::ShowEverything);
 }
 
+void TopPanelPresenter::Enabled() { PlayerInfoButton->IsInteractable = AreLeaderboardsAvailable(); }
+
 void TopPanelPresenter::FirstFrame() {
     if (player_) ShowEverything();
 }
 
-void TopPanelPresenter::ShowIfThere(bool isVisible) {
-    if (Instance()) Instance()->SetVisible(isVisible);
+void TopPanelPresenter::SetVisible(bool isVisible) {
+    isVisible_ = isVisible;
+    UITransition& view = *Object().Get<UITransition>();
+    if (isVisible) view.Show(true);
+    else view.Hide(true);
+}
+
+void TopPanelPresenter::SlideIfThere(bool isVisible) {
+    const Handle<TopPanelPresenter> panel = Instance();
+    if (!panel) return;
+    panel->isVisible_ = isVisible;
+    UITransition& view = *panel->Object().Get<UITransition>();
+    if (isVisible) view.Show(false);
+    else view.Hide(false);
 }
 
 void TopPanelPresenter::SetEnableInput(bool isEnabled) {
     for (const Handle<Button>& each : Object().GetAllBelow<Button>(Inactive::Included))
         each->IsInteractable = isEnabled;
-    if (PlayerInfoButton && player_ && player_->Army.IsEmpty()) PlayerInfoButton->IsInteractable = false;
+    PlayerInfoButton->IsInteractable = isEnabled && AreLeaderboardsAvailable();
+}
+
+/// An army without soldiers has no place among others yet.
+bool TopPanelPresenter::AreLeaderboardsAvailable() const {
+    return player_ && !player_->Army.IsEmpty() && IsInMilitaryBase();
 }
 
 void TopPanelPresenter::ShowEverything() {
@@ -75,9 +99,14 @@ void TopPanelPresenter::ShowStatus() {
 }
 
 void TopPanelPresenter::ShowVipBadge() {
+    constexpr TimeSpan oneDay = TimeSpan::Days(1);
     const model::VipSubscription& vip = player_->VipSubscription();
-    VipBadge->SetActive(vip.IsActive());
-    if (VipDaysLeft) VipDaysLeft->Object().SetActive(vip.TimeRemaining() <= TimeSpan::Days(1));
+    const bool isLong = vip.TimeRemaining() > oneDay;
+    NormalPlayerBadge->SetActive(!vip.IsActive());
+    VipPlayerBadge->SetActive(vip.IsActive() && isLong);
+    VipOneDayLeftPlayerBadge->SetActive(vip.IsActive() && !isLong);
+    VipOneDayLeftLabel->Text =
+        ToFormattedString(oneDay, TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
 }
 
 }  // namespace kestrova::ui

@@ -17,31 +17,36 @@ class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel 
     FIELD(Handle<Label>, ArmyName)
     FIELD(Handle<Label>, Rating)
     FIELD(Handle<Sprite>, RankIcon)
-    FIELD(Handle<SceneObject>, VipBadge)
-    OPTIONAL(Handle<Label>, VipDaysLeft)  // on the badge, during its last day
+    FIELD(Handle<SceneObject>, NormalPlayerBadge)
+    FIELD(Handle<SceneObject>, VipPlayerBadge)
+    FIELD(Handle<SceneObject>, VipOneDayLeftPlayerBadge)
+    FIELD(Handle<Label>, VipOneDayLeftLabel)
     FIELD(Handle<ResourceIndicator>, Gold)
     FIELD(Handle<ResourceIndicator>, Cash)
     FIELD(Handle<ResourceIndicator>, Stars)
     FIELD(Handle<ResourceIndicator>, Experience)
     FIELD(Handle<Button>, SettingsButton)
-    OPTIONAL(Handle<Button>, PlayerInfoButton)
+    FIELD(Handle<Button>, PlayerInfoButton)
 
     Event<ResourceType> ResourceButtonTap;  // he wants more of it
-    Event<> PlayerInfoButtonTap;
+    Event<> PlayerInfoButtonTap;            // in the base: he wants to know how others do
 
     void Created() override;
+    void Enabled() override;
     void FirstFrame() override;
 
-    static void Show() { ShowIfThere(true); }
-    static void Hide() { ShowIfThere(false); }
+    // It slides in and out. Scenes without the bar have nothing to show.
+    static void Show() { SlideIfThere(true); }
+    static void Hide() { SlideIfThere(false); }
     void SetEnableInput(bool isEnabled);
 
     Panel& ViewPanel() override { return *Object().Get<Panel>(); }
-    bool IsVisible() const override { return Object().IsActiveSelf(); }
-    void SetVisible(bool isVisible) override { Object().SetActive(isVisible); }
+    bool IsVisible() const override { return isVisible_; }
+    void SetVisible(bool isVisible) override;
 
 private:
-    static void ShowIfThere(bool isVisible);
+    static void SlideIfThere(bool isVisible);
+    bool AreLeaderboardsAvailable() const;
     void ListenTo(model::Player& player);
     void ShowEverything();
     void ShowMoney(ResourceIndicator::Effects effects);
@@ -49,6 +54,7 @@ private:
     void ShowVipBadge();
 
     model::Player* player_ = nullptr;  // outlives the scene
+    bool isVisible_ = true;
 };
 
 }  // namespace kestrova::ui

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+#include "foundation/game/player_resource.h"
+
+namespace kestrova::ui {
+
+/// An amount of something beside its picture. A live table below keeps both together.
+class ResourceView : public Component {
+    COMPONENT(ResourceView, Component)
+    FIELD(Handle<Label>, Amount)
+    OPTIONAL(Handle<Sprite>, Icon)
+    FIELD(float, PriceIconSizeFactor, 0.8f)
+
+    void ShowResource(ResourceType type, int amount);
+};
+
+}  // namespace kestrova::ui
