@@ -1,6 +1,7 @@
 #include "ui/gallery/buttons_gallery.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/controls/ui_tab_page.h"
 
 namespace kestrova::ui {
 
@@ -15,6 +16,9 @@ void ButtonsGallery::FirstFrame() {
     Listen(Messages->Click, [this] { Messages->UpdateCounter(--messages_); });
     Offers->UpdateMarker(true);
     Listen(Offers->Click, [this] { Offers->UpdateMarker(false); });
+    const Handle<UITabPage> page = Unfolding->Object().GetAbove<UITabPage>();
+    Listen(page->Selected, [this] { Unfolding->Show(false); });
+    Listen(page->Deselected, [this] { Unfolding->Hide(true); });
 }
 
 }  // namespace kestrova::ui

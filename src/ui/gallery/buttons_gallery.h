@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/controls/tabbed_view.h"
 #include "ui/controls/ui_button_with_signs.h"
 #include "ui/controls/ui_event_button_state_control.h"
 
@@ -12,6 +13,7 @@ class ButtonsGallery : public Component {
     FIELD(Handle<UIButtonWithCounter>, Messages)
     FIELD(Handle<UIButtonWithMarker>, Offers)
     FIELD(Handle<Label>, Told)
+    FIELD(Handle<AnimatedTabbedView>, Unfolding)
 
     void FirstFrame() override;
 

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/widgets.h"
+#include "ui/lists/row_content_slide_controller.h"
+
+namespace kestrova::ui {
+
+/// What lies behind a tab that fades in and out.
+class TabbedView : public Component {
+    COMPONENT(TabbedView, Component)
+    FIELD(Handle<Widget>, Content)
+
+    bool IsShown() const { return isShown_; }  // wholly
+    virtual float TabSwitchingAnimationTime() const { return 0.1f; }
+    virtual void Show(bool instantly);
+    virtual void Hide(bool instantly);
+
+private:
+    void FadeContent(float alpha, bool instantly, std::function<void()> done);
+
+    bool isShown_ = false;
+};
+
+/// Its background is wider while it is shown, and makes room for a strip of columns.
+class AnimatedTabbedView : public TabbedView {
+    COMPONENT(AnimatedTabbedView, TabbedView)
+    FIELD(Handle<Sprite>, BackgroundSprite)
+    OPTIONAL(Handle<RowContentSlideController>, SlideController)
+    FIELD(Handle<SceneObject>, ExpandedPivot)  // as far from the middle as the background is wide
+    FIELD(float, CollapsedViewSize, 322.f)
+
+    float TabSwitchingAnimationTime() const override { return 0.2f; }
+    void Show(bool instantly) override;
+    void Hide(bool instantly) override;
+
+private:
+    void WidenBackground(float width, bool instantly, std::function<void()> done);
+};
+
+}  // namespace kestrova::ui
