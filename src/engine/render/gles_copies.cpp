@@ -69,6 +69,10 @@ const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     TargetCopy& copy = targets_[texture.Id];
     if (copy.Frame) return copy;
     const GLsizei width = texture.Picture.Width, height = texture.Picture.Height;
+    // It may be made in the middle of a drawing, whose own bindings must stay.
+    GLint currentTexture = 0, current = 0;
+    glGetIntegerv(GL_TEXTURE_BINDING_2D, &currentTexture);
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &current);
     glGenTextures(1, &copy.Color);
     glBindTexture(GL_TEXTURE_2D, copy.Color);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
@@ -76,13 +80,12 @@ const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     glGenRenderbuffers(1, &copy.Depth);
     glBindRenderbuffer(GL_RENDERBUFFER, copy.Depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-    GLint current = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &current);
     glGenFramebuffers(1, &copy.Frame);
     glBindFramebuffer(GL_FRAMEBUFFER, copy.Frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.Color, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, copy.Depth);
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(current));
+    glBindTexture(GL_TEXTURE_2D, GLuint(currentTexture));
     return copy;
 }
 
