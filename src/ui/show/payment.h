@@ -1,0 +1,13 @@
+#pragma once
+
+#include "foundation/game/price.h"
+
+#include <functional>
+
+namespace kestrova::ui {
+
+bool CanPay(const Price& price);
+/// Does what costs this much. A player who lacks something is offered it first, and may leave it at that.
+void WhenAffordable(const Price& price, std::function<void()> action);
+
+}  // namespace kestrova::ui

@@ -1,0 +1,39 @@
+#include "ui/skills/skill_icon.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "foundation/constants.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(SkillIcon)
+
+std::string SpriteOf(SkillName skill) {
+    std::string name = EnumName(skill);
+    const std::string_view enemy = Constants::Common::ENEMY_WEAPON_NAME_PREFIX;
+    if (const auto at = name.find(enemy); at != std::string::npos) name.erase(at, enemy.size());
+    if (Ui::Get().Sprites.Find(name)) return name;
+    Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
+    return "SkillNotFound";
+}
+
+void SkillIcon::Initialize(const model::SkillPointer& skill) {
+    skill_ = skill;
+    UpdateView();
+}
+
+void SkillIcon::InitializeUnknown(kestrova::SkillGrade grade) {
+    skill_ = nullptr;
+    unknownSkillGrade_ = grade;
+    UpdateView();
+}
+
+void SkillIcon::UpdateView() {
+    Icon->Image = skill_ ? SpriteOf(skill_->Name()) : "SkillUnknown";
+    if (Background) Background->Image = GameConfigProvider::GetSkillBackgroundSpriteName(SkillGrade());
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,34 @@
+#include "ui/soldiers/soldier_identity_info_view.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/show/dialogs.h"
+#include "ui/controls/game_colors.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(SoldierIdentityInfoView)
+
+void SoldierIdentityInfoView::Created() {
+    if (ClassInfoButton)
+        Listen(ClassInfoButton->Click, [this] {
+            const std::string icon = SpriteOf(soldierClass_);
+            ShowDescription(GetSoldierClassName(soldierClass_),
+                            Loc::GetTranslation("PopupStatInfo", icon + "ShortDescription"), icon);
+        });
+}
+
+void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
+    soldierClass_ = soldier.Class;
+    const bool isLegend = IsLegendarySoldier(soldier.Class);
+    SoldierName->Text = isLegend ? GetSoldierClassName(soldier.Class) : ToText(soldier.FullName);
+    SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
+    ClassName->Text = GetSoldierClassName(soldier.Class);
+    ClassIcon->Image = SpriteOf(soldier.Class);
+    GradeBackground->Color = GameColors::Of(soldier.Grade);
+    GradeStars->Set(int(soldier.Grade) + 1);
+    if (ClassInfoButton) ClassInfoButton->Object().SetActive(!ClassIcon->Image.empty());
+}
+
+}  // namespace kestrova::ui

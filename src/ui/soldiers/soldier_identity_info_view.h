@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "model/data/army_data.h"
+#include "ui/controls/cell_progress.h"
+
+namespace kestrova::ui {
+
+/// Who a soldier is: his name, his class and the stars of his grade.
+class SoldierIdentityInfoView : public Component {
+    COMPONENT(SoldierIdentityInfoView, Component)
+    FIELD(Handle<Label>, SoldierName)
+    FIELD(Handle<Label>, ClassName)
+    FIELD(Handle<Sprite>, ClassIcon)
+    FIELD(Handle<Sprite>, GradeBackground)
+    FIELD(Handle<UICellProgress>, GradeStars)
+    OPTIONAL(Handle<Button>, ClassInfoButton)  // tells what the class can do
+
+    void Created() override;
+    void Show(const model::AbstractSoldierData& soldier);
+
+private:
+    SoldierClass soldierClass_{};
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,81 @@
+#include "ui/soldiers/soldier_stats_view.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "model/army/soldier_utils.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(UISoldierParameterControl)
+REGISTER_COMPONENT(SoldierStatsView)
+REGISTER_COMPONENT(SoldierExperienceView)
+
+void UISoldierParameterControl::Created() {
+    ParameterName->Text = GetBaseParameterName(Parameter);
+    ParameterIcon->Image = "Param" + EnumName(Parameter);
+    if (AboutButton)
+        Listen(AboutButton->Click, [this] {
+            ShowDescription(GetBaseParameterName(Parameter),
+                            Loc::GetTranslation("PopupStatInfo", EnumName(Parameter) + "Description"),
+                            ParameterIcon->Image);
+        });
+}
+
+void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change change) {
+    Value->Text = std::to_string(value);
+    if (bonus > 0) Value->Text += " [A6DE5A]+" + std::to_string(bonus);
+    if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
+    if (change == Change::Quiet) return;
+    pulse_.Stop();
+    pulse_ = StartRoutine(Pulse());
+}
+
+Routine UISoldierParameterControl::Pulse() {
+    constexpr float grows = 0.08f, rests = 0.02f, enlarged = 1.15f;
+    for (const float scale : {enlarged, 1.f, enlarged, 1.f}) {
+        ScaleTo(ParameterIcon->Object(), scale, {.Time = grows});
+        co_await Seconds(grows + rests);
+    }
+}
+
+void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
+                                   const std::vector<model::SkillPointer>& squadActiveSkills) {
+    const GameConfigProvider rules;
+    const std::vector<model::SkillPointer> skills = soldier.ActiveSkills();
+    // Health is no straight line: each increase counts for itself.
+    const int points = std::max(soldier.HealthPoints, 1), health = rules.GetMaxHealth(points);
+    int healthBonus = 0;
+    for (const int increase : model::SoldierUtils::GetParameterIncreaseValues(
+             soldier.Class, skills, squadActiveSkills, BaseParameter::HealthPoints))
+        healthBonus += rules.GetMaxHealth(points + increase) - health;
+    Health->UpdateBaseParameter(health, healthBonus);
+
+    const auto bonus = [&](BaseParameter parameter) {
+        return model::SoldierUtils::GetParameterTotalIncrease(soldier.Class, skills, squadActiveSkills,
+                                                              parameter);
+    };
+    Attack->UpdateBaseParameter(std::max(soldier.Attack, 1), bonus(BaseParameter::Attack));
+    Defense->UpdateBaseParameter(std::max(soldier.Defense, 1), bonus(BaseParameter::Defense));
+    Accuracy->UpdateBaseParameter(std::max(soldier.Accuracy, 1), bonus(BaseParameter::Accuracy));
+    if (!Speed) return;
+    Speed->Object().SetActive(soldier.Speed >= 1);
+    Speed->UpdateBaseParameter(soldier.Speed, bonus(BaseParameter::Speed));
+}
+
+void SoldierExperienceView::UpdateView(int experience, SoldierGrade grade) {
+    const GameConfigProvider rules;
+    const int level = rules.GetLevel(experience);
+    const int start = rules.GetExperience(level), next = rules.GetExperience(level + 1);
+    const bool isComplete = experience >= rules.GetExperience(rules.GetMaxLevelForGrade(grade));
+    Level->Text = std::to_string(level);
+    ExperienceProgress->Set(isComplete ? 1 : float(experience - start) / float(next - start));
+    if (ExperienceLabel)
+        ExperienceLabel->Text = isComplete ? Loc::GetTranslation("PopupTraining", "MAX")
+                                           : Format("{0}/{1}", experience - start, next - start);
+}
+
+}  // namespace kestrova::ui

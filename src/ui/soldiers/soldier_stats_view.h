@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "model/data/army_data.h"
+
+namespace kestrova::ui {
+
+/// One of a soldier's parameters, with what his cards and his squad add to it.
+class UISoldierParameterControl : public Component {
+    COMPONENT(UISoldierParameterControl, Component)
+    FIELD(BaseParameter, Parameter, BaseParameter::Attack)
+    FIELD(Handle<Label>, Value)
+    FIELD(Handle<Label>, ParameterName)
+    FIELD(Handle<Sprite>, ParameterIcon)
+    OPTIONAL(Handle<Button>, AboutButton)
+
+    enum class Change { Quiet, Celebrated };
+
+    void Created() override;
+    void UpdateBaseParameter(int value, int bonus, Change change = Change::Quiet);
+
+private:
+    Routine Pulse();
+
+    RoutineHandle pulse_;
+};
+
+/// The five parameters of a soldier. Speed is shown only of those who have some.
+class SoldierStatsView : public Component {
+    COMPONENT(SoldierStatsView, Component)
+    FIELD(Handle<UISoldierParameterControl>, Health)
+    FIELD(Handle<UISoldierParameterControl>, Attack)
+    FIELD(Handle<UISoldierParameterControl>, Defense)
+    FIELD(Handle<UISoldierParameterControl>, Accuracy)
+    OPTIONAL(Handle<UISoldierParameterControl>, Speed)
+
+    void UpdateStats(const model::AbstractSoldierData& soldier,
+                     const std::vector<model::SkillPointer>& squadActiveSkills = {});
+};
+
+/// His level, and how far he has come to the next one.
+class SoldierExperienceView : public Component {
+    COMPONENT(SoldierExperienceView, Component)
+    FIELD(Handle<Label>, Level)
+    FIELD(Handle<Slider>, ExperienceProgress)
+    OPTIONAL(Handle<Label>, ExperienceLabel)
+
+    void UpdateView(int experience, SoldierGrade grade);
+};
+
+}  // namespace kestrova::ui

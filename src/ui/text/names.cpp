@@ -1,0 +1,55 @@
+#include "ui/text/names.h"
+
+#include "configuration/document/skill_config.h"
+#include "configuration/game_config_provider.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::ui {
+
+// The document brings the English names of its skills; languages translate them by number.
+std::string GetSkillName(SkillName skill) {
+    constexpr const char* group = "PopupSkillInfo";
+    const std::string key = std::to_string(int(skill)) + "Name";
+    return Loc::IsKeyExists(group, key) ? Loc::GetTranslation(group, key)
+                                        : GameConfigProvider().GetSkillPresentationConfig(skill).Name;
+}
+
+/// The document's own text, unless the player's language has another.
+static std::string Translated(const configuration::SkillImprovementConfig& improvement, const char* kind,
+                              int skillLevel, std::string own) {
+    constexpr const char* group = "PopupSkillInfo";
+    const std::string key = std::to_string(int(improvement.Name)) + kind;
+    if (!Loc::IsKeyExists(group, key)) return own;
+    const int level = std::max(skillLevel, improvement.GetUnlockLevel());
+    const std::vector<std::string>& values = improvement.GetValueConfig(level).DescriptionParams;
+    return FormatAll(Loc::GetTranslation(group, key),
+                     std::vector<FormatArgument>(values.begin(), values.end()));
+}
+std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement,
+                                    int skillLevel) {
+    return Translated(improvement, "DisplayNameTemplate", skillLevel, improvement.GetDisplayName(skillLevel));
+}
+std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
+                                           int skillLevel) {
+    return Translated(improvement, "DescriptionTemplate", skillLevel, improvement.GetDescription(skillLevel));
+}
+
+std::string GetSoldierClassName(SoldierClass soldierClass) {
+    return Loc::GetTranslation("PopupStatInfo", EnumName(soldierClass));
+}
+
+std::string GetBaseParameterName(BaseParameter parameter) {
+    return Loc::GetTranslation("PopupStatInfo", EnumName(parameter));
+}
+
+std::string GetWoundName(WoundName wound) {
+    const std::string name = EnumName(wound == WoundName::None ? WoundName::Scratch : wound);
+    return Loc::GetTranslation("Wounds", "WoundType" + name + "Text");
+}
+
+std::string SpriteOf(SoldierClass soldierClass) {
+    if (!IsPlayerSoldier(soldierClass)) return {};
+    return EnumName(soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass);
+}
+
+}  // namespace kestrova::ui

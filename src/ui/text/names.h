@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/game/skill_name.h"
+#include "foundation/game/soldier.h"
+#include "foundation/game/soldier_class.h"
+
+#include <string>
+
+namespace kestrova::configuration {
+struct SkillImprovementConfig;
+}
+
+/// What the things of the game are called in the player's language.
+namespace kestrova::ui {
+
+std::string GetSkillName(SkillName skill);
+std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement, int skillLevel);
+std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
+                                           int skillLevel);
+std::string GetSoldierClassName(SoldierClass soldierClass);
+std::string GetBaseParameterName(BaseParameter parameter);
+std::string GetWoundName(WoundName wound);
+std::string SpriteOf(SoldierClass soldierClass);  // enemies have none: empty
+
+}  // namespace kestrova::ui
