@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/soldiers.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -13,13 +14,8 @@ REGISTER_COMPONENT(RoomScreen)
 void RoomScreen::Created() {
     MenuScreen::Created();
     Listen(HomeButton->Click, &RoomScreen::Back);
-    Listen(RecruitButton->Click, [] {
-        const auto cameras = scene::MilitaryBaseCameraManager::Instance();
-        if (!cameras || cameras->IsCameraInTransition()) return;
-        ui::MenuScreensController::HideCurrentScreen();
-        cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::RecruitmentField),
-                            [] { ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); });
-    });
+    Listen(RecruitButton->Click, &VisitRecruitmentField);
+    Listen(ArmyButton->Click, &ui::ShowTroopersList);
 }
 
 void RoomScreen::Back() {

@@ -10,6 +10,7 @@ class RoomScreen : public ui::MenuScreen {
     COMPONENT(RoomScreen, MenuScreen)
     FIELD(Handle<Button>, HomeButton)
     FIELD(Handle<Button>, RecruitButton)
+    FIELD(Handle<Button>, ArmyButton)
 
     void Created() override;
     void Back() override;  // to the view of the whole base

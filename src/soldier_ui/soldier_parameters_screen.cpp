@@ -6,11 +6,9 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
-#include "ui/hints/ui_hint_controller.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
-#include "ui/text/time_format.h"
 
 namespace kestrova::soldier_ui {
 
@@ -18,59 +16,53 @@ using ui::MenuScreensController;
 
 REGISTER_COMPONENT(SoldierParametersScreen)
 
+static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
+
 void SoldierParametersScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &SoldierParametersScreen::Back);
-    Listen(SquadButton->Click, &SoldierParametersScreen::ChangeStatus);
-    CallEvery(1, [this] {
-        if (IsActive()) Refresh();
+    Listen(StatsTabs->Changed, [](int tab) {
+        if (StatsTab(tab) == StatsTab::Arsenal) PlayersArmy().Arsenal.ResetNewSkills();
     });
 }
 
+void SoldierParametersScreen::Show() {
+    MenuScreen::Show();
+    StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
+    StatsTabs->Show(int(StatsTab::Stats));
+    SkillsTabs->Show(int(SkillsTab::Inventory));
+}
+
 void SoldierParametersScreen::Hide() {
-    MenuScreen::Hide();
     army_.Disconnect();
-    soldierId_.reset();
+    Grids->Clear();
+    InfoPresenter->ResetSoldier();
+    StatsPresenter->ResetSoldier();
+    SettingsPresenter->ResetSoldier();
+    soldier_.reset();
+    MenuScreen::Hide();
 }
 
 void SoldierParametersScreen::UpdatePresenters(int soldierId) {
-    soldierId_ = soldierId;
-    army_ = GameContext::Get<model::Player>().Army.Updated.Connect([this] { Refresh(); });
-    Refresh();
+    soldier_ = PlayersArmy().GetSoldier(soldierId);
+    if (!soldier_) return;
+    // His number in the files of the army, from 001 on.
+    FileTitle->Text =
+        ui::Loc::GetFormattedTranslation("MilitaryBase", "SETTINGS", Format("{0:000}", soldierId + 1));
+    InfoPresenter->SetSoldier(soldier_);
+    StatsPresenter->SetSoldier(soldier_);
+    SettingsPresenter->SetSoldier(soldier_);
+    Grids->Setup(soldier_);
+    Progress->Setup(soldier_->Data().Class, soldier_->Data().Level);
+    army_ = PlayersArmy().LevelUpSucceded.Connect([this] { UpdatePresenters(soldier_->Id()); });
+    army_ += PlayersArmy().Updated.Connect(this, &SoldierParametersScreen::Army_Updated);
 }
 
-std::shared_ptr<model::Soldier> SoldierParametersScreen::Find() const {
-    return soldierId_ ? GameContext::Get<model::Player>().Army.GetSoldier(*soldierId_) : nullptr;
-}
-
-void SoldierParametersScreen::Refresh() {
-    const auto soldier = Find();
-    if (!soldier) return;
-    File->Show(soldier->Data());
-    const SoldierState state = soldier->State();
-    const bool isReady = state == SoldierState::InSquad || state == SoldierState::NotBusy;
-    std::string text = ui::Loc::GetTranslation("SoldierScreen", EnumName(state));
-    if (!isReady) {
-        const TimeSpan left = state == SoldierState::Healing ? soldier->Data().Wound->TimeRemaining()
-                                                             : soldier->Data().Training->TimeRemaining();
-        text += "  [F7B032]" +
-                ui::ToFormattedString(left, ui::TimeSpanStringFormat::ShortCoupleTimeComponent) + "[-]";
-    }
-    State->Text = text;
-    SquadButton->IsInteractable = isReady;
-    SquadButton->Object().GetBelow<Label>()->Text =
-        ui::Loc::GetTranslation("SoldierScreen", state == SoldierState::InSquad ? "LeaveSquad" : "JoinSquad");
-}
-
-void SoldierParametersScreen::ChangeStatus() {
-    const auto soldier = Find();
-    if (!soldier || base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress()) return;
-    const auto fighters = GameContext::Get<model::Player>().Army.ReadyFighters().size();
-    const bool isFull = int(fighters) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
-    if (soldier->State() != SoldierState::InSquad && isFull)
-        return ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint3"));
-    soldier->SendChangeFighterStatusRequest();
-    Refresh();
+/// Another profile may have brought other soldiers.
+void SoldierParametersScreen::Army_Updated() {
+    const auto soldier = PlayersArmy().GetSoldier(soldier_->Id());
+    if (!soldier) Back();
+    else if (soldier != soldier_) UpdatePresenters(soldier->Id());
 }
 
 /// Back to his room, where he was met.

@@ -1,35 +1,43 @@
 #pragma once
 
-#include "engine/ui/controls.h"
+#include "soldier_ui/skills/skills_grids_manager.h"
+#include "soldier_ui/skills/skills_progress_view.h"
+#include "soldier_ui/stats/soldier_info_presenter.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
+#include "soldier_ui/tabs_view.h"
 #include "ui/screens/menu_screen.h"
-#include "ui/soldiers/soldier_file.h"
-
-namespace kestrova::model {
-class Soldier;
-}
 
 namespace kestrova::soldier_ui {
 
-/// The file of one of the player's soldiers, who stands beside it.
+ENUM(StatsTab, Stats, Settings, Arsenal)
+ENUM(SkillsTab, Inventory, SkillsProgress)
+
+/// The file of one of the player's soldiers, who stands beside it: what he can do, what he carries, and the arsenal from
+/// which he is equipped.
 class SoldierParametersScreen : public ui::MenuScreen {
     COMPONENT(SoldierParametersScreen, MenuScreen)
-    FIELD(Handle<ui::SoldierFile>, File)
-    FIELD(Handle<Label>, State)
-    FIELD(Handle<Button>, SquadButton)  // into the squad, or out of it
+    FIELD(Handle<Label>, FileTitle)
+    FIELD(Handle<TabsView>, StatsTabs)
+    FIELD(Handle<TabsView>, SkillsTabs)
+    FIELD(Handle<SoldierInfoPresenter>, InfoPresenter)
+    FIELD(Handle<SoldierStatsPresenter>, StatsPresenter)
+    FIELD(Handle<SoldierSettingsPresenter>, SettingsPresenter)
+    FIELD(Handle<SkillsGridsManager>, Grids)
+    FIELD(Handle<SkillsProgressView>, Progress)
     FIELD(Handle<Button>, BackButton)
 
     void Created() override;
+    void Show() override;
     void Hide() override;
     void Back() override;
 
     void UpdatePresenters(int soldierId);
+    void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
-    std::shared_ptr<model::Soldier> Find() const;  // null: he has left the army
-    void Refresh();
-    void ChangeStatus();
+    void Army_Updated();
 
-    std::optional<int> soldierId_;
+    std::shared_ptr<model::Soldier> soldier_;
     Connection army_;
 };
 

@@ -124,4 +124,12 @@ void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     ui::ProgressHUD::Instance()->Show();
 }
 
+void VisitRecruitmentField() {
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    if (!cameras || cameras->IsCameraInTransition()) return;
+    ui::MenuScreensController::HideCurrentScreen();
+    cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::RecruitmentField),
+                        [] { ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); });
+}
+
 }  // namespace kestrova::base

@@ -42,4 +42,6 @@ private:
     Connection shown_;
 };
 
+void VisitRecruitmentField();
+
 }  // namespace kestrova::base

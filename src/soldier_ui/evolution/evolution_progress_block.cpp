@@ -1,0 +1,53 @@
+#include "soldier_ui/evolution/evolution_progress_block.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(EvolutionProgressBlock)
+
+void EvolutionProgressBlock::Created() {
+    LeftSkill->IsInteractive = RightSkill->IsInteractive = false;
+    Listen(BuyButton->Object().Get<Button>()->Click, [this] { ButtonClick.Raise(); });
+}
+
+void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Price& price,
+                                   std::shared_ptr<const model::Evolution> evolution) {
+    SkillEvolution->SetActive(true);
+    SoldierEvolution->SetActive(false);
+    SkillData after = skill.Data();
+    after.Grade = Next(after.Grade);
+    after.IsInEvolution = false;
+    LeftSkill->Initialize(skill.Clone());
+    RightSkill->Initialize(std::make_shared<model::Skill>(after));
+    ShowProcess("SkillLevelUp", price, std::move(evolution));
+}
+
+void EvolutionProgressBlock::Setup(const model::Soldier& soldier, const kestrova::Price& price,
+                                   std::shared_ptr<const model::Evolution> evolution) {
+    SkillEvolution->SetActive(false);
+    SoldierEvolution->SetActive(true);
+    LeftSoldier->Setup(soldier.Id(), soldier.Data().Grade);
+    RightSoldier->Setup(soldier.Id(), Next(soldier.Data().Grade));
+    ShowProcess("TrooperRankUp", price, std::move(evolution));
+}
+
+void EvolutionProgressBlock::ShowProcess(const char* what, const kestrova::Price& price,
+                                         std::shared_ptr<const model::Evolution> evolution) {
+    const std::string key = what;
+    ButtonCaption->Text = ui::Loc::GetTranslation("PopupConfirm", key + "Button");
+    InstantEvolution->Text = ui::Loc::GetTranslation("PopupConfirm", key + "Label");
+    price_ = price;
+    BuyButton->Show(price);
+    evolution_ = std::move(evolution);
+    ProgressBar->Object().SetActive(evolution_ != nullptr);
+    InstantEvolution->Object().SetActive(evolution_ == nullptr);
+    if (evolution_) ProgressBarTimer->Show(evolution_, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+}
+
+void EvolutionProgressBlock::Frame() {
+    if (evolution_) ProgressBar->Set(1 - evolution_->Progress());
+}
+
+}  // namespace kestrova::soldier_ui

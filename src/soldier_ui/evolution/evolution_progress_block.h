@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "model/army/soldier.h"
+#include "scene/soldiers/soldier_avatar_with_stars.h"
+#include "ui/controls/price_view.h"
+#include "ui/controls/timer_view.h"
+#include "ui/skills/skill_view.h"
+
+namespace kestrova::soldier_ui {
+
+/// A soldier or a card before and after it has risen a grade, and what it costs to have that now.
+class EvolutionProgressBlock : public Component {
+    COMPONENT(EvolutionProgressBlock, Component)
+    FIELD(Handle<SceneObject>, SkillEvolution)
+    FIELD(Handle<ui::SkillView>, LeftSkill)
+    FIELD(Handle<ui::SkillView>, RightSkill)
+    FIELD(Handle<SceneObject>, SoldierEvolution)
+    FIELD(Handle<scene::SoldierAvatarWithStars>, LeftSoldier)
+    FIELD(Handle<scene::SoldierAvatarWithStars>, RightSoldier)
+    FIELD(Handle<Slider>, ProgressBar)
+    FIELD(Handle<ui::TimerView>, ProgressBarTimer)
+    FIELD(Handle<Label>, InstantEvolution)
+    FIELD(Handle<Label>, ButtonCaption)
+    FIELD(Handle<ui::PriceView>, BuyButton)
+
+    Event<> ButtonClick;
+
+    void Created() override;
+    /// `evolution`: the one that runs. Null: it would happen at once.
+    void Setup(const model::Skill& skill, const Price& price,
+               std::shared_ptr<const model::Evolution> evolution = {});
+    void Setup(const model::Soldier& soldier, const Price& price,
+               std::shared_ptr<const model::Evolution> evolution = {});
+    void Frame() override;
+
+    const kestrova::Price& Price() const { return price_; }
+
+private:
+    void ShowProcess(const char* what, const kestrova::Price& price,
+                     std::shared_ptr<const model::Evolution> evolution);
+
+    kestrova::Price price_;
+    std::shared_ptr<const model::Evolution> evolution_;
+};
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,118 @@
+#include "soldier_ui/evolution/popup_evolution_in_progress.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/errors.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/payment.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(PopupEvolutionInProgress)
+
+namespace {
+
+model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
+
+std::shared_ptr<model::Soldier> SoldierOf(int id) {
+    if (auto soldier = PlayersArmy().GetSoldier(id)) return soldier;
+    throw InvalidOperationError(Format("Soldier {0} has left the army.", id));
+}
+
+/// Whoever has the card.
+model::ISkillsCollectionOwner& OwnerOf(const EvolutionCandidate& candidate) {
+    if (candidate.SoldierId) return *SoldierOf(*candidate.SoldierId);
+    return PlayersArmy().Arsenal;
+}
+
+/// The card that rises now: it lies in the arsenal, or a soldier carries it.
+model::SkillPointer FindEvolvingSkill() {
+    std::vector<const model::ISkillsCollectionOwner*> owners{&PlayersArmy().Arsenal};
+    for (const auto& soldier : PlayersArmy().Soldiers()) owners.push_back(soldier.get());
+    for (const auto* owner : owners)
+        for (const model::SkillPointer& skill : owner->SkillsCollection.Skills())
+            if (skill->IsInEvolution()) return skill;
+    return {};
+}
+
+void EvolveAtOnce(const EvolutionCandidate& candidate) {
+    if (candidate.SkillSlotId) OwnerOf(candidate).InstantSkillEvolutionRequest(*candidate.SkillSlotId);
+    else PlayersArmy().InstantlyGradeUpSoldier(*candidate.SoldierId);
+}
+
+void BeginEvolution(const EvolutionCandidate& candidate) {
+    if (candidate.SkillSlotId) OwnerOf(candidate).StartSkillEvolution(*candidate.SkillSlotId);
+    else PlayersArmy().StartSoldierEvolution(*candidate.SoldierId);
+}
+
+}  // namespace
+
+void PopupEvolutionInProgress::Created() {
+    Popup::Created();
+    Listen(NewEvolution->ButtonClick, [this] {
+        Hide();
+        ui::WhenAffordable(NewEvolution->Price(), [candidate = candidate_] { EvolveAtOnce(candidate); });
+    });
+    Listen(CurrentEvolution->ButtonClick, [this] {
+        Hide();
+        const auto evolution = PlayersArmy().Evolution();
+        if (!evolution) return BeginEvolution(candidate_);
+        ui::WhenAffordable(evolution->PriceToComplete(), [candidate = candidate_] {
+            PlayersArmy().CompleteEvolution();
+            BeginEvolution(candidate);  // requests reach the server one after the other
+        });
+    });
+}
+
+void PopupEvolutionInProgress::Setup(const EvolutionCandidate& candidate) {
+    candidate_ = candidate;
+    ShowCurrent();
+    ShowNew();
+}
+
+void PopupEvolutionInProgress::ShowCurrent() {
+    const auto evolution = PlayersArmy().Evolution();
+    const Price price = evolution->PriceToComplete();
+    if (const auto* rising = dynamic_cast<const model::SoldierGradeEvolution*>(evolution.get()))
+        CurrentEvolution->Setup(*SoldierOf(rising->EvolvingSoldierId), price, evolution);
+    else if (const auto skill = FindEvolvingSkill()) CurrentEvolution->Setup(*skill, price, evolution);
+}
+
+void PopupEvolutionInProgress::ShowNew() {
+    const GameConfigProvider rules;
+    if (candidate_.SkillSlotId) {
+        const auto& skill = OwnerOf(candidate_).SkillsCollection.GetSlot(*candidate_.SkillSlotId).Skill();
+        NewEvolution->Setup(*skill, Price::FromMoney(rules.GetGradeUpPrice(skill->Grade())));
+    } else {
+        const auto soldier = SoldierOf(*candidate_.SoldierId);
+        NewEvolution->Setup(*soldier, Price::FromMoney(rules.GetGradeUpPrice(soldier->Data().Grade)));
+    }
+}
+
+void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate) {
+    const auto popup = ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
+    if (!popup) return;
+    popup->Setup(candidate);
+    popup->Show();
+}
+
+static bool IsEvolutionActive() {
+    const auto& evolution = PlayersArmy().Evolution();
+    return evolution && evolution->IsActive();
+}
+
+void StartEvolution(const EvolutionCandidate& candidate) {
+    if (IsEvolutionActive()) ShowEvolutionInProgressPopup(candidate);
+    else BeginEvolution(candidate);
+}
+
+void StartSkillEvolution(model::SkillsCollectionsFacade& skills, int slotIndex) {
+    if (!IsEvolutionActive()) return skills.StartSkillEvolution(slotIndex);
+    const bool isCarried = model::SkillsCollectionsFacade::IsSoldierSlot(slotIndex);
+    ShowEvolutionInProgressPopup(
+        {isCarried ? std::optional(skills.Soldier.Id) : std::nullopt, std::optional(slotIndex)});
+}
+
+}  // namespace kestrova::soldier_ui

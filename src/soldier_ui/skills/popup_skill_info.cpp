@@ -1,0 +1,152 @@
+#include "soldier_ui/skills/popup_skill_info.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "soldier_ui/evolution/popup_evolution_in_progress.h"
+#include "soldier_ui/stats/completable_settings.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/payment.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(PopupSkillInfo)
+
+static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
+
+static Button& ButtonOf(const Component& part) { return *part.Object().Get<Button>(); }
+
+void PopupSkillInfo::Created() {
+    Popup::Created();
+    SkillCard->IsInteractive = false;
+    Listen(ButtonOf(*LevelUpButton).Click, &PopupSkillInfo::LevelUp);
+    Listen(ButtonOf(*EvolutionButton).Click, &PopupSkillInfo::Evolve);
+    Listen(EvolutionTimerButton->Click, [this] {
+        if (grids_ && grids_->Skills()) StartSkillEvolution(*grids_->Skills(), slotIndex_);
+    });
+    Listen(EvolutionInProgress->BuyoutButtonClick, &PopupSkillInfo::CompleteEvolution);
+}
+
+void PopupSkillInfo::Setup(const model::SkillPointer& skill) {
+    changes_.Disconnect();
+    grids_ = {};
+    skill_ = skill;
+    Refresh();
+}
+
+void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
+    grids_ = grids;
+    slotIndex_ = slotIndex;
+    skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
+    changes_ = grids.CardsShown.Connect([this] { Refresh(); });
+    Refresh();
+}
+
+void PopupSkillInfo::Hide() {
+    changes_.Disconnect();
+    Popup::Hide();
+}
+
+/// The server may have sent the card anew: it is the one that lies in the slot.
+void PopupSkillInfo::Refresh() {
+    if (grids_ && grids_->Skills() && !grids_->Skills()->IsSlotEmpty(slotIndex_))
+        skill_ = grids_->Skills()->GetSlot(slotIndex_).Skill();
+    const int level = skill_->Level();
+    const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
+    SetCaption(ui::GetSkillName(skill_->Name()));
+    Caption->Color = GameConfigProvider::GetSkillColor(skill_->Grade());
+    SkillCard->Initialize(skill_);
+    Parameters->Setup(config, level);
+    FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,
+                                     [&](UISkillImprovementView& row, const auto& improvement) {
+                                         row.Setup(improvement, level, bool(grids_));
+                                     });
+    const std::vector<ClassRequirement> classes = GetSoldierClassesFor(skill_->Name());
+    SoldierClasses->SetActive(!classes.empty());
+    FillRows<UITrooperClassInfo>(
+        *ClassRows, ClassRow, classes,
+        [](UITrooperClassInfo& row, const ClassRequirement& each) { row.Setup(each.Class, each.Level); });
+    ClassRows->Get<Grid>()->Reposition();
+    LevelProgress->SetActive(bool(grids_));
+    if (!grids_) return;
+    ShowLevel();
+    ShowActions();
+}
+
+void PopupSkillInfo::ShowLevel() const {
+    LevelLabel->Text = GetFormattedTranslation("PopupSkillInfo", "LevelRequired", skill_->LevelInGrade());
+    const int reached = skill_->GetOverweightAtCurrentLevel();
+    const int needed = reached + skill_->GetWeightRequiredToNextLevel();
+    const bool isAtTop = skill_->IsMaxLevelOnGrade();
+    LevelBar->Set(isAtTop ? 1 : float(reached) / float(needed));
+    LevelBarLabel->Text =
+        isAtTop ? GetTranslation("PopupSkillInfo", "MaxLevelAchieved") : Format("{0}/{1}", reached, needed);
+}
+
+void PopupSkillInfo::ShowActions() const {
+    const GameConfigProvider rules;
+    const bool isAtTop = skill_->IsMaxLevelOnGrade(), isEvolving = isAtTop && skill_->IsInEvolution();
+    const bool canEvolve = isAtTop && !isEvolving && !IsLast(skill_->Grade());
+    LevelUpButton->Object().SetActive(!isAtTop);
+    Evolution->SetActive(canEvolve);
+    EvolutionInProgress->Object().SetActive(isEvolving);
+    if (!isAtTop)
+        LevelUpButton->Show({PriceType::Stars, rules.GetLevelUpPrice(skill_->Grade(), skill_->Weight())});
+    if (canEvolve) {
+        EvolutionButton->Show(Price::FromMoney(rules.GetGradeUpPrice(skill_->Grade())));
+        EvolutionTimer->Text = ToFormattedString(rules.GetGradeUpTime(skill_->Grade()),
+                                                 ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
+    }
+    if (isEvolving) EvolutionInProgress->Setup(SettingsForSkillEvolution(PlayersArmy().Evolution()));
+}
+
+void PopupSkillInfo::LevelUp() {
+    const Price price{PriceType::Stars,
+                      GameConfigProvider().GetLevelUpPrice(skill_->Grade(), skill_->Weight())};
+    ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
+        if (!grids || !grids->Skills()) return;
+        ui::ShowProgress();
+        grids->Skills()->LevelUpSkill(slot);
+    });
+}
+
+void PopupSkillInfo::Evolve() {
+    const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(skill_->Grade()));
+    ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
+        if (!grids || !grids->Skills()) return;
+        ui::ShowProgress();
+        grids->Skills()->SkillInstantEvolutionRequest(slot);
+    });
+}
+
+void PopupSkillInfo::CompleteEvolution() {
+    if (const auto evolution = PlayersArmy().Evolution())
+        ui::WhenAffordable(evolution->PriceToComplete(), [] { PlayersArmy().CompleteEvolution(); });
+}
+
+void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex) {
+    const auto popup = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    if (!popup) return;
+    popup->Setup(grids, slotIndex);
+    popup->Show();
+}
+
+}  // namespace kestrova::soldier_ui
+
+namespace kestrova::ui {
+
+void ShowSkillInfo(const std::shared_ptr<model::Skill>& skill) {
+    const auto popup = PopupManager::GetPopup<soldier_ui::PopupSkillInfo>();
+    if (!popup) return;
+    popup->Setup(skill);
+    popup->Show();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "soldier_ui/skills/skill_details.h"
+#include "soldier_ui/skills/skills_grids_manager.h"
+#include "ui/controls/completable_progress_control.h"
+#include "ui/popups/popup.h"
+#include "ui/show/skills.h"
+
+namespace kestrova::soldier_ui {
+
+/// What a card can do. One of the player's own can also be improved here.
+class PopupSkillInfo : public ui::Popup {
+    COMPONENT(PopupSkillInfo, Popup)
+    FIELD(Handle<ui::SkillView>, SkillCard)
+    FIELD(Handle<SkillParametersView>, Parameters)
+    FIELD(Handle<SceneObject>, Improvements)
+    FIELD(Template, ImprovementRow, "skill_improvement_row")
+    FIELD(Handle<SceneObject>, SoldierClasses)
+    FIELD(Handle<SceneObject>, ClassRows)
+    FIELD(Template, ClassRow, "trooper_class_info")
+    FIELD(Handle<SceneObject>, LevelProgress)  // with all that follows
+    FIELD(Handle<Label>, LevelLabel)
+    FIELD(Handle<Slider>, LevelBar)
+    FIELD(Handle<Label>, LevelBarLabel)
+    FIELD(Handle<ui::PriceView>, LevelUpButton)
+    FIELD(Handle<SceneObject>, Evolution)
+    FIELD(Handle<ui::PriceView>, EvolutionButton)
+    FIELD(Handle<Button>, EvolutionTimerButton)
+    FIELD(Handle<Label>, EvolutionTimer)
+    FIELD(Handle<ui::UICompletableProgressControl>, EvolutionInProgress)
+
+    void Created() override;
+    void Setup(const model::SkillPointer& skill);  // to read only
+    void Setup(SkillsGridsManager& grids, int slotIndex);
+    void Hide() override;
+
+private:
+    void Refresh();
+    void ShowLevel() const;
+    void ShowActions() const;
+    void ShowRunningEvolution() const;
+    void LevelUp();
+    void Evolve();
+    void CompleteEvolution();
+
+    model::SkillPointer skill_;
+    Handle<SkillsGridsManager> grids_;
+    int slotIndex_ = -1;
+    Connection changes_;
+};
+
+void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex);
+
+}  // namespace kestrova::soldier_ui

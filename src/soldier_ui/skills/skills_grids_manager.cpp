@@ -1,0 +1,288 @@
+#include "soldier_ui/skills/skills_grids_manager.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "soldier_ui/evolution/popup_evolution_in_progress.h"
+#include "soldier_ui/evolution/popup_skill_evolution_confirm.h"
+#include "soldier_ui/skills/popup_skill_info.h"
+#include "soldier_ui/skills/required_level.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/payment.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::soldier_ui {
+
+using model::SkillsMergeResultType;
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(SkillsGridsManager)
+
+static void ShowHint(const std::string& text, const char* color = "paper") {
+    ui::UIHintController::ShowHint(text, Color::Named(color));
+}
+
+SkillDrop FindDrop(const ui::SkillView& card) {
+    using enum SkillViewDropTarget;
+    const Handle<SceneObject> below = Ui::Get().Pick(glm::vec2(card.Object().World().Position));
+    if (!below) return {Emptiness};
+    if (const auto other = below->Get<ui::SkillView>(); other && other->IsDraggable)
+        return {Skill, other->Skill()->Slot()->Index};
+    if (const auto slot = below->Get<SkillSlotView>())
+        return slot->IsLocked() ? SkillDrop{SkillsGrid} : SkillDrop{Slot, slot->SlotIndex};
+    return {below->Get<SkillsGround>() ? SkillsGrid : Emptiness};
+}
+
+void SkillsGridsManager::Created() {
+    if (SoldierGrid)
+        Listen(SoldierGrid->SlotSelected, [this](const SkillSlotView& slot) {
+            if (facade_ && !slot.IsLocked() && !slot.IsWaiting() && !slot.Card) Buy(slot.SlotIndex);
+        });
+}
+
+void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
+    Clear();
+    model::Army& army = GameContext::Get<model::Player>().Army;
+    soldier_ = soldier;
+    facade_.emplace(*soldier,
+                    model::SkillsCollectionsFacade::SoldierFacts{soldier->Id(), soldier->Data().Class,
+                                                                 soldier->Data().Level},
+                    army.Arsenal, GameContext::Get<model::Player>().Resources, [](int soldierId) {
+                        if (auto* const player = GameContext::Find<model::Player>())
+                            player->Army.SynchronizeSkills(soldierId);
+                    });
+    ListenToModel();
+    if (SoldierGrid) SoldierGrid->Setup(*soldier);
+    ArsenalGrid->Setup(army.Arsenal);
+    ShowCards();
+    ShowDoors(true);
+}
+
+void SkillsGridsManager::ListenToModel() {
+    const auto show = [this] { ShowCards(); };
+    links_ = facade_->SoldiersSkillsCollectionChanged.Connect(show);
+    links_ += facade_->ArsenalSkillsCollectionChanged.Connect(show);
+    links_ += facade_->LevelUpSkillSucceded.Connect(&ui::HideProgress);
+    links_ += facade_->SkillEvolutionSucceded.Connect(&ui::HideProgress);
+    links_ += facade_->SkillSold.Connect(&ui::HideProgress);
+    links_ += facade_->SkillPurchased.Connect([this] {
+        ShowCards();
+        ShowDoors(false);
+    });
+    model::Army& army = GameContext::Get<model::Player>().Army;
+    links_ += army.EvolutionUpdated.Connect(show);
+    links_ += army.Arsenal.Updated.Connect([this, &army] {
+        ArsenalGrid->Setup(army.Arsenal);
+        ShowCards();
+    });
+}
+
+void SkillsGridsManager::Clear() {
+    links_.Disconnect();
+    facade_.reset();
+    soldier_.reset();
+    aside_ = {};
+    for (const auto& slot : Slots()) {
+        if (const auto card = std::exchange(slot->Card, {})) card->Object().Destroy();
+        slot->SetWaiting(false, true);
+    }
+}
+
+std::vector<Handle<SkillSlotView>> SkillsGridsManager::Slots() const {
+    std::vector<Handle<SkillSlotView>> slots = ArsenalGrid->Slots();
+    if (SoldierGrid) slots.insert(slots.end(), SoldierGrid->Slots().begin(), SoldierGrid->Slots().end());
+    return slots;
+}
+
+Handle<SkillSlotView> SkillsGridsManager::FindSlot(int slotIndex) const {
+    const Handle<SkillSlotView> slot = SoldierGrid ? SoldierGrid->FindSlot(slotIndex) : nullptr;
+    return slot ? slot : ArsenalGrid->FindSlot(slotIndex);
+}
+
+/// Each card follows its skill.
+void SkillsGridsManager::ShowCards() {
+    if (!facade_) return;
+    std::map<const model::Skill*, Handle<ui::SkillView>> cards;
+    for (const auto& slot : Slots())
+        if (const auto card = std::exchange(slot->Card, {})) cards[card->Skill().get()] = card;
+    for (const auto& slot : Slots()) {
+        if (slot->IsLocked() || facade_->IsSlotEmpty(slot->SlotIndex)) continue;
+        const model::SkillPointer& skill = facade_->GetSlot(slot->SlotIndex).Skill();
+        slot->Card = std::exchange(cards[skill.get()], {});
+        ShowCard(*slot, skill);
+    }
+    for (const auto& [skill, card] : cards)
+        if (card) card->Object().Destroy();
+    CardsShown.Raise();
+}
+
+void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer& skill) {
+    if (!slot.Card) slot.Card = CreateCard(slot);
+    ui::SkillView& card = *slot.Card;
+    card.Initialize(skill);
+    const model::Army& army = GameContext::Get<model::Player>().Army;
+    card.ShowEvolutionTimer(skill->IsInEvolution() ? army.Evolution() : nullptr);
+    if (SoldierGrid)
+        card.SetAvailable(IsAvailable(skill->Name()),
+                          GetRequiredSoldierLevel(facade_->Soldier.Class, skill->Name()));
+    const bool isHome = card.Object().Parent() == Handle<SceneObject>(slot.Object());
+    if (!isHome && !card.IsHeld() && aside_ != slot.Card) card.GlideTo(slot.Object());
+}
+
+Handle<ui::SkillView> SkillsGridsManager::CreateCard(SkillSlotView& slot) {
+    const Handle<ui::SkillView> card = Card.Create<ui::SkillView>(slot.Object());
+    card->IsDraggable = true;
+    Listen(card->Selected, [this](const ui::SkillView& selected) { Highlight(&selected); });
+    Listen(card->Tapped, [this](const ui::SkillView& tapped) {
+        Highlight(nullptr);
+        ShowSkillInfo(*this, tapped.Skill()->Slot()->Index);
+    });
+    Listen(card->Dropped, &SkillsGridsManager::Drop);
+    return card;
+}
+
+void SkillsGridsManager::ShowDoors(bool isInstant) {
+    if (!SoldierGrid) return;
+    const std::vector<int> waiting = facade_->GetSlotsWaitingForSkills();
+    for (const auto& slot : SoldierGrid->Slots())
+        slot->SetWaiting(std::ranges::count(waiting, slot->SlotIndex) > 0, isInstant);
+}
+
+/// Shows with which cards the one in the player's hand can merge.
+void SkillsGridsManager::Highlight(const ui::SkillView* selected) const {
+    for (const auto& slot : Slots())
+        if (slot->Card)
+            slot->Card->SetHighlighted(selected && selected != slot->Card.Get() &&
+                                       slot->Card->Skill()->CanMerge(*selected->Skill()));
+}
+
+void SkillsGridsManager::Drop(ui::SkillView& card) {
+    Highlight(nullptr);
+    const SkillDrop drop = FindDrop(card);
+    if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
+        return OfferSale(card);
+    if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card.Skill(), drop.SlotIndex);
+    if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
+    ShowCards();
+}
+
+void SkillsGridsManager::DropToSlot(const model::SkillPointer& skill, int destination) {
+    const Handle<SkillSlotView> slot = FindSlot(destination);
+    if (!slot || slot->IsWaiting()) return;
+    if (facade_->TryMoveSkill(skill->Slot()->Index, destination) == model::SkillMoveResult::Rejected)
+        ShowUnavailableHint(skill->Name());
+}
+
+void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
+    const int source = card.Skill()->Slot()->Index;
+    const model::SkillPointer dropped = card.Skill(), other = facade_->GetSlot(destination).Skill();
+    const int levelBefore = std::max(dropped->Level(), other->Level());
+    switch (facade_->Merge(source, destination).Type) {
+        case SkillsMergeResultType::Full: return ShowMerged(*other, levelBefore);
+        case SkillsMergeResultType::Partial:
+            return ShowHint(GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+        case SkillsMergeResultType::Rejected:
+            if (!IsAvailable(other->Name())) ShowUnavailableHint(other->Name());
+            else if (!IsAvailable(dropped->Name())) ShowUnavailableHint(dropped->Name());
+            return;
+        case SkillsMergeResultType::Failed: facade_->TrySwapSkills(source, destination); return;
+        case SkillsMergeResultType::EvolutionRequired: break;
+    }
+    const bool isDroppedHeavier =
+        std::pair(dropped->Weight(), dropped->Grade()) > std::pair(other->Weight(), other->Grade());
+    OfferEvolution(card, isDroppedHeavier ? *dropped : *other);
+}
+
+void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore) {
+    if (const auto slot = FindSlot(merged.Slot()->Index)) MergeEffect.Create(slot->Object());
+    if (merged.IsMaxLevelOnGrade()) return ShowHint(GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+    if (merged.Level() > levelBefore) ShowHint(GetTranslation("Hints", "SkillsMergeLevelUp"), "green");
+    if (merged.GetOverweightAtCurrentLevel() > 0)
+        ShowHint(
+            GetFormattedTranslation("Hints", "SkillsMergeStarsLeft", merged.GetWeightRequiredToNextLevel()));
+}
+
+void SkillsGridsManager::OfferEvolution(ui::SkillView& card, const model::Skill& evolving) {
+    SetAside(card);
+    const GameConfigProvider rules;
+    ShowSkillEvolutionConfirmationDialog(
+        rules.GetGradeUpTime(evolving.Grade()), Price::FromMoney(rules.GetGradeUpPrice(evolving.Grade())),
+        [self = Handle(this), slot = evolving.Slot()->Index](SkillEvolutionChoice choice) {
+            if (!self || !self->facade_) return;
+            self->BringBack();
+            if (choice == SkillEvolutionChoice::Instant) {
+                ui::ShowProgress();
+                self->facade_->SkillInstantEvolutionRequest(slot);
+            } else if (choice == SkillEvolutionChoice::OverTime) {
+                StartSkillEvolution(*self->facade_, slot);
+            }
+        });
+}
+
+void SkillsGridsManager::OfferSale(ui::SkillView& card) {
+    SetAside(card);
+    const model::Skill& skill = *card.Skill();
+    ui::ShowActionConfirmationDialog(
+        {.Title = GetTranslation("PopupConfirm", "SellStatTitle"),
+         .Message = GetFormattedTranslation("PopupConfirm", "SellSkillMessage",
+                                            ui::GetSkillName(skill.Name()), skill.GetSellPrice()),
+         .ButtonText = GetTranslation("PopupConfirm", "DefaultSellButton"),
+         .IsCaution = true},
+        [self = Handle(this), slot = skill.Slot()->Index](ui::DialogResult result) {
+            if (!self || !self->facade_) return;
+            if (result == ui::DialogResult::Yes && !self->facade_->IsSlotEmpty(slot)) self->Sell(slot);
+            else self->BringBack();
+        });
+}
+
+void SkillsGridsManager::Sell(int slotIndex) {
+    using namespace AnalyticLogger;
+    const model::Skill& skill = *facade_->GetSlot(slotIndex).Skill();
+    ui::ShowProgress();
+    LogSkillSold(skill.Level(), skill.Name());
+    LogStarsIncome(StarsIncomeType::SkillSold, skill.GetSellPrice());
+    LogStarCurrency(EnumName(CurrencySourceItemId::SkillSold), skill.GetSellPrice(),
+                    CurrencySourceCategory::Skill, GetScreenContext());
+    facade_->SellSkillRequest(slotIndex);
+}
+
+void SkillsGridsManager::SetAside(ui::SkillView& card) {
+    aside_ = card;
+    card.Object().SetActive(false);
+}
+
+void SkillsGridsManager::BringBack() {
+    if (const auto card = std::exchange(aside_, {})) card->Object().SetActive(true);
+    ShowCards();
+}
+
+void SkillsGridsManager::Buy(int slotIndex) {
+    const int price = GameConfigProvider().NewSkillPrice();
+    ui::WhenAffordable({PriceType::Stars, price}, [self = Handle(this), soldier = soldier_, slotIndex] {
+        const bool isShown = self && self->soldier_ == soldier;
+        const bool isSent = isShown ? self->facade_->TrySendBySkillRequest(slotIndex)
+                                    : soldier->TrySendBuySkillRequest(slotIndex);
+        if (isShown && isSent) self->ShowDoors(false);
+    });
+}
+
+bool SkillsGridsManager::IsAvailable(SkillName skill) const {
+    return GameConfigProvider().CanAssignSkill(facade_->Soldier.Class, facade_->Soldier.Level, skill);
+}
+
+void SkillsGridsManager::ShowUnavailableHint(SkillName skill) const {
+    const std::string soldierClass = ui::GetSoldierClassName(facade_->Soldier.Class);
+    if (const auto level = GetRequiredSoldierLevel(facade_->Soldier.Class, skill))
+        ShowHint(GetFormattedTranslation("Hints", "SkillCannotBeUsedBySoldierWithSmallLavel", soldierClass,
+                                         *level));
+    else ShowHint(GetFormattedTranslation("Hints", "SkillCannotBeUsedByClass", soldierClass));
+}
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,91 @@
+#include "soldier_ui/soldier_actions.h"
+
+#include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/payment.h"
+#include "ui/show/progress.h"
+#include "ui/show/skills.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+static void ShowHint(const char* key) { ui::UIHintController::ShowHint(GetTranslation("Hints", key)); }
+
+void ChangeFighterStatus(model::Soldier& soldier) {
+    const auto fighters = GameContext::Get<model::Player>().Army.ReadyFighters().size();
+    if (soldier.State() != SoldierState::InSquad &&
+        int(fighters) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD)
+        return ShowHint("Hint3");
+    soldier.SendChangeFighterStatusRequest();
+}
+
+static const model::CompletableTimer* ProcessOf(const model::Soldier& soldier) {
+    switch (soldier.State()) {
+        case SoldierState::Healing: return soldier.Data().Wound.get();
+        case SoldierState::Training: return soldier.Data().Training.get();
+        default: return nullptr;
+    }
+}
+
+/// He may have recovered while the player was asked.
+static void SendCompletion(model::Soldier& soldier) {
+    if (!ProcessOf(soldier)) return;
+    ui::ShowProgress();
+    if (soldier.State() == SoldierState::Healing) soldier.SendCompleteHealingRequest();
+    else soldier.SendCompleteTrainingRequest();
+}
+
+void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
+    const model::CompletableTimer* const process = ProcessOf(*soldier);
+    if (!process) return;
+    const Price price = process->PriceToComplete();
+    if (!ui::CanPay(price)) return ui::WhenAffordable(price, [soldier] { SendCompletion(*soldier); });
+    const bool isHealing = soldier->State() == SoldierState::Healing;
+    ui::TryShowOverPriceConfirmationDialog(
+        {.Title = GetTranslation("PopupConfirm",
+                                 isHealing ? "Warning_Healing_SpedUp" : "Warning_Training_SpeedUp"),
+         .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessageCash",
+                                            GetStateTitle(soldier->State()), price.Formatted)},
+        price, [soldier](ui::DialogResult result) {
+            if (result == ui::DialogResult::Yes) SendCompletion(*soldier);
+        });
+}
+
+void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier) {
+    if (ProcessOf(*soldier)) CompleteState(soldier);
+    else ChangeFighterStatus(*soldier);
+}
+
+void OpenTraining(const model::Soldier& soldier) {
+    if (soldier.IsTrainingMaxLevel()) ShowHint("LevelUpRequired");
+    else ui::ShowTrainingPopup(soldier.Id());
+}
+
+void OpenLevelUp(const model::Soldier& soldier) {
+    const GameConfigProvider rules;
+    const SoldierGrade grade = soldier.Data().Grade;
+    if (soldier.Data().Level != rules.GetMaxLevelForGrade(grade)) ui::ShowLevelUpPopup(soldier.Id());
+    else if (rules.IsGradeUpAvailable(grade)) ui::ShowGradeUpPopup(soldier.Id());
+    else ShowHint("MaxLevelReached");
+}
+
+std::string GetStateTitle(SoldierState state) {
+    return GetTranslation("TrooperState", "State" + EnumName(state) + "Title");
+}
+
+void ShowStateDescription(SoldierState state) {
+    ui::ShowActionConfirmationDialog(
+        {.Title = GetStateTitle(state),
+         .Message = GetTranslation("TrooperState", "State" + EnumName(state) + "Message"),
+         .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+        [](ui::DialogResult) {});
+}
+
+}  // namespace kestrova::soldier_ui

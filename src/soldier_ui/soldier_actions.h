@@ -1,0 +1,20 @@
+#pragma once
+
+#include "model/army/soldier.h"
+
+/// What the player can ask of a soldier, wherever he sees him.
+namespace kestrova::soldier_ui {
+
+/// Into the squad or out of it. A full squad takes nobody.
+void ChangeFighterStatus(model::Soldier& soldier);
+/// Ends his healing or training for gold. He must agree to high prices.
+void CompleteState(const std::shared_ptr<model::Soldier>& soldier);
+void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier);  // the one of the two that fits him
+
+void OpenTraining(const model::Soldier& soldier);
+void OpenLevelUp(const model::Soldier& soldier);
+
+std::string GetStateTitle(SoldierState state);
+void ShowStateDescription(SoldierState state);
+
+}  // namespace kestrova::soldier_ui

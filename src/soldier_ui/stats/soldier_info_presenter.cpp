@@ -1,0 +1,131 @@
+#include "soldier_ui/stats/soldier_info_presenter.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "soldier_ui/soldier_actions.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/progress.h"
+#include "ui/show/skills.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(SoldierInfoPresenter)
+REGISTER_COMPONENT(SoldierSettingsPresenter)
+
+static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+void SoldierInfoPresenter::Created() {
+    Listen(TrainingButton->Click, [this] { OpenTraining(*soldier_); });
+    Listen(LevelingButton->Click, [this] { OpenLevelUp(*soldier_); });
+}
+
+void SoldierInfoPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
+    soldier_ = soldier;
+    const auto refresh = [this] { Refresh(); };
+    changes_ = soldier->Updated.Connect(refresh);
+    changes_ += soldier->StatusChanged.Connect(refresh);
+    changes_ += soldier->FreeTrainingUsed.Connect(refresh);
+    changes_ += ThePlayer().Army.EvolutionUpdated.Connect(refresh);
+    Refresh();
+}
+
+void SoldierInfoPresenter::ResetSoldier() {
+    changes_.Disconnect();
+    soldier_.reset();
+}
+
+void SoldierInfoPresenter::Refresh() const {
+    const model::SoldierData& soldier = soldier_->Data();
+    Identity->Show(soldier);
+    const GameConfigProvider rules;
+    const SoldierState state = soldier_->State();
+    const bool isIdle = state == SoldierState::NotBusy || state == SoldierState::InSquad;
+    const bool canGrow = isIdle && !GetRunningEvolution(soldier.Id);
+    TrainingButton->Object().SetActive(canGrow);
+    LevelingButton->Object().SetActive(canGrow);
+    TrainingCount->Text =
+        Format("{0}/{1}", soldier.Training->CurrentTrainingLevel, rules.GetMaxTrainingNumber(soldier.Level));
+    const int maxLevel = rules.GetMaxLevelForGrade(soldier.Grade);
+    const int start = rules.GetExperience(soldier.Level), next = rules.GetExperience(soldier.Level + 1);
+    CurrentLevel->Text = std::to_string(soldier.Level);
+    MaxLevel->Text = Format("{0} {1}", GetTranslation("PopupTraining", "MAX"), maxLevel);
+    LevelProgress->Object().SetActive(soldier.Level != maxLevel);
+    LevelProgress->Set(soldier.Level == maxLevel ? 1
+                                                 : float(soldier.Experience - start) / float(next - start));
+}
+
+static void ShowHint(const char* key, const char* color = "paper") {
+    ui::UIHintController::ShowHint(GetTranslation("Hints", key), Color::Named(color));
+}
+
+void SoldierSettingsPresenter::Created() {
+    Listen(ResetTrainingButton->Click, &SoldierSettingsPresenter::ResetTrainings);
+    Listen(SellSoldierButton->Click, &SoldierSettingsPresenter::Sell);
+}
+
+/// Why his trainings cannot be reset now; null: they can.
+static const char* ReasonAgainstReset(const model::Soldier& soldier) {
+    if (soldier.Data().NextTrainingNumber == 1) return "NoTrainingsToReset";
+    if (soldier.State() == SoldierState::Training) return "TrainigInProgressCannotReset";
+    if (soldier.State() == SoldierState::Healing) return "HealingInProgressCannotReset";
+    if (GetRunningEvolution(soldier.Id())) return "EvolutionInProgressCannotReset";
+    return nullptr;
+}
+
+void SoldierSettingsPresenter::ResetTrainings() {
+    if (const char* const reason = ReasonAgainstReset(*soldier_)) return ShowHint(reason);
+    constexpr const char* preference = Constants::PlayerPrefsKeys::FIRST_TRAIN_RESET;
+    const bool isFirst = Platform::Get().Preferences->GetString(preference).empty();
+    const ui::Question question{
+        .Title = GetTranslation("MilitaryBase", "ResetTrainingPopupTitle"),
+        .Message = GetTranslation("MilitaryBase",
+                                  isFirst ? "FirstResetTrainingPopupText" : "ResetTrainingPopupText"),
+        .ButtonText = GetTranslation("PopupConfirm", "YesButton")};
+    const auto answer = [self = Handle(this), id = soldier_->Id()](ui::DialogResult result) {
+        if (result != ui::DialogResult::Yes) return;
+        Platform::Get().Preferences->SetString(preference, preference);
+        model::Army& army = ThePlayer().Army;
+        if (self)
+            self->answer_ = army.SoldierTrainingsReseted.Once([](const model::Soldier& soldier) {
+                ui::HideProgress();
+                ui::ShowTrainingPopup(soldier.Id());
+            });
+        ui::ShowProgress();
+        army.ResetSoldiersTraining(id);
+    };
+    const Price price = ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id());
+    if (price.IsZero()) ui::ShowActionConfirmationDialog(question, answer);
+    else ui::TryShowOverPriceConfirmationDialog(question, price, answer);
+}
+
+void SoldierSettingsPresenter::Sell() {
+    if (ThePlayer().Army.Soldiers().size() == 1) return ShowHint("CantSellLastTrooper", "red");
+    const model::SoldierData& soldier = soldier_->Data();
+    const Money refund = GameConfigProvider().GetSoldierSellRefund(soldier.Grade, soldier.Level,
+                                                                   soldier.Training->CurrentTrainingLevel,
+                                                                   ThePlayer().StrongBox.DayIncomeCash());
+    ui::ShowActionConfirmationDialog(
+        {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
+         .Message = GetFormattedTranslation("PopupConfirm", "RetireSoldierDescription",
+                                            Price::FromMoney(refund).Formatted),
+         .ButtonText = GetTranslation("MilitaryBase", "RetireSoldierButton"),
+         .IsCaution = true},
+        [self = Handle(this), id = soldier.Id](ui::DialogResult result) {
+            if (result != ui::DialogResult::Yes) return;
+            if (self) self->answer_ = ThePlayer().Army.SoldierDeleted.Once([] { ui::HideProgress(); });
+            ui::ShowProgress();
+            ThePlayer().Army.SellSoldier(id);
+        });
+}
+
+}  // namespace kestrova::soldier_ui

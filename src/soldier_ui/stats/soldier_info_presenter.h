@@ -1,0 +1,48 @@
+#pragma once
+
+#include "model/army/soldier.h"
+#include "ui/soldiers/soldier_identity_info_view.h"
+
+namespace kestrova::soldier_ui {
+
+/// Who the soldier is, and the two ways to make him better.
+class SoldierInfoPresenter : public Component {
+    COMPONENT(SoldierInfoPresenter, Component)
+    FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
+    FIELD(Handle<Button>, TrainingButton)
+    FIELD(Handle<Label>, TrainingCount)
+    FIELD(Handle<Button>, LevelingButton)
+    FIELD(Handle<Label>, CurrentLevel)
+    FIELD(Handle<Label>, MaxLevel)
+    FIELD(Handle<Slider>, LevelProgress)
+
+    void Created() override;
+    void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
+    void ResetSoldier();
+
+private:
+    void Refresh() const;
+
+    std::shared_ptr<model::Soldier> soldier_;
+    Connection changes_;
+};
+
+/// What the player thinks over twice: to begin the trainings anew, and to let the soldier go.
+class SoldierSettingsPresenter : public Component {
+    COMPONENT(SoldierSettingsPresenter, Component)
+    FIELD(Handle<Button>, ResetTrainingButton)
+    FIELD(Handle<Button>, SellSoldierButton)
+
+    void Created() override;
+    void SetSoldier(const std::shared_ptr<model::Soldier>& soldier) { soldier_ = soldier; }
+    void ResetSoldier() { soldier_.reset(); }
+
+private:
+    void ResetTrainings();
+    void Sell();
+
+    std::shared_ptr<model::Soldier> soldier_;
+    Connection answer_;
+};
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,108 @@
+#include "soldier_ui/stats/soldier_stats_presenter.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "soldier_ui/soldier_actions.h"
+#include "soldier_ui/stats/completable_settings.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/payment.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(UISoldierEmploymentControl)
+REGISTER_COMPONENT(SoldierStatsPresenter)
+
+static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
+
+void UISoldierEmploymentControl::Created() {
+    Listen(AboutButton->Click, [this] { ShowStateDescription(state_); });
+    Listen(ActionButton->Click, [this] { ActionClick.Raise(); });
+}
+
+void UISoldierEmploymentControl::Show(SoldierState state) {
+    state_ = state;
+    const bool isFighter = state == SoldierState::InSquad;
+    StatusLabel->Text = GetStateTitle(state);
+    StatusBackground->Color = Color::Named(isFighter ? "green" : "steel-light");
+    ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
+}
+
+std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId) {
+    const auto evolution =
+        std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(PlayersArmy().Evolution());
+    const bool isHis = evolution && evolution->IsActive() && evolution->EvolvingSoldierId == soldierId;
+    return isHis ? evolution : nullptr;
+}
+
+void SoldierStatsPresenter::Created() {
+    Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
+    Listen(StateProgress->BuyoutButtonClick, [this] { CompleteState(soldier_); });
+    Listen(StateProgress->AboutButtonClick, [this] { ShowStateDescription(soldier_->State()); });
+    Listen(EvolutionProgress->BuyoutButtonClick, [] {
+        ui::WhenAffordable(PlayersArmy().Evolution()->PriceToComplete(), [] {
+            ui::ShowProgress();
+            PlayersArmy().CompleteEvolution();
+        });
+    });
+    Listen(EvolutionProgress->AboutButtonClick, [] {
+        ui::ShowInfoMessage(GetTranslation("MilitaryBase", "EvolutionTitle"),
+                            GetTranslation("MilitaryBase", "TrooperRankUpProcessMessage"),
+                            GetTranslation("PopupConfirm", "DefaultConfirmButton"));
+    });
+}
+
+void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
+    soldier_ = soldier;
+    changes_ = soldier->SkillsCollection.Changed.Connect([this] { ShowStats(); });
+    changes_ += soldier->FreeTrainingUsed.Connect([this] { ShowStats(); });
+    changes_ += PlayersArmy().SoldierTrainingsReseted.Connect([this] { ShowStats(); });
+    changes_ += soldier->Updated.Connect([this] {
+        ShowStats();
+        ShowState();
+    });
+    changes_ += soldier->StatusChanged.Connect([this] {
+        ui::HideProgress();
+        ShowStats();
+        ShowState();
+    });
+    changes_ += PlayersArmy().EvolutionUpdated.Connect([this] {
+        ui::HideProgress();
+        ShowStats();
+        ShowEvolution();
+    });
+    ShowStats();
+    ShowState();
+    ShowEvolution();
+}
+
+void SoldierStatsPresenter::ResetSoldier() {
+    changes_.Disconnect();
+    soldier_.reset();
+}
+
+void SoldierStatsPresenter::ShowStats() const {
+    Stats->UpdateStats(soldier_->Data(), PlayersArmy().ReadyFightersActiveSkills());
+    Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
+}
+
+void SoldierStatsPresenter::ShowState() const {
+    const SoldierState state = soldier_->State();
+    const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
+    Employment->Object().SetActive(!isBusy);
+    StateProgress->Object().SetActive(isBusy);
+    if (isBusy) StateProgress->Setup(SettingsFor(*soldier_));
+    else Employment->Show(state);
+}
+
+void SoldierStatsPresenter::ShowEvolution() const {
+    const auto evolution = GetRunningEvolution(soldier_->Id());
+    EvolutionProgress->Object().SetActive(evolution != nullptr);
+    if (evolution) EvolutionProgress->Setup(SettingsForSoldierEvolution(evolution));
+}
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "model/army/soldier.h"
+#include "ui/controls/completable_progress_control.h"
+#include "ui/soldiers/soldier_stats_view.h"
+
+namespace kestrova::soldier_ui {
+
+/// An idle soldier joins the squad here, and one of the squad leaves it.
+class UISoldierEmploymentControl : public Component {
+    COMPONENT(UISoldierEmploymentControl, Component)
+    FIELD(Handle<Sprite>, StatusBackground)
+    FIELD(Handle<Label>, StatusLabel)
+    FIELD(Handle<Button>, AboutButton)
+    FIELD(Handle<Button>, ActionButton)
+    FIELD(Handle<Label>, ActionCaption)
+
+    Event<> ActionClick;
+
+    void Created() override;
+    void Show(SoldierState state);
+
+private:
+    SoldierState state_{};
+};
+
+/// What a soldier can do and what he does now.
+class SoldierStatsPresenter : public Component {
+    COMPONENT(SoldierStatsPresenter, Component)
+    FIELD(Handle<ui::SoldierStatsView>, Stats)
+    FIELD(Handle<ui::SoldierExperienceView>, Experience)
+    FIELD(Handle<UISoldierEmploymentControl>, Employment)
+    FIELD(Handle<ui::UICompletableProgressControl>, StateProgress)
+    FIELD(Handle<ui::UICompletableProgressControl>, EvolutionProgress)
+
+    void Created() override;
+    void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
+    void ResetSoldier();
+
+private:
+    void ShowStats() const;
+    void ShowState() const;
+    void ShowEvolution() const;
+
+    std::shared_ptr<model::Soldier> soldier_;
+    Connection changes_;
+};
+
+/// His rise grows by a grade now; null when it is somebody else's, or none.
+std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId);
+
+}  // namespace kestrova::soldier_ui

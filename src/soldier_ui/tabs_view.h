@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/controls/ui_tab_button.h"
+
+namespace kestrova::soldier_ui {
+
+/// Views in one place, of which a row of tabs shows one.
+class TabsView : public Component {
+    COMPONENT(TabsView, Component)
+    FIELD(std::vector<Handle<ui::UITabButton>>, Tabs)
+    FIELD(std::vector<Handle<SceneObject>>, Views)
+    FIELD(std::vector<std::string>, Names)  // "Group/Term", one for each tab
+    FIELD(std::vector<std::string>, Icons)
+
+    Event<int> Changed;  // by the player or by Show
+
+    void Created() override;
+    void Show(int tab);
+    int Current() const { return current_; }
+
+private:
+    int current_ = -1;
+};
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,167 @@
+#include "soldier_ui/training/popup_training.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/payment.h"
+#include "ui/show/progress.h"
+#include "ui/show/skills.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(UISoldierParameterTrainView)
+REGISTER_COMPONENT(PopupTraining)
+
+constexpr int cellsInBar = 6;
+
+static void ShowHint(const char* key) { ui::UIHintController::ShowHint(GetTranslation("Hints", key)); }
+
+void UISoldierParameterTrainView::Created() {
+    Listen(IncreaseButton->Click, [this] { Increased.Raise(*this); });
+}
+
+void UISoldierParameterTrainView::Refresh(const model::Soldier& soldier,
+                                          const TrainPointsDistribution& points) {
+    const BaseParameter parameter = TrainedParameter();
+    const int increase = points.GetParameterIncreaseValue(parameter);
+    const bool canIncrease = points.CanIncreaseParameter(parameter);
+    IncreaseButton->Object().Get<Sprite>()->IsGrey = !canIncrease;
+    PointsUsed->Set(points.GetTrainPointsUsedForParameter(parameter),
+                    TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase + int(canIncrease)),
+                    cellsInBar);
+    const int value = std::max(soldier.Data().GetParameterValue(parameter), 1);
+    if (parameter != BaseParameter::HealthPoints) return Parameter->UpdateBaseParameter(value, increase);
+    const GameConfigProvider rules;
+    const int health = rules.GetMaxHealth(value);
+    Parameter->UpdateBaseParameter(health, rules.GetMaxHealth(value + increase) - health);
+}
+
+void PopupTraining::Created() {
+    Popup::Created();
+    for (const auto& row : Parameters) Listen(row->Increased, &PopupTraining::Spend);
+    Listen(ResetButton->Click, [this] { points_->Reset(); });
+    Listen(StartButton->Click, &PopupTraining::TryStart);
+}
+
+void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
+    soldier_ = soldier;
+    changes_ = soldier->StatusChanged.Connect([this] {
+        ui::HideProgress();
+        Hide();
+    });
+    changes_ += soldier->FreeTrainingUsed.Connect([this] {
+        ui::HideProgress();
+        if (soldier_->IsTrainingMaxLevel()) Hide();
+        else BeginAnew();
+    });
+    changes_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
+    BeginAnew();
+}
+
+void PopupTraining::Hide() {
+    changes_.Disconnect();
+    Popup::Hide();
+}
+
+/// Begins with what the last training was, if this one has as many points.
+void PopupTraining::BeginAnew() {
+    const model::Training& training = *soldier_->Data().Training;
+    const int available = GameConfigProvider().GetTrainingPointAvailable(training.NextTrainingLevel());
+    int asBefore = 0;
+    for (const auto& [parameter, increase] : training.ParametersDistribution)
+        asBefore += TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase);
+    points_.emplace(available, asBefore <= available ? training.ParametersDistribution
+                                                     : TrainPointsDistribution::Increases{});
+    changes_ += points_->Changed.Connect([this] { Refresh(); });
+    SetCaption(GetFormattedTranslation("PopupTraining", "TrainingPopupTitle", training.NextTrainingLevel()));
+    ShowInfo();
+    Refresh();
+}
+
+void PopupTraining::ShowInfo() const {
+    const GameConfigProvider rules;
+    const int next = soldier_->Data().Training->NextTrainingLevel();
+    const bool isFree = soldier_->HasFreeTrainings();
+    TrainingsCount->Text = Format("{0}/{1}", next, rules.GetMaxTrainingNumber(soldier_->Data().Level));
+    Paid->SetActive(!isFree);
+    FreeTrainings->Object().SetActive(isFree);
+    FreeTrainings->Text =
+        GetFormattedTranslation("PopupTraining", "FreeTrainingsCount", soldier_->Data().FreeTrainingsCount);
+    TrainingPrice->Show(rules.GetTrainingPrice(next));
+    Duration->Text = ToFormattedString(rules.GetTrainingTimeBase(next),
+                                       ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
+}
+
+void PopupTraining::Refresh() const {
+    const int left = points_->MaxTrainingPointsAvailable - points_->TrainingPointsUsed();
+    PointsLeft->Set(left, left);
+    PointsSpentLabel->SetActive(left == 0);
+    StartButton->Object().Get<Sprite>()->IsGrey = left > 0;
+    ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
+    for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
+}
+
+void PopupTraining::Spend(UISoldierParameterTrainView& row) {
+    const BaseParameter parameter = row.TrainedParameter();
+    if (!points_->CanIncreaseParameter(parameter)) return ShowHint("Hint26");
+    const int before = points_->GetTrainPointsUsedForParameter(parameter);
+    FlyWeights(points_->GetParameterIncreaseValue(parameter) + 1, row, before);
+    points_->IncrementParameterIncreaseValue(parameter);
+}
+
+/// The points leave their row from the right and go into the parameter's bar, one after the other.
+void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) const {
+    constexpr float time = 0.4f, delay = 0.15f, finalScale = 0.3f;
+    const std::vector<SceneObject*> weights = PointsLeft->Object().Children();
+    for (int i = 0; i < std::min(count, int(weights.size())); ++i) {
+        SceneObject& weight = *weights[weights.size() - 1 - std::size_t(i)];
+        weight.SetParent(View, Keep::World);
+        const float wait = delay * float(i);
+        const ui::UICellProgressBar& bar = *row.PointsUsed;
+        const glm::vec3 target = bar.Background->Object().World().Position +
+                                 glm::vec3(bar.CellsOffset * (float(firstCell + i) + 0.5f), 0, 0);
+        ScaleTo(weight, finalScale, {.Time = time, .Delay = wait});
+        FadeTo(*weight.Get<Sprite>(), 0, {.Time = time, .Delay = wait, .Ease = Ease::InCubic});
+        Tweens::Move(weight, target, {.Time = time, .Delay = wait, .Done = [&weight] { weight.Destroy(); }});
+    }
+}
+
+void PopupTraining::TryStart() {
+    const model::Player& player = GameContext::Get<model::Player>();
+    if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ShowHint("Hint14");
+    const auto start = [soldier = soldier_, increases = points_->GetParametersIncreaseDistribution()] {
+        ui::ShowProgress();
+        soldier->TrainSoldier(increases);
+    };
+    if (soldier_->HasFreeTrainings()) return start();
+    const auto trainees = player.Army.GetSoldiers(
+        [](const model::Soldier& each) { return each.State() == SoldierState::Training; });
+    const int capacity = player.MilitaryBase.GetCapacity(RoomName::Gym);
+    if (int(trainees.size()) >= capacity)
+        return ShowHint(capacity == player.MilitaryBase.GymMaxCapacity() ? "Hint7" : "Hint6");
+    ui::WhenAffordable(GameConfigProvider().GetTrainingPrice(soldier_->Data().Training->NextTrainingLevel()),
+                       start);
+}
+
+}  // namespace kestrova::soldier_ui
+
+namespace kestrova::ui {
+
+void ShowTrainingPopup(int soldierId) {
+    const auto soldier = GameContext::Get<model::Player>().Army.GetSoldier(soldierId);
+    const auto popup = PopupManager::GetPopup<soldier_ui::PopupTraining>();
+    if (!popup || !soldier) return;
+    popup->Setup(soldier);
+    popup->Show();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,124 @@
+#include "soldier_ui/troopers/troopers_list_row.h"
+
+#include "engine/templates/register_component.h"
+#include "soldier_ui/soldier_actions.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::soldier_ui {
+
+using ui::Loc::GetFormattedTranslation;
+using ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(UISoldierStateControl)
+REGISTER_COMPONENT(TroopersListRow)
+
+static const char* ColorOf(SoldierState state) {
+    switch (state) {
+        case SoldierState::NotBusy: return "steel-light";
+        case SoldierState::InSquad: return "green";
+        case SoldierState::Healing: return "red";
+        case SoldierState::Training: return "blue";
+    }
+    return "paper";
+}
+
+void UISoldierStateControl::Created() {
+    Listen(AboutButton->Click, [this] { ShowStateDescription(soldier_->State()); });
+    Listen(ActionButton->Click, [this] { PerformStateAction(soldier_); });
+    Listen(BuyButton->Object().Get<Button>()->Click, [this] { PerformStateAction(soldier_); });
+}
+
+void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
+    soldier_ = soldier;
+    const SoldierState state = soldier->State();
+    const model::SoldierData& data = soldier->Data();
+    const bool isWounded = state == SoldierState::Healing && data.Wound->Name() != WoundName::None;
+    process_ = nullptr;
+    if (state == SoldierState::Training) process_ = data.Training;
+    if (isWounded) process_ = data.Wound;
+    const std::string title = GetStateTitle(state);
+    const std::string process = isWounded ? ui::GetWoundName(data.Wound->Name()) : title;
+    StateText->Show({.Timer = process_ ? process_ : data.Training,
+                     .TimeFormat = ui::TimeSpanStringFormat::ShortCoupleTimeComponent,
+                     .CountdownFormat = process_ ? process + " {0}" : title,
+                     .ZeroTimerText = title});
+    const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
+    ActionButton->Object().SetActive(!isBusy);
+    BuyButton->Object().SetActive(isBusy);
+    ActionCaption->Text =
+        GetTranslation("SoldierScreen", state == SoldierState::InSquad ? "LeaveSquad" : "JoinSquad");
+    Progress->Foreground->Color = Color::Named(ColorOf(state));
+    previousPrice_ = {};
+    ShowProcess();
+}
+
+void UISoldierStateControl::Frame() {
+    if (process_) ShowProcess();
+}
+
+// The price falls down to 1 and stays there.
+void UISoldierStateControl::ShowProcess() {
+    Progress->Set(process_ ? 1 - process_->Progress() : 1);
+    const Price price = process_ ? process_->PriceToComplete() : Price();
+    const Decimal before = previousPrice_.Amount;
+    if (price.Amount == before || (before <= Decimal(1) && price.Amount < before)) return;
+    BuyButton->Show(price);
+    previousPrice_ = price;
+}
+
+void TroopersListRow::Created() {
+    Listen(Object().Get<Button>()->Click, [this] { Selected.Raise(*this); });
+    Listen(TrainButton->Click, [this] { OpenTraining(*soldier_); });
+}
+
+void TroopersListRow::ShowKind(const Handle<SceneObject>& kind) const {
+    for (const auto& each : {SoldierSlot, FreeSlot, LockedSlot}) each->SetActive(each == kind);
+}
+
+void TroopersListRow::ShowFree() {
+    soldier_ = nullptr;
+    ShowKind(FreeSlot);
+}
+
+void TroopersListRow::ShowLocked(int level) {
+    soldier_ = nullptr;
+    ShowKind(LockedSlot);
+    LevelRequired->Text = GetFormattedTranslation("TroopersListScreen", "Barracks lvl {0}", level);
+}
+
+void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier,
+                                  TroopersListPreviewMode mode) {
+    soldier_ = soldier;
+    ShowKind(SoldierSlot);
+    const model::SoldierData& data = soldier->Data();
+    Avatar->Setup(data.Id, data.Grade);
+    ClassIcon->Image = ui::SpriteOf(data.Class);
+    SoldierName->Text =
+        IsLegendarySoldier(data.Class) ? ui::GetSoldierClassName(data.Class) : ToText(data.FullName);
+    KillsCount->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", data.KillsCount);
+    TrainingLevel->Text = std::to_string(data.Training->CurrentTrainingLevel);
+    Experience->UpdateView(data.Experience, data.Grade);
+    ShowSkills();
+    const SoldierState state = soldier->State();
+    const bool canTrain = mode == TroopersListPreviewMode::SelectForTraining &&
+                          (state == SoldierState::InSquad || state == SoldierState::NotBusy) &&
+                          !GetRunningEvolution(data.Id);
+    TrainButton->Object().SetActive(canTrain);
+    StateControl->Object().SetActive(!canTrain);
+    StateControl->SetSoldier(soldier);
+}
+
+void TroopersListRow::ShowSkills() const {
+    const model::ActiveSkillSlots slots = soldier_->Data().ActiveSkillSlots();
+    for (std::size_t i = 0; i < Skills.size(); ++i) {
+        const bool isOpen = i < slots.size() && slots[i]->State == SlotState::Unlocked;
+        const bool hasSkill = isOpen && !slots[i]->IsEmpty();
+        SkillLocks[i]->SetActive(!isOpen);
+        Skills[i]->Object().SetActive(hasSkill);
+        if (hasSkill) Skills[i]->Initialize(slots[i]->Skill());
+    }
+}
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,90 @@
+#include "soldier_ui/troopers/troopers_list_screen.h"
+
+#include "base/recruitment/recruitment_field_screen.h"
+#include "base/slots/soldier_slots_navigation_controller.h"
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/progress.h"
+#include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(TroopersListScreen)
+
+void TroopersListScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, [this] { Back(); });
+}
+
+void TroopersListScreen::Show() {
+    MenuScreen::Show();
+    model::Army& army = GameContext::Get<model::Player>().Army;
+    const auto fill = [this] { Fill(); };
+    army_ = army.Updated.Connect(fill);
+    army_ += army.EvolutionUpdated.Connect(fill);
+    army_ += army.SoldierStatusChanged.Connect(
+        [this](const model::Soldier& soldier, SoldierState) { Soldier_StatusChanged(soldier); });
+    Fill();
+    List->ResetPosition();
+}
+
+void TroopersListScreen::Hide() {
+    army_.Disconnect();
+    rows_.Disconnect();
+    mode_ = TroopersListPreviewMode::ShowOfForce;
+    MenuScreen::Hide();
+}
+
+void TroopersListScreen::Fill() {
+    const model::Player& player = GameContext::Get<model::Player>();
+    const auto& soldiers = player.Army.Soldiers();
+    const int capacity = player.MilitaryBase.GetCapacity(RoomName::Warehouse);
+    const int livingSpace = player.MilitaryBase.GetRoom(RoomName::Warehouse)
+                                .GetImprovement(RoomImprovementName::LivingSpace)
+                                .Level;
+    const int count = Constants::Common::MAX_SOLDIERS_COUNT + player.Army.SuperstarsCount();
+    rows_.Disconnect();
+    FillRows<TroopersListRow>(*Rows, Row, std::views::iota(0, count), [&](TroopersListRow& row, int place) {
+        if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);
+        else if (place < capacity) row.ShowFree();
+        else row.ShowLocked(livingSpace + 1);
+        rows_ += row.Selected.Connect(this, &TroopersListScreen::Row_Selected);
+    });
+    SoldiersCount->Text = Format("{0}/{1}", soldiers.size(), capacity);
+}
+
+void TroopersListScreen::Row_Selected(const TroopersListRow& row) const {
+    if (row.IsLocked()) ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint4"));
+    else if (!row.Soldier()) base::VisitRecruitmentField();
+    else if (mode_ == TroopersListPreviewMode::ShowOfForce)
+        base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(row.Soldier()->Id());
+}
+
+void TroopersListScreen::Soldier_StatusChanged(const model::Soldier& soldier) {
+    ui::HideProgress();
+    if (mode_ == TroopersListPreviewMode::SelectForTraining && soldier.State() == SoldierState::Training)
+        Back();
+    else Fill();
+}
+
+}  // namespace kestrova::soldier_ui
+
+namespace kestrova::ui {
+
+using soldier_ui::TroopersListPreviewMode;
+using soldier_ui::TroopersListScreen;
+
+static void ShowTroopers(TroopersListPreviewMode mode) {
+    MenuScreensController::GetScreen<TroopersListScreen>().SetPreviewMode(mode);
+    MenuScreensController::ShowScreen<TroopersListScreen>();
+}
+
+void ShowTroopersList() { ShowTroopers(TroopersListPreviewMode::ShowOfForce); }
+void ShowSoldiersToTrain() { ShowTroopers(TroopersListPreviewMode::SelectForTraining); }
+
+}  // namespace kestrova::ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "engine/ui/scroll_view.h"
+#include "soldier_ui/troopers/troopers_list_row.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::soldier_ui {
+
+/// The whole army, and how much room is left for more. From the gym it is opened to choose whom to train.
+class TroopersListScreen : public ui::MenuScreen {
+    COMPONENT(TroopersListScreen, MenuScreen)
+    FIELD(Handle<ScrollView>, List)
+    FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, Row, "troopers_list_row")
+    FIELD(Handle<Label>, SoldiersCount)
+    FIELD(Handle<Button>, BackButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+    void SetPreviewMode(TroopersListPreviewMode mode) { mode_ = mode; }
+
+private:
+    void Fill();
+    void Row_Selected(const TroopersListRow& row) const;
+    void Soldier_StatusChanged(const model::Soldier& soldier);
+
+    TroopersListPreviewMode mode_ = TroopersListPreviewMode::ShowOfForce;
+    Connection army_, rows_;
+};
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,154 @@
+#include "soldier_ui/soldier_parameters_screen.h"
+#include "soldier_ui/skills/popup_skill_info.h"
+#include "tests/base/base_scene_fixture.h"
+#include "tests/engine/finger.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/soldiers.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::soldier_ui {
+namespace {
+
+using enum SkillName;
+
+/// The file of a trooper of level 1, beside the arsenal: cards are carried from slot to slot.
+class SkillGrids : public base::BaseSceneTest {
+protected:
+    using Cards = std::vector<std::pair<int, SkillData>>;
+    void Open(const Cards& carried, const Cards& stored = {}) {
+        const auto dto = networking::WirePlayer();
+        const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(1));
+        soldier->IsFighter = true;
+        for (int i = 0; i < 12; ++i) soldier->SkillSlots.push_back({.Index = i});
+        for (int i = 100; i < 104; ++i)
+            soldier->SkillSlots.push_back(
+                {.Index = i, .State = i < 102 ? SlotState::Unlocked : SlotState::Locked, .ForActive = true});
+        for (const auto& [slot, card] : carried)
+            std::ranges::find(soldier->SkillSlots, slot, &networking::SkillSlotDTO::Index)->Entity = card;
+        for (const auto& [slot, card] : stored)
+            dto->Arsenal->OccupiedSlots.push_back({.Index = slot, .Entity = card});
+        dto->Arsenal->FreeSlotsCount = 8 - int(stored.size());
+        dto->SkillPoints = 100;
+        base::AddRooms(*dto);
+        Receive(dto);
+        Game.LoadScene("MilitaryBase");
+        Settle();
+        ui::ShowSoldier(1);
+        File().ShowArsenalTab();
+        Wait(0.3);
+    }
+    static SoldierParametersScreen& File() {
+        return ui::MenuScreensController::GetScreen<SoldierParametersScreen>();
+    }
+    static glm::vec2 PlaceOf(int slot) {
+        return Ui::Get().ToPixels(glm::vec2(File().Grids->FindSlot(slot)->Object().World().Position));
+    }
+    void Carry(int from, glm::vec2 to) {
+        Hand.Drag(PlaceOf(from), to, 0.3);
+        Wait(0.4);
+    }
+    void Carry(int from, int to) { Carry(from, PlaceOf(to)); }
+    /// "Rage 3": the card and its points, as the model and the screen see it.
+    static std::string In(int slot) {
+        const auto& skill = File().Grids->Skills()->GetSlot(slot).Skill();
+        const Handle<ui::SkillView> card = File().Grids->FindSlot(slot)->Card;
+        if (!skill) return card ? "a card without a skill" : "";
+        if (!card || card->Skill() != skill) return "no card";
+        if (card->IsLifted() || card->Object().Parent() != File().Grids->FindSlot(slot)->Object())
+            return "a card elsewhere";
+        return EnumName(skill->Name()) + " " + std::to_string(skill->Weight());
+    }
+
+    Finger Hand{Game};
+};
+
+TEST_F(SkillGrids, CardsGoWhereTheyAreDroppedIfTheSoldierCanUseThem) {
+    const SkillData rifle{.Name = WeaponAssaultRifle1, .Value = 5}, hardy{.Name = Hardy, .Value = 7},
+        sniper{.Name = WeaponSniperRifle1, .Value = 5};
+    Open({{0, rifle}, {3, hardy}}, {{200, sniper}});
+    Carry(0, 205);
+    EXPECT_EQ(In(0), "");
+    EXPECT_EQ(In(205), "WeaponAssaultRifle1 5") << "into an empty slot";
+    Carry(205, 3);
+    EXPECT_EQ(In(3), "WeaponAssaultRifle1 5");
+    EXPECT_EQ(In(205), "Hardy 7") << "two different ones change places";
+    Carry(200, 5);
+    EXPECT_EQ(In(200), "WeaponSniperRifle1 5") << "not for troopers";
+    EXPECT_EQ(In(5), "");
+    Carry(3, glm::vec2(PlaceOf(0).x, PlaceOf(0).y + 60));
+    EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "beside the slots";
+}
+
+TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
+    Open({{0, {.Name = Hardy, .Value = 5}}, {1, {.Name = Compass, .Value = 5}}},
+         {{200, {.Name = Hardy, .Value = 2}}});
+    const auto isShining = [](int slot) {
+        return File().Grids->FindSlot(slot)->Card->Highlight->IsActiveSelf();
+    };
+    Input::Put({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
+    Wait(0.3);
+    EXPECT_TRUE(isShining(200));
+    EXPECT_FALSE(isShining(1));
+    Input::Put({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Wait(0.4);
+    EXPECT_EQ(In(0), "Hardy 5") << "held for a moment, then let go";
+    Carry(0, 200);
+    EXPECT_EQ(In(0), "");
+    EXPECT_EQ(In(200), "Hardy 7");
+    EXPECT_FALSE(isShining(1));
+}
+
+TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    const glm::vec2 world{200, 400};
+    Carry(0, world);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question->IsActive());
+    question->Hide();
+    Wait(0.4);
+    EXPECT_EQ(In(0), "Hardy 5");
+    Carry(0, world);
+    question->YesButton->Click.Raise();
+    networking::SkillSlotOperationDTO sold;
+    sold.SkillPoints = 123;
+    EXPECT_EQ(Answer(sold), "POST /api/soldiers/1/slots/0/sellskill");
+    EXPECT_EQ(In(0), "");
+    EXPECT_EQ(Player->Resources.SkillPoints(), 123);
+}
+
+TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
+    Open({});
+    const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);
+    Hand.Tap(PlaceOf(4));
+    EXPECT_TRUE(slot->IsWaiting());
+    Wait(0.7);
+    EXPECT_EQ(slot->Doors->LeftDoor->Fill, 1);
+    Hand.Tap(PlaceOf(4));
+    EXPECT_EQ(Answer(networking::SkillSlotOperationDTO{
+                  .Slot = {.Index = 4, .Entity = SkillData{.Name = Hardy, .Value = 3}}}),
+              "POST /api/soldiers/1/slots/4/buyskill");
+    EXPECT_EQ(Http.Waiting(), 0u) << "one tap, one card";
+    Wait(0.7);
+    EXPECT_EQ(In(4), "Hardy 3");
+    EXPECT_FALSE(slot->Doors->Object().IsActive());
+}
+
+TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
+    Open({{0, {.Name = Hardy, .Value = 1}}});
+    Hand.Tap(PlaceOf(0));
+    const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    ASSERT_TRUE(info->IsActive());
+    const int level = info->SkillCard->Skill()->Level();
+    const int next = GameConfigProvider().GetPoints(level + 1);
+    info->LevelUpButton->Object().Get<Button>()->Click.Raise();
+    EXPECT_EQ(Answer(networking::SkillSlotOperationDTO{
+                  .Slot = {.Index = 0, .Entity = SkillData{.Name = Hardy, .Value = next}}}),
+              "POST /api/soldiers/1/slots/0/upskilllevel");
+    EXPECT_EQ(info->SkillCard->Skill()->Level(), level + 1);
+    EXPECT_EQ(In(0), "Hardy " + std::to_string(next));
+}
+
+}  // namespace
+}  // namespace kestrova::soldier_ui
