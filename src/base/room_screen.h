@@ -11,6 +11,7 @@ class RoomScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, HomeButton)
     FIELD(Handle<Button>, RecruitButton)
     FIELD(Handle<Button>, ArmyButton)
+    FIELD(Handle<Button>, BattleButton)
 
     void Created() override;
     void Back() override;  // to the view of the whole base

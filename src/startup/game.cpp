@@ -10,6 +10,7 @@
 #include "networking/server_discovery.h"
 #include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
+#include "startup/battle_entrances.h"
 #include "startup/game_services.h"
 #include "startup/unauthorized_location.h"
 #include "ui/overlays/loading_screen.h"
@@ -54,6 +55,7 @@ Game::Game(GameServices& services)
         if (location_) location_->OnEntered();
     });
     ListenToPlayer();
+    OpenBattles(*this, player_, components_.Get<networking::IBattlePreparationComponent>());
 }
 
 /// Nothing that was asked for this player may reach the next one.

@@ -15,7 +15,9 @@
 #include "local_server/battle/simulation.h"
 #include "local_server/soldiers.h"
 #include "model/game_context.h"
+#include "platform/platform.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -57,14 +59,13 @@ protected:
     std::map<SoldierIdentity, int> Show(const BattleInfo& before, std::vector<ActionLog> log) {
         const auto data = std::make_shared<model::BattleData>();
         data->SimulationInfo = New(SimulationInfo{0, New(before), std::move(log)});
-        Battle battle(data, model::BattlePlaybackType::Replay);
-        const GameContext::Entry<Battle> entry(battle);
+        auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
+        const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
         Game.LoadScene("MultiwaveDesert");
         Step(0);
         const Handle<BattleVisualizer> visualizer = BattleVisualizer::Instance();
         bool isOver = false;
-        Connection links = visualizer->BattleFinished.Connect([&] { isOver = true; });
-        links += visualizer->SoldiersArranged.Connect([&] { visualizer->StartBattle(); });
+        const Connection link = visualizer->BattleFinished.Connect([&] { isOver = true; });
         for (int frame = 0; frame < 20'000 && !isOver; ++frame) Step(1 / 30.0);
         EXPECT_TRUE(isOver) << "the battle got stuck";
         Step(5);  // the last ones fall
@@ -79,6 +80,8 @@ protected:
         return standing;
     }
 
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
     Templates All;
     Input Keys;
     Ui Widgets;

@@ -12,7 +12,7 @@ class BattleGrid : public Singleton<BattleGrid> {
     static constexpr int Order = -5;  // others look for it
     FIELD(int, ColumnsCount, BattleInfo::ArenaWidth)
     FIELD(int, RowsCount, BattleInfo::ArenaDepth)
-    FIELD(glm::vec2, CellSize, 0.64f, 0.5f)
+    FIELD(glm::vec2, CellSize, 0.53f, 0.46f)
     FIELD(float, SoldierDestroyDuration, 0.5f)
     FIELD(Template, PoisonCloud, "PoisonCloud")
 

@@ -12,19 +12,17 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleVisualizer)
 
-static std::unique_ptr<Battle> MakePreview() {
+static std::shared_ptr<Battle> MakePreview() {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto data = std::make_shared<model::BattleData>();
     data->SimulationInfo =
         New<SimulationInfo>(FromJson<SimulationInfo>(Assets::Read("battles/TutorWave1.json")));
-    return std::make_unique<Battle>(data, model::BattlePlaybackType::Replay);
+    return std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
 }
 
 void BattleVisualizer::Created() {
-    battle_ = GameContext::Find<Battle>();
-    if (battle_) return;
-    preview_ = MakePreview();
-    battle_ = preview_.get();
+    const auto* const current = GameContext::Find<std::shared_ptr<Battle>>();
+    battle_ = current ? *current : MakePreview();
 }
 
 void BattleVisualizer::FirstFrame() {
@@ -32,7 +30,6 @@ void BattleVisualizer::FirstFrame() {
     Listen(Arrangement->SoldiersArranged, [this] {
         TimeScaleController::Instance()->ResetSpeedUpMultiplier();
         SoldiersArranged.Raise();
-        if (preview_) StartBattle();
     });
     Listen(ActionsFlow->Finished, [this] {
         Finish();

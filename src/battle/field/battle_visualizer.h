@@ -21,8 +21,7 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     void FirstFrame() override;
     void Destroyed() override;
 
-    Battle& CurrentBattle() const { return *battle_; }
-    bool IsPreview() const { return preview_ != nullptr; }
+    const std::shared_ptr<Battle>& CurrentBattle() const { return battle_; }
     bool IsSoldiersArrangementInProgress() const { return Arrangement->IsInProgress(); }
 
     void StartBattle();
@@ -35,8 +34,7 @@ private:
     void ApplySpeed() const;
     void Finish();
 
-    Battle* battle_ = nullptr;
-    std::unique_ptr<Battle> preview_;
+    std::shared_ptr<Battle> battle_;
     float speedUp_ = 1;
 };
 

@@ -32,7 +32,9 @@ void BattleMarks::ShowHint(const AnimatedSoldier& over, const std::string& text,
     const Handle<BattleMarks> marks = Instance();
     if (!marks) return;
     const Handle<SceneObject> place = marks->Hint.Create(marks->Object());
-    place->Get<WorldMark>()->Place = over.Object().World().Position + glm::vec3(0, hintHeight, 0);
+    constexpr float aside = 0.22f, higher = 0.14f;  // so that several can be read at once
+    const glm::vec3 scatter(marks->Random.Range(-aside, aside), marks->Random.Range(0.f, higher), 0);
+    place->Get<WorldMark>()->Place = over.Object().World().Position + glm::vec3(0, hintHeight, 0) + scatter;
     const Handle<Label> words = place->GetBelow<Label>();
     words->Text = text;
     words->Color = style.Color;

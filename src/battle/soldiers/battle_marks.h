@@ -4,6 +4,7 @@
 #include "engine/templates/templates.h"
 #include "engine/ui/widgets.h"
 #include "foundation/battle/damage_log.h"
+#include "foundation/random.h"
 
 namespace kestrova::battle {
 
@@ -29,6 +30,7 @@ class BattleMarks : public Singleton<BattleMarks> {
     FIELD(Template, Hint)
     FIELD(Template, AttackerBar)
     FIELD(Template, DefenderBar)
+    kestrova::Random Random;
 
     struct HintStyle {
         kestrova::Color Color{1.f};

@@ -2,8 +2,10 @@
 
 #include "battle/soldiers/battle_marks.h"
 #include "engine/physics/collider.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/utilities.h"
+#include "foundation/assets.h"
 
 namespace kestrova::battle {
 
@@ -36,7 +38,15 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     BattleMarks::AddHealthBar(*this);
 }
 
-void BattleSoldierView::BodyChanged() { Effects.BodyChanged(); }
+/// Foes can be told from friends by their clothes.
+void BattleSoldierView::BodyChanged() {
+    if (Identity().Camp == Camp::Defender) {
+        const auto cloth = Assets::Load<Material>("ClothRed");
+        for (const Handle<MeshRenderer>& each : Body()->GetAllBelow<MeshRenderer>())
+            if (each->Object().Name != "Weapon") each->Materials.at(0) = cloth;
+    }
+    Effects.BodyChanged();
+}
 
 float BattleSoldierView::HealthShare() const {
     return float(Health()) / float(std::max(soldier_->MaxHealth(), 1));

@@ -1,0 +1,57 @@
+#include "battle/battle_location.h"
+
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "scene/scene_loading_controller.h"
+
+namespace kestrova::battle {
+
+BattleLocation::BattleLocation(BattleSurroundings surroundings, const model::BattlePreparingState& state,
+                               model::IBattleLauncher& launcher)
+    : Location(surroundings.Game), surroundings_(std::move(surroundings)), launcher_(&launcher) {
+    surroundings_.Player.SetPendingBattle(state);
+    Prepare(state);
+}
+
+BattleLocation::BattleLocation(BattleSurroundings surroundings, std::shared_ptr<const model::BattleData> data,
+                               model::BattlePlaybackType playbackType)
+    : Location(surroundings.Game), surroundings_(std::move(surroundings)) {
+    Enter(std::make_shared<Battle>(std::move(data), playbackType));
+}
+
+void BattleLocation::Prepare(const model::BattlePreparingState& state) {
+    Enter(std::make_shared<Battle>(surroundings_.Player, state, *launcher_, surroundings_.Preparation));
+}
+
+void BattleLocation::Enter(std::shared_ptr<Battle> battle) {
+    battle_ = std::move(battle);
+    desynchronized_ = battle_->BattleFlowDesynchronized.Connect(this, &BattleLocation::BeginAnew);
+}
+
+void BattleLocation::OnEntering() { Platform::Get().KeepScreenOn(true); }
+
+void BattleLocation::LeaveBattle() {
+    battle_->LeaveBattle();
+    GoToCommandCenter();
+}
+
+void BattleLocation::ReplayBattle() {
+    const bool isReplay = battle_->PlaybackType() == model::BattlePlaybackType::Replay;
+    Enter(std::make_shared<Battle>(battle_->Result(), isReplay
+                                                          ? model::BattlePlaybackType::Replay
+                                                          : model::BattlePlaybackType::ReplayFromBattle));
+    Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
+}
+
+/// The server has gone on alone. A new login tells where the battle stands, or that it is over.
+void BattleLocation::BeginAnew() {
+    login_ = surroundings_.Player.Updated.Once([this] {
+        const model::BattlePreparingState state = surroundings_.Player.PendingBattle();
+        if (!state) return GoToCommandCenter();
+        Prepare(state);
+        Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
+    });
+    Game.RefreshState();
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,49 @@
+#include "battle/screens/battle_end_screen.h"
+
+#include "battle/battle_location.h"
+#include "battle/field/battle_visualizer.h"
+#include "engine/templates/register_component.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleEndSoldier)
+REGISTER_COMPONENT(BattleEndScreen)
+
+static std::string Text(const std::string& key) { return ui::Loc::GetTranslation("Battle", key); }
+
+void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier) {
+    Name->Text = ToText(soldier.FullName);
+    Experience->Text = ui::Loc::GetFormattedTranslation("Hints", "ExperienceHint", soldier.ExperienceReward);
+    State->Text = Text(soldier.IsDead ? "Fallen" : "Wound" + EnumName(soldier.WoundName));
+    State->Color = Color::Named(soldier.IsDead                         ? "red"
+                                : soldier.WoundName == WoundName::None ? "green"
+                                                                       : "amber");
+}
+
+void BattleEndScreen::Created() {
+    MenuScreen::Created();
+    Listen(BaseButton->Click, &BattleEndScreen::Back);
+    Listen(ReplayButton->Click, [] { GameContext::Get<BattleLocation>().ReplayBattle(); });
+}
+
+void BattleEndScreen::Show() {
+    MenuScreen::Show();
+    const auto result = BattleVisualizer::Instance()->CurrentBattle()->Result();
+    const bool isWon = result->BattleResult == BattleResult::Win;
+    Title->Text = Text(EnumName(result->BattleResult));
+    Title->Color = Color::Named(isWon ? "amber" : "red");
+    ui::AudioController::PlayUISfx(isWon ? ui::AudioKeys::UISfx::Victory : ui::AudioKeys::UISfx::Defeat);
+    Cash->Text = std::to_string(result->TotalReward.Money.Virtual);
+    Gold->Text = std::to_string(result->TotalReward.Money.Real);
+    Stars->Text = std::to_string(result->TotalReward.SkillPoints);
+    FillRows<BattleEndSoldier>(*Soldiers, SoldierRow, result->PlayerArmyResult,
+                               [](BattleEndSoldier& row, const auto& soldier) { row.Show(soldier); });
+}
+
+void BattleEndScreen::Back() {
+    if (const auto* const location = GameContext::Find<BattleLocation>()) location->GoToCommandCenter();
+}
+
+}  // namespace kestrova::battle

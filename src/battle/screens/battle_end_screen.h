@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "engine/ui/controls.h"
+#include "model/data/battle_data.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::battle {
+
+/// How a soldier has come out of the battle.
+class BattleEndSoldier : public Component {
+    COMPONENT(BattleEndSoldier, Component)
+    FIELD(Handle<Label>, Name)
+    FIELD(Handle<Label>, Experience)
+    FIELD(Handle<Label>, State)
+
+    void Show(const model::SoldierBattleResultData& soldier);
+};
+
+/// Who has won, what it brings, and how the soldiers are.
+class BattleEndScreen : public ui::MenuScreen {
+    COMPONENT(BattleEndScreen, MenuScreen)
+    FIELD(Handle<Label>, Title)
+    FIELD(Handle<Label>, Cash)
+    FIELD(Handle<Label>, Gold)
+    FIELD(Handle<Label>, Stars)
+    FIELD(Handle<SceneObject>, Soldiers)
+    FIELD(Template, SoldierRow)
+    FIELD(Handle<Button>, BaseButton)
+    FIELD(Handle<Button>, ReplayButton)
+
+    void Created() override;
+    void Show() override;
+    void Back() override;  // to the base
+};
+
+}  // namespace kestrova::battle

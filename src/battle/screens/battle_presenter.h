@@ -1,0 +1,25 @@
+#pragma once
+
+#include "battle/field/battle_visualizer.h"
+
+namespace kestrova::battle {
+
+/// Leads through a battle: prepare, watch, prepare the next wave, and at last see what it has brought.
+class BattlePresenter : public Component {
+    COMPONENT(BattlePresenter, Component)
+    static constexpr int Order = 5;  // the visualizer has its battle
+
+    void FirstFrame() override;
+
+private:
+    void SoldiersArranged();
+    void WatchWave();
+    void WaveShown();
+    void SkipBattle();
+    void ShowEnd(double delay);
+
+    std::shared_ptr<Battle> battle_;
+    bool isViewingFinished_ = false;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,90 @@
+#include "battle/screens/battle_visualization_screen.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleSquadHealthBar)
+REGISTER_COMPONENT(BattleVisualizationScreen)
+
+constexpr const char *speedKey = "BattleSpeedMultiplierIndex", *autoKey = "IsAutoBattle";
+
+static bool IsVip() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player && player->VipSubscription().IsActive();
+}
+
+static std::vector<float> SpeedUpMultipliers() {
+    return IsVip() ? std::vector{1.5f, 2.4f, 3.3f} : std::vector{1.5f, 2.4f};
+}
+
+void BattleSquadHealthBar::Show(const BattleSquad& squad, const std::string& name) {
+    ArmyName->Text = name;
+    ShowHealth(squad);
+}
+
+void BattleSquadHealthBar::ShowHealth(const BattleSquad& squad) {
+    health_ = float(squad.Health()) / float(std::max(squad.MaxHealth(), 1));
+    Tweens::Vary(Object(), HealthBar->Fill, health_, [this](float value) { HealthBar->Fill = value; },
+                 {.Name = "Health", .Time = LerpTime, .Ease = Ease::OutSine});
+}
+
+void BattleVisualizationScreen::Created() {
+    MenuScreen::Created();
+    Listen(SpeedUpButton->Click, [this] { SetSpeed(speedIndex_ + 1); });
+    Listen(SkipButton->Click, [this] { Skipped.Raise(); });
+    Listen(AutoBattleButton->Click,
+           [this] { SetAutoBattle(!BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle); });
+}
+
+void BattleVisualizationScreen::ApplyChoices() {
+    const auto& preferences = *Platform::Get().Preferences;
+    const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(speedKey));
+    SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
+    SetAutoBattle(IsVip() && preferences.GetInt(model::AuthorizedPlayerPrefs::Key(autoKey)) != 0);
+}
+
+void BattleVisualizationScreen::SetSpeed(int index) {
+    const std::vector<float> speeds = SpeedUpMultipliers();
+    speedIndex_ = index % int(speeds.size());
+    Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(speedKey), speedIndex_);
+    BattleVisualizer::Instance()->SetSpeedUp(speeds[std::size_t(speedIndex_)]);
+    SpeedUpValue->Text = ui::Loc::GetTranslation("Battle", "SpeedName" + std::to_string(speedIndex_));
+}
+
+void BattleVisualizationScreen::SetAutoBattle(bool isAuto) {
+    BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle = isAuto;
+    if (IsVip()) Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(autoKey), isAuto);
+    AutoBattleMark->Object().SetActive(isAuto);
+}
+
+void BattleVisualizationScreen::Show() {
+    MenuScreen::Show();
+    Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
+    AutoBattleButton->Object().SetActive(IsVip() && battle.Preparation());
+    SkipButton->Object().SetActive(battle.PlaybackType() != model::BattlePlaybackType::FirstTime);
+    const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
+    AttackerHealthBar->Show(ours, ours.Name);
+    DefenderHealthBar->Show(theirs, battle.WavesCount() < 2 ? theirs.Name
+                                                            : ui::Loc::GetFormattedTranslation(
+                                                                  "Battle", "WaveNameTemplate",
+                                                                  battle.CurrentWave(), battle.WavesCount()));
+    squads_ =
+        battle.PlayerSquad().HealthChanged.Connect([this, &ours] { AttackerHealthBar->ShowHealth(ours); });
+    squads_ += battle.OpponentSquad().HealthChanged.Connect(
+        [this, &theirs] { DefenderHealthBar->ShowHealth(theirs); });
+}
+
+void BattleVisualizationScreen::Hide() {
+    squads_ = {};
+    MenuScreen::Hide();
+}
+
+}  // namespace kestrova::battle

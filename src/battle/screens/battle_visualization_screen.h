@@ -1,0 +1,49 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "engine/ui/controls.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::battle {
+
+/// A squad's name and how much of its health is left.
+class BattleSquadHealthBar : public Component {
+    COMPONENT(BattleSquadHealthBar, Component)
+    FIELD(Handle<Label>, ArmyName)
+    FIELD(Handle<Sprite>, HealthBar)
+    FIELD(float, LerpTime, 1)
+
+    void Show(const BattleSquad& squad, const std::string& name);
+    void ShowHealth(const BattleSquad& squad);
+
+private:
+    float health_ = 1;
+};
+
+/// The player watches a wave. He may hurry it and, when he has seen it before, skip it.
+class BattleVisualizationScreen : public ui::MenuScreen {
+    COMPONENT(BattleVisualizationScreen, MenuScreen)
+    FIELD(Handle<BattleSquadHealthBar>, AttackerHealthBar)
+    FIELD(Handle<BattleSquadHealthBar>, DefenderHealthBar)
+    FIELD(Handle<Button>, SpeedUpButton)
+    FIELD(Handle<Label>, SpeedUpValue)
+    FIELD(Handle<Button>, AutoBattleButton)
+    FIELD(Handle<Widget>, AutoBattleMark)
+    FIELD(Handle<Button>, SkipButton)
+
+    Event<> Skipped;
+
+    void Created() override;
+    void ApplyChoices();  // speed and automatic battle, as the player has left them
+    void Show() override;
+    void Hide() override;
+
+private:
+    void SetSpeed(int index);
+    void SetAutoBattle(bool isAuto);
+
+    Connection squads_;
+    int speedIndex_ = 0;
+};
+
+}  // namespace kestrova::battle

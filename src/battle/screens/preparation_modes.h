@@ -1,0 +1,53 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "battle/field/soldiers_arrangement.h"
+
+namespace kestrova::battle {
+
+ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing, FriendHelp, None)
+
+/// A ring under a soldier. A finger can take it for him.
+class BattleMarker : public Component, public PointerEvents {
+    COMPONENT(BattleMarker, Component)
+    Event<> Tapped;
+
+    void Clicked(Pointer&) override { Tapped.Raise(); }
+};
+
+/// What taps on the battlefield mean while the player prepares a wave: whom to attack, whom to heal or to bring back,
+/// where rockets shall fall.
+class PreparationModes : public Singleton<PreparationModes> {
+    COMPONENT(PreparationModes, Component)
+    FIELD(Handle<SoldiersArrangement>, Arrangement)
+    FIELD(Template, OwnMarker)
+    FIELD(Template, EnemyMarker)
+    FIELD(Template, Arrow)
+
+    Event<> ModeSwitched;
+
+    void Begin(const std::shared_ptr<Battle>& battle);
+    void End();
+    void SwitchTo(BattlePreparationMode mode);
+    BattlePreparationMode CurrentMode() const { return mode_; }
+    std::string Tip() const;
+
+private:
+    void Show();
+    void ShowOrders();
+    void Mark(const Template& marker, Position cell, std::function<void()> tapped = {});
+    void SoldierTapped(SoldierIdentity id);
+    void GiveOrder(SoldierIdentity id);
+    void Heal(SoldierIdentity id);
+    void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
+    void ChooseStrike(SoldierIdentity id);
+    void SelectNextAttacker();
+
+    std::shared_ptr<Battle> battle_;  // none: nothing is prepared
+    BattlePreparationMode mode_ = BattlePreparationMode::None;
+    std::optional<SoldierIdentity> attacker_;
+    std::vector<Handle<SceneObject>> marks_;
+    Connection taps_;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,44 @@
+#include "startup/battle_entrances.h"
+
+#include "base/military_base_location.h"
+#include "battle/battle_location.h"
+#include "model/player/player.h"
+
+namespace kestrova::startup {
+
+using battle::BattleLocation;
+
+/// Places are called like their scenes.
+static SceneName ToScene(BattleLocationName location) {
+    if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
+        return *scene;
+    throw ArgumentError(Format("The battle location name {0} does not corresponds to any scene.", location));
+}
+
+static void GoToBase(model::IGame& game, scene::MilitaryBaseCameraAnchorId anchor) {
+    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(
+                            game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor}),
+                        SceneName::MilitaryBase);
+}
+
+void OpenBattles(model::IGame& game, model::Player& player,
+                 networking::IBattlePreparationComponent& preparation) {
+    const battle::BattleSurroundings surroundings{
+        game, player, preparation,
+        [&game] {
+            GoToBase(game, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
+        },
+        [&game] { GoToBase(game, scene::MilitaryBaseCameraAnchorId::Map); }};
+    player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
+                                        model::IBattleLauncher& launcher, BattleLocationName location) {
+        game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),
+                            ToScene(location));
+    };
+    player.Battles.Show = [=, &game](const std::shared_ptr<const model::BattleData>& data,
+                                     model::BattlePlaybackType playbackType) {
+        game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, data, playbackType),
+                            ToScene(data->BattleLocationName));
+    };
+}
+
+}  // namespace kestrova::startup
