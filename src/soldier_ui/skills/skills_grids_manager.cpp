@@ -41,8 +41,9 @@ SkillDrop FindDrop(const ui::SkillView& card) {
 }
 
 void SkillsGridsManager::Created() {
-    if (SoldierGrid)
-        Listen(SoldierGrid->SlotSelected, [this](const SkillSlotView& slot) {
+    soldierGrid_ = Object().GetBelow<SkillsGridView>(Inactive::Included);
+    if (soldierGrid_)
+        Listen(soldierGrid_->SlotSelected, [this](const SkillSlotView& slot) {
             if (facade_ && !slot.IsLocked() && !slot.IsWaiting() && !slot.Card) Buy(slot.SlotIndex);
         });
 }
@@ -59,7 +60,7 @@ void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
                             player->Army.SynchronizeSkills(soldierId);
                     });
     ListenToModel();
-    if (SoldierGrid) SoldierGrid->Setup(*soldier);
+    if (soldierGrid_) soldierGrid_->Setup(*soldier);
     ArsenalGrid->Setup(army.Arsenal);
     ShowCards();
     ShowDoors(true);
@@ -97,12 +98,12 @@ void SkillsGridsManager::Clear() {
 
 std::vector<Handle<SkillSlotView>> SkillsGridsManager::Slots() const {
     std::vector<Handle<SkillSlotView>> slots = ArsenalGrid->Slots();
-    if (SoldierGrid) slots.insert(slots.end(), SoldierGrid->Slots().begin(), SoldierGrid->Slots().end());
+    if (soldierGrid_) slots.insert(slots.end(), soldierGrid_->Slots().begin(), soldierGrid_->Slots().end());
     return slots;
 }
 
 Handle<SkillSlotView> SkillsGridsManager::FindSlot(int slotIndex) const {
-    const Handle<SkillSlotView> slot = SoldierGrid ? SoldierGrid->FindSlot(slotIndex) : nullptr;
+    const Handle<SkillSlotView> slot = soldierGrid_ ? soldierGrid_->FindSlot(slotIndex) : nullptr;
     return slot ? slot : ArsenalGrid->FindSlot(slotIndex);
 }
 
@@ -129,7 +130,7 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
     card.Initialize(skill);
     const model::Army& army = GameContext::Get<model::Player>().Army;
     card.ShowEvolutionTimer(skill->IsInEvolution() ? army.Evolution() : nullptr);
-    if (SoldierGrid)
+    if (soldierGrid_)
         card.SetAvailable(IsAvailable(skill->Name()),
                           GetRequiredSoldierLevel(facade_->Soldier.Class, skill->Name()));
     const bool isHome = card.Object().Parent() == Handle<SceneObject>(slot.Object());
@@ -149,9 +150,9 @@ Handle<ui::SkillView> SkillsGridsManager::CreateCard(SkillSlotView& slot) {
 }
 
 void SkillsGridsManager::ShowDoors(bool isInstant) {
-    if (!SoldierGrid) return;
+    if (!soldierGrid_) return;
     const std::vector<int> waiting = facade_->GetSlotsWaitingForSkills();
-    for (const auto& slot : SoldierGrid->Slots())
+    for (const auto& slot : soldierGrid_->Slots())
         slot->SetWaiting(std::ranges::count(waiting, slot->SlotIndex) > 0, isInstant);
 }
 

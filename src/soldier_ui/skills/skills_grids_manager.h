@@ -19,7 +19,6 @@ SkillDrop FindDrop(const ui::SkillView& card);
 class SkillsGridsManager : public Component {
     COMPONENT(SkillsGridsManager, Component)
     FIELD(Handle<ArsenalGridView>, ArsenalGrid)
-    OPTIONAL(Handle<SkillsGridView>, SoldierGrid)  // absent where the arsenal is shown alone
     FIELD(Template, Card, "skill_card")
     FIELD(Template, MergeEffect, "skill_merge_fx")
 
@@ -56,6 +55,7 @@ private:
     bool IsAvailable(SkillName skill) const;
     void ShowUnavailableHint(SkillName skill) const;
 
+    Handle<SkillsGridView> soldierGrid_;  // none: the arsenal is shown alone
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<model::SkillsCollectionsFacade> facade_;
     Handle<ui::SkillView> aside_;  // hidden while the player is asked about it

@@ -1,0 +1,185 @@
+#include "soldier_ui/soldier_parameters_screen.h"
+#include "soldier_ui/evolution/popup_evolution_in_progress.h"
+#include "soldier_ui/levels/popup_level_up.h"
+#include "soldier_ui/training/popup_training.h"
+#include "soldier_ui/troopers/troopers_list_screen.h"
+#include "tests/base/base_scene_fixture.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::soldier_ui {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(TrainPointsDistribution, EachStepOfAParameterCostsOnePointMore) {
+    using enum BaseParameter;
+    TrainPointsDistribution points(10, {{HealthPoints, 2}, {Attack, 3}, {Defense, 0}, {Accuracy, 0}});
+    EXPECT_EQ(points.TrainingPointsUsed(), 9);
+    EXPECT_TRUE(points.CanIncreaseParameter(Defense));
+    EXPECT_FALSE(points.CanIncreaseParameter(HealthPoints)) << "it would cost 3 more";
+    points.IncrementParameterIncreaseValue(Defense);
+    EXPECT_FALSE(points.CanIncreaseParameter(Accuracy)) << "all are spent";
+    EXPECT_THROW(points.CanIncreaseParameter(Speed), ArgumentError);
+    EXPECT_THROW(TrainPointsDistribution(9, points.GetParametersIncreaseDistribution()), ArgumentError);
+}
+
+TEST(SkillsProgress, FirstComesAllThatASoldierCanFindNow) {
+    configuration::ClientConfig::SetCurrent(New(FromJson<configuration::ClientConfig>(
+        R"({"SoldierClassesConfig":[{"SoldierClass":6,"AvailableSkills":[
+        {"Skill":208,"DropWeight":1,"SoldierLevelRequired":5},{"Skill":209,"DropWeight":1,"SoldierLevelRequired":7},
+        {"Skill":203,"DropWeight":1,"SoldierLevelRequired":1},{"Skill":204,"DropWeight":0,"SoldierLevelRequired":1},
+        {"Skill":210,"DropWeight":1,"SoldierLevelRequired":10}]}]})")));
+    std::string text;
+    for (const SkillsOfLevel& row : GetSkillsByLevel(SoldierClass::Trooper, 5)) {
+        text += std::to_string(row.SoldierLevel) + ":";
+        for (const auto& each : row.Skills) text += " " + EnumName(each.Skill);
+        text += "; ";
+    }
+    EXPECT_EQ(text, "5: Rage Hardy; 7: Compass; 10: RevolutionaryBeret; ");
+}
+
+/// The base with soldiers whom the test can change before they come.
+class SoldierFileTest : public base::BaseSceneTest {
+protected:
+    using Soldiers = std::vector<Ref<networking::SoldierDTO>>;
+    void Enter(int count, const std::function<void(const Soldiers&, networking::PlayerDTO&)>& prepare) {
+        const auto dto = networking::WirePlayer();
+        for (int id = 1; id <= count; ++id) {
+            dto->Army->Soldiers.push_back(networking::WireSoldier(id));
+            dto->Army->Soldiers.back()->IsFighter = id <= 6;
+            dto->Army->Soldiers.back()->FightingSquadIndex = id - 1;
+        }
+        base::AddRooms(*dto);
+        prepare(dto->Army->Soldiers, *dto);
+        Receive(dto);
+        Game.LoadScene("MilitaryBase");
+        Settle();
+    }
+    static void Click(const Component& part) { part.Object().Get<Button>()->Click.Raise(); }
+    static SoldierParametersScreen& File() {
+        return ui::MenuScreensController::GetScreen<SoldierParametersScreen>();
+    }
+    static Ref<QuickTimer> Running(int hours) {
+        const Ref<QuickTimer> timer = New<QuickTimer>();
+        timer->Start(TimeSpan::Hours(hours));
+        return timer;
+    }
+};
+
+TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Real = 5000;
+        soldiers[0]->Status = SoldierStatus::Healing;
+        soldiers[0]->Wound->Name = WoundName::Serious;
+        soldiers[0]->Wound->Timer = Running(48);
+    });
+    ui::ShowSoldier(1);
+    const SoldierStatsPresenter& stats = *File().StatsPresenter;
+    EXPECT_FALSE(stats.Employment->Object().IsActive());
+    EXPECT_FALSE(File().InfoPresenter->TrainingButton->Object().IsActive());
+    stats.StateProgress->BuyoutButtonClick.Raise();
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question->IsActive()) << "so much gold needs a second thought";
+    question->PriceButton->Get<Button>()->Click.Raise();
+    networking::SoldierOperationDTO healed;
+    healed.Soldier = networking::WireSoldier(1);
+    EXPECT_EQ(Answer(healed), "PUT /api/soldiers/1/healing/complete");
+    EXPECT_TRUE(stats.Employment->Object().IsActive());
+}
+
+TEST_F(SoldierFileTest, ASeventhFighterIsRefused) {
+    Enter(7, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::ShowSoldier(7);
+    File().StatsPresenter->Employment->ActionClick.Raise();
+    Settle();
+    EXPECT_EQ(Http.Waiting(), 0u);
+    ui::ShowSoldier(2);
+    File().StatsPresenter->Employment->ActionClick.Raise();
+    Settle();
+    EXPECT_EQ(Player->Army.GetSoldier(2)->State(), SoldierState::NotBusy) << "who is in may always leave";
+}
+
+TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Virtual = 100'000;
+        soldiers[1]->Status = SoldierStatus::Training;
+        soldiers[1]->Training->Timer = Running(1);
+    });
+    ui::ShowTrainingPopup(1);
+    const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
+    Click(*popup.StartButton);
+    Settle();
+    EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";
+    while (!popup.PointsSpentLabel->IsActiveSelf())
+        for (const auto& row : popup.Parameters) Click(*row->IncreaseButton);
+    Click(*popup.StartButton);
+    Settle();
+    const bool isFull = Player->MilitaryBase.GetCapacity(RoomName::Gym) == 1;
+    EXPECT_EQ(Http.Waiting(), isFull ? 0u : 1u);
+}
+
+TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
+    const GameConfigProvider rules;
+    const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
+    Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.SoldierXP = 1'000'000;
+        soldiers[0]->Experience = rules.GetExperience(last - 2);
+    });
+    const auto rise = [&](int level) {
+        Click(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton);
+        networking::SoldierOperationDTO answer;
+        answer.Soldier = networking::WireSoldier(1);
+        answer.Soldier->Experience = rules.GetExperience(level);
+        answer.SoldierXP = 1'000'000;
+        return Answer(answer);
+    };
+    ui::ShowLevelUpPopup(1);
+    EXPECT_EQ(rise(last - 1), "POST /api/army/soldiers/1/levelup");
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
+    rise(last);
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
+}
+
+TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
+    Enter(2, [](const Soldiers&, networking::PlayerDTO& player) {
+        player.Money->Real = 5000;
+        const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
+        evolution->SoldierId = 1;
+        evolution->Timer = Running(4);
+        player.Army->Evolution = evolution;
+    });
+    StartEvolution({.SoldierId = 2});
+    const PopupEvolutionInProgress& popup = *ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
+    ASSERT_TRUE(popup.IsActive());
+    Click(*popup.CurrentEvolution->BuyButton);
+    EXPECT_FALSE(popup.IsActive());
+    Settle();
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/evolution/complete");
+    Answer(networking::ArmyOperationDTO());
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
+}
+
+TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
+    Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::ShowTroopersList();
+    const auto& screen = ui::MenuScreensController::GetScreen<TroopersListScreen>();
+    std::string rows;
+    for (const SceneObject* row : screen.Rows->Children()) {
+        const auto line = row->Get<TroopersListRow>();
+        rows += line->Soldier() ? 's' : line->IsLocked() ? 'l' : 'f';
+    }
+    const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
+    EXPECT_EQ(rows, "ss" + std::string(std::size_t(capacity - 2), 'f') +
+                        std::string(std::size_t(18 - capacity), 'l'));
+    Click(*screen.Rows->Child(1).Get<TroopersListRow>());
+    EXPECT_EQ(Screen(), "SoldierParametersScreen");
+}
+
+}  // namespace
+}  // namespace kestrova::soldier_ui
