@@ -6,6 +6,10 @@
 #include <optional>
 #include <string>
 
+namespace kestrova {
+struct PlayerReward;
+}
+
 /// The questions that every feature asks.
 namespace kestrova::ui {
 
@@ -30,6 +34,10 @@ void TryShowOverPriceConfirmationDialog(const Question& question, const Price& p
 /// The player must type the word before he may agree.
 void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std::string& captcha,
                                              Answer onClose);
+
+/// Shows what a Yes brings.
+void ShowActionConfirmationForRewardDialog(const Question& question, const PlayerReward& reward,
+                                           Answer onClose);
 
 struct InputQuestion {
     std::string Title;

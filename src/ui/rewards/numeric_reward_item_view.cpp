@@ -1,0 +1,35 @@
+#include "ui/rewards/numeric_reward_item_view.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(NumericRewardItemView)
+
+static std::string WithSign(std::int64_t value) { return (value > 0 ? "+" : "") + std::to_string(value); }
+
+void NumericRewardItemView::SetRewardValue(int value, bool isAnimated) {
+    StopRoutines();
+    Object().SetActive(value != 0);
+    if (!isAnimated) RewardValue->Text = WithSign(value);
+    else if (value == 0) ValueAnimationFinished.Raise();
+    else StartRoutine(CountTo(value));
+}
+
+/// Small numbers one by one, larger ones in ten to nineteen steps, so that nobody waits longer for more. The last step may
+/// go a little too far before the true value appears.
+Routine NumericRewardItemView::CountTo(int value) {
+    const std::int64_t end = value, amount = std::abs(end), step = amount <= 10 ? 1 : amount / 10;
+    float delay = 0.07f;
+    if (amount <= 3) delay = 0.3f;
+    else if (amount <= 10) delay = 0.7f / float(amount);
+    for (std::int64_t shown = 0; shown < amount;) {
+        shown += step;
+        RewardValue->Text = WithSign(end > 0 ? shown : -shown);
+        co_await Seconds(delay - GameClock().Delta);
+    }
+    RewardValue->Text = WithSign(end);
+    ValueAnimationFinished.Raise();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/widgets.h"
+
+namespace kestrova::ui {
+
+ENUM(NumericRewardItemViewType, Gold = 1, Cash, SkillPoints, GameRating, SoldierExperience)
+
+/// One number of a reward with its picture. It can count up; a zero hides it.
+class NumericRewardItemView : public Component {
+    COMPONENT(NumericRewardItemView, Component)
+    FIELD(NumericRewardItemViewType, Type, NumericRewardItemViewType::GameRating)
+    FIELD(Handle<Label>, RewardValue)
+
+    Event<> ValueAnimationFinished;
+
+    void SetRewardValue(int value, bool isAnimated);
+
+private:
+    Routine CountTo(int value);
+};
+
+}  // namespace kestrova::ui

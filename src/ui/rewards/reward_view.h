@@ -1,0 +1,63 @@
+#pragma once
+
+#include "foundation/game/mission_type.h"
+#include "foundation/game/reward_utils.h"
+#include "ui/rewards/icons_view.h"
+#include "ui/rewards/numeric_reward_item_view.h"
+#include "ui/rewards/skills_reward_view.h"
+#include "ui/rewards/vip_subscription_reward_view.h"
+
+#include <deque>
+
+namespace kestrova::ui {
+
+/// Where a part of a reward begins its flight to where it is kept.
+struct RewardComponentFxVisualizationSettings {
+    PlayerRewardComponent RewardComponent{};
+    glm::vec3 FxStartPosition{0};
+    float FxNormalizedDuration = 1;               // 0.5: twice as fast
+    Handle<kestrova::ui::SkillIcon> SkillIcon{};  // the card that flies
+};
+using RewardCollectVisualizationSettings = std::vector<RewardComponentFxVisualizationSettings>;
+
+struct RewardShowing {
+    bool IsAnimated = false;                     // numbers count up, one after the other
+    std::vector<MissionType> NewMissionTypes{};  // that it opens, too
+    std::vector<SoldierClass> NewSoldierClasses{};
+};
+
+/// Everything that a reward holds, side by side; smaller when there is much of it. An empty one shows nothing.
+class RewardView : public Component {
+    COMPONENT(RewardView, Component)
+    FIELD(Handle<Widget>, Items)
+    FIELD(std::vector<Handle<NumericRewardItemView>>, NumericRewards)
+    FIELD(Handle<VipSubscriptionRewardView>, VipSubscription)
+    FIELD(Handle<SkillsRewardView>, Skills)
+    FIELD(Handle<IconsView>, NewSoldierClasses)
+    OPTIONAL(Handle<IconsView>, NewMissionTypes)
+    FIELD(bool, IsAfterBattle)  // what is new has been won already
+
+    Event<> ShowingFinished;  // of an animated showing
+
+    void Created() override;
+    void LateFrame() override;
+
+    void Show(const PlayerReward& reward, RewardShowing how = {});
+    void FinishShowing();  // at once
+    bool IsShowAnimationFinished() const { return isShowAnimationFinished_; }
+    RewardCollectVisualizationSettings GetRewardCollectVisualizationSettings() const;
+
+private:
+    void SetReward(bool isAnimated);
+    void AnimateNextRewardValue();
+    void Finish();
+    NumericRewardItemView& GetNumericRewardItemView(NumericRewardItemViewType type) const;
+    int ValueOf(NumericRewardItemViewType type) const;
+
+    std::optional<PlayerReward> reward_;
+    RewardShowing how_;
+    std::deque<NumericRewardItemViewType> viewsToAnimate_;
+    bool isShowAnimationFinished_ = false;
+};
+
+}  // namespace kestrova::ui
