@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "foundation/game/player_reward.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -16,7 +17,6 @@
 
 namespace kestrova::soldier_ui {
 
-using ui::Loc::GetFormattedTranslation;
 using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(SoldierInfoPresenter)
@@ -114,13 +114,12 @@ void SoldierSettingsPresenter::Sell() {
     const Money refund = GameConfigProvider().GetSoldierSellRefund(soldier.Grade, soldier.Level,
                                                                    soldier.Training->CurrentTrainingLevel,
                                                                    ThePlayer().StrongBox.DayIncomeCash());
-    ui::ShowActionConfirmationDialog(
+    ui::ShowActionConfirmationForRewardDialog(
         {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
-         .Message = GetFormattedTranslation("PopupConfirm", "RetireSoldierDescription",
-                                            Price::FromMoney(refund).Formatted),
+         .Message = GetTranslation("PopupConfirm", "RetireSoldierDescription"),
          .ButtonText = GetTranslation("MilitaryBase", "RetireSoldierButton"),
          .IsCaution = true},
-        [self = Handle(this), id = soldier.Id](ui::DialogResult result) {
+        {.Money = refund}, [self = Handle(this), id = soldier.Id](ui::DialogResult result) {
             if (result != ui::DialogResult::Yes) return;
             if (self) self->answer_ = ThePlayer().Army.SoldierDeleted.Once([] { ui::HideProgress(); });
             ui::ShowProgress();

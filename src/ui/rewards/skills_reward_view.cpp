@@ -1,6 +1,7 @@
 #include "ui/rewards/skills_reward_view.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/show/skills.h"
 
 namespace kestrova::ui {
@@ -24,6 +25,8 @@ void SkillsRewardView::Show(const std::vector<std::vector<SkillData>>& groups) {
 void SkillsRewardView::SkillView_Tapped(const SkillView& card) {
     if (!card.Skill()) return;
     ShowSkillInfo(card.Skill());
+    if (const Handle<PopupManager> popups = PopupManager::Instance())
+        closed_ = popups->PopupClosed.Once([this] { SkillPopupClosed.Raise(); });
     SkillPopupOpened.Raise();
 }
 

@@ -21,6 +21,7 @@ private:
     void SkillView_Tapped(const SkillView& card);
 
     std::vector<Handle<SkillView>> skillsViews_;
+    Connection closed_;
 };
 
 }  // namespace kestrova::ui
