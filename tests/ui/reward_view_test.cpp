@@ -78,7 +78,8 @@ TEST_F(Rewards, CanBeHurried) {
 }
 
 TEST_F(Rewards, SayWhereEachPartOfThemFliesFrom) {
-    const SkillData known{.Name = SkillName::Wok, .Value = 10}, other{.Name = SkillName::WeaponStone, .Value = 10};
+    const SkillData known{.Name = SkillName::Wok, .Value = 10},
+        other{.Name = SkillName::WeaponStone, .Value = 10};
     View->Show(
         {.GameRating = 10, .Money = {5, 0}, .VipSubscriptionId = "vip", .Skills = {{known}, {known, other}}});
     std::string parts;
