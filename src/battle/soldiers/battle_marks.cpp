@@ -2,8 +2,8 @@
 
 #include "battle/soldiers/battle_soldier_view.h"
 #include "engine/templates/register_component.h"
-#include "engine/ui/tweens.h"
 #include "engine/ui/world_mark.h"
+#include "ui/hints/hint_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
@@ -11,9 +11,8 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(BattleMarks)
 REGISTER_COMPONENT(HealthBar)
 
-constexpr float barHeight = 1.1f, hintHeight = 1.2f;  // above the ground
+constexpr float barHeight = 1.1f;  // above the ground
 constexpr float criticalScale = 1.7f;
-constexpr float riseOfHint = 46;
 
 void HealthBar::Follow(BattleSoldierView& soldier) {
     soldier_ = &soldier;
@@ -29,25 +28,7 @@ void HealthBar::LateFrame() {
 }
 
 void BattleMarks::ShowHint(const AnimatedSoldier& over, const std::string& text, const HintStyle& style) {
-    const Handle<BattleMarks> marks = Instance();
-    if (!marks) return;
-    const Handle<SceneObject> place = marks->Hint.Create(marks->Object());
-    constexpr float aside = 0.22f, higher = 0.14f;  // so that several can be read at once
-    const glm::vec3 scatter(marks->Random.Range(-aside, aside), marks->Random.Range(0.f, higher), 0);
-    place->Get<WorldMark>()->Place = over.Object().World().Position + glm::vec3(0, hintHeight, 0) + scatter;
-    const Handle<Label> words = place->GetBelow<Label>();
-    words->Text = text;
-    words->Color = style.Color;
-    if (const Handle<Sprite> icon = place->GetBelow<Sprite>(Inactive::Included); icon && style.Icon) {
-        icon->Image = style.Icon;
-        icon->Object().SetActive(true);
-    }
-    SceneObject& moving = words->Object();
-    moving.SetLocalScale({0.5f * style.Scale, 0.5f * style.Scale, 1});
-    ScaleTo(moving, style.Scale, {.Time = 0.14f, .Ease = Ease::OutCubic});
-    SlideTo(moving, {0, riseOfHint}, {.Time = style.Seconds, .Ease = Ease::OutCubic});
-    FadeTo(*words, 0, {.Time = 0.3f, .Delay = style.Seconds});
-    place->DestroyAfter(style.Seconds + 0.4f);
+    ui::HintController::ShowHint(over.Object(), text, style.Color, style.Seconds, style.Icon, style.Scale);
 }
 
 void BattleMarks::ShowDamageHint(const AnimatedSoldier& over, const DamageLogItem& damage) {

@@ -4,7 +4,6 @@
 #include "engine/templates/templates.h"
 #include "engine/ui/widgets.h"
 #include "foundation/battle/damage_log.h"
-#include "foundation/random.h"
 
 namespace kestrova::battle {
 
@@ -27,16 +26,14 @@ private:
 /// What floats over the battlefield: health, damage and short words. A scene without it stays silent.
 class BattleMarks : public Singleton<BattleMarks> {
     COMPONENT(BattleMarks, Component)
-    FIELD(Template, Hint)
     FIELD(Template, AttackerBar)
     FIELD(Template, DefenderBar)
-    kestrova::Random Random;
 
     struct HintStyle {
         kestrova::Color Color{1.f};
         float Scale = 1;
         float Seconds = 0.825f;
-        const char* Icon = nullptr;
+        std::string Icon{};
     };
     static void ShowHint(const AnimatedSoldier& over, const std::string& text, const HintStyle& style);
     static void ShowHint(const AnimatedSoldier& over, const std::string& text) { ShowHint(over, text, {}); }
