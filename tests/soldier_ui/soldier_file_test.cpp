@@ -181,5 +181,15 @@ TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
 }
 
+TEST_F(SoldierFileTest, APromisedSoldierIsShownAndThePopupThatPromisesHimComesBack) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::ShowTrainingPopup(1);
+    ui::ShowSoldierPresentation(Player->Army.GetSoldier(1)->Data());
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupTraining>());
+    EXPECT_EQ(Screen(), "SoldierPresentationScreen");
+    ui::MenuScreensController::CurrentScreen()->Back();
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupTraining>());
+}
+
 }  // namespace
 }  // namespace kestrova::soldier_ui

@@ -1,5 +1,9 @@
 #pragma once
 
+namespace kestrova::model {
+struct AbstractSoldierData;
+}
+
 namespace kestrova::ui {
 
 /// Opens the file of a soldier of the player's army. Whoever stands before the camera is meant.
@@ -8,5 +12,7 @@ bool IsSoldierShown();
 /// The whole army, to look at or to choose whom to train.
 void ShowTroopersList();
 void ShowSoldiersToTrain();
+/// Somebody who is not in the army.
+void ShowSoldierPresentation(const model::AbstractSoldierData& soldier);
 
 }  // namespace kestrova::ui

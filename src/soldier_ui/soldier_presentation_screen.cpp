@@ -1,0 +1,52 @@
+#include "soldier_ui/soldier_presentation_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "scene/soldiers/soldier_assembler.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(SoldierPresentationScreen)
+
+void SoldierPresentationScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, [this] { Back(); });
+    Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
+}
+
+void SoldierPresentationScreen::Show() {
+    MenuScreen::Show();
+    previousPopup_ = ui::PopupManager::TopVisiblePopup();
+    ui::PopupManager::HideActivePopups();
+    Identity->Show(soldier_);
+    Stats->UpdateStats(soldier_);
+    ActiveSkills->Initialize(soldier_.ActiveSkillSlots());
+    Progress->Setup(soldier_.Class, soldier_.Level);
+    ClassDescription->Text =
+        ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
+    SoldierPivot->DestroyChildren();
+    SoldierAssembler::CreateAnimatedSoldier(soldier_, *SoldierPivot);
+    ShowcaseCamera->Object().SetActive(true);
+}
+
+void SoldierPresentationScreen::Hide() {
+    ShowcaseCamera->Object().SetActive(false);
+    SoldierPivot->DestroyChildren();
+    MenuScreen::Hide();
+    if (const auto popup = std::exchange(previousPopup_, {})) popup->Show();
+}
+
+}  // namespace kestrova::soldier_ui
+
+namespace kestrova::ui {
+
+void ShowSoldierPresentation(const model::AbstractSoldierData& soldier) {
+    MenuScreensController::GetScreen<soldier_ui::SoldierPresentationScreen>().Setup(soldier);
+    MenuScreensController::ShowScreen<soldier_ui::SoldierPresentationScreen>();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/render/camera.h"
+#include "model/data/army_data.h"
+#include "soldier_ui/skills/skills_progress_view.h"
+#include "ui/popups/popup.h"
+#include "ui/screens/menu_screen.h"
+#include "ui/skills/active_skills_view.h"
+#include "ui/soldiers/soldier_identity_info_view.h"
+#include "ui/soldiers/soldier_stats_view.h"
+
+namespace kestrova::soldier_ui {
+
+/// A soldier who is not in the army, as offers promise him: he stands beside his file, which can only be read.
+class SoldierPresentationScreen : public ui::MenuScreen {
+    COMPONENT(SoldierPresentationScreen, MenuScreen)
+    FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
+    FIELD(Handle<ui::SoldierStatsView>, Stats)
+    FIELD(Handle<ui::ActiveSkillsView>, ActiveSkills)
+    FIELD(Handle<SkillsProgressView>, Progress)
+    FIELD(Handle<Label>, ClassDescription)
+    FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
+    FIELD(Handle<Camera>, ShowcaseCamera)
+
+    void Created() override;
+    void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }
+    void Show() override;
+    void Hide() override;
+
+private:
+    model::AbstractSoldierData soldier_;
+    Handle<ui::Popup> previousPopup_;  // comes back afterwards
+};
+
+}  // namespace kestrova::soldier_ui

@@ -1,0 +1,27 @@
+#include "ui/skills/active_skills_view.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(ActiveSkillsView)
+
+void ActiveSkillsView::Created() {
+    for (const auto& card : Cards)
+        Listen(card->Tapped, [this](const SkillView& tapped) { SkillSelected.Raise(tapped.Skill()); });
+}
+
+void ActiveSkillsView::Initialize(const model::ActiveSkillSlots& slots) {
+    std::size_t next = 0;
+    for (const auto& slot : slots) {
+        if (slot->IsEmpty()) continue;
+        SkillView& card = *Cards.at(next++);
+        card.Object().SetActive(true);
+        card.Initialize(slot->Skill());
+        const bool isOpen = slot->State == SlotState::Unlocked;
+        card.SetAvailable(isOpen, isOpen ? std::nullopt : std::optional(slot->UnlockLevel()));
+    }
+    for (; next < Cards.size(); ++next) Cards[next]->Object().SetActive(false);
+}
+
+}  // namespace kestrova::ui
