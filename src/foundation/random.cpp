@@ -1,5 +1,7 @@
 #include "foundation/random.h"
 
+#include <fmt/format.h>
+
 #include <atomic>
 
 namespace kestrova {
@@ -13,6 +15,17 @@ int Random::Range(int min, int maxExclusive) {
 std::uint32_t Random::NextSeed() {
     static std::atomic<std::uint32_t> last = std::random_device()();
     return ++last;
+}
+
+std::string NewGuid() {
+    std::random_device source;
+    std::string guid;
+    for (const std::uint32_t part : {source(), source(), source(), source()})
+        guid += fmt::format("{:08x}", part);
+    guid[12] = '4';  // a random one
+    guid[16] = "89ab"[source() % 4];
+    for (const std::size_t place : {8, 13, 18, 23}) guid.insert(place, 1, '-');
+    return guid;
 }
 
 }  // namespace kestrova

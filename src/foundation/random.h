@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <random>
+#include <string>
 
 namespace kestrova {
 
@@ -26,5 +27,8 @@ private:
     std::uint32_t seed_;
     std::mt19937 generator_;
 };
+
+/// An identity that nobody else has and nobody can guess: "7b1c…-4…".
+std::string NewGuid();
 
 }  // namespace kestrova

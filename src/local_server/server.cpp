@@ -83,10 +83,20 @@ Answer Server::Handle(const Question& question) {
     const std::lock_guard lock(mutex_);
     const Fault* fault = TakeFault(question);
     if (fault && HappensBefore(fault->Kind)) return AnswerInstead(*fault);
-    Answer answer = Reply(question);
+    Answer answer = ReplyOnce(question);
     if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
     else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
     return answer;
+}
+
+/// Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
+Answer Server::ReplyOnce(const Question& question) {
+    if (question.Id.empty()) return Reply(question);
+    for (const auto& [id, answer] : given_)
+        if (id == question.Id) return answer;
+    constexpr std::size_t remembered = 16;
+    if (given_.size() == remembered) given_.pop_front();
+    return given_.emplace_back(question.Id, Reply(question)).second;
 }
 
 Answer Server::Reply(const Question& question) {

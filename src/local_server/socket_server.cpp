@@ -18,6 +18,7 @@ Question Read(const httplib::Request& request) {
             .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
             .Token = token,
             .Body = request.body,
+            .Id = request.get_header_value("Request-Id"),
             .Address = "http://" + request.get_header_value("Host")};
 }
 

@@ -1,6 +1,7 @@
 #include "networking/game_operation.h"
 
 #include "foundation/logger.h"
+#include "foundation/random.h"
 #include "foundation/server_time.h"
 
 namespace kestrova::networking {
@@ -16,6 +17,10 @@ GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::
     AddHeader("ApiVersion", apiVersion);
     AddHeader("Content-Type", "application/json; charset=utf-8");
     if (!server.AuthToken.empty()) AddHeader("Authorization", "Bearer " + server.AuthToken);
+}
+
+void GameOperation::MakeRecognizable() {
+    if (RestRequestType != RequestType::GET) AddHeader("Request-Id", NewGuid());
 }
 
 void GameOperation::ProcessEnvelope(const Envelope& envelope) const {

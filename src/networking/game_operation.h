@@ -34,6 +34,8 @@ protected:
     /// For requests that know what to do about a code of their own.
     virtual void ProcessApiError(const ResponseError& error);
     void ProcessEnvelope(const Envelope& envelope) const;
+    /// Sent again after a lost answer it must not be paid for twice.
+    void MakeRecognizable();
 
 private:
     ServerAccess& server_;
@@ -50,7 +52,10 @@ public:
                           std::string body = {})
         : GameOperation(server, verb, path, std::move(body)), convert_(std::move(convert)) {}
 
-    bool Send() override { return SendToClient(); }
+    bool Send() override {
+        MakeRecognizable();
+        return SendToClient();
+    }
 
 protected:
     Reader MakeReader() override {

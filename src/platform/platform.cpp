@@ -1,24 +1,12 @@
 #include "platform/platform.h"
 
 #include "foundation/logger.h"
+#include "foundation/random.h"
 #include "platform/emulated.h"
 
 #include <cstdlib>
-#include <random>
 
 namespace kestrova::platform {
-
-/// Whoever knows it can play in this player's name: no sequence that could be guessed.
-static std::string NewGuid() {
-    std::random_device source;
-    std::string guid;
-    for (const std::uint32_t part : {source(), source(), source(), source()})
-        guid += fmt::format("{:08x}", part);
-    guid[12] = '4';  // a random one
-    guid[16] = "89ab"[source() % 4];
-    for (const std::size_t place : {8, 13, 18, 23}) guid.insert(place, 1, '-');
-    return guid;
-}
 
 Platform::Platform(const std::filesystem::path& dataFolder)
     : Device(platform::Device::ThisOne()),

@@ -80,9 +80,9 @@ TEST_F(RestClientTest, RequestsLeaveOneAfterTheOther) {
     ASSERT_EQ(Http.Requests.size(), 1u);
     std::vector<std::string> headers;
     for (const Header& each : Http.Requests[0].Headers) headers.push_back(each.Name + ":" + each.Value);
-    EXPECT_THAT(headers,
-                ElementsAre("ClientVersion:1.2", "ApiVersion:1",
-                            "Content-Type:application/json; charset=utf-8", "Authorization:Bearer secret"));
+    EXPECT_THAT(headers, ElementsAre("ClientVersion:1.2", "ApiVersion:1",
+                                     "Content-Type:application/json; charset=utf-8",
+                                     "Authorization:Bearer secret", testing::StartsWith("Request-Id:")));
     Http.Answer(200, Ok(21));
     Settle();
     EXPECT_THAT(Results, ElementsAre(42));

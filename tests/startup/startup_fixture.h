@@ -6,6 +6,7 @@
 #include "engine/animation/animation.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
+#include "foundation/gzip.h"
 #include "foundation/server_time.h"
 #include "local_server/server.h"
 #include "platform/platform.h"
@@ -57,9 +58,12 @@ inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request
                                     .Query = target.substr(std::min(query + 1, target.size())),
                                     .Body = request.Body,
                                     .Address = "http://game"};
-    for (const auto& header : request.Headers)
+    for (const auto& header : request.Headers) {
         if (header.Name == "Authorization")
             question.Token = header.Value.substr(std::string_view("Bearer ").size());
+        if (header.Name == "Request-Id") question.Id = header.Value;
+        if (header.Name == "Content-Encoding") question.Body = GzipDecompress(request.Body);
+    }
     const local_server::Answer answer = server_.Handle(question);
     if (answer.IsLost()) return {.End = platform::HttpEnd::Error, .Problem = "lost"};
     return {.Status = answer.Status, .Body = answer.Body};
