@@ -7,6 +7,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
+#include "ui/show/shop.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -19,6 +20,8 @@ void RoomScreen::Created() {
     Listen(RecruitButton->Click, &VisitRecruitmentField);
     Listen(ArmyButton->Click, &ui::ShowTroopersList);
     Listen(BattleButton->Click, [] { GameContext::Get<model::Player>().Campaign.InitiateBattle(); });
+    Listen(ShopButton->Click, [] { ui::ShowShop(); });
+    Listen(ChestsButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
 }
 
 void RoomScreen::Back() {

@@ -12,6 +12,8 @@ class RoomScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, RecruitButton)
     FIELD(Handle<Button>, ArmyButton)
     FIELD(Handle<Button>, BattleButton)
+    FIELD(Handle<Button>, ShopButton)
+    FIELD(Handle<Button>, ChestsButton)
 
     void Created() override;
     void Back() override;  // to the view of the whole base

@@ -1,5 +1,7 @@
 #include "foundation/text_utils.h"
 
+#include "foundation/decimal.h"
+
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/utf8.h"
@@ -41,6 +43,14 @@ std::string InGroupsOfThree(int number) {
     for (int place = int(text.size()) - 3; place > firstDigit; place -= 3)
         text.insert(std::size_t(place), 1, ',');
     return text;
+}
+
+std::string InGroupsOfThree(double number) {
+    const std::string text = ToText(Decimal::FromDouble(number, 2));
+    const std::size_t point = std::min(text.find('.'), text.size());
+    const std::string whole = InGroupsOfThree(std::stoi(text.substr(0, point)));
+    const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');  // "-0.5"
+    return (isSignLost ? "-" : "") + whole + text.substr(point);
 }
 
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix) {

@@ -13,8 +13,9 @@ constexpr int ClosestLower(int arg, int baseNum) { return baseNum ? arg / baseNu
 /// From min to max, both included, without the excluded ones; ArgumentError when nothing is left.
 int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclusiveInts);
 
-std::string ToRoman(int number);          // empty below 1
-std::string InGroupsOfThree(int number);  // "1,234,567"
+std::string ToRoman(int number);             // empty below 1
+std::string InGroupsOfThree(int number);     // "1,234,567"
+std::string InGroupsOfThree(double number);  // "1,234.57": rounded, without needless zeros
 /// Shortens a text that has more characters, and puts the suffix at its end.
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix = "...");
 std::string Join(const std::vector<std::string>& texts, std::string_view separator);

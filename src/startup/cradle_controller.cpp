@@ -45,7 +45,8 @@ bool CradleController::MustLogInAgain() const {
     return GameContext::Find<Game>() && wasAway && isReloginAfterCradle_ &&
            ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause &&
            scene::SceneLoadingController::Instance()->LoadedScene() != SceneName::Start &&
-           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress() &&
+           !GameContext::Get<shop::Shop>().Purchases.IsBuying();  // he comes from the store's own window
 }
 
 }  // namespace kestrova::startup

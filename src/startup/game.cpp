@@ -43,6 +43,10 @@ Game::Game(GameServices& services)
                .MissionStorages = missionStorages_,
                .Metronome = *Metronome::Instance(),
                .ServerName = [&services] { return services.ServerConfiguration.Entity(); }}),
+      shop_({.Player = player_,
+             .Components = components_,
+             .ServerName = [&services] { return services.ServerConfiguration.Entity(); },
+             .IsProduction = [this] { return serverFacts_.IsProduction; }}),
       scheduler_(*Metronome::Instance()) {
     services_.Server.ServerUrl.clear();
     services_.Server.AuthToken.clear();

@@ -5,6 +5,7 @@
 #include "model/player/player.h"
 #include "networking/component_container.h"
 #include "networking/dto/server_url.h"
+#include "shop/shop.h"
 #include "startup/authorization/authorization_controller.h"
 #include "startup/authorization/social_accounts.h"
 
@@ -67,6 +68,8 @@ private:
     Connection authorizationLinks_;  // older than the player's: the game hears of a login first
     model::Player player_;
     SocialAccounts socialAccounts_{authorization_, player_};
+    GameContext::Entry<model::Player> playerEntry_{player_};
+    shop::Shop shop_;
     Scheduler scheduler_;
 
     GameContext::Entry<Game> self_{*this};
@@ -74,7 +77,6 @@ private:
     GameContext::Entry<AuthorizationController> authorizationEntry_{authorization_};
     GameContext::Entry<model::AuthorizationEvents> authorizationEvents_{authorization_};
     GameContext::Entry<networking::ComponentContainer> componentsEntry_{components_};
-    GameContext::Entry<model::Player> playerEntry_{player_};
     Connection links_;
 };
 

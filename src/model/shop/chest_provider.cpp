@@ -39,10 +39,17 @@ TimeSpan ChestProvider::TimeRemaining() const {
     return next ? std::max(*next - ServerTime::UtcNow(), TimeSpan()) : TimeSpan();
 }
 
-bool ChestProvider::IsFree() const {
-    const bool isSometimesFree = std::holds_alternative<LimitedFreeChestProviderData>(data_) ||
-                                 std::holds_alternative<DailyLimitedFreeChestProviderData>(data_);
-    return isSometimesFree && TimeRemaining() == TimeSpan();
+bool ChestProvider::IsSometimesFree() const {
+    return std::holds_alternative<LimitedFreeChestProviderData>(data_) || IsDaily();
+}
+bool ChestProvider::IsFree() const { return IsSometimesFree() && TimeRemaining() == TimeSpan(); }
+DateTime ChestProvider::LastCollectedAt() const {
+    if (const auto* paid = std::get_if<LimitedPaidChestProviderData>(&data_)) return paid->LastPurchasedAt;
+    if (const auto* free = std::get_if<LimitedFreeChestProviderData>(&data_))
+        return free->LastFreeCollectedAt;
+    if (const auto* daily = std::get_if<DailyLimitedFreeChestProviderData>(&data_))
+        return daily->LastFreeCollectedAt;
+    return {};
 }
 Price ChestProvider::CurrentPrice() const {
     return IsFree() ? Price() : Price::FromPlayerResource(GameConfigProvider().GetPaidChestPrice(Id()));

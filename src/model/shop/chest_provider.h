@@ -20,6 +20,12 @@ public:
     bool CanSupply() const;
 
     bool IsFree() const;
+    bool IsLimited() const {
+        return !std::holds_alternative<ChestProviderData>(data_);
+    }  // in one way or another
+    bool IsSometimesFree() const;
+    bool IsDaily() const { return std::holds_alternative<DailyLimitedFreeChestProviderData>(data_); }
+    DateTime LastCollectedAt() const;  // or bought; not set where that does not matter
     /// When it will be free, or can be bought, again. None: nothing changes.
     std::optional<DateTime> NextAvailableAt() const;
     TimeSpan TimeRemaining() const;                      // until then

@@ -1,10 +1,54 @@
 #include "networking/components/shop_component.h"
 
+#include "foundation/constants.h"
 #include "networking/mapping/results_mapping.h"
 
 namespace kestrova::networking {
 
 using enum RequestType;
+
+namespace {
+
+model::PurchaseConfirmedEventArgs ToPurchase(const IAPPurchaseDTO& dto) {
+    model::PurchaseConfirmedEventArgs purchase{ToTotals(dto)};
+    purchase.IAPCount = dto.IAPCount;
+    purchase.IAPTotalUSD = dto.IAPTotalUSD;
+    purchase.GoldMultiplier = dto.GoldMultiplier;
+    purchase.InventoryData = ToEntity(Need(dto.Inventory));
+    purchase.IsStarterPackPurchased = dto.PromotedPacks.IsStarterPackPurchased;
+    purchase.IsSupplyPackAustriaPurchased = dto.PromotedPacks.IsSupplyPackAustriaPurchased;
+    purchase.SupplyPackProgress = ToEntity(Need(dto.SupplyPackProgress));
+    purchase.InboxNotifications = dto.InboxNotifications;
+    purchase.SocialInboxNotifications = dto.SocialInboxNotifications;
+    purchase.Army = ToEntity(Need(dto.Army));
+    purchase.Army.Arsenal = ToEntity(dto.Arsenal);
+    purchase.Army.SkillTemporaryItems = ToTemporarySkills(dto.Arsenal);
+    return purchase;
+}
+
+class ConfirmTransaction : public AuthorizedOperationOf<ConfirmTransactionOperation,
+                                                        model::PurchaseConfirmedEventArgs, IAPPurchaseDTO> {
+public:
+    using AuthorizedOperationOf::AuthorizedOperationOf;
+
+protected:
+    void ProcessApiError(const ResponseError& error) override {
+        if (error.Code == ApiErrorCode::InvalidPaymentReceipt) InvalidPaymentReceiptError.Raise();
+        else if (error.Code == ApiErrorCode::PaymentTransactionExists) PaymentTransactionExistsError.Raise();
+        else AuthorizedOperationOf::ProcessApiError(error);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<ConfirmTransactionOperation> ShopComponent::ConfirmInAppPurchase(
+    const std::string& receipt, const Ref<IInAppPurchaseContext>& context) {
+    PurchaseRequestDTO request;
+    request.PurchaseProperties.Add(Constants::PurchaseRequestKeyReceiptData, receipt);
+    request.Context = context;
+    return std::make_shared<ConfirmTransaction>(server_, POST, "/api/shop/purchase", ToPurchase,
+                                                ToJson(request));
+}
 
 Request<model::PlayerResourcesEventArgs> ShopComponent::BuyResource(int amount, ResourceType type) {
     return MakeOperation<PlayerResourcesDTO>(

@@ -1,14 +1,24 @@
 #pragma once
 
+#include "foundation/game/player_records.h"
 #include "model/data/shop_data.h"
 #include "networking/game_operation.h"
 
 namespace kestrova::networking {
 
-/// What is bought for the game's own currencies.
+/// Has the server deliver what a store has charged.
+class ConfirmTransactionOperation : public IAsyncOperation<model::PurchaseConfirmedEventArgs> {
+public:
+    Event<> InvalidPaymentReceiptError;
+    Event<> PaymentTransactionExistsError;  // it was delivered before
+};
+
 class ShopComponent {
 public:
     explicit ShopComponent(ServerAccess& server) : server_(server) {}
+
+    std::shared_ptr<ConfirmTransactionOperation> ConfirmInAppPurchase(
+        const std::string& receipt, const Ref<IInAppPurchaseContext>& context);
 
     Request<model::PlayerResourcesEventArgs> BuyResource(int amount, ResourceType type);
     Request<model::ResourceProductOperationEventArgs> BuyResourceProduct(const std::string& productId);

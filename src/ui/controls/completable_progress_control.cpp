@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/show/videos.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -48,8 +49,8 @@ void UICompletableProgressControl::ShowPrice() {
 }
 
 void UICompletableProgressControl::ShowVideoOffer() {
-    const bool isOffered = SecondsLeft() >= settings_.VideoAdButtonDontShowInterval &&
-                           VideoAdsButton::CanShowVideoAd(settings_.Placement);
+    const bool isOffered =
+        SecondsLeft() >= settings_.VideoAdButtonDontShowInterval && CanShowVideoAd(settings_.Placement);
     SetVideoOfferVisible(isOffered);
     if (!isOffered) return;
 

@@ -1,6 +1,9 @@
 #include "ui/controls/price_view.h"
 
 #include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
@@ -15,10 +18,19 @@ std::string SpriteOf(PriceType type) {
     }
 }
 
+std::string SpriteOf(ResourceType resource) {
+    constexpr PriceType types[] = {PriceType::Gold, PriceType::Cash, PriceType::Stars,
+                                   PriceType::SoldierExperience};
+    return SpriteOf(types[int(resource)]);
+}
+
 void PriceView::Show(const Price& price) {
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
-    Amount->Text = price.Formatted;
+    Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool isCovered = !player || player->Resources.CanCoverPrice(price);
+    Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
 }
 
 }  // namespace kestrova::ui

@@ -7,8 +7,9 @@
 namespace kestrova::ui {
 
 std::string SpriteOf(PriceType type);  // of what one pays with
+std::string SpriteOf(ResourceType resource);
 
-/// The price on a button or a card.
+/// The price on a button or a card. It turns red while the player cannot pay it.
 class PriceView : public Component {
     COMPONENT(PriceView, Component)
     FIELD(Handle<Sprite>, Icon)

@@ -15,9 +15,6 @@ class VideoAdsButton : public Component {
 
     Event<> Click;
 
-    /// Whether there is a video now. Until somebody knows there is none.
-    static inline std::function<bool(AdPlacement)> CanShowVideoAd = [](AdPlacement) { return false; };
-
     void Created() override;
     void ShowContent(const std::string& content = {});
     void ShowDisabled(const std::string& reasonText = {});

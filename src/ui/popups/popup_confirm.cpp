@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "ui/controls/price_view.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/shop.h"
 
 namespace kestrova::ui {
 
@@ -59,7 +60,7 @@ void PopupConfirm::YesButton_Click() {
     if (price_.IsZero() || GameContext::Get<model::Player>().Resources.CanCoverPrice(price_))
         return Confirm();
     Hide();
-    if (ShowEnterShopOffer) ShowEnterShopOffer(price_.Type);
+    ShowCannotCoverPriceDialog(price_);
 }
 
 void PopupConfirm::Hide() {

@@ -14,9 +14,6 @@ class PopupConfirm : public Popup {
     FIELD(Handle<Button>, YesButton)
     FIELD(Handle<SceneObject>, PriceButton)  // in its place when there is a price
 
-    /// Leads to where the missing resource is sold. The shop sets it.
-    static inline std::function<void(PriceType)> ShowEnterShopOffer;
-
     void Created() override;
     void Setup(const Question& question, Answer onClose);
     void SetPrice(const Price& price);

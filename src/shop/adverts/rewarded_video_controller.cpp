@@ -1,0 +1,148 @@
+#include "shop/adverts/rewarded_video_controller.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/app_configuration.h"
+#include "foundation/logger.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "shop/adverts/video_rewards.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/show/videos.h"
+#include "ui/text/loc.h"
+
+#include <cmath>
+
+namespace kestrova::shop {
+
+using configuration::AdRewardName;
+
+AdRewardName ToAdRewardName(AdPlacement placement) {
+    switch (placement) {
+        case AdPlacement::TrainingSpeedUp: return AdRewardName::TrainSoldier;
+        case AdPlacement::HealingSpeedUp: return AdRewardName::HealSoldier;
+        case AdPlacement::RecruitsRefresh: return AdRewardName::GenerateRookies;
+        case AdPlacement::VIPInShop: return AdRewardName::VipSubscription;
+        case AdPlacement::InBattleConsumable: return AdRewardName::BattleConsumable;
+        case AdPlacement::BattleRewardBonus: return AdRewardName::BattleBonus;
+        case AdPlacement::GradeUpSoldier: return AdRewardName::GradeUpSoldier;
+        case AdPlacement::GradeUpSkill: return AdRewardName::GradeUpSkill;
+        default: return AdRewardName::Resource;
+    }
+}
+
+RewardedVideoController::RewardedVideoController(model::Player& player,
+                                                 std::function<std::string()> serverName)
+    : player_(player), serverName_(std::move(serverName)) {
+    const auto& settings = AppConfiguration::Get().Credentials.MaxSdkSettings;
+    unit_ = settings.RewardAdUnitId;
+    platform::IAdverts* const adverts = Platform::Get().Adverts.get();
+    if (!adverts) return;  // a test, or a machine without
+    adverts_ = adverts->Initialized.Connect(this, &RewardedVideoController::Load);
+    adverts_ += adverts->Loaded.Connect([this] { failedLoads_ = 0; });
+    adverts_ += adverts->NotLoaded.Connect(this, &RewardedVideoController::Adverts_NotLoaded);
+    adverts_ += adverts->NotShown.Connect([this] {
+        Report("Failed");
+        Load();
+        Close(false);
+    });
+    adverts_ += adverts->Watched.Connect([this] {
+        Report("Finished");
+        Close(true);
+    });
+    adverts_ += adverts->Closed.Connect([this] {
+        Load();
+        if (!onClosed_) return;  // it was watched to the end
+        Report("Skipped");
+        Close(false);
+    });
+    adverts->Initialize({.Key = settings.SdkKey,
+                         .HasConsent = settings.HasUserConsent,
+                         .MayNotSell = settings.DoNotSell,
+                         .IsForChildren = settings.IsAgeRestrictedUser});
+}
+
+void RewardedVideoController::Load() { Platform::Get().Adverts->Load(unit_); }
+
+/// Each time it waits twice as long.
+void RewardedVideoController::Adverts_NotLoaded() {
+    later_.Call(std::exp2(++failedLoads_), [this] { Load(); });
+}
+
+void RewardedVideoController::Report(const char* result) {
+    AnalyticLogger::LogVideoAdsWatch(EnumName(placement_), result);
+}
+void RewardedVideoController::Close(bool isWatched) {
+    if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isWatched);
+}
+
+bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
+    const auto& adverts = Platform::Get().Adverts;
+    return adverts && adverts->IsReady(unit_) &&
+           player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
+}
+
+void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<void(bool)> onClosed) {
+    const auto& adverts = Platform::Get().Adverts;
+    if (onClosed_ || !adverts || !adverts->IsReady(unit_)) return onClosed(false);
+    Logger::Log("Shows the video ad.", DebugGroup::ADVERTISEMENT);
+    placement_ = placement;
+    onClosed_ = std::move(onClosed);
+    adverts->Show(unit_, EnumName(placement),
+                  Format("{0};{1};{2}", player_.Id(), int(ToAdRewardName(placement)), serverName_()));
+}
+
+void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
+                                              std::function<void(bool)> onFinished) {
+    ShowVideo(placement, [this, placement, arguments = std::move(arguments),
+                          onFinished = std::move(onFinished)](bool isWatched) {
+        if (isWatched) ClaimReward(placement, arguments, onFinished);
+        else if (onFinished) onFinished(false);
+    });
+}
+
+/// A new login means that the server has refused.
+void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
+                                          const std::function<void(bool)>& onFinished) {
+    ui::ProgressHUD::Instance()->Show();
+    const auto finish = [this, onFinished](bool isRewarded) {
+        const auto told = onFinished;  // ending the connection ends this call's own state
+        claim_.Disconnect();
+        ui::ProgressHUD::Instance()->Hide();
+        if (told) told(isRewarded);
+    };
+    const AdRewardName reward = ToAdRewardName(placement);
+    claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, reward, arguments, finish] {
+        ShowVideoReward(player_, reward, arguments);
+        finish(true);
+    });
+    claim_ += player_.Authorization.LoginSucceeded.Connect([finish] { finish(false); });
+    ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+using shop::RewardedVideoController;
+
+bool CanShowVideoAd(AdPlacement placement) {
+    const auto* const videos = GameContext::Find<RewardedVideoController>();
+    return videos && videos->CanShowVideoAd(placement);
+}
+
+void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
+                     std::function<void(bool)> onFinished) {
+    const bool hasTickets = GameContext::Get<model::Player>().AdRewards.HasAvailableAdRewardTickets();
+    if (!hasTickets || !CanShowVideoAd(placement)) {
+        UIHintController::ShowHint(
+            Loc::GetTranslation("Hints", hasTickets ? "RewardedVideoNotAvailable" : "BattlesRequiredAdHint"));
+        if (onFinished) onFinished(false);
+        return;
+    }
+    GameContext::Get<RewardedVideoController>().ShowRewardVideo(placement, std::move(arguments),
+                                                                std::move(onFinished));
+}
+
+}  // namespace kestrova::ui

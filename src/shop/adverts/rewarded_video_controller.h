@@ -1,0 +1,47 @@
+#pragma once
+
+#include "configuration/document/ad_config.h"
+#include "foundation/event.h"
+#include "foundation/game/ad_placement.h"
+#include "platform/later.h"
+
+namespace kestrova::model {
+class Player;
+}
+
+namespace kestrova::shop {
+
+configuration::AdRewardName ToAdRewardName(AdPlacement placement);
+
+/// Keeps one video ready, shows it, and fetches from the game server what the player gets for it.
+class RewardedVideoController {
+public:
+    RewardedVideoController(model::Player& player, std::function<std::string()> serverName);
+
+    bool CanShowVideoAd(AdPlacement placement) const;
+    void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
+                         std::function<void(bool isRewarded)> onFinished);
+    /// The reward is the caller's business.
+    void ShowVideo(AdPlacement placement, std::function<void(bool isWatched)> onClosed);
+
+    static constexpr int ProviderType = 0;  // by this number the server knows whose videos they are
+
+private:
+    void Load();
+    void Adverts_NotLoaded();
+    void Report(const char* result);
+    void Close(bool isWatched);
+    void ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
+                     const std::function<void(bool)>& onFinished);
+
+    model::Player& player_;
+    std::function<std::string()> serverName_;
+    std::string unit_;
+    AdPlacement placement_{};
+    std::function<void(bool)> onClosed_;  // while a video is shown
+    int failedLoads_ = 0;
+    platform::Later later_;
+    Connection adverts_, claim_;
+};
+
+}  // namespace kestrova::shop

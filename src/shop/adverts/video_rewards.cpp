@@ -1,0 +1,88 @@
+#include "shop/adverts/video_rewards.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::shop {
+
+using namespace AnalyticLogger;
+using configuration::AdRewardName;
+using ui::Loc::GetFormattedTranslation;
+
+void ClaimVideoReward(model::AdRewards& rewards, AdRewardName reward, const std::vector<int>& arguments,
+                      int provider) {
+    switch (reward) {
+        case AdRewardName::Resource:
+            return rewards.ReceiveResourceReward(ResourceType(arguments.at(0)), arguments.at(1), provider);
+        case AdRewardName::TrainSoldier: return rewards.ReceiveTrainSoldierReward(arguments.at(0), provider);
+        case AdRewardName::HealSoldier: return rewards.ReceiveHealSoldierReward(arguments.at(0), provider);
+        case AdRewardName::GenerateRookies: return rewards.ReceiveGenerateRookiesReward(provider);
+        case AdRewardName::VipSubscription: return rewards.ReceiveVipSubscriptionReward(provider);
+        case AdRewardName::BattleConsumable:
+            return rewards.ReceiveBattleConsumableReward(BattleConsumableName(arguments.at(0)), provider);
+        case AdRewardName::BattleBonus: return rewards.ReceiveBattleBonusReward(provider);
+        case AdRewardName::GradeUpSoldier: return rewards.ReceiveGradeUpSoldierReward(provider);
+        case AdRewardName::GradeUpSkill: return rewards.ReceiveGradeUpSkillReward(provider);
+    }
+}
+
+static void ShowResource(const model::Player& player, ResourceType resource, int amount) {
+    constexpr auto category = CurrencySourceCategory::Video;
+    const char* hint = nullptr;
+    switch (resource) {
+        case ResourceType::Gold:
+            amount = player.RevenueMultiplier.MultiplyGold(amount);
+            hint = "GoldForAdHint";
+            LogHardCurrency("AdRewardGold", amount, category, Screen::Unknown);
+            break;
+        case ResourceType::Cash:
+            hint = "CashForAdHint";
+            LogSoftCurrency("AdRewardCash", amount, category, Screen::Unknown);
+            break;
+        case ResourceType::SkillPoints:
+            hint = "StarsForAdHint";
+            LogStarCurrency("AdRewardStars", amount, category, Screen::Unknown);
+            break;
+        case ResourceType::SoldierXP:
+            hint = "ExperienceForAdHint";
+            LogExperienceCurrency("AdRewardSoldierExperience", amount, category, Screen::Unknown);
+            break;
+    }
+    ui::UIHintController::ShowHint(GetFormattedTranslation("Hints", hint, amount));
+    AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(resource));
+}
+
+static void LogShorter(const model::SoldierData& soldier, AdRewardName reward) {
+    const GameConfigProvider rules;
+    if (reward == AdRewardName::TrainSoldier) {
+        const model::Training& training = *soldier.Training;
+        const TimeSpan whole = rules.GetTrainingTimeBase(training.CurrentTrainingLevel);
+        LogTrooperTraining(training.NextTrainingLevel(), soldier.Class, training.ParametersDistribution,
+                           TrooperTrainingEndType::speedup_ads,
+                           int((whole - training.TimeRemaining()).TotalSeconds()), 0);
+    } else {
+        const model::Wound& wound = *soldier.Wound;
+        LogTrooperHealing(soldier.Class, int(wound.Duration().TotalSeconds()),
+                          int((wound.Duration() - wound.TimeRemaining()).TotalSeconds()), 0,
+                          TrooperTrainingEndType::speedup_ads);
+    }
+}
+
+void ShowVideoReward(const model::Player& player, AdRewardName reward, const std::vector<int>& arguments) {
+    if (reward == AdRewardName::Resource)
+        return ShowResource(player, ResourceType(arguments.at(0)), arguments.at(1));
+    if (reward == AdRewardName::TrainSoldier || reward == AdRewardName::HealSoldier) {
+        if (const auto soldier = player.Army.GetSoldier(arguments.at(0))) LogShorter(soldier->Data(), reward);
+    } else if (reward == AdRewardName::VipSubscription) {
+        const std::string time = ToFormattedString(GameConfigProvider().GetVipSubscriptionRewardTime(),
+                                                   ui::TimeSpanStringFormat::ShortSingleTimeComponent);
+        ui::UIHintController::ShowHint(GetFormattedTranslation("Hints", "VipForAdHint", time));
+    }
+}
+
+}  // namespace kestrova::shop

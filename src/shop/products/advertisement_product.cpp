@@ -1,0 +1,99 @@
+#include "shop/products/advertisement_product.h"
+
+#include "configuration/game_config_provider.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/adverts/rewarded_video_controller.h"
+#include "shop/products/resource_products.h"
+#include "ui/controls/price_view.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::shop {
+
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+static RewardedVideoController& Videos() { return GameContext::Get<RewardedVideoController>(); }
+
+bool AdvertisementProduct::CanAcquire() const {
+    return Player().AdRewards.HasAvailableAdRewardTickets() && Videos().CanShowVideoAd(Placement);
+}
+std::string AdvertisementProduct::Hint() const {
+    return GetTranslation("Hints", Player().AdRewards.HasAvailableAdRewardTickets()
+                                       ? "RewardedVideoNotAvailable"
+                                       : "BattlesRequiredAdHint");
+}
+std::string AdvertisementProduct::Obstacle() const {
+    const model::AdRewards& rewards = Player().AdRewards;
+    if (!rewards.HasAvailableAdRewardTickets())
+        return GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
+                                       rewards.RequiredBattlesCountForReceiptVideo());
+    return CanAcquire() ? "" : GetTranslation("AdvertisementRewards", "NoVideo");
+}
+void AdvertisementProduct::StartAcquiring() {
+    const std::weak_ptr<ShopProduct> self = weak_from_this();  // a login may end it first
+    Videos().ShowRewardVideo(Placement, Arguments(), [this, self](bool isRewarded) {
+        if (!self.expired() && IsOnItsWay()) Finish(isRewarded);
+    });
+}
+
+int ResourceAdvertisementProduct::ResourceAmount() const {
+    const GameConfigProvider rules;
+    switch (Resource) {
+        case ResourceType::Gold: return rules.GetShopGoldReward();
+        case ResourceType::Cash: return rules.GetShopCashReward(DayIncomeCash());
+        case ResourceType::SkillPoints: return rules.GetShopStarsReward();
+        case ResourceType::SoldierXP: return rules.GetShopSoldierExperienceReward();
+    }
+    return 0;
+}
+
+std::string ResourceAdvertisementProduct::Name() const {
+    return GetTranslation("AdvertisementRewards", Format("Advertisement{0}ShopProductName", Resource));
+}
+
+ProductLook ResourceAdvertisementProduct::Look() const {
+    std::string amount = InGroupsOfThree(ResourceAmount());
+    if (Resource == ResourceType::Gold) amount = WithGoldMultiplier(amount);
+    return {.Picture = "VideoAd" + EnumName(Resource),
+            .Glow = GlowOf(Resource),
+            .Value = amount,
+            .ValueIcon = ui::SpriteOf(Resource),
+            .Description = GetFormattedTranslation(
+                "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount),
+            .Obstacle = Obstacle()};
+}
+
+/// Behind what can be bought of the same resource.
+std::vector<int> ResourceAdvertisementProduct::Place() const {
+    return Resource == ResourceType::Gold ? std::vector{1, 1} : std::vector{2, int(Resource), 1};
+}
+
+std::string VipSubscriptionAdvertisementProduct::Name() const {
+    return GetTranslation("AdvertisementRewards", "AdvertisementVipSubscriptionShopProductName");
+}
+
+ProductLook VipSubscriptionAdvertisementProduct::Look() const {
+    const TimeSpan time = GameConfigProvider().GetVipSubscriptionRewardTime();
+    return {.Picture = "VideoAdVip",
+            .Glow = Color::Named("#A060FF80"),
+            .Value = "+" + ToFormattedString(time, ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed),
+            .ValueIcon = {},
+            .Description = GetFormattedTranslation(
+                "PopupShop", "VipSubscriptionRenewDescription",
+                ToFormattedString(time, ui::TimeSpanStringFormat::LongSingleTimeComponent)),
+            .Obstacle = Player().VipSubscription().IsActive()
+                            ? Obstacle()
+                            : GetTranslation("AdvertisementRewards", "OnlyWithVip")};
+}
+
+bool VipSubscriptionAdvertisementProduct::CanAcquire() const {
+    return AdvertisementProduct::CanAcquire() && Player().VipSubscription().IsActive();
+}
+std::string VipSubscriptionAdvertisementProduct::Hint() const {
+    return Player().VipSubscription().IsActive() ? AdvertisementProduct::Hint()
+                                                 : GetTranslation("PopupConfirm", "SubscriptionAdBuyText");
+}
+
+}  // namespace kestrova::shop

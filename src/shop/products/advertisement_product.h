@@ -1,0 +1,55 @@
+#pragma once
+
+#include "foundation/game/ad_placement.h"
+#include "shop/products/shop_product.h"
+
+namespace kestrova::shop {
+
+/// Something that costs no money, only the time of a video.
+class AdvertisementProduct : public ShopProduct {
+public:
+    AdvertisementProduct(ShopProductType type, AdPlacement placement)
+        : ShopProduct("", type), Placement(placement) {}
+
+    const AdPlacement Placement;
+
+    kestrova::Price Price() const override { return {}; }
+    bool CanAcquire() const override;
+    std::string Hint() const override;
+
+protected:
+    void StartAcquiring() override;
+    virtual std::vector<int> Arguments() const { return {}; }
+    std::string Obstacle() const;  // battles that must be fought first
+};
+
+class ResourceAdvertisementProduct : public AdvertisementProduct {
+public:
+    ResourceAdvertisementProduct(ResourceType resource, AdPlacement placement)
+        : AdvertisementProduct(ShopProductType::Resource, placement), Resource(resource) {}
+
+    const ResourceType Resource;
+
+    int ResourceAmount() const;
+    std::string Name() const override;
+    ProductLook Look() const override;
+    std::vector<int> Place() const override;
+
+protected:
+    std::vector<int> Arguments() const override { return {int(Resource), ResourceAmount()}; }
+};
+
+/// Makes a running subscription a little longer.
+class VipSubscriptionAdvertisementProduct : public AdvertisementProduct {
+public:
+    VipSubscriptionAdvertisementProduct()
+        : AdvertisementProduct(ShopProductType::PowerUp, AdPlacement::VIPInShop) {}
+
+    std::string Name() const override;
+    ProductLook Look() const override;
+    bool CanAcquire() const override;
+    std::vector<int> Place() const override { return {0}; }
+    std::string Hint() const override;
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,116 @@
+#include "shop/products/chest_product.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "model/player/player.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/viewed_products.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::shop {
+
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+std::string ChestProduct::Name() const { return GetTranslation("PopupShop", Id + "ProductName"); }
+
+bool ChestProduct::IsVisible() const {
+    return GameConfigProvider().IsChestProductVisible(Id, Player().Campaign.CurrentMissionId());
+}
+
+std::string ChestProduct::Describe() const {
+    const TimeSpan remaining = provider_.TimeRemaining();
+    const int limit = provider_.IsDaily() ? GameConfigProvider().GetDailyLimitForFreeChest(Id) : 0;
+    const int taken = provider_.FreeCollectedToday();
+    if (remaining > TimeSpan() && (!provider_.IsDaily() || taken < limit))
+        return GetFormattedTranslation(
+            "PopupShop", Id + "TimerDescription",
+            ToFormattedString(remaining, ui::TimeSpanStringFormat::ShortCoupleTimeComponent));
+    if (provider_.IsDaily())
+        return GetFormattedTranslation("PopupShop", Id + "CountDescription", taken, limit);
+    return GetTranslation("PopupShop", Id + "DefaultDescription");
+}
+
+ProductLook ChestProduct::Look() const {
+    const GameConfigProvider rules;
+    const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
+    ProductLook look{
+        .Picture = GetChestIconName(ChestQuality()),
+        .Glow = Color::Named(ChestQuality() == ChestQuality::Basic ? "star-glow/55" : "gold-glow/55"),
+        .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
+        .ValueIcon = {},
+        .Description = Describe(),
+        .Discount = isResting ? 0 : rules.GetChestDiscount(Id),
+        .Labels = rules.GetShopLabels(Id)};
+    if (isResting) {
+        look.Description = GetTranslation("PopupShop", "LockedChestProductDescription");
+        look.Obstacle =
+            ToFormattedString(provider_.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+    }
+    if (provider_.IsLimited()) look.Timer = std::make_shared<SimpleTimer>(provider_.Timer());
+    return look;
+}
+
+std::vector<int> ChestProduct::Place() const {
+    if (provider_.IsDaily()) return {10};
+    if (provider_.IsSometimesFree()) return {11};
+    if (provider_.IsLimited()) return {13};
+    return {ChestQuality() == ChestQuality::Elite ? 12 : 14};
+}
+
+bool ChestProduct::IsAvailableAgain() const {
+    return provider_.IsSometimesFree() ? provider_.IsFree() : provider_.TimeRemaining() == TimeSpan();
+}
+bool ChestProduct::IsNewArrival() const {
+    return provider_.IsLimited() && IsAvailableAgain() && !IsViewed(Identity());
+}
+void ChestProduct::SetViewed() {
+    if (IsNewArrival()) StoreViewed(Identity());
+}
+Ref<ShopNewArrivalIdentity> ChestProduct::Identity() const {
+    const auto identity = New<ChestNewArrivalIdentity>();
+    identity->ChestProviderId = Id;
+    identity->LastCollectedAt = provider_.LastCollectedAt();
+    return identity;
+}
+
+ui::Question ChestProduct::Question() const {
+    if (Price().IsZero()) return {};
+    const char* const message = Price().Type == PriceType::Cash    ? "DefaultBuyMessageCash"
+                                : Price().Type == PriceType::Stars ? "DefaultBuyMessageStars"
+                                                                   : "DefaultBuyMessage";
+    return {.Title = GetTranslation("PopupConfirm", "ChestBuyTitle"),
+            .Message = GetFormattedTranslation("PopupConfirm", message, Name(), Price().Formatted)};
+}
+
+std::string ChestProduct::Hint() const {
+    if (!provider_.IsLimited() || provider_.IsSometimesFree() || IsAvailableAgain()) return {};
+    return GetFormattedTranslation(
+        "Hints", "LimitedChestProductUnavailable",
+        ToFormattedString(provider_.TimeRemaining(),
+                          ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed));
+}
+
+void ChestProduct::StartAcquiring() {
+    answers_ = Player().ChestProgress.SupplySucceeded.Once([this] { Finish(true); });
+    Player().ChestProgress.SupplyChests(Id);
+}
+
+/// The provider is still the one from before the purchase: its price is what was paid.
+void ChestProduct::Acquired() {
+    using namespace AnalyticLogger;
+    const kestrova::Price price = Price();
+    const int paid = price.Amount.ToInt32();
+    const bool isPack = ChestsCount() > 1;
+    LogProductPurchase("Chest", Id, 0, paid, price.Type == PriceType::Gold ? paid : 0);
+    LogChestPurchase(Id, price.Amount);
+    if (price.Type == PriceType::Stars) {
+        LogStarsSpent(isPack ? StarsSpentReason::ChestPack : StarsSpentReason::Chest, paid);
+        LogStarCurrency(EnumName(ChestQuality()), -paid, CurrencySourceCategory::Chest, Screen::ShopChest);
+    } else if (price.Type == PriceType::Gold) {
+        LogCoinsSpent(isPack ? CoinsSpentReason::ChestPack : CoinsSpentReason::Chest, paid);
+        LogHardCurrency(EnumName(ChestQuality()), -paid, CurrencySourceCategory::Chest, Screen::ShopChest);
+    }
+}
+
+}  // namespace kestrova::shop

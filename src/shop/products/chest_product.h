@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/shop/chest_provider.h"
+#include "shop/products/shop_product.h"
+
+namespace kestrova::shop {
+
+struct ShopNewArrivalIdentity;
+
+/// Chests from one of the places that give them.
+class ChestProduct : public ShopProduct {
+public:
+    explicit ChestProduct(const model::ChestProvider& provider)
+        : ShopProduct(provider.Id(), ShopProductType::Chest), provider_(provider) {}
+
+    kestrova::ChestQuality ChestQuality() const { return provider_.Quality(); }
+    int ChestsCount() const { return provider_.ChestCount(); }
+    kestrova::Price Price() const override { return provider_.CurrentPrice(); }
+    std::string Name() const override;
+    ProductLook Look() const override;
+    bool IsVisible() const override;
+    bool CanAcquire() const override { return provider_.CanSupply(); }
+    std::vector<int> Place() const override;
+    bool IsNewArrival() const override;
+    void SetViewed() override;
+    ui::Question Question() const override;
+    std::string Hint() const override;
+
+protected:
+    void StartAcquiring() override;
+    void Acquired() override;
+
+private:
+    std::string Describe() const;
+    bool IsAvailableAgain() const;  // free, or for sale, after a while in which it was not
+    Ref<ShopNewArrivalIdentity> Identity() const;
+
+    model::ChestProvider provider_;
+};
+
+}  // namespace kestrova::shop

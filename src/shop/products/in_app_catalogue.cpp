@@ -1,0 +1,148 @@
+#include "shop/products/in_app_catalogue.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
+#include "foundation/logger.h"
+#include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "shop/products/offer_product.h"
+
+namespace kestrova::shop {
+
+using Content = configuration::InAppPurchaseContentType;
+
+namespace {
+
+constexpr double epsilon = 0.001;                               // multipliers that are closer are the same
+constexpr int payerMinimalPrice = 1, scroogeMaximalPrice = 99;  // dollars
+
+model::Player& Player() { return GameContext::Get<model::Player>(); }
+
+std::shared_ptr<ShopProduct> MakeProduct(PurchaseManager& purchases,
+                                         const configuration::InAppPurchase& purchase,
+                                         const std::string& price) {
+    if (purchase.ContentType != Content::Offer)
+        return std::make_shared<InAppPurchaseProduct>(purchases, purchase, price);
+    const model::OffersCollection& offers = Player().Offers;
+    if (!offers.HasOffer(purchase.OfferContent)) return nullptr;
+    const model::Offer& offer = offers.GetOffer(purchase.OfferContent);
+    if (offer.Type > OfferType::Special) {
+        Logger::LogError(Format("Offer type {0} is not supported.", offer.Type), DebugGroup::PURCHASE);
+        return nullptr;
+    }
+    return std::make_shared<OfferProduct>(purchases, purchase, price, offer);
+}
+
+std::vector<const configuration::InAppPurchase*> Multipliers(const ShopProducts& all) {
+    std::vector<const configuration::InAppPurchase*> found;
+    for (const auto& each : all)
+        if (const auto* const product = dynamic_cast<const InAppPurchaseProduct*>(each.get()))
+            if (product->Purchase.ContentType == Content::GoldMultiplier) found.push_back(&product->Purchase);
+    std::ranges::sort(found, {}, [](const auto* each) { return each->PriceUSD; });
+    return found;
+}
+bool IsSame(double a, double b) { return std::abs(a - b) < epsilon; }
+
+/// Of equal multipliers a player who has one sees the cheapest, another player the dearest.
+bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const ShopProducts& all,
+                         bool isProduction) {
+    const model::RevenueMultiplier& owned = Player().RevenueMultiplier;
+    const double multiplier = purchase.GoldMultiplierContent;
+    if (owned.IsMultiply() && multiplier <= owned.GoldMultiplierValue() + epsilon) return true;
+    if (!owned.IsMultiply() && !isProduction) return false;
+    return std::ranges::any_of(Multipliers(all), [&](const configuration::InAppPurchase* other) {
+        return IsSame(other->GoldMultiplierContent, multiplier) &&
+               (owned.IsMultiply() ? other->PriceUSD < purchase.PriceUSD
+                                   : other->PriceUSD > purchase.PriceUSD);
+    });
+}
+
+bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, bool isProduction) {
+    const GameConfigProvider rules;
+    const configuration::InAppPurchase& purchase = product.Purchase;
+    const std::string& mission = Player().Campaign.CurrentMissionId();
+    switch (purchase.ContentType) {
+        case Content::Gold:
+            return HasPlayerPurchasedGold(all)
+                       ? purchase.PriceUSD < Decimal(payerMinimalPrice)
+                       : isProduction && purchase.PriceUSD > Decimal(scroogeMaximalPrice);
+        case Content::GoldMultiplier: return IsMultiplierBlocked(purchase, all, isProduction);
+        case Content::StarterPack:
+            return Player().Profile().IsStartedPackPurchased ||
+                   !rules.IsStarterPackVisible(product.Id, mission);
+        case Content::OfficerPack:
+        case Content::XmasPack:
+        case Content::SpringPack: return !rules.IsStarterPackVisible(product.Id, mission);
+        case Content::SupplyPack:
+            return Player().SupplyPacks.IsSupplyPackActive(
+                       purchase.SupplyPackContent,
+                       rules.GetSupplyPackPresentationConfig(product.Id).OfferDuration) ||
+                   !rules.IsSupplyPackVisible(product.Id, mission);
+        case Content::LegendaryPack: return true;
+        case Content::Offer: return !Player().Offers.HasOffer(purchase.OfferContent);
+        case Content::LegendarySoldier: return false;
+    }
+    return true;
+}
+
+/// Once for each account.
+void TellOfFirstSight(Content content) {
+    using namespace Constants::PlayerPrefsKeys;
+    if (content != Content::StarterPack && content != Content::OfficerPack) return;
+    const bool isStarter = content == Content::StarterPack;
+    const std::string key =
+        model::AuthorizedPlayerPrefs::Key(isStarter ? IS_STARTER_PACK_UNLOCKED : IS_OFFICER_PACK_UNLOCKED);
+    if (Platform::Get().Preferences->GetBool(key)) return;
+    Platform::Get().Preferences->SetBool(key, true);
+    AnalyticLogger::LogOfferStarted(isStarter ? AnalyticLogger::OfferName::StarterPack
+                                              : AnalyticLogger::OfferName::OfficerPack);
+}
+
+}  // namespace
+
+ShopProducts ListInAppProducts(PurchaseManager& purchases) {
+    const GameConfigProvider rules;
+    ShopProducts all;
+    for (const PurchaseRepresentationData& each : purchases.Products())
+        if (rules.IsPurchaseExists(each.Id))
+            if (auto product = MakeProduct(purchases, rules.GetPurchase(each.Id), each.FormatedPrice))
+                all.push_back(std::move(product));
+    return all;
+}
+
+ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction) {
+    ShopProducts chosen;
+    for (const auto& each : all) {
+        const auto& product = dynamic_cast<const InAppPurchaseProduct&>(*each);
+        if (IsBlocked(product, all, isProduction)) continue;
+        TellOfFirstSight(product.Purchase.ContentType);
+        chosen.push_back(each);
+    }
+    return chosen;
+}
+
+bool HasPlayerPurchasedGold(const ShopProducts& all) {
+    const model::PlayerProfileData& profile = Player().Profile();
+    const model::RevenueMultiplier& owned = Player().RevenueMultiplier;
+    if (profile.IAPCount == 0) return false;
+    if (!owned.IsMultiply()) return true;
+    const auto isOwned = [&](const configuration::InAppPurchase* each) {
+        return IsSame(each->GoldMultiplierContent, owned.GoldMultiplierValue());
+    };
+    const auto multipliers = Multipliers(all);
+    if (profile.IAPCount == 1)
+        return std::ranges::none_of(multipliers, [&](const configuration::InAppPurchase* each) {
+            return isOwned(each) && each->PriceUSD == profile.IAPTotalUSD;
+        });
+    Decimal sum;  // of each step up to the present one
+    for (const configuration::InAppPurchase* each : multipliers) {
+        sum = sum + each->PriceUSD;
+        if (isOwned(each)) return sum != profile.IAPTotalUSD;
+    }
+    return true;
+}
+
+}  // namespace kestrova::shop

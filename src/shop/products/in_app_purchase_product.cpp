@@ -1,0 +1,134 @@
+#include "shop/products/in_app_purchase_product.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/text_utils.h"
+#include "model/player/player.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
+#include "shop/shop.h"
+#include "ui/controls/price_view.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+using Content = configuration::InAppPurchaseContentType;
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+namespace {
+
+/// What the packs are, and what stands on their cards.
+struct PackRow {
+    Content Type;
+    ChestQuality Chest;
+    std::string_view Description;  // empty: none
+    std::optional<AnalyticLogger::OfferName> Offer;
+    int Place;
+};
+constexpr PackRow packs[] = {
+    {Content::SupplyPack, ChestQuality::SupplyPackAustria, "SupplyPackDescription",
+     AnalyticLogger::OfferName::RegularSupport, 0},
+    {Content::LegendaryPack, ChestQuality::LegendaryPack, "StarterPackDescription",
+     AnalyticLogger::OfferName::LegendaryPack, 1},
+    {Content::StarterPack, ChestQuality::StarterPack, "StarterPackDescription",
+     AnalyticLogger::OfferName::StarterPack, 2},
+    {Content::XmasPack, ChestQuality::XmasPack, "ChristmasPackDescription", {}, 3},
+    {Content::SpringPack, ChestQuality::SpringPack, "SpringPackDescription", {}, 4},
+    {Content::OfficerPack, ChestQuality::OfficerPack, "OfficerPackDescription",
+     AnalyticLogger::OfferName::OfficerPack, 5},
+};
+const PackRow& PackOf(Content type) {
+    const PackRow* const row = std::ranges::find(packs, type, &PackRow::Type);
+    if (row == std::end(packs)) throw ArgumentError(Format("{0} is no pack.", type));
+    return *row;
+}
+
+ShopProductType TypeOf(Content content) {
+    switch (content) {
+        case Content::Gold:
+        case Content::GoldMultiplier: return ShopProductType::Resource;
+        case Content::Offer: return ShopProductType::Offer;
+        case Content::LegendarySoldier: return ShopProductType::Soldier;
+        default: return ShopProductType::Chest;
+    }
+}
+
+std::string_view LastPartOf(std::string_view id) { return id.substr(id.rfind('.') + 1); }
+
+}  // namespace
+
+InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
+                                           const configuration::InAppPurchase& purchase,
+                                           std::string formattedPrice)
+    : ShopProduct(purchase.ProductId, TypeOf(purchase.ContentType)),
+      Purchase(purchase),
+      purchases_(purchases),
+      price_(std::move(formattedPrice)) {}
+
+/// The first three parts of an id name the game.
+std::string InAppPurchaseProduct::Name() const {
+    std::string_view key = Id;
+    for (int i = 0; i < 3; ++i) {
+        const std::size_t point = key.find('.');
+        key = point == std::string_view::npos ? "" : key.substr(point + 1);
+    }
+    return GetTranslation("ProductInfo", key);
+}
+
+ChestQuality InAppPurchaseProduct::ChestQuality() const { return PackOf(Purchase.ContentType).Chest; }
+
+ProductLook InAppPurchaseProduct::Look() const {
+    const GameConfigProvider rules;
+    ProductLook look{.Glow = GlowOf(ResourceType::Gold),
+                     .Discount = rules.GetInAppPurchaseDiscountValue(Id),
+                     .Labels = rules.GetInAppPurchaseLabels(Id)};
+    if (Purchase.ContentType == Content::Gold) {
+        const std::string gold = InGroupsOfThree(Purchase.GoldContent);
+        look.Picture = GetResourceIconName(Id, ResourceType::Gold);
+        look.Value = gold;
+        look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
+        look.Description = GetFormattedTranslation("ProductInfo", "{0} coins", WithGoldMultiplier(gold));
+    } else if (Purchase.ContentType == Content::GoldMultiplier) {
+        look.Picture = GetMultiplierIconName(Id);
+        look.Value = InGroupsOfThree(Purchase.GoldMultiplierContent) + "x";
+        look.Description = GetTranslation("PopupShop", std::string(LastPartOf(Id)) + "Description");
+    } else if (IsPack()) {
+        const std::string picture = GetChestIconName(ChestQuality());
+        look.Picture = picture.empty() ? "AustriaSupplyPack" : picture;
+        look.Description = GetTranslation("PopupShop", PackOf(Purchase.ContentType).Description);
+    }
+    return look;
+}
+
+/// Who has bought gold once sees the large packages first.
+std::vector<int> InAppPurchaseProduct::Place() const {
+    if (Purchase.ContentType == Content::GoldMultiplier) return {0};
+    if (IsPack()) return {PackOf(Purchase.ContentType).Place};
+    const bool isPayer = GameContext::Get<Shop>().WasGoldPurchased();
+    return {1, 0, isPayer ? -Purchase.GoldContent : 0};
+}
+
+void InAppPurchaseProduct::StartAcquiring() {
+    answers_ = purchases_.PurchaseFinished.Connect(
+        [this, self = shared_from_this()](const std::string& productId, bool isAcquired) {
+            if (productId == Id) Finish(isAcquired);
+        });
+    purchases_.Buy(Id, Context);
+}
+
+void InAppPurchaseProduct::Acquired() {
+    if (Type == ShopProductType::Resource) AudioController::PlayUISfx(AudioKeys::UISfx::CollectGold);
+    if (Purchase.ContentType == Content::GoldMultiplier) {
+        const std::string name(LastPartOf(Id));
+        ui::ShowActionConfirmationDialog(
+            {.Title = GetTranslation("PopupConfirm", name + "ActivatedTitle"),
+             .Message = GetTranslation("PopupConfirm", name + "ActivatedDescription"),
+             .ButtonText = GetTranslation("PopupConfirm", "MultiplierActivatedButton")},
+            {});
+    }
+    if (!IsPack()) return;
+    if (const auto offer = PackOf(Purchase.ContentType).Offer) AnalyticLogger::LogOfferPurchased(*offer);
+}
+
+}  // namespace kestrova::shop

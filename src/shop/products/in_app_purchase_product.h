@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/game/player_records.h"
+#include "shop/products/shop_product.h"
+#include "shop/store/purchase_manager.h"
+
+namespace kestrova::shop {
+
+/// Something for real money: gold, a multiplier of it, a pack that comes as a chest, a legendary soldier.
+class InAppPurchaseProduct : public ShopProduct {
+public:
+    InAppPurchaseProduct(PurchaseManager& purchases, const configuration::InAppPurchase& purchase,
+                         std::string formattedPrice);
+
+    const configuration::InAppPurchase Purchase;
+    Ref<IInAppPurchaseContext> Context;  // what it is for, where the server must know that
+
+    kestrova::Price Price() const override { return {PriceType::RealCurrency, Purchase.PriceUSD, price_}; }
+    std::string Name() const override;
+    ProductLook Look() const override;
+    std::vector<int> Place() const override;
+
+    bool IsPack() const { return Type == ShopProductType::Chest; }
+    kestrova::ChestQuality ChestQuality() const;  // of a pack
+
+protected:
+    void StartAcquiring() override;
+    bool IsLostWithLogin() const override { return false; }
+    void Acquired() override;
+
+private:
+    PurchaseManager& purchases_;
+    std::string price_;  // as the store writes it
+};
+
+}  // namespace kestrova::shop

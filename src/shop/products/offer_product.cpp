@@ -1,0 +1,91 @@
+#include "shop/products/offer_product.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "model/shop/offer_analytics.h"
+#include "platform/platform.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
+#include "ui/controls/price_view.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+namespace {
+
+using Resources = std::vector<std::pair<ResourceType, int>>;
+
+Resources ResourcesIn(const PlayerReward& reward) {
+    Resources all = {{ResourceType::Cash, reward.Money.Virtual},
+                     {ResourceType::SkillPoints, reward.SkillPoints},
+                     {ResourceType::Gold, reward.Money.Real},
+                     {ResourceType::SoldierXP, reward.SoldierXP}};
+    std::erase_if(all, [](const auto& each) { return each.second == 0; });
+    return all;
+}
+
+std::string PictureOf(const Resources& resources) {
+    if (resources.size() == 3) return "ResourcePackOffer";
+    switch (resources.empty() ? ResourceType::SoldierXP : resources.back().first) {
+        case ResourceType::Cash: return "CashOffer";
+        case ResourceType::SkillPoints: return "StarsOffer";
+        case ResourceType::Gold: return "GoldOffer";
+        default: return GetBiggestResourceAmountIconName(ResourceType::SoldierXP);
+    }
+}
+
+}  // namespace
+
+std::string OfferProduct::Name() const {
+    return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementTitle");
+}
+
+std::string OfferProduct::Picture() const {
+    if (!Offer.ProductIcon.empty()) return Offer.ProductIcon;
+    if (Offer.Type == OfferType::Resource) return PictureOf(ResourcesIn(Offer.Reward));
+    const std::string soldier =
+        Offer.Reward.SoldierClass ? GetSoldierIcon(*Offer.Reward.SoldierClass) : std::string();
+    return Ui::Get().Sprites.Find(soldier) ? soldier : "SkillsOffer";
+}
+
+ProductLook OfferProduct::Look() const {
+    ProductLook look = InAppPurchaseProduct::Look();
+    look.Picture = Picture();
+    look.Timer = std::make_shared<SimpleTimer>(Offer.Timer);
+    const Resources resources = ResourcesIn(Offer.Reward);
+    if (resources.size() == 1) {
+        look.Glow = GlowOf(resources[0].first);
+        look.Value = InGroupsOfThree(resources[0].second);
+        look.ValueIcon = ui::SpriteOf(resources[0].first);
+    }
+    look.Description = ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
+    return look;
+}
+
+std::vector<int> OfferProduct::Place() const {
+    const bool hasSoldier = Offer.Reward.SoldierClass.has_value();
+    return {int(Offer.Type), hasSoldier, !Offer.Reward.Skills.empty()};
+}
+
+void OfferProduct::Acquired() {
+    model::Army& army = Player().Army;
+    if (Offer.Reward.SoldierClass)
+        if (const auto soldier = army.GetFirstSoldierOfClass(*Offer.Reward.SoldierClass)) {
+            army.GreetNewSoldier(*soldier);
+            const model::SoldierData& data = soldier->Data();
+            AnalyticLogger::LogTrooperPurchase(data.Level, data.Training->CurrentTrainingLevel, data.Grade,
+                                               data.Class, {PriceType::RealCurrency, 0}, true);
+        }
+    AnalyticLogger::LogOfferPurchased(Offer.Type == OfferType::Resource
+                                          ? AnalyticLogger::OfferName::ResourceOffer
+                                          : AnalyticLogger::OfferName::ContentOffer);
+    model::OfferAnalytics::LogPurchased(Offer, ui::IsShopShown());
+    // If it comes again, that is another start.
+    Platform::Get().Preferences->DeleteKey(model::AuthorizedPlayerPrefs::Key(Offer.Id));
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "model/shop/offers.h"
+#include "shop/products/in_app_purchase_product.h"
+
+namespace kestrova::shop {
+
+/// One of the player's offers: soldiers, cards or resources, for a short time.
+class OfferProduct : public InAppPurchaseProduct {
+public:
+    OfferProduct(PurchaseManager& purchases, const configuration::InAppPurchase& purchase,
+                 std::string formattedPrice, const model::Offer& offer)
+        : InAppPurchaseProduct(purchases, purchase, std::move(formattedPrice)), Offer(offer) {}
+
+    const model::Offer Offer;
+
+    std::string Name() const override;
+    ProductLook Look() const override;
+    bool IsVisible() const override {
+        return Offer.Type != OfferType::Special;
+    }  // those have a popup of their own
+    std::vector<int> Place() const override;
+
+protected:
+    void Acquired() override;
+
+private:
+    std::string Picture() const;
+};
+
+}  // namespace kestrova::shop

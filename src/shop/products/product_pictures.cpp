@@ -1,0 +1,113 @@
+#include "shop/products/product_pictures.h"
+
+#include "foundation/errors.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
+#include <algorithm>
+
+namespace kestrova::shop {
+
+namespace {
+
+struct Row {
+    std::string_view Id;
+    std::string_view Picture;
+};
+
+constexpr Row gold[] = {{"somecoins", "SomeCoins"},       {"bunchofcoins", "BunchOfCoins"},
+                        {"boxofcoins", "BoxOfCoins"},     {"pileofcoins", "PileOfCoins"},
+                        {"chestofcoins", "ChestOfCoins"}, {"tonsofcoins", "TonsOfCoins"}};
+constexpr Row cash[] = {{"Allowance", "Allowance"},
+                        {"Salary", "Salary"},
+                        {"SafeDeposit", "SafeDeposit"},
+                        {"BankLoan", "BankLoan"}};
+constexpr Row stars[] = {{"StarsPacket", "StarsPacket"},
+                         {"StarsBag", "StarsBag"},
+                         {"StarsBox", "StarsBox"},
+                         {"StarsChest", "StarsChest"},
+                         {"TonsOfStars", "TonsOfStars"}};
+constexpr Row experience[] = {{"SoldierExpPacket", "SoldierExperienceSmall"},
+                              {"SoldierExpBag", "SoldierExperienceMedium"},
+                              {"SoldierExpChest", "SoldierExperienceBig"},
+                              {"TonsOfSoldierExp", "SoldierExperienceGiant"}};
+constexpr Row multipliers[] = {
+    {"goldcoin2", "GoldMultiplier2"}, {"goldcoin1", "GoldMultiplier1"}, {"goldcoin3", "GoldMultiplier2"}};
+
+std::string_view LastPartOf(std::string_view productId) {
+    return productId.substr(productId.rfind('.') + 1);  // without a point: all of it
+}
+
+/// The first row is for everything that is not in the table.
+template <std::size_t Count>
+std::string Look(const Row (&rows)[Count], std::string_view id, std::string_view productId) {
+    const Row* const found = std::ranges::find(rows, id, &Row::Id);
+    if (found != std::end(rows)) return std::string(found->Picture);
+    Logger::LogWarning(
+        Format("Sprite name {0} corresponds to the product id {1}", rows[0].Picture, productId),
+        DebugGroup::UI);
+    return std::string(rows[0].Picture);
+}
+
+}  // namespace
+
+std::string GetResourceIconName(std::string_view productId, ResourceType resource) {
+    switch (resource) {
+        case ResourceType::Gold: return Look(gold, LastPartOf(productId), productId);
+        case ResourceType::Cash: return Look(cash, productId, productId);
+        case ResourceType::SkillPoints: return Look(stars, productId, productId);
+        case ResourceType::SoldierXP: return Look(experience, productId, productId);
+    }
+    throw ArgumentError(Format("There is no player resource of type {0}", resource));
+}
+
+std::string GetBiggestResourceAmountIconName(ResourceType resource) {
+    switch (resource) {
+        case ResourceType::Gold: return "TonsOfCoins";
+        case ResourceType::Cash: return "BankLoan";
+        case ResourceType::SkillPoints: return "TonsOfStars";
+        case ResourceType::SoldierXP: return "SoldierExperienceGiant";
+    }
+    throw ArgumentError(Format("There is no player resource of type {0}", resource));
+}
+
+std::string GetMultiplierIconName(std::string_view productId) {
+    return Look(multipliers, LastPartOf(productId), productId);
+}
+
+std::string GetChestIconName(ChestQuality quality) {
+    switch (quality) {
+        case ChestQuality::Basic: return "StarChest";
+        case ChestQuality::Advanced: return "GoldChest";
+        case ChestQuality::Elite: return "EliteChest";
+        case ChestQuality::StarterPack:
+        case ChestQuality::LegendaryPack: return "StarterPack";
+        case ChestQuality::OfficerPack: return "OfficerPack";
+        case ChestQuality::XmasPack: return "XmasPack";
+        case ChestQuality::SpringPack: return "SpringPack";
+        default: return {};
+    }
+}
+
+std::string GetSoldierIcon(SoldierClass soldierClass) {
+    using enum SoldierClass;
+    switch (soldierClass) {
+        case Brumhal: return "QuelvinCharacter";
+        case Kettow: return "TesmorCharacter";
+        case Dovran: return "JulyCharacter";
+        case Lurcet: return "DalgroveCharacter";
+        case Fenwild: return "HarrowindCharacter";
+        case Tormagen: return "CorvashCharacter";
+        case Quarrin: return "NimbelleCharacter";
+        case Wendro: return "DustmarrowCharacter";
+        case Skarn: return "UnknownCharacter";
+        case Vaylo: return "ChosenCharacter";
+        case Orrick: return "KrundleCharacter";
+        case Pellock: return "FlintCharacter";
+        default: return EnumName(soldierClass) + "Character";
+    }
+}
+
+std::string GetSkillIcon(SkillName skill) { return EnumName(skill) + "Skill"; }
+
+}  // namespace kestrova::shop

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/game/chest_quality.h"
+#include "foundation/game/player_resource.h"
+#include "foundation/game/skill_name.h"
+#include "foundation/game/soldier_class.h"
+
+#include <string>
+#include <string_view>
+
+/// Which picture belongs to a product. Store ids that nobody knows get the smallest one, and the log says so.
+namespace kestrova::shop {
+
+std::string GetResourceIconName(std::string_view productId, ResourceType resource);
+std::string GetBiggestResourceAmountIconName(ResourceType resource);
+std::string GetMultiplierIconName(std::string_view productId);
+std::string GetChestIconName(ChestQuality quality);  // some have none: empty
+std::string GetSoldierIcon(SoldierClass soldierClass);
+std::string GetSkillIcon(SkillName skill);
+
+}  // namespace kestrova::shop

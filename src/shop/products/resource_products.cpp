@@ -1,0 +1,100 @@
+#include "shop/products/resource_products.h"
+
+#include "configuration/game_config_provider.h"
+#include "foundation/rounding.h"
+#include "foundation/text_utils.h"
+#include "model/ask.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "networking/component_container.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/purchase_analytics.h"
+#include "ui/controls/price_view.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
+
+static networking::ShopComponent& Component() {
+    return GameContext::Get<networking::ComponentContainer>().Get<networking::ShopComponent>();
+}
+
+int DayIncomeCash() { return RoundToInt(GameContext::Get<model::Player>().StrongBox.DayIncomeCash()); }
+
+Color GlowOf(ResourceType resource) {
+    switch (resource) {
+        case ResourceType::Gold: return Color::Named("gold-glow/55");
+        case ResourceType::Cash: return Color::Named("cash-glow/55");
+        case ResourceType::SkillPoints: return Color::Named("star-glow/55");
+        case ResourceType::SoldierXP: return Color::Named("xp-glow/55");
+    }
+    throw ArgumentError(Format("There is no player resource of type {0}", resource));
+}
+
+int PlayerResourceProduct::ResourceAmount() const {
+    return GameConfigProvider().GetProductResourceAmount(data_, DayIncomeCash());
+}
+std::string PlayerResourceProduct::Name() const { return GetTranslation("ProductInfo", data_.Name); }
+
+static std::string DescriptionKeyOf(ResourceType resource) {
+    switch (resource) {
+        case ResourceType::Cash: return "{0} cash";
+        case ResourceType::SkillPoints: return "{0} stars";
+        default: return "{0} experience";
+    }
+}
+
+ProductLook PlayerResourceProduct::Look() const {
+    const std::string amount = InGroupsOfThree(ResourceAmount());
+    return {.Picture = GetResourceIconName(Id, Resource()),
+            .Glow = GlowOf(Resource()),
+            .Value = amount,
+            .ValueIcon = ui::SpriteOf(Resource()),
+            .Description = GetFormattedTranslation("ProductInfo", DescriptionKeyOf(Resource()), amount),
+            .Labels = data_.Labels};
+}
+
+std::vector<int> PlayerResourceProduct::Place() const { return {2, int(Resource()), 0}; }
+
+ui::Question PlayerResourceProduct::Question() const {
+    using enum ui::ConfirmPopupIcon;
+    const auto [title, icon] = [&]() -> std::pair<const char*, ui::ConfirmPopupIcon> {
+        switch (Resource()) {
+            case ResourceType::Cash: return {"BuyCashTitle", Cash};
+            case ResourceType::SkillPoints: return {"BuyStarsTitle", SkillPoints};
+            default: return {"BuySoldierExperienceTitle", SoldierExperience};
+        }
+    }();
+    return {
+        .Title = GetTranslation("PopupConfirm", title),
+        .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessage", Name(), Price().Formatted),
+        .Icon = icon};
+}
+
+void PlayerResourceProduct::StartAcquiring() {
+    model::Ask(answers_, Component().BuyResourceProduct(Id),
+               [this](const model::ResourceProductOperationEventArgs& answer) {
+                   PurchaseAnalytics::LogPackage(Resource(), data_.Name, answer);
+                   Player().Resources.SetResources(answer);
+                   AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(Resource()));
+                   Finish(true);
+               });
+}
+
+Price AddPlayerResourceProduct::Price() const {
+    return kestrova::Price::FromMoney(
+        GameConfigProvider().GetResourcePrice(resource_, amount_, DayIncomeCash()));
+}
+
+void AddPlayerResourceProduct::StartAcquiring() {
+    model::Ask(answers_, Component().BuyResource(amount_, resource_),
+               [this](const model::PlayerResourcesEventArgs& answer) {
+                   PurchaseAnalytics::LogTopUp(answer);
+                   Player().Resources.SetResources(answer);
+                   Finish(true);
+               });
+}
+
+}  // namespace kestrova::shop

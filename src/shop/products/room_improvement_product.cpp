@@ -1,0 +1,143 @@
+#include "shop/products/room_improvement_product.h"
+
+#include "configuration/document/base_config.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/logger.h"
+#include "foundation/text_utils.h"
+#include "model/player/player.h"
+#include "shop/products/viewed_products.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+using configuration::RoomImprovementParameter;
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+const model::RoomImprovement& RoomImprovementProduct::Improvement() const {
+    const model::RoomImprovement* const improvement = Player().MilitaryBase.GetImprovement(ImprovementName);
+    if (!improvement)
+        throw ArgumentError(Format("There is no room improvement with name {0}", ImprovementName));
+    return *improvement;
+}
+
+Price RoomImprovementProduct::Price() const { return kestrova::Price::FromMoney(Improvement().UpgradeCost); }
+
+std::string GetImprovementName(RoomImprovementName improvement) {
+    return GetTranslation("Rooms", EnumName(improvement));
+}
+std::string RoomImprovementProduct::Name() const { return GetImprovementName(ImprovementName); }
+
+bool RoomImprovementProduct::IsFullyUpgraded() const { return Improvement().Level == Improvement().MaxLevel; }
+bool RoomImprovementProduct::IsRequirementSatisfied() const {
+    return Player().MilitaryBase.IsConditionSatisfied(Improvement().UpgradeRequirement);
+}
+bool RoomImprovementProduct::CanAcquire() const {
+    return ShopProduct::CanAcquire() && !IsFullyUpgraded() && IsRequirementSatisfied();
+}
+
+std::string GetParameterString(RoomImprovementName improvement, RoomImprovementParameterName parameter,
+                               double value) {
+    const bool isShare = improvement == RoomImprovementName::MilitaryMedicine &&
+                         parameter == RoomImprovementParameterName::SpeedFactor;
+    return isShare ? InGroupsOfThree(value * 100) + "%" : InGroupsOfThree(value);
+}
+
+/// Some places do not come from the room alone.
+static int ExtraPlacesOf(RoomImprovementName improvement, const model::Army& army) {
+    if (improvement == RoomImprovementName::Arsenal && army.IsArsenalExtraSlotsUnlocked())
+        return GameConfigProvider().GetArsenalExtraSlotsCount();
+    return improvement == RoomImprovementName::LivingSpace ? army.SuperstarsCount() : 0;
+}
+
+/// "4 [A6DE5A]+1[-]": what it is, and what the next level adds.
+std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& parameter) const {
+    const int level = Improvement().Level;
+    const double value = parameter.GetValue(level);
+    const auto write = [&](double number) {
+        return GetParameterString(ImprovementName, parameter.Name, number);
+    };
+    const std::string current = write(value + ExtraPlacesOf(ImprovementName, Player().Army));
+    if (IsFullyUpgraded()) return current;
+    try {
+        const std::string increase = "[A6DE5A]+" + write(parameter.GetValue(level + 1) - value) + "[-]";
+        const bool isFirst = ImprovementName == RoomImprovementName::MilitaryMedicine && level == 0;
+        return isFirst ? increase : current + " " + increase;
+    } catch (const InvalidOperationError&) {
+        Logger::LogError(
+            Format("Parameter {0} value for the improvement {1} of {2} or {3} level is not "
+                   "defined in configuration.",
+                   parameter.Name, ImprovementName, level, level + 1));
+        return current;
+    }
+}
+
+std::string RoomImprovementProduct::DescribeParameters() const {
+    std::vector<std::string> lines;
+    for (const auto& each : GameConfigProvider().GetRoomImprovementConfig(ImprovementName).Parameters)
+        lines.push_back(GetTranslation("Rooms", EnumName(each.Name)) + ": " + ValueOf(each));
+    return Join(lines, "\n");
+}
+
+ProductLook RoomImprovementProduct::Look() const {
+    const model::RoomImprovement& improvement = Improvement();
+    const int next = std::min(improvement.Level + 1, improvement.MaxLevel);
+    ProductLook look{
+        .Picture = EnumName(ImprovementName),
+        .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
+        .ValueIcon = {},
+        .Description = DescribeParameters()};
+    const auto& requirement = improvement.UpgradeRequirement;
+    if (IsFullyUpgraded()) look.Obstacle = GetTranslation("PopupShop", "FullyUpgraded");
+    else if (!IsRequirementSatisfied())
+        look.Obstacle = GetFormattedTranslation("PopupShop", "ImprovementRequired",
+                                                GetImprovementName(*requirement.RequiredImprovement),
+                                                requirement.RequiredImprovementLevel);
+    return look;
+}
+
+std::vector<int> RoomImprovementProduct::Place() const {
+    const model::RoomImprovement& improvement = Improvement();
+    return {IsFullyUpgraded(), improvement.UpgradeRequirement.RequiredImprovementLevel,
+            Price().Amount.ToInt32()};
+}
+
+/// New is what could not be had before something else was built.
+bool RoomImprovementProduct::IsNewArrival() const {
+    const bool hasWaited = Improvement().UpgradeRequirement.RequiredImprovement.has_value() &&
+                           Improvement().UpgradeRequirement.RequiredImprovementLevel > 0;
+    return hasWaited && !IsFullyUpgraded() && IsRequirementSatisfied() && !IsViewed(Identity());
+}
+void RoomImprovementProduct::SetViewed() {
+    if (IsNewArrival()) StoreViewed(Identity());
+}
+Ref<ShopNewArrivalIdentity> RoomImprovementProduct::Identity() const {
+    const auto identity = New<RoomImprovementNewArrivalIdentity>();
+    identity->ImprovementName = ImprovementName;
+    identity->ImprovementLevel = Improvement().Level;
+    return identity;
+}
+
+ui::Question RoomImprovementProduct::Question() const {
+    return {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
+            .Message =
+                GetFormattedTranslation("PopupConfirm", "DefaultBuyMessageCash", Name(), Price().Formatted)};
+}
+
+std::string RoomImprovementProduct::Hint() const {
+    if (IsFullyUpgraded()) return GetTranslation("Hints", "Hint10");
+    if (IsRequirementSatisfied()) return {};
+    const auto& requirement = Improvement().UpgradeRequirement;
+    return GetFormattedTranslation("Hints", "ImprovementRequiredHint",
+                                   GetImprovementName(*requirement.RequiredImprovement),
+                                   requirement.RequiredImprovementLevel);
+}
+
+void RoomImprovementProduct::StartAcquiring() {
+    answers_ =
+        Player().MilitaryBase.RoomUpgraded.Connect([this](const model::RoomUpgradedEventArgs& upgrade) {
+            if (upgrade.UpgradedImprovement == ImprovementName) Finish(true);
+        });
+    Player().MilitaryBase.UpgradeImprovement(ImprovementName);
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "foundation/game/room.h"
+#include "shop/products/shop_product.h"
+
+namespace kestrova::configuration {
+struct RoomImprovementParameter;
+}
+namespace kestrova::model {
+struct RoomImprovement;
+}
+
+namespace kestrova::shop {
+
+struct ShopNewArrivalIdentity;
+
+/// The next level of something in the rooms of the base.
+class RoomImprovementProduct : public ShopProduct {
+public:
+    explicit RoomImprovementProduct(RoomImprovementName improvement)
+        : ShopProduct("", ShopProductType::Upgrade), ImprovementName(improvement) {}
+
+    const RoomImprovementName ImprovementName;
+
+    kestrova::Price Price() const override;
+    std::string Name() const override;
+    ProductLook Look() const override;
+    bool CanAcquire() const override;
+    std::vector<int> Place() const override;
+    bool IsNewArrival() const override;
+    void SetViewed() override;
+    ui::Question Question() const override;
+    std::string Hint() const override;
+
+    bool IsFullyUpgraded() const;
+    bool IsRequirementSatisfied() const;
+
+protected:
+    void StartAcquiring() override;
+
+private:
+    const model::RoomImprovement& Improvement() const;
+    Ref<ShopNewArrivalIdentity> Identity() const;
+    std::string DescribeParameters() const;
+    std::string ValueOf(const configuration::RoomImprovementParameter& parameter) const;
+};
+
+std::string GetImprovementName(RoomImprovementName improvement);
+/// "1,234.57"; the medicine's speed in percent.
+std::string GetParameterString(RoomImprovementName improvement, RoomImprovementParameterName parameter,
+                               double value);
+
+}  // namespace kestrova::shop

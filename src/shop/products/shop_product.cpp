@@ -1,0 +1,51 @@
+#include "shop/products/shop_product.h"
+
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/overlays/progress_hud.h"
+
+namespace kestrova::shop {
+
+model::Player& ShopProduct::Player() { return GameContext::Get<model::Player>(); }
+
+bool ShopProduct::CanAcquire() const { return Player().Resources.CanCoverPrice(Price()); }
+
+void ShopProduct::Acquire(std::function<void(bool)> onFinished) {
+    if (login_) return;
+    onFinished_ = std::move(onFinished);
+    login_ = Player().Authorization.LoginSucceeded.Connect([self = shared_from_this()] {
+        if (self->IsLostWithLogin()) self->Finish(false);
+    });
+    AcquiringStarted.Raise(*this);
+    StartAcquiring();
+}
+
+void ShopProduct::Finish(bool isAcquired) {
+    const auto self = shared_from_this();
+    login_.Disconnect();
+    answers_.Disconnect();
+    (isAcquired ? AcquireSucceeded : AcquireFailed).Raise(*this);
+    if (isAcquired) Acquired();
+    if (const auto onFinished = std::exchange(onFinished_, {})) onFinished(isAcquired);
+}
+
+std::string WithGoldMultiplier(const std::string& amount) {
+    const model::RevenueMultiplier& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
+    if (!multiplier.IsMultiply()) return amount;
+    return Format("{0} {2}{1}{3}", amount, multiplier.FormatedGoldMultiplier(), "[bf5fff]", "[ffffff]");
+}
+
+bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
+    const auto first = a.Place(), second = b.Place();
+    return first == second ? a.Price() < b.Price() : first < second;
+}
+
+void AcquireThen(ShopProduct& product, std::function<void()> onAcquired) {
+    ui::ProgressHUD::Instance()->Show();
+    product.Acquire([onAcquired = std::move(onAcquired)](bool isAcquired) {
+        ui::ProgressHUD::Instance()->Hide();
+        if (isAcquired && onAcquired) onAcquired();
+    });
+}
+
+}  // namespace kestrova::shop

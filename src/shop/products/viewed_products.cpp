@@ -1,0 +1,61 @@
+#include "shop/products/viewed_products.h"
+
+#include "foundation/constants.h"
+#include "foundation/json/register_record.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+
+namespace kestrova::shop {
+
+inline constexpr RecordSpaceName RecordSpace{"Kestrova.Shop", "Kestrova"};
+
+struct NewArrivalViewedMarker {
+    RECORD(NewArrivalViewedMarker)
+    FIELD(std::string, PlayerId)
+    FIELD(Ref<ShopNewArrivalIdentity>, NewArrivalIdentity)
+};
+
+REGISTER_RECORD(ShopNewArrivalIdentity)
+REGISTER_RECORD(RoomImprovementNewArrivalIdentity)
+REGISTER_RECORD(ArsenalExtraSlotsNewArrivalIdentity)
+REGISTER_RECORD(ChestNewArrivalIdentity)
+REGISTER_RECORD(NewArrivalViewedMarker)
+
+using Markers = std::vector<NewArrivalViewedMarker>;
+static constexpr const char* key = Constants::PlayerPrefsKeys::SHOP_NEW_ARRIVALS_PLAYER_PREFS;
+
+bool RoomImprovementNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) const {
+    const auto* const same = dynamic_cast<const RoomImprovementNewArrivalIdentity*>(&other);
+    return same && same->ImprovementName == ImprovementName && same->ImprovementLevel < ImprovementLevel;
+}
+
+static Markers Load() { return Platform::Get().Preferences->GetObject<Markers>(key); }
+
+static NewArrivalViewedMarker MarkerOf(const Ref<ShopNewArrivalIdentity>& identity) {
+    if (!identity)
+        throw ArgumentNullError("Argument 'ShopNewArrivalIdentity' can't be null.", "ShopNewArrivalIdentity");
+    NewArrivalViewedMarker marker;
+    marker.PlayerId = GameContext::Get<model::Player>().Id();
+    marker.NewArrivalIdentity = identity;
+    return marker;
+}
+
+bool IsViewed(const Ref<ShopNewArrivalIdentity>& identity) {
+    const std::string wanted = ToJson(MarkerOf(identity));
+    return std::ranges::any_of(Load(),
+                               [&](const NewArrivalViewedMarker& each) { return ToJson(each) == wanted; });
+}
+
+void StoreViewed(const Ref<ShopNewArrivalIdentity>& identity) {
+    const NewArrivalViewedMarker marker = MarkerOf(identity);
+    Markers markers = Load();
+    std::erase_if(markers, [&](const NewArrivalViewedMarker& each) {
+        return each.PlayerId == marker.PlayerId && each.NewArrivalIdentity &&
+               identity->IsNewerThan(*each.NewArrivalIdentity);
+    });
+    markers.push_back(marker);
+    Platform::Get().Preferences->SetObject(key, markers);
+}
+
+}  // namespace kestrova::shop

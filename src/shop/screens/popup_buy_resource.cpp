@@ -1,0 +1,137 @@
+#include "shop/screens/popup_buy_resource.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/products/resource_products.h"
+#include "shop/shop.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/videos.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+REGISTER_COMPONENT(PopupBuyResource)
+
+void PopupBuyResource::Created() {
+    Popup::Created();
+    Listen(YesButton->Object().Get<Button>()->Click, &PopupBuyResource::BuyForGold);
+    Listen(VideoButton->Click, &PopupBuyResource::WatchVideo);
+}
+
+static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
+    switch (resource) {
+        case ResourceType::Cash: return {"NoCashTitle", "RefillCashMessage"};
+        case ResourceType::SkillPoints: return {"NoStarsTitle", "RefillSkillPointsMessage"};
+        case ResourceType::SoldierXP: return {"NoExperienceTitle", "RefillSoldierExperienceMessage"};
+        default: throw ArgumentError(Format("It's not allowed to buy resource of type {0}.", resource));
+    }
+}
+
+void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<void()> onCovered) {
+    const auto [title, message] = TextsOf(resource);
+    resource_ = resource;
+    onCovered_ = std::move(onCovered);
+    SetCaption(GetTranslation("PopupConfirm", title));
+    Message->Text = GetTranslation("PopupConfirm", message);
+    Icon->Image = ResourceIcon->Image = ui::SpriteOf(resource);
+    ShowAmount(amount);
+}
+
+Price PopupBuyResource::GoldPrice() const {
+    return Price::FromMoney(GameConfigProvider().GetResourcePrice(resource_, amount_, DayIncomeCash()));
+}
+
+void PopupBuyResource::ShowAmount(int amount) {
+    amount_ = amount;
+    ResourceAmount->Text = InGroupsOfThree(amount);
+    YesButton->Show(GoldPrice());
+    ShowVideoOffer();
+}
+
+void PopupBuyResource::ShowVideoOffer() {
+    const GameConfigProvider rules;
+    const auto& rewards = GameContext::Get<model::Player>().AdRewards;
+    const int limit = resource_ == ResourceType::Cash          ? rules.GetShopCashReward(DayIncomeCash())
+                      : resource_ == ResourceType::SkillPoints ? rules.GetShopStarsReward()
+                                                               : rules.GetShopSoldierExperienceReward();
+    videoAmount_ = std::min(limit, amount_);
+    VideoButton->Object().SetActive(ui::CanShowVideoAd(Placement()));
+    if (!rewards.HasAvailableAdRewardTickets())
+        VideoText->Text = GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
+                                                  rewards.RequiredBattlesCountForReceiptVideo());
+    else if (videoAmount_ < amount_) VideoText->Text = "+" + InGroupsOfThree(videoAmount_);
+    else VideoText->Text = GetTranslation("PopupShop", "FreeProductPrice");
+}
+
+void PopupBuyResource::BuyForGold() {
+    const Price price = GoldPrice();
+    Hide();
+    if (!GameContext::Get<model::Player>().Resources.CanCoverPrice(price))
+        return ui::ShowCannotCoverPriceDialog(price);
+    AcquireThen(*GameContext::Get<Shop>().GetResourceAcquiringProduct(resource_, amount_), onCovered_);
+}
+
+void PopupBuyResource::WatchVideo() {
+    ui::ShowRewardVideo(Placement(), {int(resource_), videoAmount_},
+                        [self = Handle<PopupBuyResource>(this)](bool isRewarded) {
+                            if (!self || !self->IsActive()) return;
+                            if (!isRewarded) return self->ShowVideoOffer();
+                            const int remaining = self->amount_ - self->videoAmount_;
+                            if (remaining > 0) return self->ShowAmount(remaining);
+                            self->Hide();
+                            if (self->onCovered_) self->onCovered_();
+                        });
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+using shop::PopupBuyResource, Loc::GetTranslation;
+
+/// What the player lacks of a price. None: it is no matter of his resources.
+static std::optional<std::pair<ResourceType, int>> Missing(const Price& price) {
+    const model::PlayerResources& has = GameContext::Get<model::Player>().Resources;
+    const int wanted = price.Amount.ToInt32();
+    switch (price.Type) {
+        case PriceType::Gold: return {{ResourceType::Gold, wanted - has.Money().Real}};
+        case PriceType::Cash: return {{ResourceType::Cash, wanted - has.Money().Virtual}};
+        case PriceType::Stars: return {{ResourceType::SkillPoints, wanted - has.SkillPoints()}};
+        case PriceType::SoldierExperience:
+            return {{ResourceType::SoldierXP, wanted - has.SoldierExperience()}};
+        default: return {};
+    }
+}
+
+void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered) {
+    const auto missing = Missing(price);
+    if (!missing || missing->second <= 0) return;
+    if (missing->first == ResourceType::Gold) return ShowEnterShopOffer(ResourceType::Gold);
+    const auto popup = PopupManager::GetPopup<PopupBuyResource>();
+    if (!popup) return;
+    popup->Setup(missing->first, missing->second, std::move(onCovered));
+    popup->Show();
+}
+
+void ShowEnterShopOffer(ResourceType missing) {
+    constexpr std::pair<const char*, ConfirmPopupIcon> kinds[] = {
+        {"NoCoins", ConfirmPopupIcon::Gold},
+        {"NoCash", ConfirmPopupIcon::Cash},
+        {"NoStars", ConfirmPopupIcon::SkillPoints},
+        {"NoExperience", ConfirmPopupIcon::SoldierExperience}};
+    const auto& [kind, icon] = kinds[int(missing)];
+    ShowActionConfirmationDialog({.Title = GetTranslation("PopupConfirm", std::string(kind) + "Title"),
+                                  .Message = GetTranslation("PopupConfirm", std::string(kind) + "Message"),
+                                  .ButtonText = GetTranslation("PopupConfirm", "DefaultEnterShopButton"),
+                                  .Icon = icon},
+                                 [missing](DialogResult result) {
+                                     if (result == DialogResult::Yes) ShowShop(missing);
+                                 });
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/game/ad_placement.h"
+#include "ui/controls/price_view.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// The player lacks cash, stars or experience: he can have them for gold, or for a video.
+class PopupBuyResource : public ui::Popup {
+    COMPONENT(PopupBuyResource, Popup)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Message)
+    FIELD(Handle<Sprite>, ResourceIcon)
+    FIELD(Handle<Label>, ResourceAmount)
+    FIELD(Handle<ui::PriceView>, YesButton)
+    FIELD(Handle<Button>, VideoButton)
+    FIELD(Handle<Label>, VideoText)
+
+    void Created() override;
+    /// `onCovered`: he has it.
+    void Setup(ResourceType resource, int amount, std::function<void()> onCovered);
+
+private:
+    Price GoldPrice() const;
+    AdPlacement Placement() const { return AdPlacement(int(resource_) + int(AdPlacement::ExtraGoldPopup)); }
+    void ShowAmount(int amount);
+    void ShowVideoOffer();
+    void BuyForGold();
+    void WatchVideo();
+
+    ResourceType resource_{};
+    int amount_ = 0;
+    int videoAmount_ = 0;  // what a video gives of it
+    std::function<void()> onCovered_;
+};
+
+}  // namespace kestrova::shop

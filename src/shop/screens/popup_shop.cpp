@@ -1,0 +1,166 @@
+#include "shop/screens/popup_shop.h"
+
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/buying.h"
+#include "shop/products/advertisement_product.h"
+#include "shop/products/resource_products.h"
+#include "shop/screens/product_card.h"
+#include "shop/shop.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(PopupShop)
+
+static Shop& TheShop() { return GameContext::Get<Shop>(); }
+
+void PopupShop::Created() {
+    Popup::Created();
+    for (const Handle<ShopTab>& tab : Tabs)
+        Listen(tab->Object().Get<Button>()->Click, [this, tab] { Tab_Clicked(*tab); });
+    CallEvery(1, [this] {  // prices and countdowns follow the clock
+        if (shown_) Refresh();
+    });
+}
+
+/// The bar's plus signs lead here.
+void PopupShop::FirstFrame() {
+    if (const auto bar = ui::TopPanelPresenter::Instance())
+        Listen(bar->ResourceButtonTap, [this](ResourceType resource) { Show(resource); });
+}
+
+void PopupShop::Tab_Clicked(const ShopTab& tab) {
+    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+    if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
+    else if (tab.Section == ShopProductType::Offer)
+        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "NoOffersAvailable"));
+}
+
+void PopupShop::Show() {
+    if (!GameContext::Find<Shop>()) return Popup::Show();  // a developer looks at it alone
+    const ShopProducts fresh = TheShop().GetNewArrivals();
+    const ShopProductType section = GetInitialProductsType();
+    Show(section);
+    ScrollTo([&](const ShopProduct& each) {
+        return std::ranges::any_of(fresh, [&](const auto& product) { return product.get() == &each; });
+    });
+}
+
+void PopupShop::Show(ShopProductType section) {
+    Popup::Show();
+    if (section == ShopProductType::Resource) {
+        const auto screen = ui::MenuScreensController::CurrentScreen();
+        AnalyticLogger::LogBankOpen(screen ? screen->Object().Name : "NA");
+    }
+    auto& player = GameContext::Get<model::Player>();
+    shown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
+    shown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
+    shown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
+    Open(section);
+}
+
+void PopupShop::Show(ResourceType resource) {
+    Show(ShopProductType::Resource);
+    ScrollTo([&](const ShopProduct& each) {
+        if (resource == ResourceType::Gold)
+            return TheShop().WasGoldPurchased() &&
+                   dynamic_cast<const InAppPurchaseProduct*>(&each) != nullptr;
+        const auto* const product = dynamic_cast<const PlayerResourceProduct*>(&each);
+        return product && product->Resource() == resource;
+    });
+}
+
+void PopupShop::Hide() {
+    shown_.Disconnect();
+    Popup::Hide();
+}
+
+void PopupShop::Open(ShopProductType section) {
+    section_ = section;
+    ShowCards();
+    Ui::Get().Arrange();  // new cards have no place yet
+    Strip->ResetPosition();
+    StartRoutine(ForgetNewArrivals(section));
+}
+
+/// A moment later, so that the dots are seen.
+Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
+    co_await Seconds(0.1);
+    if (shown_) TheShop().ResetNewArrivals(section);
+}
+
+void PopupShop::ShowCards() {
+    FillRows<ProductCard>(*Cards, Card, TheShop().GetShopProducts(section_),
+                          [this](ProductCard& card, const std::shared_ptr<ShopProduct>& product) {
+                              if (!card.Product())
+                                  Listen(card.Tapped, [](const std::shared_ptr<ShopProduct>& tapped) {
+                                      AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+                                      Buy(tapped);
+                                  });
+                              card.Show(product);
+                          });
+    Cards->Get<Layout>()->Reposition();
+    ShowTabs();
+    ShowVip();
+}
+
+void PopupShop::Products_Updated() {
+    if (TheShop().GetShopProducts(section_).empty()) Open(GetInitialProductsType());
+    else ShowCards();
+}
+
+void PopupShop::Refresh() {
+    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>()) card->Refresh();
+    ShowTabs();
+    ShowVip();
+}
+
+void PopupShop::ShowTabs() const {
+    const ShopProducts fresh = TheShop().GetNewArrivals();
+    for (const Handle<ShopTab>& tab : Tabs)
+        tab->Show(GetSectionAvailability(tab->Section), tab->Section == section_,
+                  std::ranges::any_of(fresh, [&](const auto& each) { return each->Type == tab->Section; }));
+}
+
+void PopupShop::ShowVip() const {
+    const model::VipSubscription& vip = GameContext::Get<model::Player>().VipSubscription();
+    VipStatus->SetActive(vip.IsActive());
+    VipTimer->Text = ui::Loc::GetFormattedTranslation(
+        "PopupShop", "VipIsActive",
+        ToFormattedString(vip.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent));
+}
+
+void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
+    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
+        if (isWanted(*card->Product()))
+            return Strip->SpringTo(glm::vec2(card->Object().Local().Position) * -1.f, 10);
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+using shop::PopupShop;
+
+void ShowShop() {
+    if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show();
+}
+void ShowShop(ShopProductType section) {
+    if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(section);
+}
+void ShowShop(ResourceType resource) {
+    if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
+}
+bool IsShopShown() { return PopupManager::IsPopupActive<PopupShop>(); }
+
+}  // namespace kestrova::ui

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "engine/ui/scroll_view.h"
+#include "shop/products/shop_product.h"
+#include "shop/screens/shop_tab.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+class ProductCard;
+class Shop;
+
+/// The shop: a tab for each section, and the cards of the one that is open.
+class PopupShop : public ui::Popup {
+    COMPONENT(PopupShop, Popup)
+    FIELD(std::vector<Handle<ShopTab>>, Tabs)
+    FIELD(Handle<ScrollView>, Strip)
+    FIELD(Handle<SceneObject>, Cards)
+    FIELD(Handle<SceneObject>, VipStatus)
+    FIELD(Handle<Label>, VipTimer)
+    FIELD(Template, Card, "product_card")
+
+    void Created() override;
+    void FirstFrame() override;
+    void Show() override;  // where something is new
+    void Show(ShopProductType section);
+    void Show(ResourceType resource);
+    void Hide() override;
+
+private:
+    void Tab_Clicked(const ShopTab& tab);
+    void Open(ShopProductType section);
+    void ShowCards();
+    void ShowTabs() const;
+    void ShowVip() const;
+    void Refresh();
+    void Products_Updated();
+    void ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted);
+    Routine ForgetNewArrivals(ShopProductType section);
+
+    ShopProductType section_ = ShopProductType::Resource;
+    Connection shown_;
+};
+
+}  // namespace kestrova::shop

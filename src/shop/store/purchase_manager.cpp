@@ -1,0 +1,197 @@
+#include "shop/store/purchase_manager.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/json/json.h"
+#include "foundation/logger.h"
+#include "model/game.h"
+#include "model/player/player.h"
+#include "networking/components/shop_component.h"
+#include "platform/platform.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+
+using platform::PurchaseProblem, platform::StoreProblem, platform::StoreTransaction;
+
+static void Log(const std::string& message) { Logger::Log(message, DebugGroup::PURCHASE); }
+
+/// Signs that the game's fonts lack.
+static std::string SpellOut(std::string text) {
+    constexpr std::pair<std::string_view, std::string_view> signs[] = {
+        {"\u20B4", "UAH"}, {"\u20B8", "KZT"}, {"\u20BD", "RUB"}};
+    for (const auto& [sign, letters] : signs)
+        for (std::size_t at = text.find(sign); at != std::string::npos; at = text.find(sign, at))
+            text.replace(at, sign.size(), letters);
+    return text;
+}
+
+static std::string TitleOf(const std::string& text) {
+    const std::size_t start = text.find_first_not_of('(');
+    return start == std::string::npos ? "" : text.substr(start, text.find('(', start) - start);
+}
+
+PurchaseRepresentationData::PurchaseRepresentationData(const platform::StoreProduct& product)
+    : Id(product.Id),
+      Title(TitleOf(product.Title)),
+      Description(product.Description),
+      FormatedPrice(SpellOut(ToText(product.Price) + " " + product.Currency)),
+      CurrencySymbol(SpellOut(product.Currency)) {}
+
+std::string GetReceiptData(const StoreTransaction& transaction) {
+    std::string receipt = transaction.Receipt;
+    const std::size_t bracket = receipt.find('{');
+    receipt.insert(bracket == std::string::npos ? 0 : bracket + 1,
+                   "\"ProductId\" : " + ToJson(transaction.ProductId) + ",");
+    return receipt;
+}
+
+PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponent& component)
+    : player_(player), component_(component) {
+    platform::IStore* const store = Platform::Get().Store.get();
+    if (!store) return;  // a test, or a machine without
+    store_ = store->Initialized.Connect(this, &PurchaseManager::Store_Initialized);
+    store_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
+    store_ += store->Charged.Connect(this, &PurchaseManager::Store_Charged);
+    store_ += store->Refused.Connect(this, &PurchaseManager::Store_Refused);
+    store_ += store->Restored.Connect(
+        [this](bool isRestored) { (isRestored ? RestoreFinished : RestoreFailed).Raise(); });
+    login_ = player.Authorization.LoginSucceeded.Connect([this] {
+        if (isConfirming_) SendConfirmation();  // the login has emptied the queue of requests
+        else ConfirmPendingPurchases();
+    });
+    login_ += player.Authorization.RegistrationSucceeded.Connect([this] { ConfirmPendingPurchases(); });
+    Initialize();
+}
+
+void PurchaseManager::Initialize() {
+    AnalyticLogger::LogGameInitializationStep("purchase_manager_init_started");
+    std::vector<platform::StoreOrder> orders;
+    for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases())
+        orders.push_back({.ProductId = each.ProductId,
+                          .IsConsumable = each.Type != configuration::InAppPurchaseType::NonConsumable,
+                          .Price = each.PriceUSD,
+                          .Title = each.ProductId});
+    Platform::Get().Store->Initialize(orders);
+}
+
+void PurchaseManager::Store_Initialized() {
+    products_.clear();
+    for (const platform::StoreProduct& product : Platform::Get().Store->Products())
+        if (product.IsForSale) products_.emplace_back(product);
+    areInitialized_ = true;
+    Log("Shop. Purchases are loaded successfully.");
+    AnalyticLogger::LogGameInitializationStep("purchase_manager_purchases_load_success");
+    Initialized.Raise();
+}
+
+void PurchaseManager::Store_NotInitialized(StoreProblem problem) {
+    if (problem == StoreProblem::UnknownApplication) return;
+    areInitialized_ = true;
+    if (problem == StoreProblem::Unavailable) Log("Shop. Billing is not supported.");
+    else {
+        Log("Shop. Purchases load failed.");
+        AnalyticLogger::LogGameInitializationStep("purchase_manager_purchases_load_fail",
+                                                  "No products available");
+    }
+    Initialized.Raise();
+}
+
+void PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContext> context) {
+    Log(Format("Make purchase attempt. Id: {0}", productId));
+    if (IsBuying() || !ArePurchasesSupported()) {
+        Logger::LogWarning("The store is busy with another purchase, or sells nothing.",
+                           DebugGroup::PURCHASE);
+        return PurchaseFinished.Raise(productId, false);
+    }
+    boughtProduct_ = productId;
+    context_ = std::move(context);
+    Platform::Get().Store->Buy(productId);
+}
+
+void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
+    Logger::LogWarning(Format("Purchase of {0} has ended: {1}", productId, problem), DebugGroup::PURCHASE);
+    Finish(productId, false);
+    if (problem != PurchaseProblem::UserCancelled)
+        if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+}
+
+void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
+    if (std::ranges::any_of(charged_, [&](const auto& each) { return each.Id == transaction.Id; })) return;
+    Log(Format("Charged. Product ID: {0}; Transaction ID: {1}", transaction.ProductId, transaction.Id));
+    charged_.push_back(transaction);
+    ConfirmPendingPurchases();
+}
+
+void PurchaseManager::ConfirmPendingPurchases() {
+    if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
+    isConfirming_ = true;
+    SendConfirmation();
+}
+
+void PurchaseManager::SendConfirmation() {
+    const StoreTransaction& transaction = charged_.front();
+    Log(Format("Send confirmation request to validate transaction with id: {0}", transaction.Id));
+    const bool isBought = transaction.ProductId == boughtProduct_;
+    const auto request =
+        component_.ConfirmInAppPurchase(GetReceiptData(transaction), isBought ? context_ : nullptr);
+    answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
+        Apply(purchase);
+        Platform::Get().Store->Confirm(charged_.front());
+        FinishFirst(true);
+    });
+    answers_ += request->PaymentTransactionExistsError.Connect([this] {
+        Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
+        FinishFirst(false);
+    });
+    answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
+        FinishFirst(false);
+        if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+    });
+    request->Send();
+}
+
+void PurchaseManager::Apply(const model::PurchaseConfirmedEventArgs& purchase) {
+    player_.Resources.SetResources(purchase);
+    player_.SetInAppStats(purchase);
+    player_.RevenueMultiplier.UpdateData(purchase.GoldMultiplier);
+    player_.Inventory.UpdateData(purchase.InventoryData);
+    player_.SupplyPacks.UpdateData(purchase.SupplyPackProgress);
+    player_.Inbox.SetInboxMessagesCount(purchase.InboxNotifications, purchase.SocialInboxNotifications);
+    player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
+}
+
+static void LogPurchase(const std::string& productId, const std::string& title) {
+    using namespace AnalyticLogger;
+    const configuration::InAppPurchase& purchase = GameConfigProvider().GetPurchase(productId);
+    LogProductPurchase(EnumName(purchase.ContentType), title, 0, 0, 0);
+    if (purchase.ContentType != configuration::InAppPurchaseContentType::Gold) return;
+    const std::string name = productId.substr(productId.rfind('.') + 1);
+    LogHardCurrency(GetCurrencyItemIdByGoldPurchaseName(name), purchase.GoldContent,
+                    CurrencySourceCategory::InApp, Screen::ShopResources);
+    LogCoinsIncome(CoinsIncomeType::InApp, purchase.GoldContent);
+}
+
+void PurchaseManager::FinishFirst(bool isDelivered) {
+    const std::string productId = charged_.front().ProductId;
+    charged_.pop_front();
+    isConfirming_ = false;
+    Finish(productId, isDelivered);
+    if (isDelivered) {
+        const auto listed = std::ranges::find(products_, productId, &PurchaseRepresentationData::Id);
+        LogPurchase(productId, listed == products_.end() ? "" : listed->Title);
+    }
+    ConfirmPendingPurchases();
+}
+
+void PurchaseManager::Finish(const std::string& productId, bool isDelivered) {
+    if (productId == boughtProduct_) {
+        boughtProduct_.clear();
+        context_ = nullptr;
+    }
+    PurchaseFinished.Raise(productId, isDelivered);
+}
+
+void PurchaseManager::Restore() { Platform::Get().Store->Restore(); }
+
+}  // namespace kestrova::shop

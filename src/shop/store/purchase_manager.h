@@ -1,0 +1,77 @@
+#pragma once
+
+#include "foundation/game/player_records.h"
+#include "model/data/shop_data.h"
+#include "platform/store.h"
+
+#include <deque>
+
+namespace kestrova::model {
+class Player;
+}
+namespace kestrova::networking {
+class ShopComponent;
+}
+
+namespace kestrova::shop {
+
+/// How the device's store offers a product.
+struct PurchaseRepresentationData {
+    explicit PurchaseRepresentationData(const platform::StoreProduct& product);
+
+    std::string Id;
+    std::string Title;  // without what some stores add in brackets
+    std::string Description;
+    std::string FormatedPrice;  // "4.99 USD"
+    std::string CurrencySymbol;
+};
+
+/// Buys for real money. The store charges, the game server delivers, and only then the purchase is over for the store.
+/// What was interrupted comes again at the next start. One purchase after the other is confirmed, in the order in which
+/// they were charged.
+class PurchaseManager {
+public:
+    PurchaseManager(model::Player& player, networking::ShopComponent& component);
+
+    Event<> Initialized;                               // the store has said what it sells, or that it cannot
+    Event<const std::string&, bool> PurchaseFinished;  // the product, and whether the player has it
+    Event<> RestoreFinished, RestoreFailed;
+
+    bool ArePurchasesInitialized() const { return areInitialized_; }
+    bool ArePurchasesSupported() const { return !products_.empty(); }
+    const std::vector<PurchaseRepresentationData>& Products() const { return products_; }
+    /// While the store's own window may be open.
+    bool IsBuying() const { return !boughtProduct_.empty(); }
+
+    /// One at a time: another one fails at once.
+    void Buy(const std::string& productId, Ref<IInAppPurchaseContext> context);
+    /// Those that an earlier run has left, once the player is known.
+    void ConfirmPendingPurchases();
+    void Restore();
+
+private:
+    void Initialize();
+    void Store_Initialized();
+    void Store_NotInitialized(platform::StoreProblem problem);
+    void Store_Charged(const platform::StoreTransaction& transaction);
+    void Store_Refused(const std::string& productId, platform::PurchaseProblem problem);
+    void SendConfirmation();
+    void Apply(const model::PurchaseConfirmedEventArgs& purchase);
+    void FinishFirst(bool isDelivered);
+    void Finish(const std::string& productId, bool isDelivered);
+
+    model::Player& player_;
+    networking::ShopComponent& component_;
+    bool areInitialized_ = false;
+    std::vector<PurchaseRepresentationData> products_;
+    std::deque<platform::StoreTransaction> charged_;
+    bool isConfirming_ = false;  // the first of them
+    std::string boughtProduct_;
+    Ref<IInAppPurchaseContext> context_;  // of that one
+    Connection store_, login_, answers_;
+};
+
+/// What the game server is sent: the store's text, and the product in it.
+std::string GetReceiptData(const platform::StoreTransaction& transaction);
+
+}  // namespace kestrova::shop

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/game/price.h"
+
+#include <functional>
+
+/// The ways into the shop.
+namespace kestrova::ui {
+
+/// The sections of the shop. Soldiers are sold where they are recruited.
+ENUM(ShopProductType, Upgrade = 1, Resource, PowerUp, Chest, Offer, Soldier)
+
+void ShowShop();  // where something is new
+void ShowShop(ShopProductType section);
+void ShowShop(ResourceType resource);
+bool IsShopShown();
+
+/// The player cannot pay. Missing gold is sold in the shop; anything else he can have at once for gold or for a video,
+/// and then `onCovered` is called.
+void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered = {});
+void ShowEnterShopOffer(ResourceType missing);
+
+}  // namespace kestrova::ui

@@ -1,0 +1,91 @@
+#include "tests/shop/shop_fixture.h"
+#include "shop/products/chest_product.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
+#include "shop/products/room_improvement_product.h"
+
+namespace kestrova::shop {
+namespace {
+
+struct ProductsTest : ShopTest {
+    ProductsTest() {
+        Profile->Money = New(Money{1000, 1000000});
+        Profile->SkillPoints = 500;
+        Profile->CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";  // sells chests
+    }
+    const Ref<networking::PlayerDTO> Profile = networking::WirePlayer();
+};
+
+TEST_F(ProductsTest, APackageBringsWhatTheServerCounts) {
+    LogIn(Profile);
+    Buy(*Find(ShopProductType::Resource, "Salary"));
+    networking::BuyResourceProductResponseDTO answer;
+    answer.Balance = {950, 1234567};
+    answer.ProductId = "Salary";
+    EXPECT_EQ(Answer(answer), "PUT /api/shop/buy/resource/product/Salary");
+    EXPECT_EQ(Player->Resources.Money(), (Money{950, 1234567}));
+    EXPECT_EQ(Results, std::vector{true});
+}
+
+TEST_F(ProductsTest, ALoginEndsWhatWasAskedBefore) {
+    LogIn(Profile);
+    const auto extra = TheShop->GetResourceAcquiringProduct(ResourceType::SkillPoints, 20);
+    Buy(*extra);
+    Settle();
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/api/shop/buy/resource/2/20");
+    LogIn(Profile);
+    EXPECT_EQ(Results, std::vector{false});
+}
+
+TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
+    LogIn(Profile);
+    const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);
+    ASSERT_FALSE(rooms.empty());
+    bool isAnyBlocked = false;
+    for (const auto& each : rooms) {
+        const auto& room = dynamic_cast<const RoomImprovementProduct&>(*each);
+        const bool isForSale = !room.IsFullyUpgraded() && room.IsRequirementSatisfied();
+        EXPECT_EQ(room.CanAcquire(), isForSale) << room.Name();
+        EXPECT_EQ(room.Look().Obstacle.empty(), isForSale) << room.Name();
+        EXPECT_EQ(room.Hint().empty(), isForSale) << room.Name();
+        isAnyBlocked |= !isForSale;
+    }
+    EXPECT_TRUE(isAnyBlocked);
+}
+
+TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
+    const auto provider = New<networking::DailyLimitedFreeChestProviderDTO>();
+    provider->Id = "DailyStarChest";
+    Profile->ChestProgress->ChestProviders.push_back(provider);
+    const auto isNew = [&] {
+        LogIn(Profile);
+        return std::ranges::any_of(TheShop->GetNewArrivals(),
+                                   [](const auto& each) { return each->Type == ShopProductType::Chest; });
+    };
+    EXPECT_TRUE(isNew());
+    EXPECT_TRUE(Find(ShopProductType::Chest, "DailyStarChest")->Price().IsZero());
+    int updates = 0;
+    const Connection updated = TheShop->NewArrivalsUpdated.Connect([&] { ++updates; });
+    TheShop->ResetNewArrivals(ShopProductType::Upgrade);
+    EXPECT_EQ(updates, 0);
+    TheShop->ResetNewArrivals(ShopProductType::Chest);
+    EXPECT_EQ(updates, 1);
+    EXPECT_FALSE(isNew());
+
+    provider->LastFreeCollectedAt = UtcNow() - TimeSpan::Hours(5);  // the player took it; another one is due
+    EXPECT_TRUE(isNew());
+    provider->LastFreeCollectedAt = UtcNow();
+    EXPECT_FALSE(isNew()) << "the next one is not due yet";
+}
+
+TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
+    EXPECT_EQ(GetResourceIconName("com.pileofcoins", ResourceType::Gold), "PileOfCoins");
+    EXPECT_EQ(GetResourceIconName("pileofcoins", ResourceType::Gold), "PileOfCoins");
+    EXPECT_EQ(GetResourceIconName("salary", ResourceType::Cash), "Allowance");
+    EXPECT_EQ(GetMultiplierIconName("x.goldcoin3"), "GoldMultiplier2");
+    EXPECT_EQ(GetChestIconName(ChestQuality::TigerPink), "");
+    EXPECT_EQ(GetSoldierIcon(SoldierClass::Brumhal), "QuelvinCharacter");
+}
+
+}  // namespace
+}  // namespace kestrova::shop

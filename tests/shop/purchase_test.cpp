@@ -1,0 +1,139 @@
+#include "tests/shop/shop_fixture.h"
+#include "model/game.h"
+#include "shop/products/in_app_catalogue.h"
+
+namespace kestrova::shop {
+namespace {
+
+using networking::IAPPurchaseDTO;
+
+IAPPurchaseDTO Delivered(int gold) {
+    const auto player = networking::WirePlayer();
+    IAPPurchaseDTO answer;
+    answer.Balance = {gold, 0};
+    answer.IAPCount = 1;
+    answer.IAPTotalUSD = Decimal(5);
+    answer.GoldMultiplier = 1;
+    answer.Army = player->Army;
+    answer.Arsenal = player->Arsenal;
+    answer.SupplyPackProgress = player->SupplyPackProgress;
+    answer.Inventory = player->Inventory;
+    return answer;
+}
+
+struct PurchaseTest : ShopTest {
+    PurchaseTest() {
+        LogIn();
+        Gold = Find(ShopProductType::Resource, ".somecoins");
+    }
+    std::shared_ptr<ShopProduct> Gold;
+};
+
+TEST_F(PurchaseTest, TheStoreIsToldOnlyAfterTheServerHasDelivered) {
+    Buy(*Gold);
+    EXPECT_EQ(Store().Wanted, std::vector{Gold->Id});
+    Store().Charge(Gold->Id, "t1");
+    Settle();
+    EXPECT_TRUE(Store().Confirmed.empty());
+    EXPECT_EQ(Answer(Delivered(500)),
+              R"(POST /api/shop/purchase {"PurchaseProperties":{"receiptData":"{\"ProductId\" : \")" +
+                  Gold->Id + R"(\",\"Store\":\"Test\"}"},"Context":null})");
+    EXPECT_EQ(Player->Resources.Money(), (Money{500, 0}));
+    EXPECT_EQ(Store().Confirmed, std::vector<std::string>{"t1"});
+    EXPECT_EQ(Results, std::vector{true});
+}
+
+TEST_F(PurchaseTest, WhatWasDeliveredBeforeIsOnlyClosed) {
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
+    EXPECT_EQ(Store().Confirmed, std::vector<std::string>{"t1"});
+    EXPECT_EQ(Results, std::vector{false});
+    EXPECT_EQ(Player->Resources.Money(), Money());
+}
+
+TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStore) {
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    Refuse(int(networking::ApiErrorCode::InvalidPaymentReceipt));
+    EXPECT_TRUE(Store().Confirmed.empty());
+    EXPECT_EQ(Results, std::vector{false});
+}
+
+TEST_F(PurchaseTest, OneAtATime) {
+    const auto other = Find(ShopProductType::Resource, ".bunchofcoins");
+    Buy(*Gold);
+    Buy(*other);
+    EXPECT_EQ(Results, std::vector{false});
+    EXPECT_EQ(Store().Wanted.size(), 1u);
+    Store().Refused.Raise(Gold->Id, platform::PurchaseProblem::UserCancelled);
+    Buy(*other);
+    EXPECT_EQ(Store().Wanted.back(), other->Id);
+}
+
+TEST_F(PurchaseTest, ALoginInBetweenSendsTheReceiptAgain) {
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    Settle();
+    Client.BeginLogin();
+    LogIn();
+    Answer(Delivered(400));  // comes too late: nobody listens any more
+    EXPECT_TRUE(Results.empty());
+    Answer(Delivered(500));
+    EXPECT_EQ(Results, std::vector{true});
+}
+
+/// They were charged before the game ended.
+TEST_F(ShopTest, WhatAnEarlierRunHasLeftIsConfirmedOneAfterTheOtherOnceThePlayerIsKnown) {
+    const std::string id = "com.lumbrook.kestrova.somecoins";
+    Store().Charge(id, "t1");
+    Store().Charge(id, "t2");
+    Store().Charge(id, "t1");  // the store says it twice
+    Settle();
+    EXPECT_TRUE(Http.Requests.empty());
+    LogIn();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), 1u);
+    Answer(Delivered(100));
+    Answer(Delivered(200));
+    EXPECT_EQ(Store().Confirmed, (std::vector<std::string>{"t1", "t2"}));
+    EXPECT_EQ(Http.Requests.size(), 2u);
+}
+
+TEST(StoreListing, IsWrittenInLettersThatTheGameHas) {
+    const PurchaseRepresentationData listed(
+        {.Id = "a", .Title = "Gold Pack (Game)", .Price = Decimal(5), .Currency = "\u20BD"});
+    EXPECT_EQ(listed.Title, "Gold Pack ");
+    EXPECT_EQ(listed.FormatedPrice, "5 RUB");
+}
+
+/// Which of the multipliers and gold packages a player sees, by what he has spent.
+TEST_F(ShopTest, TheStoreOffersWhatSuitsThePlayer) {
+    const auto visit = [&](int purchases, const char* dollars, double multiplier) {
+        const auto dto = networking::WirePlayer();
+        dto->IAPCount = purchases;
+        Parse(dollars, dto->IAPTotalUSD);
+        dto->GoldMultiplier = multiplier;
+        LogIn(dto);
+        return Names(ShopProductType::Resource);
+    };
+    const std::string
+        gold = "bunchofcoins pileofcoins boxofcoins chestofcoins",
+        rest =
+            " - Allowance Salary SafeDeposit BankLoan - StarsPacket StarsBag StarsBox StarsChest "
+            "TonsOfStars - SoldierExpPacket SoldierExpBag SoldierExpChest TonsOfSoldierExp -";
+    const std::string all = "goldcoin1 goldcoin2 goldcoin3 ";
+    EXPECT_EQ(visit(0, "0", 1), all + "somecoins " + gold + " tonsofcoins" + rest);
+    IsProduction = true;
+    EXPECT_EQ(visit(0, "0", 1), all + "somecoins " + gold + rest) << "nobody begins with a hundred dollars";
+    EXPECT_EQ(visit(1, "4.99", 1),
+              all + "tonsofcoins chestofcoins boxofcoins pileofcoins bunchofcoins" + rest)
+        << "payers see large packages first and no tiny ones";
+    EXPECT_EQ(visit(1, "9.99", 2), "goldcoin3 somecoins " + gold + rest) << "only a multiplier was bought";
+    EXPECT_EQ(visit(2, "14.98", 2), "goldcoin3 somecoins " + gold + rest) << "one after the other";
+    EXPECT_EQ(visit(2, "11.98", 2),
+              "goldcoin3 tonsofcoins chestofcoins boxofcoins pileofcoins bunchofcoins" + rest);
+}
+
+}  // namespace
+}  // namespace kestrova::shop
