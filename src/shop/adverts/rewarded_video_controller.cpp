@@ -8,7 +8,7 @@
 #include "platform/platform.h"
 #include "shop/adverts/video_rewards.h"
 #include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/progress_hud.h"
+#include "ui/show/progress.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
 
@@ -105,11 +105,11 @@ void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector
 /// A new login means that the server has refused.
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                                           const std::function<void(bool)>& onFinished) {
-    ui::ProgressHUD::Instance()->Show();
+    ui::ShowProgress();
     const auto finish = [this, onFinished](bool isRewarded) {
         const auto told = onFinished;  // ending the connection ends this call's own state
         claim_.Disconnect();
-        ui::ProgressHUD::Instance()->Hide();
+        ui::HideProgress();
         if (told) told(isRewarded);
     };
     const AdRewardName reward = ToAdRewardName(placement);

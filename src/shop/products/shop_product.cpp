@@ -2,7 +2,7 @@
 
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/overlays/progress_hud.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::shop {
 
@@ -41,9 +41,9 @@ bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
 }
 
 void AcquireThen(ShopProduct& product, std::function<void()> onAcquired) {
-    ui::ProgressHUD::Instance()->Show();
+    ui::ShowProgress();
     product.Acquire([onAcquired = std::move(onAcquired)](bool isAcquired) {
-        ui::ProgressHUD::Instance()->Hide();
+        ui::HideProgress();
         if (isAcquired && onAcquired) onAcquired();
     });
 }

@@ -2,8 +2,7 @@
 
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
-#include "ui/text/loc.h"
+#include "ui/show/shop.h"
 
 namespace kestrova::ui {
 
@@ -11,7 +10,7 @@ bool CanPay(const Price& price) { return GameContext::Get<model::Player>().Resou
 
 void WhenAffordable(const Price& price, std::function<void()> action) {
     if (CanPay(price)) return action();
-    UIHintController::ShowHint(Loc::GetTranslation("Hints", "NotEnoughResources"), Color::Named("red"));
+    ShowCannotCoverPriceDialog(price, std::move(action));
 }
 
 }  // namespace kestrova::ui
