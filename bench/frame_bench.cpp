@@ -1,9 +1,11 @@
 // What a frame costs the game itself: everything but the graphics driver.
+#include "base/slots/soldier_slot.h"
 #include "engine/animation/animation.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
+#include "scene/soldiers/soldier_assembler.h"
 
 #include <benchmark/benchmark.h>
 
@@ -30,16 +32,32 @@ struct WholeEngine {
     Rendering Picture{std::make_unique<SilentCard>()};
 };
 
+model::AbstractSoldierData SoldierOf(int number) {
+    constexpr int faces = 8, hats = 8;
+    model::AbstractSoldierData soldier{.Id = number, .Grade = SoldierGrade(number % 5)};
+    soldier.Genome.FaceIdentity.Race = Race(number % 3);
+    soldier.Genome.FaceIdentity.FaceId = number % faces;
+    soldier.Genome.HatId = number % hats;
+    return soldier;
+}
+
+/// All places in the base are taken, and whoever finds none stands before it.
 void BaseWith20Soldiers(benchmark::State& state) {
     WholeEngine engine;
     engine.Game.LoadScene("MilitaryBase");
     engine.Game.RunFrame(0.016);
-    for (int i = 0; i < 14; ++i)
-        Template{"soldier"}.CreateAt(
-            {.Position = {float(i % 7) * 0.5f - 1.5f, 0, -2.f + 0.4f * float(i / 7)}});
+    int soldiers = 0;
+    for (const Handle<base::SoldierSlot>& slot : engine.Game.FindAll<base::SoldierSlot>())
+        if (soldiers < 20 && !slot->IsLocked()) slot->SetSoldier(SoldierOf(++soldiers));
+    while (soldiers < 20) {
+        const Handle<SceneObject> pivot = CreateObject("Pivot");
+        pivot->SetPosition({float(soldiers % 7) * 0.4f - 2.3f, 0, -1.6f});
+        SoldierAssembler::CreateAnimatedSoldier(SoldierOf(++soldiers), *pivot);
+    }
     for (int i = 0; i < 60; ++i) engine.Game.RunFrame(0.016);
     for ([[maybe_unused]] auto _ : state) engine.Game.RunFrame(0.016);
     state.counters["draw calls"] = engine.Picture.Counted().DrawCalls;
+    state.counters["things seen"] = engine.Picture.Counted().Seen;
 }
 BENCHMARK(BaseWith20Soldiers)->Unit(benchmark::kMillisecond);
 

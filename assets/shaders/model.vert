@@ -2,8 +2,8 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec4 direction;  // w: 1 for what glows by itself
 layout(location = 2) in vec4 paint;      // a: how open the place lies
 layout(location = 3) in vec4 uvs;        // both pairs
+layout(location = 4) in vec4 bones;      // w: which of several joined objects
 #ifdef SKINNED
-layout(location = 4) in vec4 bones;
 layout(location = 5) in vec4 weights;
 #endif
 
@@ -29,7 +29,7 @@ out float lightSun;
 #endif
 
 void main() {
-    int object = firstRow + gl_InstanceID * 5;
+    int object = firstRow + (gl_InstanceID + int(bones.w)) * 5;
 #ifdef SKINNED
     int firstBone = int(row(object + 4).z);
     mat3x4 world = matrixAt(firstBone + 3 * int(bones.x)) * weights.x + matrixAt(firstBone + 3 * int(bones.y)) * weights.y;

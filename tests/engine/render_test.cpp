@@ -76,6 +76,48 @@ TEST_F(RenderTest, EqualThingsBecomeOneCallAndTransparentOnesComeFromFarToNear) 
     EXPECT_GT(seen[seen.size() - 2]->Object().World().Position.z, seen.back()->Object().World().Position.z);
 }
 
+/// Follows the corners of all shapes to the objects that place them.
+class PlacingCard : public GraphicsCard {
+public:
+    explicit PlacingCard(std::vector<std::set<float>>& calls) : Calls(calls) {}
+    void Draw(const RenderPass& pass) override {
+        for (const DrawBatch& batch : pass.Seen) {
+            std::set<float>& widths = Calls.emplace_back();
+            for (int i = 0; i < batch.Count; ++i)
+                for (const Mesh::Vertex& corner : batch.Shape->Vertices) {
+                    const int object = i + corner.Bones[Mesh::PartOfJoined];
+                    widths.insert(pass.Data.Rows.at(std::size_t(batch.FirstRow + 5 * object)).w);
+                }
+        }
+    }
+    void Draw(Ui&, std::size_t, std::size_t) override {}
+    Image Read(const Texture*, glm::ivec2) override { return {}; }
+
+    std::vector<std::set<float>>& Calls;
+};
+
+TEST_F(RenderTest, SmallThingsThatStayInSightCostOneCallAndStillMoveByThemselves) {
+    std::vector<std::set<float>> calls;
+    Rendering picture{std::make_unique<PlacingCard>(calls)};
+    AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
+    AddCrate({0, 0, 4}), AddCrate({0.5f, 0, 4});
+    const Handle<MeshRenderer> barrel = AddCrate({1, 0, 4});
+    barrel->Shape = Assets::Load<Mesh>("Props/Barrel");
+    const auto frame = [&] {
+        calls.clear();
+        Game.RunFrame(0.1);
+        return calls.size();
+    };
+    EXPECT_EQ(frame(), 2u);
+    EXPECT_EQ(frame(), 1u);
+    barrel->Object().SetPosition({-1, 0, 4});
+    EXPECT_EQ(frame(), 1u);
+    EXPECT_EQ(calls.front(), (std::set<float>{-1, 0, 0.5f}));
+    barrel->Object().Destroy();
+    frame();
+    EXPECT_EQ(calls.front(), (std::set<float>{0, 0.5f}));
+}
+
 TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {
     AddCrate({0, 0, 4}), AddCrate({0, 0, 4}, "ClothRed", Layer::OpponentView);
     AddCamera("Late", [](Camera& camera) {

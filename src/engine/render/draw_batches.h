@@ -17,6 +17,8 @@ struct DrawItem {
 
 /// Neighbours that one call to the card draws.
 struct DrawBatch {
+    static constexpr int AllSlots = -1;
+
     const Material* Look;
     const Mesh* Shape;
     int Slot;
@@ -25,6 +27,11 @@ struct DrawBatch {
     int FirstRow = 0;  // of the objects, in DrawBatches::Rows
     int Count = 0;     // objects or quads
     int FirstQuad = 0;
+
+    Mesh::Slot Triangles() const {
+        return Slot == AllSlots ? Mesh::Slot{0, std::uint32_t(Shape->Indices.size())}
+                                : Shape->Slots[std::size_t(Slot)];
+    }
 };
 
 /// What a pass draws, in the form in which the card reads it.

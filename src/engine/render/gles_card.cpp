@@ -183,7 +183,7 @@ private:
         if (!abilities.IsShadow) Apply(*batch.Look, program);
         glUniform1i(program.FirstRow, batch.FirstRow);
         glBindVertexArray(copies_.Vertices(*batch.Shape));
-        const Mesh::Slot& slot = batch.Shape->Slots[std::size_t(batch.Slot)];
+        const Mesh::Slot slot = batch.Triangles();
         glDrawElementsInstanced(
             GL_TRIANGLES, GLsizei(slot.Count), GL_UNSIGNED_SHORT,
             reinterpret_cast<const void*>(std::uintptr_t(slot.First) * sizeof(std::uint16_t)), batch.Count);

@@ -21,11 +21,12 @@ struct Mesh : CardResource {
         glm::vec3 Position;
         std::uint32_t Normal;  // 10, 10, 10 and 2 bits, signed; the top two say 1 for what glows by itself
         std::uint32_t Color;   // red, green, blue and how open the place lies: 255 without any shade
-        std::uint16_t Uv[2], Uv2[2];  // half floats
-        std::uint8_t Bones[4], Weights[4];
+        std::uint16_t Uv[2], Uv2[2];        // half floats
+        std::uint8_t Bones[4], Weights[4];  // two are in use, and PartOfJoined
     };
     static_assert(sizeof(Vertex) == 36, "The card reads it in this form.");
-    struct Slot {  // the triangles of one material
+    static constexpr int PartOfJoined = 3;  // of Bones: to which of several joined objects it belongs
+    struct Slot {                           // the triangles of one material
         std::uint32_t First = 0;
         std::uint32_t Count = 0;
     };

@@ -110,6 +110,7 @@ void Rendering::Draw() {
         DrawPass(*camera);
     }
     DrawUi(drawn, commands.size());
+    joined_.ForgetUnused();
 }
 
 void Rendering::DrawUi(std::size_t& drawn, std::size_t last) {
@@ -138,21 +139,23 @@ void Rendering::DrawPass(Camera& camera) {
     turned[3] = {0, 0, 0, 1};
     const Transform& eye = camera.Object().World();
     const glm::ivec2 corner(camera.Corner()), size(camera.Size());
-    const RenderPass pass{.View = camera,
-                          .Around = around,
-                          .Lights = Light::Nearest(eye.Position + eye.Forward() * focusDistance,
-                                                   Level == Quality::Low ? 0 : lampCount),
-                          .ViewProjection = viewProjection,
-                          .Shadow = shadow,
-                          .SkyRays = glm::inverse(projection * turned),
-                          .Eye = camera.View == Lens::Ui ? glm::vec3(0, 0, -2000) : eye.Position,
-                          .Corner = corner,
-                          .Size = size,
-                          .Window = WindowOf(camera, corner, size),
-                          .Level = Level,
-                          .Data = batches_,
-                          .Seen = batches_.Add(seen_),
-                          .Casters = batches_.Add(casters_)};
+    RenderPass pass{.View = camera,
+                    .Around = around,
+                    .Lights = Light::Nearest(eye.Position + eye.Forward() * focusDistance,
+                                             Level == Quality::Low ? 0 : lampCount),
+                    .ViewProjection = viewProjection,
+                    .Shadow = shadow,
+                    .SkyRays = glm::inverse(projection * turned),
+                    .Eye = camera.View == Lens::Ui ? glm::vec3(0, 0, -2000) : eye.Position,
+                    .Corner = corner,
+                    .Size = size,
+                    .Window = WindowOf(camera, corner, size),
+                    .Level = Level,
+                    .Data = batches_,
+                    .Seen = batches_.Add(seen_),
+                    .Casters = batches_.Add(casters_)};
+    joined_.Join(pass.Seen);
+    joined_.Join(pass.Casters);
     counted_.DrawCalls +=
         int(pass.Seen.size() + pass.Casters.size()) + (camera.Behind == Backdrop::Sky ? 1 : 0);
     card_->Draw(pass);
@@ -232,11 +235,17 @@ void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool
     const Mesh *shape = model->Shape.get(), *low = shape->Low ? shape->Low.get() : shape;
     const bool isSmall =
         Level == Quality::Low || camera.Projection()[1][1] / std::max(distance, 0.1f) < smallShare;
+    const auto isSolid = [](const auto& look) { return look->Queue < firstTransparentQueue; };
+    const bool isAllSolid = std::ranges::all_of(model->Materials, isSolid);
     for (std::size_t slot = 0; slot < shape->Slots.size(); ++slot) {
         const Material* const look = model->Materials[slot].get();
         if (isSeen) add(seen_, look, isSmall && !isUi ? low : shape, int(slot));
-        if (casts && look->Queue < firstTransparentQueue) add(casters_, look, low, int(slot));
+        if (casts && !isAllSolid && isSolid(look)) add(casters_, look, low, int(slot));
     }
+    if (!casts || !isAllSolid) return;
+    // All materials throw the same shadow, so one of them stands for all.
+    const Material* const any = casters_.empty() ? model->Materials[0].get() : casters_.front().Look;
+    add(casters_, any, low, DrawBatch::AllSlots);
 }
 
 Image Rendering::Read(const Texture& target) const {

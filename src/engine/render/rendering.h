@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/graphics_card.h"
+#include "engine/render/joined_shapes.h"
 
 namespace kestrova {
 
@@ -46,6 +47,7 @@ private:
     std::unordered_map<const Renderer*, int> firstBones_;
     std::vector<DrawItem> seen_, casters_;
     DrawBatches batches_;
+    JoinedShapes joined_;
     Connection frame_;
     static inline Rendering* current_ = nullptr;
 };
