@@ -3,6 +3,7 @@
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/lists/scroll_grids_view.h"
 #include "ui/lists/scrolling.h"
+#include "ui/lists/ui_scroll_list_page.h"
 
 namespace kestrova::ui {
 
@@ -63,6 +64,26 @@ TEST_F(Lists, ThatFitStayAtTheirStart) {
     FillWith(3);
     ScrollItemToOrigin(*List, 2, 100);
     EXPECT_NEAR(Below(0), 0, 1);
+}
+
+TEST_F(Lists, OfAPageShowTheirItemWheneverItIsOpened) {
+    const Handle<SceneObject> rows = CreateObject("Rows", List->Object());
+    rows->Add<Table>([](Table& table) { table.Columns = 1; });
+    const Handle<UIScrollListPage> page = Root->Add<UIScrollListPage>([&](UIScrollListPage& added) {
+        added.Content = rows;
+        added.List = List;
+        added.Contents = List->Object();
+    });
+    std::vector<Handle<SceneObject>> items;
+    for (int i = 0; i < 10; ++i) items.emplace_back(Make<Widget>().Object());
+    page->Setup("Languages", "tab_offer", items, items[5]);
+    EXPECT_NEAR(Below(5), 150, 1);
+    page->SetSelected(false);
+    List->SetDragAmount(1);
+    page->SetSelected(true);
+    EXPECT_NEAR(Below(5), 150, 1);
+    page->Clear();
+    EXPECT_EQ(rows->ChildCount(), 0);
 }
 
 TEST_F(Lists, MakeOnlyTheItemsAroundTheirWindow) {
