@@ -57,10 +57,11 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     Tap(*Find<ui::GeneralSettingsTab>().LanguageButton);
     const auto cells = Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>();
     ASSERT_EQ(cells.size(), ui::Loc::Languages.size());
+    const Handle<PopupManager> before = PopupManager::Instance();
     Tap(*cells[2]->Object().Get<Button>());
     EXPECT_EQ(ui::Loc::Language(), "de");
     EXPECT_EQ(ThisPlatform.Preferences->GetString("CurrentLanguage"), "de");
-    ASSERT_TRUE(Runs([&] { return !PopupManager::Instance(); })) << "the base is built anew";
+    ASSERT_TRUE(Runs([&] { return !before; })) << "the base is built anew";
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && !IsWaiting(); }));
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/motion/ui_transition.h"
@@ -74,7 +75,8 @@ void TopPanelPresenter::SetEnableInput(bool isEnabled) {
 
 /// An army without soldiers has no place among others yet.
 bool TopPanelPresenter::AreLeaderboardsAvailable() const {
-    return player_ && !player_->Army.IsEmpty() && IsInMilitaryBase();
+    return player_ && !player_->Army.IsEmpty() && IsInMilitaryBase() &&
+           model::FeatureStateReceiver().GetLeaderboardsState() == model::FeatureState::Available;
 }
 
 void TopPanelPresenter::ShowEverything() {
