@@ -64,6 +64,7 @@ void BattleVisualizer::PrepareNextWave() {
     battle_->PrepareNextBattle();
     BattleGrid& grid = *BattleGrid::Instance();
     grid.HideAllBattlefieldEffects();
+    NextWaveBegins.Raise();
     Arrangement->StartArrangement(grid.AliveSoldiers());
     Arrangement->StartSquadCreation(battle_->OpponentSquad());
     ApplySpeed();

@@ -14,6 +14,7 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     FIELD(Handle<SoldiersArrangement>, Arrangement)
     FIELD(float, NextWaveSpeedFactor, 2)  // of soldiers who run to the next battlefield
 
+    Event<> NextWaveBegins;  // before anybody moves
     Event<> SoldiersArranged;
     Event<> BattleFinished;  // the wave has been shown to its end
 

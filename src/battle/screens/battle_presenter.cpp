@@ -5,7 +5,9 @@
 #include "battle/screens/battle_visualization_screen.h"
 #include "engine/templates/register_component.h"
 #include "ui/overlays/progress_hud.h"
+#include "scene/scene_loading_controller.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
 
@@ -16,6 +18,7 @@ using Screens = ui::MenuScreensController;
 void BattlePresenter::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     battle_ = visualizer.CurrentBattle();
+    StartRoutine(PlayMusic());
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
     Listen(battle_->SimulationInfoReceived, [this] {
@@ -25,6 +28,18 @@ void BattlePresenter::FirstFrame() {
     auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
     screen.ApplyChoices();
     Listen(screen.Skipped, &BattlePresenter::SkipBattle);
+}
+
+/// What the place begins with, and soon its own theme.
+Routine BattlePresenter::PlayMusic() {
+    constexpr double introSeconds = 3;
+    using Channels = ui::AudioController::Channels;
+    const auto scenes = scene::SceneLoadingController::Instance();
+    if (!scenes) co_return;
+    const SceneName place = scenes->LoadedScene();
+    ui::AudioController::PlayMusic(ui::AudioKeys::GetBattleIntroByScene(place), Channels::Channel2);
+    co_await RealSeconds(introSeconds);
+    ui::AudioController::PlayMusic(ui::AudioKeys::GetMusicKeyByScene(place), Channels::Channel1);
 }
 
 void BattlePresenter::SoldiersArranged() {

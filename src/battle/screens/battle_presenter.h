@@ -12,6 +12,7 @@ class BattlePresenter : public Component {
     void FirstFrame() override;
 
 private:
+    Routine PlayMusic();
     void SoldiersArranged();
     void WatchWave();
     void WaveShown();

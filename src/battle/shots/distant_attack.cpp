@@ -4,6 +4,8 @@
 #include "battle/shots/bullet.h"
 #include "battle/shots/hit.h"
 #include "battle/soldiers/battle_marks.h"
+#include "engine/render/camera.h"
+#include "scene/cameras/per_position_shaker.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -41,12 +43,21 @@ glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     return target + side * way + glm::vec3(0, random.Range(0.f, nearMiss), 0);
 }
 
+void ShakeCamera() {
+    constexpr float strength = 1, seconds = 0.35f;
+    if (const Handle<Camera> eye = Camera::Main())
+        if (const auto shaker = eye->Object().Get<scene::PerPositionShaker>())
+            shaker->StartShake(strength, seconds);
+}
+
 void Impact(const Volley& volley, SceneObject& bullet) {
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley.Attack), bullet);
     glm::vec3 ground = bullet.World().Position;
     ground.y = 0;
-    if (volley.Weapon.HitEffect) BattlePools::Instance()->ShowEffect(volley.Weapon.HitEffect, {ground});
-    else if (volley.Weapon.BulletSpeed > 0)
+    if (volley.Weapon.HitEffect) {
+        BattlePools::Instance()->ShowEffect(volley.Weapon.HitEffect, {ground});
+        ShakeCamera();
+    } else if (volley.Weapon.BulletSpeed > 0)
         BattlePools::Instance()->ShowEffect("BulletHit",
                                             {bullet.World().Position, LookAlong(-bullet.World().Forward())});
 }
