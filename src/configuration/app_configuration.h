@@ -59,7 +59,7 @@ struct AppCredentials {
     FIELD(std::string, VkAppId)
     FIELD(std::string, AppMetricaApiKey)
     FIELD(std::string, AppsFlyerDevKey)
-    FIELD(std::string, DatadogHost)  // where warnings and errors are sent: "https://…"
+    FIELD(std::string, DatadogHost)  // where warnings and errors are sent
     FIELD(std::string, DatadogApiKey)
     FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
     FIELD(std::string, RequestSigningKey)  // empty: the game makes its own, see security_helper.h

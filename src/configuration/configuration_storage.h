@@ -1,6 +1,7 @@
 #pragma once
 
 #include "configuration/authored_file.h"
+#include "foundation/engine_log.h"
 #include "foundation/errors.h"
 #include "foundation/event.h"
 #include "foundation/format.h"
@@ -53,6 +54,8 @@ public:
     void LoadConfiguration();
     void UseEmbeddedConfiguration();
     void StoreConfiguration(SourceType data);
+    /// The same, but a full disk keeps nobody out: then the value is used until the game ends.
+    void TakeConfiguration(SourceType data);
     void SetAsReadyToUse();
 
 protected:
@@ -95,7 +98,7 @@ void ConfigurationStorageSimple<SourceType>::UseEmbeddedConfiguration() {
     isInitialized_ = true;
     std::optional<SourceType> embedded;
     if (!file_.LoadEmbedded([&](const std::string& name) { embedded = ReadEmbedded(name); })) return;
-    StoreConfiguration(std::move(*embedded));
+    TakeConfiguration(std::move(*embedded));
     file_.Say("was loaded successfully.", Version());
 }
 
@@ -107,6 +110,12 @@ void ConfigurationStorageSimple<SourceType>::StoreConfiguration(SourceType data)
     container_ = SourceContainer<SourceType>{AppVersion(), std::move(data)};
     file_.Store([&] { return ToJson(*container_) + "\n"; });
     SetAsReadyToUse();
+}
+
+template <class SourceType>
+void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data) {
+    if (!RunGuarded([&] { StoreConfiguration(std::move(data)); }, [] { return "TakeConfiguration"; }))
+        SetAsReadyToUse();
 }
 
 template <class SourceType>

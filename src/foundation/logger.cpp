@@ -29,10 +29,17 @@ LoggerConfiguration Load() {
 
 struct Current {
     std::mutex Guard;
-    LoggerConfiguration Configuration = Load();
+    std::once_flag IsLoaded;
+    LoggerConfiguration Configuration;
 };
 Current& TheCurrent() {
     static Current current;
+    // A damaged file is said in the log, whose receiver logs, too: those lines come here again and find the defaults.
+    thread_local bool isLoading = false;
+    if (!std::exchange(isLoading, true)) {
+        std::call_once(current.IsLoaded, [] { current.Configuration = Load(); });
+        isLoading = false;
+    }
     return current;
 }
 

@@ -43,7 +43,7 @@ static platform::BugReporter::Facts DescribeThisMoment() {
             .PlayerName = isKnown ? player->Name.Value() : "N/A",
             .ClientVersion = AppConfiguration::Get().Version,
             .DeviceModel = device.Model,
-            .EngineVersion = device.OperatingSystem,
+            .EngineVersion = device.OperatingSystem,  // the engine has no versions, its ground has
             .Scene = Engine::Get().SceneName()};
 }
 

@@ -88,6 +88,10 @@ TEST_F(ConfigurationStorageTest, AFolderThatRefusesIsSaidAndKeepsWhatWasThere) {
                         .starts_with("An error has occurred while storing configuration. Error Message: "));
     }
     EXPECT_FALSE(storage.IsReadyToUse());
+    storage.TakeConfiguration("Beta");  // what a login brings
+    EXPECT_EQ(storage.Entity(), "Beta");
+    storage.UseStoredOrEmbedded();
+    EXPECT_EQ(storage.Entity(), "INVALID") << "the game starts without a disk";
 }
 
 TEST_F(ConfigurationStorageTest, RulesFollowTheDocumentThatIsReady) {

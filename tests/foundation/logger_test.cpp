@@ -1,9 +1,13 @@
 #include "foundation/logger.h"
 
+#include "foundation/assets.h"
 #include "foundation/device_clock.h"
 #include "foundation/json/json.h"
+#include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
+
+#include <unistd.h>
 
 namespace kestrova {
 namespace {
@@ -72,6 +76,27 @@ TEST_F(LoggerTest, EveryGroupOfTheGameIsConfigured) {
     for (const char* group : {DebugGroup::NETWORKING, DebugGroup::REST_CLIENT, DebugGroup::UNGROUPED})
         Logger::IsGroupActive(group);
     EXPECT_TRUE(Lines.empty());
+}
+
+/// The very first line of a program whose log collector logs itself.
+void LogWithADamagedConfiguration(const TempFolder& assets) {
+    alarm(20);  // a program that waits for itself never ends
+    assets.Write("configuration/LoggerConfiguration.json", "{");
+    Assets::Folders().insert(Assets::Folders().begin(), assets.Path);
+    bool hasAsked = false;
+    EngineLog::SetCapture([&](std::string_view message, std::string_view, LogKind) {
+        if (!std::exchange(hasAsked, true)) Logger::Log("Who plays?", DebugGroup::DEVICE_IDENTITY);
+        std::fprintf(stderr, "%s\n", std::string(message).c_str());
+    });
+    Logger::Log("Hello");
+    std::exit(0);
+}
+
+TEST(LoggerDeathTest, ADamagedConfigurationIsSaidAndGivesWayToTheDefaults) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a program of its own, which has never logged
+    const TempFolder assets;
+    EXPECT_EXIT(LogWithADamagedConfiguration(assets), testing::ExitedWithCode(0),
+                "Error loading logger configuration(.|\n)*\\[UNGROUPED\\] Hello");
 }
 
 }  // namespace

@@ -97,6 +97,10 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     Wait(5.2);
     Http.Answer({.End = HttpEnd::Error, .Problem = "no route"});
     EXPECT_THAT(FileLines().back(), HasSubstr("DatadogLogWriter send log error: no route"));
+    Warn("Another");
+    Wait(5.2);
+    Http.Answer(403, "Who are you?");
+    EXPECT_THAT(FileLines().back(), HasSubstr("DatadogLogWriter send log error: HTTP status 403"));
     std::filesystem::remove(Folder.Path / "log.txt");
     std::filesystem::create_directory(Folder.Path / "log.txt");  // nothing can be written there
     Warn("Two");
@@ -104,6 +108,8 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     std::filesystem::remove(Folder.Path / "log.txt");
     Warn("Four");
     EXPECT_EQ(FileLines().size(), 1u);
+    EXPECT_THAT(Data.Read(DatadogLogWriter::FILE_NAME).value(),
+                AllOf(HasSubstr("Two"), HasSubstr("Three"), HasSubstr("Four")));
 }
 
 TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {

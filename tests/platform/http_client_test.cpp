@@ -1,5 +1,10 @@
 #include "platform/http_client.h"
+
+#include "foundation/device_clock.h"
+#include "foundation/json/json.h"
+#include "platform/log/datadog_log_writer.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
 
 #include <httplib.h>
 
@@ -21,9 +26,9 @@ protected:
         thread_.join();
     }
 
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(port_); }
     HttpAnswer Ask(HttpRequest request) {
-        if (request.Url.starts_with("/"))
-            request.Url = "http://127.0.0.1:" + std::to_string(port_) + request.Url;
+        if (request.Url.starts_with("/")) request.Url = Address() + request.Url;
         std::optional<HttpAnswer> answer;
         Client->Send(std::move(request), [&](const HttpAnswer& each) { answer = each; });
         EXPECT_FALSE(answer) << "never inside the call";
@@ -69,6 +74,36 @@ TEST_F(HttpClientTest, SaysHowARequestEnded) {
     const HttpAnswer refused = Ask({.Url = "http://127.0.0.1:1/"});
     EXPECT_EQ(refused.End, HttpEnd::Error);
     EXPECT_FALSE(refused.Problem.empty());
+}
+
+TEST_F(HttpClientTest, CarriesTheLogToItsSink) {
+    std::mutex guard;  // two batches may be on their way together
+    std::vector<std::size_t> batches;
+    Server.Post("/v1/input/k/ey", [&](const httplib::Request& request, httplib::Response&) {
+        EXPECT_EQ(request.get_header_value("Content-Type"), "application/json;charset=UTF-8");
+        const std::lock_guard lock(guard);
+        batches.push_back(FromJson<std::vector<RawJson>>(request.body).size());
+    });
+    const TempFolder folder;
+    const Files files(folder.Path);
+    DatadogLogWriter writer({.Host = Address(), .ApiKey = "k/ey", .ClientVersion = "1"}, files, *Client);
+    for (int i = 0; i < 7; ++i) {
+        LogObject log(UtcNow(), LogLevel::Errors, "Problem " + std::to_string(i));
+        log.AddDataObject("clientVersion", "1");
+        writer.WriteLog(log);
+    }
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto isThrough = [&] {
+        const std::lock_guard lock(guard);
+        return batches.size() == 2;
+    };
+    while (!isThrough() && std::chrono::steady_clock::now() < end) {
+        Game.RunFrame(0.1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    const std::lock_guard lock(guard);
+    std::ranges::sort(batches);
+    EXPECT_EQ(batches, (std::vector<std::size_t>{2, 5}));
 }
 
 TEST_F(HttpClientTest, RefusesWhatCouldMeanSomethingElse) {

@@ -92,7 +92,7 @@ static void Delete(Storage& storage, std::int64_t missionsVersion, const std::st
     if (changed->Missions)
         for (auto& mission : *changed->Missions)
             if (mission && isGone(*mission)) mission = {};
-    storage.StoreConfiguration(changed);
+    storage.TakeConfiguration(changed);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {
     Delete(storage, missionsVersion, missionId,

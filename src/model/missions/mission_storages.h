@@ -27,7 +27,7 @@ public:
 
     /// The list of an answer; without one what is stored holds.
     void Receive(const Ref<Source>& source, bool hasMissions) {
-        if (hasMissions) this->StoreConfiguration(source);
+        if (hasMissions) this->TakeConfiguration(source);
         else this->SetAsReadyToUse();
     }
 

@@ -76,13 +76,6 @@ private:
     std::span<const Refusal> refusals_;
 };
 
-/// A full disk shall not keep the player out: what came is used all the same.
-template <class Storage, class Data>
-void Store(Storage& storage, const Data& data) {
-    if (!RunGuarded([&] { storage.StoreConfiguration(data); }, [] { return "Storing what a login brought"; }))
-        storage.SetAsReadyToUse();
-}
-
 /// A login or a registration: what begins a session.
 template <class T, class Content>
 class EnterOperation : public GameOperation, public IAccountOperation<T> {
@@ -142,10 +135,10 @@ private:
         const Content& content = answer.Content;
         const PlayerDTO& player = Need(content.Player);
         if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
-        if (content.Config) Store(storages_.GameConfiguration, content.Config);
+        if (content.Config) storages_.GameConfiguration.TakeConfiguration(content.Config);
         else storages_.GameConfiguration.SetAsReadyToUse();
         if (content.ServerName.empty()) storages_.ServerConfiguration.SetAsReadyToUse();
-        else Store(storages_.ServerConfiguration, content.ServerName);
+        else storages_.ServerConfiguration.TakeConfiguration(content.ServerName);
         access_.AuthToken = player.AuthToken;
         Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
                            IsLogin ? "LOGIN" : "REGISTRATION", player.Name),

@@ -6,16 +6,22 @@
 
 namespace kestrova::platform {
 
+/// A full disk stops neither the game nor the other writers.
+template <class Work>
+static void Try(Work work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The log cannot be kept: %s\n", error.what());
+    }
+}
+
 BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)) {
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
         // What writing a line has to say itself would come back here for ever.
         if (message.empty() || isBusy_) return;
         isBusy_ = true;
-        try {
-            LogHandler(std::string(message), trace, kind);
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "The log cannot be kept: %s\n", error.what());
-        }
+        Try([&] { LogHandler(std::string(message), trace, kind); });
         isBusy_ = false;
     });
 }
@@ -59,8 +65,8 @@ void BugReporter::LogHandler(const std::string& message, std::string_view stackT
 }
 
 void BugReporter::ReportLog(const LogObject& logObject) {
-    for (const auto& writer : localWriters_) writer->WriteLog(logObject);
-    for (const auto& writer : remoteWriters_) writer->WriteLog(logObject);
+    for (const auto* const writers : {&localWriters_, &remoteWriters_})
+        for (const auto& writer : *writers) Try([&] { writer->WriteLog(logObject); });
 }
 
 }  // namespace kestrova::platform

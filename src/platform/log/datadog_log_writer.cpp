@@ -8,6 +8,16 @@ namespace kestrova::platform {
 static const std::vector<std::string> knownMessages{"[EGL] Unable to acquire context", "Unavailable product",
                                                     "GLSL: unsupported array parameter"};
 
+/// An address without a scheme would come back in an error text, with the key.
+static std::string SecureAddress(const std::string& host) {
+    return host.empty() || host.find("://") != host.npos ? host : "https://" + host;
+}
+
+static std::string ProblemOf(const HttpAnswer& answer) {
+    constexpr int firstRefusal = 400;
+    return answer.Status < firstRefusal ? answer.Problem : "HTTP status " + std::to_string(answer.Status);
+}
+
 DatadogLogWriter::DatadogLogWriter(Settings settings, const Files& files, IHttpClient& http)
     : settings_(std::move(settings)),
       level_(LevelLogFilter(LogLevel::Warnings)),
@@ -15,6 +25,7 @@ DatadogLogWriter::DatadogLogWriter(Settings settings, const Files& files, IHttpC
       message_(MessageLogFilter(knownMessages)),
       sendQueue_(files, FILE_NAME),
       http_(http) {
+    settings_.Host = SecureAddress(settings_.Host);
     frame_ = Engine::Get().Input.Connect([this] { Frame(); });
 }
 
@@ -53,8 +64,8 @@ void DatadogLogWriter::SendLogs(const std::vector<LogObject>& batch) {
                    if (isAlive.expired()) return;
                    lastLogSendTime_ = GameClock().Now;
                    sendQueue_.Save();
-                   if (!answer.Problem.empty())
-                       EngineLog::Write(LogKind::Log, "DatadogLogWriter send log error: " + answer.Problem);
+                   if (const std::string problem = ProblemOf(answer); !problem.empty())
+                       EngineLog::Write(LogKind::Log, "DatadogLogWriter send log error: " + problem);
                });
 }
 

@@ -11,7 +11,7 @@ namespace kestrova::platform {
 class DatadogLogWriter : public ILogWriter {
 public:
     struct Settings {
-        std::string Host;    // none: everything waits
+        std::string Host;    // none: everything waits; without a scheme: https
         std::string ApiKey;  // goes into the address, so the address never reaches a log
         std::string ClientVersion;
     };
