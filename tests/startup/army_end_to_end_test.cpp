@@ -14,94 +14,7 @@ struct Order {
     TimeSpan Later = {};                        // and how long ago
     friend void PrintTo(const Order& order, std::ostream* out) { *out << order.Name; }
 };
-/// What happens to the answer.
-struct Fate {
-    const char* Name;
-    std::optional<local_server::Fault> Fault;
-    bool IsCarriedOut = true;  // in the end
-    friend void PrintTo(const Fate& fate, std::ostream* out) { *out << fate.Name; }
-};
-
-/// Whatever happens to an answer: when it is over, the game knows exactly what the server knows, and nothing was paid
-/// twice.
-class ArmyOrdersEndToEnd : public StartupTest, public testing::WithParamInterface<std::tuple<Order, Fate>> {
-protected:
-    ArmyOrdersEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
-    ~ArmyOrdersEndToEnd() override;
-
-    static inline std::map<std::string, std::string> Outcomes;  // of each order when nothing went wrong
-
-    static Player& ThePlayer() { return GameContext::Get<Player>(); }
-
-    /// Everything that an order may change, as text.
-    static std::string Describe() {
-        const Player& player = ThePlayer();
-        std::string text = Format("gold {0} cash {1} stars {2} experience {3}\n",
-                                  player.Resources.Money().Real, player.Resources.Money().Virtual,
-                                  player.Resources.SkillPoints(), player.Resources.SoldierExperience());
-        const auto addCards = [&](const model::SkillsCollection& cards) {
-            for (const auto& slot : cards.SkillSlots())
-                if (!slot->IsEmpty())
-                    text += Format(" {0}:{1}/{2}/{3}", slot->Index, slot->Skill()->Name(),
-                                   slot->Skill()->Grade(), slot->Skill()->Weight());
-        };
-        for (const auto& soldier : player.Army.Soldiers()) {
-            const model::SoldierData& data = soldier->Data();
-            text += Format("{0} {1} grade {2} level {3} {4}", data.Id, data.Class, data.Grade, data.Level,
-                           soldier->State());
-            for (const int value : {data.Attack, data.Defense, data.Accuracy, data.HealthPoints, data.Speed})
-                text += Format(" {0}", value);
-            text += Format(" trained {0}", data.Training->CurrentTrainingLevel);
-            addCards(soldier->SkillsCollection);
-            text += '\n';
-        }
-        addCards(player.Army.Arsenal.SkillsCollection);
-        return text;
-    }
-
-    /// Taps away whatever the game tells, until for a while nobody waits for anybody.
-    void ComeToRest() {
-        int quietSteps = 0;
-        ASSERT_TRUE(Runs([&] {
-            const bool isTold = Popups().Notification->IsActive();
-            if (isTold) Tap(*Popups().Notification->AcceptButton);
-            const bool isQuiet = !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() &&
-                                 !ui::ProgressHUD::Instance()->IsInputBlocked();
-            quietSteps = isQuiet ? quietSteps + 1 : 0;
-            return quietSteps > 10;
-        }));
-    }
-};
-
-TEST_P(ArmyOrdersEndToEnd, LeaveGameAndServerOfOneMind) {
-    const auto& [order, fate] = GetParam();
-    Open();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    if (order.Prepare) {
-        order.Prepare(ThePlayer());
-        ComeToRest();
-        Server.Advance(order.Later);
-        GameContext::Get<startup::Game>().RefreshState();
-        ComeToRest();
-    }
-    const std::string before = Describe();
-    Http->Asked.clear();
-    if (fate.Fault) Server.Add(*fate.Fault);
-    order.Give(ThePlayer());
-    ComeToRest();
-    const std::string shown = Describe();
-    ASSERT_FALSE(Http->Asked.empty());
-    if (!fate.Fault) EXPECT_NE(shown, before) << Http->Asked.front();
-    if (!fate.Fault) Outcomes[order.Name] = shown;
-    else if (fate.IsCarriedOut) EXPECT_EQ(shown, Outcomes[order.Name]) << "once, and not twice";
-    GameContext::Get<startup::Game>().RefreshState();
-    ComeToRest();
-    EXPECT_EQ(shown, Describe()) << Http->Asked.front();
-}
-
 constexpr int fighter = 1, idler = 9, grownCard = 204;  // of the preset
-
-void Train(Player& player) { player.Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1}}); }
 
 /// The soldier's cards and the arsenal, as the screens hold them while somebody looks.
 std::unique_ptr<model::SkillsCollectionsFacade> cards;
@@ -114,7 +27,82 @@ model::SkillsCollectionsFacade& OpenCards(Player& player) {
         [&player](int soldierId) { player.Army.SynchronizeSkills(soldierId); });
     return *cards;
 }
-ArmyOrdersEndToEnd::~ArmyOrdersEndToEnd() { cards.reset(); }
+/// A player with a large army gives one order, and something happens to the answer.
+class Campaigner : public StartupTest {
+public:
+    Campaigner(const Order& order, const std::optional<local_server::Fault>& fault)
+        : StartupTest(local_server::StartPreset::Late) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        if (order.Prepare) {
+            order.Prepare(ThePlayer());
+            ComeToRest();
+            Server.Advance(order.Later);
+            LogInAgain();
+        }
+        Before = Describe();
+        if (fault) Server.Add(*fault);
+        order.Give(ThePlayer());
+        ComeToRest();
+        Shown = Describe();
+        LogInAgain();
+        Known = Describe();
+    }
+    ~Campaigner() override { cards.reset(); }
+
+    std::string Before, Shown;  // as the game saw it
+    std::string Known;          // to the server, in the end
+
+private:
+    void TestBody() override {}
+    static Player& ThePlayer() { return GameContext::Get<Player>(); }
+    static std::string Describe();
+
+    void LogInAgain() {
+        GameContext::Get<startup::Game>().RefreshState();
+        ComeToRest();
+    }
+    /// Taps away whatever the game tells, until for a while nobody waits for anybody.
+    void ComeToRest() {
+        int quietSteps = 0;
+        EXPECT_TRUE(Runs([&] {
+            const bool isTold = Popups().Notification->IsActive();
+            if (isTold) Tap(*Popups().Notification->AcceptButton);
+            const bool isQuiet = !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() &&
+                                 !ui::ProgressHUD::Instance()->IsInputBlocked();
+            quietSteps = isQuiet ? quietSteps + 1 : 0;
+            return quietSteps > 10;
+        }));
+    }
+};
+
+/// Everything that an order may change, as text.
+std::string Campaigner::Describe() {
+    const Player& player = ThePlayer();
+    std::string text = Format("gold {0} cash {1} stars {2} experience {3}\n", player.Resources.Money().Real,
+                              player.Resources.Money().Virtual, player.Resources.SkillPoints(),
+                              player.Resources.SoldierExperience());
+    const auto addCards = [&](const model::SkillsCollection& all) {
+        for (const auto& slot : all.SkillSlots())
+            if (!slot->IsEmpty())
+                text += Format(" {0}:{1}/{2}/{3}", slot->Index, slot->Skill()->Name(), slot->Skill()->Grade(),
+                               slot->Skill()->Weight());
+        text += '\n';
+    };
+    for (const auto& soldier : player.Army.Soldiers()) {
+        const model::SoldierData& data = soldier->Data();
+        text += Format("{0} {1} grade {2} level {3} {4}", data.Id, data.Class, data.Grade, data.Level,
+                       soldier->State());
+        for (const int value : {data.Attack, data.Defense, data.Accuracy, data.HealthPoints, data.Speed,
+                                data.Training->CurrentTrainingLevel})
+            text += Format(" {0}", value);
+        addCards(soldier->SkillsCollection);
+    }
+    addCards(player.Army.Arsenal.SkillsCollection);
+    return text;
+}
+
+void Train(Player& player) { player.Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1}}); }
 
 const std::vector<Order> orders{
     {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); }},
@@ -138,18 +126,32 @@ const std::vector<Order> orders{
     {"EvolveCard", [](Player& player) { OpenCards(player).SkillInstantEvolutionRequest(grownCard); }},
     {"SellCard", [](Player& player) { player.Army.Arsenal.SendSellSkillRequest(205); }},
 };
-const std::vector<Fate> fates{
-    {"Answered", {}},
-    {"Lost", local_server::Fault{.Match = "POST /api", .Kind = FaultKind::Drop}},
-    {"ServerError", local_server::Fault{.Match = "POST /api", .Kind = FaultKind::Status, .Value = 500},
-     false},
-};
+class ArmyOrdersEndToEnd : public testing::TestWithParam<Order> {};
 
-INSTANTIATE_TEST_SUITE_P(All, ArmyOrdersEndToEnd,
-                         testing::Combine(testing::ValuesIn(orders), testing::ValuesIn(fates)),
-                         [](const auto& info) {
-                             return std::string(std::get<0>(info.param).Name) + std::get<1>(info.param).Name;
-                         });
+/// Whatever happens to an answer: when it is over, the game knows exactly what the server knows, and nothing was paid
+/// twice.
+TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
+    const std::string outcome = [] {
+        const Campaigner answered(GetParam(), {});
+        EXPECT_NE(answered.Shown, answered.Before);
+        EXPECT_EQ(answered.Shown, answered.Known);
+        return answered.Known;
+    }();
+    // Orders are POST or PUT requests.
+    const Campaigner lost(GetParam(), local_server::Fault{.Match = "P", .Kind = FaultKind::Drop});
+    EXPECT_EQ(lost.Shown, lost.Known);
+    EXPECT_EQ(lost.Known, outcome);
+}
+
+TEST_P(ArmyOrdersEndToEnd, ThatFailLeaveNothingBehind) {
+    const Campaigner refused(GetParam(),
+                             local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 500});
+    EXPECT_EQ(refused.Shown, refused.Known);
+    EXPECT_EQ(refused.Known, refused.Before);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ArmyOrdersEndToEnd, testing::ValuesIn(orders),
+                         [](const auto& info) { return std::string(info.param.Name); });
 
 }  // namespace
 }  // namespace kestrova::startup
