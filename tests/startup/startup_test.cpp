@@ -203,9 +203,8 @@ TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
     ASSERT_TRUE(Runs([&] { return !link; }));
     EXPECT_EQ(meetBattle(), mission);
 
-    Game.LoadScene("Start");  // and where nobody can fight it, the base is open all the same
-    Step();
-    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    Game.LoadScene("Start");  // this time he fights it
+    EXPECT_TRUE(Runs([&] { return Game.SceneName().starts_with("Multiwave"); }));
 }
 
 TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
