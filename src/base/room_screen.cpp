@@ -1,9 +1,8 @@
 #include "base/room_screen.h"
 
+#include "base/next_mission.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
@@ -19,7 +18,7 @@ void RoomScreen::Created() {
     Listen(HomeButton->Click, &RoomScreen::Back);
     Listen(RecruitButton->Click, &VisitRecruitmentField);
     Listen(ArmyButton->Click, &ui::ShowTroopersList);
-    Listen(BattleButton->Click, [] { GameContext::Get<model::Player>().Campaign.InitiateBattle(); });
+    Listen(BattleButton->Click, &GoToNextMission);
     Listen(ShopButton->Click, [] { ui::ShowShop(); });
     Listen(ChestsButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
 }

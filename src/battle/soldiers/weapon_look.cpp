@@ -1,72 +1,57 @@
 #include "battle/soldiers/weapon_look.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace kestrova::battle {
 
+using enum WeaponName;
+
+namespace {
+
+struct Entry {
+    std::vector<WeaponName> Weapons;
+    WeaponLook Look;
+};
+const std::vector<Entry> looks{
+    {{None}, {"BareHands", nullptr}},
+    {{Knife}, {"Knife", "Knife"}},
+    {{Shocker}, {"Knife", "Shocker"}},
+    {{PingPongPaddle, MentalSpoon}, {"Knife", "Paddle"}},
+    {{Katana, BossKatana, Wakizashi}, {"Katana", "Katana"}},
+    {{Minigun1, Minigun2, Minigun3, RPK, TressamM2HB}, {"Minigun", "Minigun1"}},
+    {{Minigun4}, {"Brennick", "Minigun1"}},
+    {{GatlingLaser, BossGatlingLaser}, {"GatlingLaser", "Minigun1"}},
+    {{RocketLauncher1}, {"RocketLauncher", "RocketLauncher1"}},
+    {{RocketLauncher2, BossRocketLauncher2}, {"RocketLauncherM202", "RocketLauncher1"}},
+    {{Quorvex1}, {"Quorvex1", "RocketLauncher1"}},
+    {{SniperRifle1, SniperRifle2, MK, Velkor, Ambersted}, {"SniperRifle", "SniperRifle1"}},
+    {{SniperRifle3}, {"L96", "SniperRifle1"}},
+    {{TwinSniperRifle, BossTwinSniperRifle}, {"TwinSniperRifle", "SniperRifle1"}},
+    {{LaserRifle}, {"LaserRifle", "SniperRifle1"}},
+    {{Shotgun1, SafariGun, Drommel, Corvane1887}, {"ShotgunM1", "Shotgun1"}},
+    {{Shotgun2}, {"ShotgunM2", "Shotgun1"}},
+    {{Shotgun3}, {"ShotgunM3", "Shotgun1"}},
+    {{Shotgun4}, {"DAO12", "Shotgun1"}},
+    {{HookShotgun, BossHookShotgun}, {"HookShotgun", "Shotgun1"}},
+    {{NapalmLauncher, ShockingLauncher}, {"ShotgunM2", "Launcher"}},
+    {{ArmyGun, Magnum1, Pendrel18c, SignalGun}, {"Pistol", "ArmyGun"}},
+    {{Magnum2, Chirrel}, {"HolgarthGun", "ArmyGun"}},
+    {{Guitar}, {"Guitar", "SniperRifle1"}},
+    {{MolotovCocktail, BlindnessGrenade1, BlindnessGrenade2, BlindnessGrenade3, DeafenGrenade, PoisonGrenade,
+      VacuumGrenade, PlagueFlask, Kettie},
+     {"Grenade", "Grenade"}},
+    {{Stone}, {"Grenade", "Stone"}},
+    {{AssaultRifleM14}, {"M14", "AssaultRifle1"}},
+    {{AssaultRifleF2000, BossAssaultRifleF2000}, {"F2000", "AssaultRifle1"}},
+};
+
+}  // namespace
+
 WeaponLook WeaponLook::Of(WeaponName weapon) {
-    using enum WeaponName;
-    switch (weapon) {
-        case None: return {"BareHands", nullptr};
-        case Knife: return {"Knife", "Knife"};
-        case Shocker: return {"Knife", "Shocker"};
-        case PingPongPaddle:
-        case MentalSpoon: return {"Knife", "Paddle"};
-        case Katana:
-        case BossKatana:
-        case Wakizashi: return {"Katana", "Katana"};
-        case Minigun1:
-        case Minigun2:
-        case Minigun3:
-        case RPK:
-        case TressamM2HB: return {"Minigun", "Minigun1"};
-        case Minigun4: return {"Brennick", "Minigun1"};
-        case GatlingLaser:
-        case BossGatlingLaser: return {"GatlingLaser", "Minigun1"};
-        case RocketLauncher1: return {"RocketLauncher", "RocketLauncher1"};
-        case RocketLauncher2:
-        case BossRocketLauncher2: return {"RocketLauncherM202", "RocketLauncher1"};
-        case Quorvex1: return {"Quorvex1", "RocketLauncher1"};
-        case SniperRifle1:
-        case SniperRifle2:
-        case MK:
-        case Velkor:
-        case Ambersted: return {"SniperRifle", "SniperRifle1"};
-        case SniperRifle3: return {"L96", "SniperRifle1"};
-        case TwinSniperRifle:
-        case BossTwinSniperRifle: return {"TwinSniperRifle", "SniperRifle1"};
-        case LaserRifle: return {"LaserRifle", "SniperRifle1"};
-        case Shotgun1:
-        case SafariGun:
-        case Drommel:
-        case Corvane1887: return {"ShotgunM1", "Shotgun1"};
-        case Shotgun2: return {"ShotgunM2", "Shotgun1"};
-        case Shotgun3: return {"ShotgunM3", "Shotgun1"};
-        case Shotgun4: return {"DAO12", "Shotgun1"};
-        case HookShotgun:
-        case BossHookShotgun: return {"HookShotgun", "Shotgun1"};
-        case NapalmLauncher:
-        case ShockingLauncher: return {"ShotgunM2", "Launcher"};
-        case ArmyGun:
-        case Magnum1:
-        case Pendrel18c:
-        case SignalGun: return {"Pistol", "ArmyGun"};
-        case Magnum2:
-        case Chirrel: return {"HolgarthGun", "ArmyGun"};
-        case Guitar: return {"Guitar", "SniperRifle1"};
-        case MolotovCocktail:
-        case BlindnessGrenade1:
-        case BlindnessGrenade2:
-        case BlindnessGrenade3:
-        case DeafenGrenade:
-        case PoisonGrenade:
-        case VacuumGrenade:
-        case PlagueFlask:
-        case Kettie: return {"Grenade", "Grenade"};
-        case Stone: return {"Grenade", "Stone"};
-        case AssaultRifleM14: return {"M14", "AssaultRifle1"};
-        case AssaultRifleF2000:
-        case BossAssaultRifleF2000: return {"F2000", "AssaultRifle1"};
-        default: return {"AssaultRifle", "AssaultRifle1"};
-    }
+    for (const Entry& each : looks)
+        if (std::ranges::count(each.Weapons, weapon)) return each.Look;
+    return {"AssaultRifle", "AssaultRifle1"};
 }
 
 }  // namespace kestrova::battle
