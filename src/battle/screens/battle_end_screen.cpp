@@ -16,10 +16,9 @@ static std::string Text(const std::string& key) { return ui::Loc::GetTranslation
 void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier) {
     Name->Text = ToText(soldier.FullName);
     Experience->Text = ui::Loc::GetFormattedTranslation("Hints", "ExperienceHint", soldier.ExperienceReward);
-    State->Text = Text(soldier.IsDead ? "Fallen" : "Wound" + EnumName(soldier.WoundName));
-    State->Color = Color::Named(soldier.IsDead                         ? "red"
-                                : soldier.WoundName == WoundName::None ? "green"
-                                                                       : "amber");
+    const kestrova::WoundName wound = soldier.Wound->Name();
+    State->Text = Text(soldier.IsDead ? "Fallen" : "Wound" + EnumName(wound));
+    State->Color = Color::Named(soldier.IsDead ? "red" : wound == WoundName::None ? "green" : "amber");
 }
 
 void BattleEndScreen::Created() {
