@@ -95,8 +95,8 @@ void Component::EndForGood() {
     connectionsWhileEnabled_.Disconnect();
 }
 
-void Component::Call(void (Component::*hook)(), const char* name) noexcept {
-    RunGuarded([&] { (this->*hook)(); }, [&] { return Describe(name); });
+bool Component::Call(void (Component::*hook)(), const char* name) noexcept {
+    return RunGuarded([&] { (this->*hook)(); }, [&] { return Describe(name); });
 }
 
 std::string Component::Describe(const char* what) const {

@@ -34,7 +34,7 @@ public:
     static constexpr int Order = 0;
 
     virtual ~Component() = default;
-    virtual void Created() {}     // once, inside the call that first makes the object active
+    virtual void Created() {}     // once, when the object is first active; if it throws, the rest stays off
     virtual void Enabled() {}     // each time it starts to run; all Created of the same activation come first
     virtual void FirstFrame() {}  // once, before its first Frame and before it is first drawn
     virtual void Frame() {}
@@ -96,7 +96,7 @@ private:
     void StartToRun();  // if all that it takes is given
     void StopRunning();
     void EndForGood();
-    void Call(void (Component::*hook)(), const char* name) noexcept;
+    bool Call(void (Component::*hook)(), const char* name) noexcept;  // false: it has failed
     std::string Describe(const char* what) const;  // "TrooperView Frame of /Battle/Squad/Trooper 3"
 
     SceneObject* object_ = nullptr;

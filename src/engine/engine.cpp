@@ -164,7 +164,8 @@ void Engine::Wake(std::vector<Component*> components) {
     for (Component* each : components) {
         if (!isToCreate(each)) continue;
         each->isCreated_ = true;
-        each->Call(&Component::Created, "Created");
+        // Without a whole beginning the other hooks would fail in every frame.
+        if (!each->Call(&Component::Created, "Created")) each->isEnabled_ = false;
     }
     for (Component* each : components) each->StartToRun();
 }

@@ -79,6 +79,17 @@ TEST_F(LifecycleTest, ReportsAFailingHookWithItsPlaceAndPlaysOn) {
     EXPECT_THAT(Take(), testing::Contains("Squad LateFrame"));
 }
 
+struct Unborn : Witness {
+    void Created() override { throw InvalidOperationError("No place to be"); }
+};
+
+TEST_F(LifecycleTest, SwitchesOffWhatCouldNotBegin) {
+    EXPECT_FALSE(CreateObject("A")->Add<Unborn>().IsEnabled());
+    Step();
+    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Log, Lines{"No place to be | Unborn Created of /A"});
+}
+
 TEST_F(LifecycleTest, EndsRoutinesAndHandlesAtOnceButMemoryLater) {
     const auto object = CreateObject("A");
     Witness& witness = object->Add<Witness>();

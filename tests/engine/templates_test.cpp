@@ -98,6 +98,7 @@ TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
         {R"({"colour": 1})", "bad.json: An object has no key \"colour\". At colour (line 1)."},
         {"{\"children\": [\n{\"use\": \"nothing\"}]}",
          "bad.json: There is no template nothing. At children[0].use (line 2)."},
+        {R"({"use": "Nothing.model"})", "bad.json: There is no file models/Nothing.model. At use (line 1)."},
         {R"({"use": "bad"})", "bad.json: bad uses itself."},
         {R"({"Label": {"Style": "grand"}})", "bad.json: The theme has no text style \"grand\"."},
         {R"({"name": )", "bad.json: "},

@@ -198,7 +198,9 @@ TemplateNode Templates::Resolve(const TemplateNode& node, int depth) {
     if (depth == DeepestUse) node.Use->Fail(name + " uses itself.");
     TemplateNode result;
     if (constexpr std::string_view model = ".model"; name.ends_with(model)) {
-        result = TemplateOfModel(name.substr(0, name.size() - model.size()));
+        try {
+            result = TemplateOfModel(name.substr(0, name.size() - model.size()));
+        } catch (const FileNotFoundError& error) { node.Use->Fail(error.what()); }
     } else {
         const auto used = files_.find(name);
         if (used == files_.end()) node.Use->Fail("There is no template " + name + ".");
