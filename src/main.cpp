@@ -155,11 +155,16 @@ void TakeScreenshot(const Options& options) {
 void Play(Window& window) {
     using Time = std::chrono::steady_clock;
     constexpr std::chrono::seconds reloadEvery(1);
-    Templates::Get().KeepsCopies = true;
+#ifdef NDEBUG
+    constexpr bool isDevelopment = false;  // players do not change authored files
+#else
+    constexpr bool isDevelopment = true;
+#endif
+    Templates::Get().KeepsCopies = isDevelopment;
     Time::time_point before = Time::now(), lastReload = before;
     while (window.Listen()) {
         const Time::time_point now = Time::now();
-        if (now - lastReload > reloadEvery) {
+        if (isDevelopment && now - lastReload > reloadEvery) {
             Templates::Get().Reload();
             lastReload = now;
         }
