@@ -4,6 +4,8 @@
 #include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
+#include "startup/game.h"
+#include "ui/settings/support_settings_tab.h"
 
 #include <fmt/format.h>
 
@@ -25,6 +27,7 @@ void DeveloperOverlay::Created() {
     Listen(Input::KeyPressed, [this](Key key) {
         if (key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
     });
+    Listen(SendReport->Click, ui::SendIssueReport);
     const AppConfiguration& app = AppConfiguration::Get();
     Build->Text = fmt::format("Version {} [{}]", app.Version, app.WebApiConnections.ActiveConnectionName);
     for (std::size_t i = 0; i < Speeds.size(); ++i) {
@@ -34,10 +37,16 @@ void DeveloperOverlay::Created() {
     }
 }
 
+static bool AsksForReports() {
+    const Game* const game = GameContext::Find<Game>();
+    return game && game->ServerFacts().LoggingData && game->ServerFacts().LoggingData->CanSendLogReports;
+}
+
 void DeveloperOverlay::Frame() {
     ++frames_;
     const double now = GameClock().RealNow;
     if (now - since_ < refreshSeconds) return;
+    SendReport->Object().SetActive(AsksForReports());
     if (Window->IsActive()) {
         ShowNumbers();
         ShowTree();

@@ -5,7 +5,8 @@
 
 namespace kestrova::startup {
 
-/// What developers want to know of the running game. F1 shows and hides it.
+/// What developers want to know of the running game. F1 shows and hides it. Players see its button for reports when the
+/// server asks for them.
 class DeveloperOverlay : public Component {
     COMPONENT(DeveloperOverlay, Component)
     FIELD(Handle<SceneObject>, Window)
@@ -13,6 +14,7 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Label>, Tree)
     FIELD(Handle<Label>, Log)
     FIELD(Handle<Label>, Build)
+    FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
 
     /// Makes one that stays for the whole run.

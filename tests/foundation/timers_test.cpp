@@ -91,7 +91,8 @@ TEST(UnityTimeSpan, CountsInItsOwnUnit) {
         EXPECT_EQ(TimeSpan(span).Ticks, milliseconds * TimeSpan::TicksPerMillisecond)
             << format << " " << value;
     }
-    EXPECT_EQ(TimeSpan(UnityTimeSpan(TimeSpan::Minutes(3))), TimeSpan::Minutes(3));
+    for (const TimeSpan time : {TimeSpan::Minutes(3), TimeSpan{std::numeric_limits<std::int64_t>::max()}})
+        EXPECT_EQ(TimeSpan(UnityTimeSpan(time)), time);
 }
 
 struct HandMetronome : IMetronome {

@@ -88,6 +88,8 @@ TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
     Warn("old");
     EXPECT_EQ(queued(), 0u);
     Version = "1.2";
+    Warn("Damaged: \xFF\x80");
+    EXPECT_EQ(queued(), 1u) << "the queue can still be read";
     for (int i = 0; i < 1005; ++i) Warn(std::to_string(i));
     EXPECT_EQ(queued(), 1001u);
 }

@@ -37,6 +37,7 @@ public:
 
     std::vector<std::string> Asked;  // "POST /api/account/device/login"
     bool IsCutOff = false;           // the network is gone
+    std::string ServerFacts;         // what the discovery service says in place of the server
 
 private:
     platform::HttpAnswer Ask(const platform::HttpRequest& request) const;
@@ -51,6 +52,8 @@ private:
 
 inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request) const {
     if (IsCutOff) return {.End = platform::HttpEnd::Error, .Problem = "no network"};
+    if (!ServerFacts.empty() && request.Url.find("/serverurl/") != request.Url.npos)
+        return {.Status = 200, .Body = ServerFacts};
     const std::string target = request.Url.substr(std::string_view("http://game").size());
     const std::size_t query = std::min(target.find('?'), target.size());
     local_server::Question question{.Verb = request.Verb,

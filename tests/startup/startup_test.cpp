@@ -1,4 +1,6 @@
 #include <malloc.h>
+#include "foundation/logger.h"
+#include "startup/developer_overlay.h"
 #include "startup/start_screen_controller.h"
 #include "tests/startup/startup_fixture.h"
 
@@ -222,6 +224,26 @@ TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     }
+}
+
+TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
+    const LoggerConfiguration before = Logger::Configuration();
+    Http->ServerFacts = R"({"Uri":"http://game","LoggingData":{"FileLoggerLevelMin":"Errors",
+        "RemoteLoggerLevelMin":"Warnings","CanSendLogReports":true,"LoggerGroups":["ui"]}})";
+    std::string opened;
+    ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
+    const Handle<SceneObject> object = Template{"developer_overlay"}.Create();
+    object->KeepAcrossScenes();
+    const Handle<DeveloperOverlay> overlay = object->Get<DeveloperOverlay>();
+    EXPECT_FALSE(overlay->SendReport->Object().IsActive());
+    Open();
+    ASSERT_TRUE(Runs([&] { return overlay->SendReport->Object().IsActive(); }));
+    Tap(*overlay->SendReport);
+    EXPECT_THAT(opened, StartsWith("mailto:"));
+    EXPECT_EQ(Logger::Configuration().MinDebugLevel, LogLevel::Warnings);
+    EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::UI));
+    EXPECT_FALSE(Logger::IsGroupActive(DebugGroup::FARM));
+    Logger::Configure(before);
 }
 
 TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {

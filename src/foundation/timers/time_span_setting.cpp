@@ -20,7 +20,8 @@ UnityTimeSpan::operator TimeSpan() const {
             return TimeSpan::FromMilliseconds(Value * minute);
         case TimeSpanEditorSerializationFormat::TotalHours: return TimeSpan::FromMilliseconds(Value * hour);
         case TimeSpanEditorSerializationFormat::TotalDays: return TimeSpan::FromMilliseconds(Value * day);
-        case TimeSpanEditorSerializationFormat::Ticks: return {std::int64_t(Value)};
+        case TimeSpanEditorSerializationFormat::Ticks:
+            return {Value < 0x1p63 ? std::int64_t(Value) : std::numeric_limits<std::int64_t>::max()};
     }
     return {};
 }

@@ -1,6 +1,7 @@
 #include "platform/log/bug_reporter.h"
 
 #include "foundation/server_time.h"
+#include "foundation/utf8.h"
 
 #include <cstdio>
 
@@ -21,7 +22,8 @@ BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)
         // What writing a line has to say itself would come back here for ever.
         if (message.empty() || isBusy_) return;
         isBusy_ = true;
-        Try([&] { LogHandler(std::string(message), trace, kind); });
+        // A damaged file that is quoted here would damage the file of the queue, too.
+        Try([&] { LogHandler(EncodeUtf8(DecodeUtf8(message)), trace, kind); });
         isBusy_ = false;
     });
 }

@@ -12,7 +12,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SupportSettingsTab)
 
-static void SendReport() {
+void SendIssueReport() {
     const model::Player* const player = GameContext::Find<model::Player>();
     configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity());
 }
@@ -31,7 +31,7 @@ static void AskToResetProgress() {
 }
 
 void SupportSettingsTab::Created() {
-    Listen(SendReportButton->Click, SendReport);
+    Listen(SendReportButton->Click, SendIssueReport);
     Listen(ResetGameProgressButton->Click, AskToResetProgress);
 }
 

@@ -5,6 +5,9 @@
 
 namespace kestrova::ui {
 
+/// Opens a message to support in the player's mail program.
+void SendIssueReport();
+
 /// A letter to those who mend the game, and a new beginning.
 class SupportSettingsTab : public SettingsTab {
     COMPONENT(SupportSettingsTab, SettingsTab)
