@@ -216,5 +216,13 @@ TEST(ScheduleTrigger, FindsTheStartsAround) {
     EXPECT_EQ(ScheduleDataUtils::GetNextTimeSchedule(later, day(2, 8)), TimeSpan{});
 }
 
+TEST(ScheduleTrigger, ADayThatThereIsNotHasNoStart) {
+    ScheduleData eighthDay;
+    eighthDay.LaunchDate = Noon - TimeSpan::Days(30);
+    eighthDay.DaysOfWeek = {DayOfWeek(7)};
+    EXPECT_FALSE(ScheduleTrigger(eighthDay).GetPreviousFireTime(Noon));
+    EXPECT_FALSE(ScheduleTrigger(eighthDay).GetNextFireTime(Noon));
+}
+
 }  // namespace
 }  // namespace kestrova

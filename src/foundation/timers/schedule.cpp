@@ -17,29 +17,28 @@ bool ScheduleTrigger::IsScheduled(DateTime date) const {
     return std::ranges::count(scheduleData_.DaysOfWeek, DayOfWeek(date.Split().DayOfWeek)) > 0;
 }
 
-std::optional<DateTime> ScheduleTrigger::StartOn(DateTime date) const {
-    if (date < scheduleData_.LaunchDate) return {};
-    return date + scheduleData_.StartTime;
+std::optional<DateTime> ScheduleTrigger::StartNear(DateTime date, TimeSpan step) const {
+    for (int daysLeft = 7; daysLeft > 0; --daysLeft, date = date + step)
+        if (IsScheduled(date))
+            return date < scheduleData_.LaunchDate ? std::nullopt
+                                                   : std::optional(date + scheduleData_.StartTime);
+    return {};  // the server named no day that there is
 }
 
 std::optional<DateTime> ScheduleTrigger::GetPreviousFireTime(DateTime now) const {
     if (now < launchMoment_) return {};
     if (scheduleData_.DaysOfWeek.empty()) return launchMoment_;
-    DateTime date = now.Date();
+    const DateTime date = now.Date();
     if (IsScheduled(date) && scheduleData_.StartTime <= now.TimeOfDay())
         return date + scheduleData_.StartTime;
-    do date = date - oneDay;
-    while (!IsScheduled(date));
-    return StartOn(date);
+    return StartNear(date - oneDay, -oneDay);
 }
 
 std::optional<DateTime> ScheduleTrigger::GetNextFireTime(DateTime now) const {
     if (scheduleData_.DaysOfWeek.empty())
         return now < launchMoment_ ? std::optional(launchMoment_) : std::nullopt;
-    DateTime date = now.Date();
-    if (now.TimeOfDay() > scheduleData_.StartTime) date = date + oneDay;
-    while (!IsScheduled(date)) date = date + oneDay;
-    return StartOn(date);
+    const bool isOverToday = now.TimeOfDay() > scheduleData_.StartTime;
+    return StartNear(now.Date() + (isOverToday ? oneDay : TimeSpan{}), oneDay);
 }
 
 TimeSpan ScheduleDataUtils::GetRemainingTime(const ScheduleData& scheduleData, TimeSpan duration,

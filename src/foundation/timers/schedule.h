@@ -27,7 +27,8 @@ public:
 
 private:
     bool IsScheduled(DateTime date) const;
-    std::optional<DateTime> StartOn(DateTime date) const;  // none: that is before its launch
+    /// On the first scheduled day from this one on, day by day; none before its launch.
+    std::optional<DateTime> StartNear(DateTime date, TimeSpan step) const;
 
     ScheduleData scheduleData_;
     DateTime launchMoment_;
