@@ -20,6 +20,8 @@
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -198,6 +200,8 @@ void Run(const Options& options) {
 
 int main(int count, char** words) try {
     InstallCrashHandler();
+    // Pictures and sounds are read through large buffers, whose memory goes back at once in this way.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     const Options options = Options::Parse({words + 1, words + count});
     if (options.WantsHelp) std::fputs(Options::Help(), stdout);
     else Run(options);

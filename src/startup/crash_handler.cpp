@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <exception>
@@ -28,7 +29,11 @@ void SayStack() {
     for (int i = 2; i < count; ++i) {  // without the handler itself
         Dl_info info{};
         dladdr(places[i], &info);
-        const char* const name = info.dli_sname ? info.dli_sname : "?";
+        // Functions of one file have no public name: addr2line finds them by their place in the program.
+        char place[256];
+        std::snprintf(place, sizeof place, "%s+%#tx", info.dli_fname ? info.dli_fname : "?",
+                      static_cast<char*>(places[i]) - static_cast<char*>(info.dli_fbase));
+        const char* const name = info.dli_sname ? info.dli_sname : place;
         char* const readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
         Say("  ");
         Say(readable ? readable : name);

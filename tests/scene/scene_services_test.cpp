@@ -84,5 +84,17 @@ TEST_F(CameraFades, TurnBackFromWhereTheyAre) {
     EXPECT_EQ(Take(), Lines{"finished"});
 }
 
+TEST_F(CameraFades, EveryFadeEnds) {
+    CamerasFadeController& fades = *CamerasFadeController::Instance();
+    const Connection heard = fades.FadeFinished.Connect([] { Journal.push_back("finished"); });
+    fades.FadeTime = 0.2f;
+    for (int i = 0; i < 2; ++i) {
+        fades.FadeIn();  // out of the dark, also when nobody made it dark
+        EXPECT_TRUE(fades.IsFading());
+        for (int j = 0; j < 4; ++j) Step(0.1);
+        EXPECT_EQ(Take(), Lines{"finished"});
+    }
+}
+
 }  // namespace
 }  // namespace kestrova::scene

@@ -12,7 +12,8 @@ void CamerasFadeController::Created() {
 }
 
 void CamerasFadeController::FadeTo(float darkness) {
-    if (darkness == target_) return;
+    if (isFading_ && darkness == target_) return;
+    if (!isFading_) curtain_->Alpha = 1 - darkness;  // as if the other one had just ended
     target_ = darkness;
     isFading_ = true;
     curtain_->Object().SetActive(true);
