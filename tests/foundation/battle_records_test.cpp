@@ -86,8 +86,7 @@ TEST(SquadInfo, ReplacesItsDead) {
 }
 
 TEST(SquadInfo, CountsWhatItUses) {
-    BattleConsumableAction& healing = SquadOf(0)->GetConsumableAction(BattleConsumableName::Healing);
-    BattleConsumableAction action = healing;
+    BattleConsumableAction action = SquadOf(0)->GetConsumableAction(BattleConsumableName::Healing);
     action.Consume(), action.Consume();
     EXPECT_THROW(action.Consume(), InvalidOperationError);
     action.Refill();
