@@ -5,6 +5,7 @@
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
 #include "startup/game.h"
+#include "startup/game_services.h"
 #include "ui/settings/support_settings_tab.h"
 
 #include <fmt/format.h>
@@ -28,6 +29,8 @@ void DeveloperOverlay::Created() {
         if (key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
     });
     Listen(SendReport->Click, ui::SendIssueReport);
+    Listen(Relogin->Click, [] { GameContext::Get<Game>().RefreshState(); });
+    Listen(DeleteToken->Click, [] { GameServices::Get().Server.AuthToken.clear(); });
     const AppConfiguration& app = AppConfiguration::Get();
     Build->Text = fmt::format("Version {} [{}]", app.Version, app.WebApiConnections.ActiveConnectionName);
     for (std::size_t i = 0; i < Speeds.size(); ++i) {

@@ -14,6 +14,8 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Label>, Tree)
     FIELD(Handle<Label>, Log)
     FIELD(Handle<Label>, Build)
+    FIELD(Handle<Button>, Relogin)
+    FIELD(Handle<Button>, DeleteToken)  // the next request meets a server that does not know the player
     FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
 

@@ -78,6 +78,15 @@ TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
     EXPECT_FALSE(isNew()) << "the next one is not due yet";
 }
 
+TEST_F(ProductsTest, AnAmountIsDrawnAsTheProductThatItReaches) {
+    const auto draw = [](int gold) { return GetFlooredProductPicture(ResourceType::Gold, gold, 0); };
+    EXPECT_EQ(draw(0), "SomeCoins");
+    EXPECT_EQ(draw(1'000'000), "TonsOfCoins");
+    for (const auto& each : GameConfigProvider().GetPurchases())
+        if (each.GoldContent > 0 && !each.ProductId.ends_with("tonsofcoins"))
+            EXPECT_EQ(draw(each.GoldContent), GetResourceIconName(each.ProductId, ResourceType::Gold));
+}
+
 TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
     EXPECT_EQ(GetResourceIconName("com.pileofcoins", ResourceType::Gold), "PileOfCoins");
     EXPECT_EQ(GetResourceIconName("pileofcoins", ResourceType::Gold), "PileOfCoins");

@@ -72,10 +72,11 @@ void BattleVisualizationScreen::Show() {
     SkipButton->Object().SetActive(battle.PlaybackType() != model::BattlePlaybackType::FirstTime);
     const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
     AttackerHealthBar->Show(ours, ours.Name);
-    DefenderHealthBar->Show(theirs, battle.WavesCount() < 2 ? theirs.Name
-                                                            : ui::Loc::GetFormattedTranslation(
-                                                                  "Battle", "WaveNameTemplate",
-                                                                  battle.CurrentWave(), battle.WavesCount()));
+    DefenderHealthBar->Show(
+        theirs, battle.WavesCount() < 2
+                    ? ui::Loc::GetTranslation("OpponentSelectionScreen", theirs.Name)
+                    : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle.CurrentWave(),
+                                                       battle.WavesCount()));
     squads_ =
         battle.PlayerSquad().HealthChanged.Connect([this, &ours] { AttackerHealthBar->ShowHealth(ours); });
     squads_ += battle.OpponentSquad().HealthChanged.Connect(

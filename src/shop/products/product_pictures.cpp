@@ -1,5 +1,7 @@
 #include "shop/products/product_pictures.h"
 
+#include "configuration/document/shop_config.h"
+#include "configuration/game_config_provider.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
@@ -69,6 +71,25 @@ std::string GetBiggestResourceAmountIconName(ResourceType resource) {
         case ResourceType::SoldierXP: return "SoldierExperienceGiant";
     }
     throw ArgumentError(Format("There is no player resource of type {0}", resource));
+}
+
+std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayIncomeCash) {
+    std::vector<std::pair<int, std::string>> products;  // with what each contains
+    const GameConfigProvider rules;
+    if (resource == ResourceType::Gold) {
+        for (const configuration::InAppPurchase& each : rules.GetPurchases())
+            if (each.ContentType == configuration::InAppPurchaseContentType::Gold)
+                products.emplace_back(each.GoldContent, each.ProductId);
+    } else {
+        for (const configuration::ResourceProduct& each : rules.GetShopResourceProducts())
+            if (each.ResourceType == resource)
+                products.emplace_back(rules.GetProductResourceAmount(each, dayIncomeCash), each.Id);
+    }
+    std::ranges::sort(products);
+    const auto beyond =
+        std::ranges::upper_bound(products, amount, {}, [](const auto& each) { return each.first; });
+    if (beyond == products.end()) return GetBiggestResourceAmountIconName(resource);
+    return GetResourceIconName((beyond == products.begin() ? beyond : beyond - 1)->second, resource);
 }
 
 std::string GetMultiplierIconName(std::string_view productId) {

@@ -13,6 +13,8 @@ namespace kestrova::shop {
 
 std::string GetResourceIconName(std::string_view productId, ResourceType resource);
 std::string GetBiggestResourceAmountIconName(ResourceType resource);
+/// Of the largest product that the amount reaches. `dayIncomeCash` is what the player's strongbox earns in a day.
+std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayIncomeCash);
 std::string GetMultiplierIconName(std::string_view productId);
 std::string GetChestIconName(ChestQuality quality);  // some have none: empty
 std::string GetSoldierIcon(SoldierClass soldierClass);

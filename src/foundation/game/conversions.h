@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/game/battle_location.h"
+#include "foundation/game/price.h"
+#include "foundation/game/reward_utils.h"
+#include "foundation/game/scene_name.h"
+#include "foundation/game/skill_name.h"
+#include "foundation/game/soldier.h"
+#include "foundation/game/soldier_class.h"
+
+#include <string>
+
+namespace kestrova {
+
+// From one of the game's lists to another. What has no counterpart is an ArgumentError that names it.
+
+PriceType ToPriceType(ResourceType resource);
+ResourceType ToResourceType(PriceType price);
+ResourceType ToResourceType(PlayerRewardComponent component);
+
+BattleLocationName ToBattleLocationName(SceneName scene);
+bool IsMultiwaveBattle(SceneName scene);
+
+constexpr int GetStarsCount(SoldierGrade grade) { return int(grade) + 1; }
+/// In which order lists show the classes: snipers first, strangers last.
+int GetSoldierClassOrder(SoldierClass soldierClass);
+constexpr SoldierClass GetBaseClass(SoldierClass soldierClass) {
+    return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
+}
+std::string GetIconName(SoldierClass soldierClass);  // enemies have none: empty
+
+/// Whether the skill hurts somebody.
+bool IsOffensive(SkillName skill);
+
+}  // namespace kestrova

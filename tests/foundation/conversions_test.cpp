@@ -1,0 +1,41 @@
+#include "foundation/errors.h"
+#include "foundation/game/conversions.h"
+
+#include <gtest/gtest.h>
+
+namespace kestrova {
+namespace {
+
+TEST(Conversions, EveryResourceHasItsPriceAndBack) {
+    for (const ResourceType resource :
+         {ResourceType::Gold, ResourceType::Cash, ResourceType::SkillPoints, ResourceType::SoldierXP})
+        EXPECT_EQ(ToResourceType(ToPriceType(resource)), resource);
+    EXPECT_THROW(ToResourceType(PriceType::RealCurrency), ArgumentError);
+    EXPECT_EQ(ToResourceType(PlayerRewardComponent::SoldierExperience), ResourceType::SoldierXP);
+    EXPECT_THROW(ToResourceType(PlayerRewardComponent::Chests), ArgumentError);
+}
+
+TEST(Conversions, ScenesAndPlacesAreCountedInAnotherOrder) {
+    EXPECT_EQ(ToBattleLocationName(SceneName::Paris), BattleLocationName::Paris);
+    EXPECT_EQ(ToBattleLocationName(SceneName::London), BattleLocationName::London);
+    EXPECT_THROW(ToBattleLocationName(SceneName::MilitaryBase), ArgumentError);
+    EXPECT_TRUE(IsMultiwaveBattle(SceneName::MultiwaveJungle));
+    EXPECT_FALSE(IsMultiwaveBattle(SceneName::Tokyo));
+}
+
+TEST(Conversions, ClassesAreListedAndDrawn) {
+    EXPECT_LT(GetSoldierClassOrder(SoldierClass::Sniper), GetSoldierClassOrder(SoldierClass::Doctor));
+    EXPECT_EQ(GetSoldierClassOrder(SoldierClass::EnemyManiac), 8);
+    EXPECT_EQ(GetSoldierClassOrder(SoldierClass::Ravolt), 8);
+    EXPECT_EQ(GetIconName(SoldierClass::ScoutGirl), "Scout");
+    EXPECT_EQ(GetIconName(SoldierClass::EnemyNinja), "");
+}
+
+TEST(Conversions, SomeAbilitiesHurtLikeWeapons) {
+    EXPECT_TRUE(IsOffensive(SkillName::WeaponKnife));
+    EXPECT_TRUE(IsOffensive(SkillName::Sadist));
+    EXPECT_FALSE(IsOffensive(SkillName::Heal));
+}
+
+}  // namespace
+}  // namespace kestrova
