@@ -9,6 +9,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
+#include "ui/show/videos.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -32,6 +33,7 @@ void PopupSkillInfo::Created() {
         if (grids_ && grids_->Skills()) StartSkillEvolution(*grids_->Skills(), slotIndex_);
     });
     Listen(EvolutionInProgress->BuyoutButtonClick, &PopupSkillInfo::CompleteEvolution);
+    Listen(EvolutionInProgress->VideoAdButtonClick, [] { ui::ShowRewardVideo(AdPlacement::GradeUpSkill); });
 }
 
 void PopupSkillInfo::Setup(const model::SkillPointer& skill) {

@@ -14,6 +14,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
+#include "ui/show/shop.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -42,6 +43,9 @@ SkillDrop FindDrop(const ui::SkillView& card) {
 
 void SkillsGridsManager::Created() {
     soldierGrid_ = Object().GetBelow<SkillsGridView>(Inactive::Included);
+    Listen(ArsenalGrid->SlotSelected, [](const SkillSlotView& slot) {
+        if (slot.IsLocked()) ui::ShowShop(ui::ShopProductType::Upgrade);
+    });
     if (soldierGrid_)
         Listen(soldierGrid_->SlotSelected, [this](const SkillSlotView& slot) {
             if (facade_ && !slot.IsLocked() && !slot.IsWaiting() && !slot.Card) Buy(slot.SlotIndex);

@@ -8,6 +8,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
+#include "ui/show/videos.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::soldier_ui {
@@ -43,6 +44,13 @@ void SoldierStatsPresenter::Created() {
     Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
     Listen(StateProgress->BuyoutButtonClick, [this] { CompleteState(soldier_); });
     Listen(StateProgress->AboutButtonClick, [this] { ShowStateDescription(soldier_->State()); });
+    Listen(StateProgress->VideoAdButtonClick, [this] {
+        const bool isHealing = soldier_->State() == SoldierState::Healing;
+        ui::ShowRewardVideo(isHealing ? AdPlacement::HealingSpeedUp : AdPlacement::TrainingSpeedUp,
+                            {soldier_->Id()});
+    });
+    Listen(EvolutionProgress->VideoAdButtonClick,
+           [this] { ui::ShowRewardVideo(AdPlacement::GradeUpSoldier, {soldier_->Id()}); });
     Listen(EvolutionProgress->BuyoutButtonClick, [] {
         ui::WhenAffordable(PlayersArmy().Evolution()->PriceToComplete(), [] {
             ui::ShowProgress();
