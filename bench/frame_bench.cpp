@@ -6,8 +6,11 @@
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "scene/soldiers/soldier_assembler.h"
+#include "ui/popups/popup.h"
 
 #include <benchmark/benchmark.h>
+
+#include <chrono>
 
 namespace kestrova {
 namespace {
@@ -98,6 +101,27 @@ void WidgetsAllChanged(benchmark::State& state) {
     }
 }
 BENCHMARK(WidgetsAllChanged)->Unit(benchmark::kMillisecond);
+
+/// The frame in which a popup of the base appears for the first time. Tells which one takes longest.
+void SlowestPopupOpens(benchmark::State& state) {
+    WholeEngine engine;
+    engine.Game.LoadScene("MilitaryBase");
+    for (int i = 0; i < 3; ++i) engine.Game.RunFrame(0.016);
+    for ([[maybe_unused]] auto _ : state) {
+        double slowest = 0;
+        for (const Handle<ui::Popup>& popup : engine.Game.FindAll<ui::Popup>(Inactive::Included)) {
+            const auto start = std::chrono::steady_clock::now();
+            RunGuarded([&] { popup->Show(); }, [&] { return popup->Object().Name; });
+            engine.Game.RunFrame(0.016);
+            const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+            if (took.count() > slowest) state.SetLabel(popup->Object().Name);
+            slowest = std::max(slowest, took.count());
+            RunGuarded([&] { popup->Hide(); }, [&] { return popup->Object().Name; });
+        }
+        state.SetIterationTime(slowest);
+    }
+}
+BENCHMARK(SlowestPopupOpens)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace kestrova
