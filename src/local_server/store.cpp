@@ -1,6 +1,7 @@
 #include "local_server/store.h"
 
 #include "foundation/errors.h"
+#include "foundation/format.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -36,9 +37,13 @@ std::string HashOf(const std::string& token) {
     return ToHex(hash.data(), length);
 }
 
+[[noreturn]] void Fail(sqlite3* database) {
+    const char* const file = sqlite3_db_filename(database, "main");
+    throw InputOutputError(Format("The store {0} refuses: {1}", file ? file : "", sqlite3_errmsg(database)));
+}
+
 void Execute(sqlite3* database, const char* sql) {
-    if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
-        throw InputOutputError(std::string("The store refuses: ") + sqlite3_errmsg(database));
+    if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database);
 }
 
 }  // namespace
@@ -75,8 +80,7 @@ private:
     }
     void Bind(int place, std::int64_t value) { Check(sqlite3_bind_int64(statement_, place, value)); }
     void Check(int result) const {
-        if (result != SQLITE_OK)
-            throw InputOutputError(std::string("The store refuses: ") + sqlite3_errmsg(database_));
+        if (result != SQLITE_OK) Fail(database_);
     }
 
     sqlite3* database_;
