@@ -6,6 +6,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
+#include "ui/show/chests.h"
 #include "ui/show/shop.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -20,7 +21,7 @@ void RoomScreen::Created() {
     Listen(ArmyButton->Click, &ui::ShowTroopersList);
     Listen(BattleButton->Click, &GoToNextMission);
     Listen(ShopButton->Click, [] { ui::ShowShop(); });
-    Listen(ChestsButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
+    Listen(ChestsButton->Click, [] { ui::ShowWorkbench(); });
 }
 
 void RoomScreen::Back() {

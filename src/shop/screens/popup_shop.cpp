@@ -7,12 +7,14 @@
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/products/advertisement_product.h"
+#include "shop/products/chest_product.h"
 #include "shop/products/resource_products.h"
 #include "shop/screens/product_card.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
@@ -26,6 +28,7 @@ static Shop& TheShop() { return GameContext::Get<Shop>(); }
 
 void PopupShop::Created() {
     Popup::Created();
+    Listen(ChestsButton->Click, [] { ui::ShowWorkbench(); });
     for (const Handle<ShopTab>& tab : Tabs)
         Listen(tab->Object().Get<Button>()->Click, [this, tab] { Tab_Clicked(*tab); });
     CallEvery(1, [this] {  // prices and countdowns follow the clock
@@ -99,19 +102,28 @@ Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
     if (shown_) TheShop().ResetNewArrivals(section);
 }
 
+/// Chests are opened at the workbench.
+static void OpenBought(const ShopProduct& product) {
+    if (const auto* const chest = dynamic_cast<const ChestProduct*>(&product))
+        ui::ShowWorkbench(chest->ChestQuality());
+    else if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
+             purchase && purchase->IsPack())
+        ui::ShowWorkbench(purchase->ChestQuality());
+}
+
 void PopupShop::ShowCards() {
     FillRows<ProductCard>(*Cards, Card, TheShop().GetShopProducts(section_),
                           [this](ProductCard& card, const std::shared_ptr<ShopProduct>& product) {
                               if (!card.Product())
                                   Listen(card.Tapped, [](const std::shared_ptr<ShopProduct>& tapped) {
                                       AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-                                      Buy(tapped);
+                                      Buy(tapped, [tapped] { OpenBought(*tapped); });
                                   });
                               card.Show(product);
                           });
     Cards->Get<Layout>()->Reposition();
     ShowTabs();
-    ShowVip();
+    ShowFooter();
 }
 
 void PopupShop::Products_Updated() {
@@ -122,7 +134,7 @@ void PopupShop::Products_Updated() {
 void PopupShop::Refresh() {
     for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>()) card->Refresh();
     ShowTabs();
-    ShowVip();
+    ShowFooter();
 }
 
 void PopupShop::ShowTabs() const {
@@ -132,8 +144,12 @@ void PopupShop::ShowTabs() const {
                   std::ranges::any_of(fresh, [&](const auto& each) { return each->Type == tab->Section; }));
 }
 
-void PopupShop::ShowVip() const {
-    const model::VipSubscription& vip = GameContext::Get<model::Player>().VipSubscription();
+void PopupShop::ShowFooter() const {
+    const auto& player = GameContext::Get<model::Player>();
+    const int chests = player.Inventory.GetItemsCount();
+    ChestsButton->Object().SetActive(chests > 0 && section_ == ShopProductType::Chest);
+    ChestsCount->Text = std::to_string(chests);
+    const model::VipSubscription& vip = player.VipSubscription();
     VipStatus->SetActive(vip.IsActive());
     VipTimer->Text = ui::Loc::GetFormattedTranslation(
         "PopupShop", "VipIsActive",

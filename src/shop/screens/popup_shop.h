@@ -19,6 +19,8 @@ class PopupShop : public ui::Popup {
     FIELD(Handle<SceneObject>, Cards)
     FIELD(Handle<SceneObject>, VipStatus)
     FIELD(Handle<Label>, VipTimer)
+    FIELD(Handle<Button>, ChestsButton)
+    FIELD(Handle<Label>, ChestsCount)
     FIELD(Template, Card, "product_card")
 
     void Created() override;
@@ -33,7 +35,7 @@ private:
     void Open(ShopProductType section);
     void ShowCards();
     void ShowTabs() const;
-    void ShowVip() const;
+    void ShowFooter() const;
     void Refresh();
     void Products_Updated();
     void ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted);

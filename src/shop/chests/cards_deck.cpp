@@ -1,0 +1,103 @@
+#include "shop/chests/cards_deck.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(CardsDeck)
+
+constexpr int visibleCards = 13;  // on the widest screens
+constexpr int cardsBetween = 14, cardsToLast = 20;
+constexpr float restAfterLast = 1.4f, restBetween = 0.25f;
+
+void CardsDeck::Created() {
+    for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
+    ClearCards();
+}
+
+void CardsDeck::ClearCards() {
+    run_.Stop();
+    Dealt->DestroyChildren();
+    Object().SetActive(false);
+}
+
+void CardsDeck::RevealCards(ChestSequenceData data) {
+    data_ = std::move(data);
+    dropPlaces_.clear();
+    places_.assign(visibleCards, -1);
+    position_ = float(visibleCards);
+    isHurried_ = false;
+    Object().SetActive(true);
+    Place(position_);
+    run_ = StartRoutine(Run());
+}
+
+const PlayerReward& CardsDeck::RewardAt(int place) const {
+    const auto drop = dropPlaces_.find(place);
+    const int index = drop == dropPlaces_.end() ? place % int(data_.PossibleRewards.size()) : drop->second;
+    return data_.PossibleRewards[std::size_t(index)];
+}
+
+/// With the cards that lie beside it, so that the player sees what he has just missed.
+void CardsDeck::PutOnStrip(int target, int card) {
+    const int count = int(data_.PossibleRewards.size());
+    for (const int side : {-1, 0, 1}) dropPlaces_[target + side] = (card + side + count) % count;
+}
+
+/// Shows the strip as it is when the pointer stands there. Cards that leave on one side come back on the other.
+void CardsDeck::Place(float position) {
+    if (std::floor(position) != std::floor(position_))
+        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestRoulette);
+    position_ = position;
+    const int first = int(std::floor(position)) - visibleCards / 2;
+    for (int place = first; place < first + visibleCards; ++place) {
+        const auto slot = std::size_t(place % visibleCards);
+        if (std::exchange(places_[slot], place) != place) cards_[slot]->Show(RewardAt(place));
+        cards_[slot]->Object().SetLocalPosition({(float(place) + 0.5f - position) * CardWidth, 0, 0});
+    }
+}
+
+Routine CardsDeck::Run() {
+    const int count = int(data_.DropRewards.size());
+    for (int i = 0; i < count; ++i) {
+        const bool isLast = i == count - 1;
+        const int target = int(position_) + (isLast ? cardsToLast : cardsBetween);
+        PutOnStrip(target, data_.DropRewards[std::size_t(i)]);
+        const float from = position_, to = float(target) + (isLast ? 1 - data_.LastCardPointerValue : 0.5f);
+        const double start = GameClock().Now, time = isLast ? LastCardTime : CardTime;
+        for (double passed = 0; passed < time && !isHurried_; passed = GameClock().Now - start) {
+            const float rest = 1 - float(passed / time);
+            Place(glm::mix(from, to, 1 - rest * rest * rest * rest));
+            co_await NextFrame();
+        }
+        Place(to);
+        isHurried_ = false;
+        Deal(i);
+        co_await Seconds(isLast ? restAfterLast : restBetween);
+    }
+    CardsRevealed.Raise();
+}
+
+void CardsDeck::ShowNextCard() { isHurried_ = true; }
+
+/// The card leaps out of the strip onto the pile.
+void CardsDeck::Deal(int drop) {
+    constexpr float seconds = 0.35f, pileStep = 62;
+    const PlayerReward& reward = data_.PossibleRewards[std::size_t(data_.DropRewards[std::size_t(drop)])];
+    const Handle<ChestRewardCard> card = Card.Create<ChestRewardCard>(Dealt);
+    card->Show(reward);
+    SceneObject& object = card->Object();
+    object.SetPosition(Strip->World().Position);
+    const float middle = float(data_.DropRewards.size() - 1) / 2;
+    SlideTo(object, {(float(drop) - middle) * pileStep, 0}, {.Time = seconds, .Ease = Ease::OutCubic});
+    object.SetLocalScale(glm::vec3(0.7f));
+    ScaleTo(object, 1, {.Time = seconds, .Ease = Ease::OutCubic});
+    using enum AudioKeys::UISfx;
+    AudioController::PlayUISfx(ChestCardNext);
+    if (const RewardEffect effect = EffectOf(reward); effect != RewardEffect::None)
+        AudioController::PlayUISfx(effect == RewardEffect::Epic ? ChestCardBigLights : ChestCardSmallLights);
+}
+
+}  // namespace kestrova::shop

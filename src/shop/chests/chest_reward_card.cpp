@@ -1,0 +1,142 @@
+#include "shop/chests/chest_reward_card.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/products/shop_product.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(ChestRewardCard)
+
+using enum PlayerRewardComponent;
+using ui::Loc::GetTranslation;
+
+namespace {
+
+PlayerRewardComponent ComponentOf(const PlayerReward& reward) {
+    const auto components = GetComponents(reward);
+    if (components.size() != 1)
+        throw ArgumentError("Chest card view cannot visualize reward with multiple or no components.");
+    return components[0];
+}
+
+std::pair<const char*, const char*> ColorsOf(SkillGrade grade) {
+    switch (grade) {
+        case SkillGrade::Common: return {"#7C954B", "#496218"};
+        case SkillGrade::Uncommon: return {"#FFF649", "#FDC416"};
+        case SkillGrade::Rare: return {"#FFA733", "#F77300"};
+        case SkillGrade::Epic: return {"#BC6ACD", "#89379A"};
+        case SkillGrade::Legendary: return {"#C81A33", "#950032"};
+    }
+    return {"#7C954B", "#496218"};
+}
+std::pair<const char*, const char*> ColorsOf(PlayerRewardComponent component) {
+    switch (component) {
+        case Cash: return {"#0EA1DF", "#0B83B6"};
+        case SkillPoints: return {"#FEAE30", "#CF8E27"};
+        case VipSubscripton: return {"#FF4F00", "#D04000"};
+        case SoldierExperience: return {"#FF8E73", "#EB5A3D"};
+        default: return {"#558B22", "#45711C"};
+    }
+}
+
+struct ResourceRow {
+    ResourceType Type;
+    int Amount;
+    const char* Title;
+};
+ResourceRow ResourceOf(const PlayerReward& reward, PlayerRewardComponent component) {
+    switch (component) {
+        case Cash: return {ResourceType::Cash, reward.Money.Virtual, "ChestCardCashTitle"};
+        case SkillPoints: return {ResourceType::SkillPoints, reward.SkillPoints, "ChestCardSkillPointsTitle"};
+        case SoldierExperience:
+            return {ResourceType::SoldierXP, reward.SoldierXP, "ChestCardExperienceTitle"};
+        default: return {ResourceType::Gold, reward.Money.Real, "ChestCardGoldTitle"};
+    }
+}
+
+/// The more, the larger the picture.
+std::string PictureOf(ResourceType resource, int amount) {
+    const bool isMuch = amount >= (resource == ResourceType::Cash ? 100000 : 500);
+    const bool isSome = amount >= (resource == ResourceType::Cash ? 10000 : 100);
+    const auto choose = [&](const char* much, const char* some, const char* little) {
+        return isMuch ? much : isSome ? some : little;
+    };
+    switch (resource) {
+        case ResourceType::Gold: return choose("ChestOfCoins", "PileOfCoins", "SomeCoins");
+        case ResourceType::Cash: return choose("BankLoan", "Salary", "Allowance");
+        case ResourceType::SkillPoints: return choose("StarsChest", "StarsBag", "StarsPacket");
+        case ResourceType::SoldierXP:
+            return choose("SoldierExperienceBig", "SoldierExperienceMedium", "SoldierExperienceSmall");
+    }
+    return {};
+}
+
+}  // namespace
+
+RewardEffect EffectOf(const PlayerReward& reward) {
+    constexpr int muchGold = 500, muchCash = 100000, muchStars = 500, muchExperience = 500;
+    const auto ifMuch = [](int amount, int much) {
+        return amount >= much ? RewardEffect::Ordinary : RewardEffect::None;
+    };
+    switch (ComponentOf(reward)) {
+        case Gold: return reward.Money.Real >= muchGold ? RewardEffect::Epic : RewardEffect::Ordinary;
+        case Cash: return ifMuch(reward.Money.Virtual, muchCash);
+        case SkillPoints: return ifMuch(reward.SkillPoints, muchStars);
+        case SoldierExperience: return ifMuch(reward.SoldierXP, muchExperience);
+        case VipSubscripton: return RewardEffect::Epic;
+        case Skills: {
+            const SkillGrade grade = reward.Skills[0][0].Grade;
+            return grade >= SkillGrade::Epic    ? RewardEffect::Epic
+                   : grade > SkillGrade::Common ? RewardEffect::Ordinary
+                                                : RewardEffect::None;
+        }
+        default: return RewardEffect::None;
+    }
+}
+
+void ChestRewardCard::Show(const PlayerReward& reward) {
+    const PlayerRewardComponent component = ComponentOf(reward);
+    const bool isSkill = component == Skills;
+    const auto [light, dark] = isSkill ? ColorsOf(reward.Skills[0][0].Grade) : ColorsOf(component);
+    Light->Color = Color::Named(light);
+    Dark->Color = Color::Named(dark);
+    Skill->Object().SetActive(isSkill);
+    Picture->Object().SetActive(!isSkill);
+    if (isSkill) ShowSkill(reward.Skills[0][0]);
+    else ShowResource(reward, component);
+}
+
+void ChestRewardCard::ShowSkill(const SkillData& skill) {
+    Skill->Initialize(std::make_shared<model::Skill>(skill));
+    Title->Text = ui::GetSkillName(skill.Name);
+    Amount->Text = ui::Loc::GetFormattedTranslation(
+        "PopupSkillInfo", "SkillLevelLong", GameConfigProvider().GetLevelInGrade(skill.Grade, skill.Value));
+}
+
+void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardComponent component) {
+    const auto& player = GameContext::Get<model::Player>();
+    if (component == VipSubscripton) {
+        Picture->Image = "VIPBadge";
+        Title->Text = GetTranslation("MilitaryBase", "ChestCardVipTitle");
+        Amount->Text =
+            (player.VipSubscription().IsActive() ? "+" : "") +
+            ToFormattedString(GameConfigProvider().GetVipSudscriptionDuration(*reward.VipSubscriptionId),
+                              ui::TimeSpanStringFormat::LongSingleTimeComponent);
+        return;
+    }
+    const ResourceRow row = ResourceOf(reward, component);
+    const bool isGold = row.Type == ResourceType::Gold;
+    const int amount = isGold ? player.RevenueMultiplier.DemultiplyGold(row.Amount) : row.Amount;
+    Picture->Image = PictureOf(row.Type, amount);
+    Title->Text = GetTranslation("MilitaryBase", row.Title);
+    Amount->Text = "+" + (isGold ? WithGoldMultiplier(InGroupsOfThree(amount)) : InGroupsOfThree(amount));
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,69 @@
+#include "shop/chests/popup_chest_reward.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/buying.h"
+#include "shop/chests/chest_reward_card.h"
+#include "shop/products/chest_product.h"
+#include "shop/shop.h"
+#include "ui/show/chests.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(PopupChestReward)
+
+void PopupChestReward::Created() {
+    Popup::Created();
+    Listen(CollectButton->Click, [this] {
+        isCollected_ = true;
+        Hide();
+    });
+    Listen(BuyButton->Object().Get<Button>()->Click, &PopupChestReward::BuyAnother);
+}
+
+void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewards,
+                             std::function<void(bool)> onClosed) {
+    rewards_ = std::move(rewards);
+    onClosed_ = std::move(onClosed);
+    isCollected_ = isApplied_ = false;
+    FillRows<ChestRewardCard>(*Cards, Card, rewards_,
+                              [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
+    ShowOffer(quality);
+    login_ = GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this] {
+        isApplied_ = true;
+        Hide();
+    });
+}
+
+void PopupChestReward::ShowOffer(ChestQuality quality) {
+    product_ = nullptr;
+    for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest))
+        if (const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
+            !product_ && chest && chest->ChestQuality() == quality)
+            product_ = each;
+    BuyButton->Object().SetActive(product_ != nullptr);
+    if (product_) BuyButton->Show(product_->Price());
+}
+
+void PopupChestReward::BuyAnother() {
+    const auto& chest = dynamic_cast<const ChestProduct&>(*product_);
+    Buy(product_, [self = Handle<PopupChestReward>(this), quality = chest.ChestQuality()] {
+        if (self) {
+            self->isApplied_ = true;  // the answer has brought the new balances
+            self->Hide();
+        }
+        ui::ShowWorkbench(quality);
+    });
+}
+
+void PopupChestReward::Hide() {
+    if (!IsActive()) return;
+    login_.Disconnect();
+    for (const auto& reward : std::exchange(rewards_, {}))
+        if (!isApplied_) reward->Apply();
+    Popup::Hide();
+    if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isCollected_);
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "model/player/applicable_reward.h"
+#include "shop/products/shop_product.h"
+#include "ui/controls/price_view.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// Everything that was in a chest. It is the player's when he closes this; he may buy another chest of the kind.
+class PopupChestReward : public ui::Popup {
+    COMPONENT(PopupChestReward, Popup)
+    FIELD(Handle<SceneObject>, Cards)
+    FIELD(Handle<Button>, CollectButton)
+    FIELD(Handle<ui::PriceView>, BuyButton)
+    FIELD(Template, Card, "chest_reward_card")
+
+    void Created() override;
+    /// `onClosed` hears whether the player has collected, or gone on in another way.
+    void Setup(ChestQuality quality, model::ApplicableRewards rewards, std::function<void(bool)> onClosed);
+    void Hide() override;
+
+private:
+    void ShowOffer(ChestQuality quality);
+    void BuyAnother();
+
+    model::ApplicableRewards rewards_;
+    std::shared_ptr<ShopProduct> product_;
+    std::function<void(bool)> onClosed_;
+    bool isCollected_ = false;
+    bool isApplied_ = false;  // by the server: it has sent the player's state since
+    Connection login_;
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,174 @@
+#include "shop/chests/workbench_screen.h"
+
+#include "analytics/analytic_events.h"
+#include "base/room_screen.h"
+#include "configuration/game_config_provider.h"
+#include "engine/input/gestures.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "shop/chests/popup_chest_reward.h"
+#include "shop/chests/workbench_chest.h"
+#include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+#include "ui/show/shop.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(WorkbenchItemView)
+REGISTER_COMPONENT(WorkbenchScreen)
+
+using scene::MilitaryBaseCameraAnchorId, scene::MilitaryBaseCameraManager;
+using ui::MenuScreensController;
+
+constexpr float chestSetUp = 0.9f, beforeCards = 0.7f;  // seconds
+
+static Handle<WorkbenchChest> Chest() { return Engine::Get().Find<WorkbenchChest>(); }
+
+void WorkbenchItemView::Created() {
+    Listen(Object().Get<Button>()->Click, [this] { Selected.Raise(Quality); });
+}
+
+void WorkbenchScreen::Created() {
+    MenuScreen::Created();
+    Listen(HomeButton->Click, &WorkbenchScreen::Back);
+    Listen(GetMoreButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
+    Listen(SingleFingerGestures::Tap, [this] {
+        isHurried_ = true;
+        if (isOpening_) Deck->ShowNextCard();
+    });
+    sequences_.emplace([](ChestQuality quality) {
+        const auto& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
+        return GameConfigProvider().GetPossiblePlayerRewardsForChest(
+            quality, [&](int gold) { return multiplier.MultiplyGold(gold); }, DayIncomeCash());
+    });
+}
+
+void WorkbenchScreen::Show() {
+    MenuScreen::Show();
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    shown_ = player->Workbench.ChestOpened.Connect(
+        [this](const model::ApplicableRewards& rewards) { contents_ = rewards; });
+    shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Reset(); });
+    shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
+    Reset();
+    if (const auto chest = std::exchange(chestToOpen_, {});
+        chest && player->Inventory.HasStackWithItem(*chest))
+        OpenChest(*chest);
+}
+
+void WorkbenchScreen::Hide() {
+    shown_.Disconnect();
+    revealed_.Disconnect();
+    unpacking_.Stop();
+    Deck->ClearCards();
+    MenuScreen::Hide();
+}
+
+void WorkbenchScreen::Back() {
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    if (isOpening_ || cameras.IsCameraInTransition()) return;
+    MenuScreensController::HideCurrentScreen();
+    cameras.NavigateTo(cameras.GetAnchor(MilitaryBaseCameraAnchorId::CommandCenter),
+                       [] { MenuScreensController::ShowScreen<base::RoomScreen>(); });
+}
+
+/// The bench as it waits for the player's choice.
+void WorkbenchScreen::Reset() {
+    unpacking_.Stop();
+    Deck->ClearCards();
+    isOpening_ = false;
+    Controls->SetActive(true);
+    SkipHint->SetActive(false);
+    const auto chests = GameContext::Get<model::Player>().Inventory.GetItemsQuantities();
+    if (const auto chest = Chest()) {
+        if (chests.empty()) chest->Hide();
+        else chest->ShowClosed(chests[0].Item);
+    }
+    ShowItems();
+    Ui::Get().Arrange();  // new chests have no place yet
+    ItemsStrip->ResetPosition();
+}
+
+void WorkbenchScreen::ShowItems() {
+    FillRows<WorkbenchItemView>(*Items, Item,
+                                GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
+                                [this](WorkbenchItemView& view, const model::ItemQuantity& chests) {
+                                    if (view.Count->Text.empty())
+                                        Listen(view.Selected, &WorkbenchScreen::OpenChest);
+                                    const std::string picture = GetChestIconName(chests.Item);
+                                    view.Quality = chests.Item;
+                                    view.Icon->Image = picture.empty() ? "AustriaSupplyPack" : picture;
+                                    view.Count->Text = std::to_string(chests.Count);
+                                });
+}
+
+void WorkbenchScreen::OpenChest(ChestQuality quality) {
+    if (std::exchange(isOpening_, true)) return;
+    contents_.clear();
+    Controls->SetActive(false);
+    GameContext::Get<model::Player>().Workbench.OpenChest(quality);
+    unpacking_ = StartRoutine(Unpack(quality));
+}
+
+Routine WorkbenchScreen::Unpack(ChestQuality quality) {
+    const Handle<WorkbenchChest> chest = Chest();
+    if (chest) chest->Drop(quality);
+    co_await Seconds(chestSetUp);
+    co_await Until([this] { return !contents_.empty(); });
+    SkipHint->SetActive(true);
+    if (chest) chest->Open();
+    isHurried_ = false;
+    const double cardsAt = GameClock().Now + beforeCards;
+    co_await Until([this, cardsAt] { return isHurried_ || GameClock().Now >= cardsAt; });
+    std::vector<PlayerReward> rewards;
+    for (const auto& each : contents_) rewards.push_back(each->Value);
+    AnalyticLogger::LogChestOpened(quality, rewards);
+    revealed_ = Deck->CardsRevealed.Once([this, quality] { Deck_CardsRevealed(quality); });
+    Deck->RevealCards(sequences_->GetChestSequenceData(quality, rewards));
+}
+
+void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
+    SkipHint->SetActive(false);
+    const auto popup = ui::PopupManager::GetPopup<PopupChestReward>();
+    popup->Setup(quality, std::exchange(contents_, {}),
+                 [self = Handle<WorkbenchScreen>(this)](bool isCollected) {
+                     if (self && self->IsActive()) self->FinishCardsView(isCollected);
+                 });
+    popup->Show();
+}
+
+void WorkbenchScreen::FinishCardsView(bool isCollected) {
+    Reset();
+    if (isCollected && GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0)
+        ui::ShowShop(ui::ShopProductType::Chest);
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+using shop::WorkbenchScreen;
+
+void ShowWorkbench(std::optional<ChestQuality> chestToOpen) {
+    const auto show = [chestToOpen] {
+        const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
+        screen->Setup(chestToOpen);
+        if (screen->IsActive()) screen->Show();
+        else MenuScreensController::ShowScreen<WorkbenchScreen>();
+    };
+    PopupManager::HideActivePopups();
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    if (!cameras || cameras->IsCameraInTransition()) return;
+    if (cameras->IsAt(scene::MilitaryBaseCameraAnchorId::Workbench)) return show();
+    MenuScreensController::HideCurrentScreen();
+    cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::Workbench), show);
+}
+
+}  // namespace kestrova::ui

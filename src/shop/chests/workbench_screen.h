@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "engine/ui/scroll_view.h"
+#include "model/player/applicable_reward.h"
+#include "shop/chests/cards_deck.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::shop {
+
+/// A kind of chest that the player owns, and how many of them.
+class WorkbenchItemView : public Component {
+    COMPONENT(WorkbenchItemView, Component)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Count)
+
+    Event<ChestQuality> Selected;
+    ChestQuality Quality{};
+
+    void Created() override;
+};
+
+/// At the workbench: the player's chests, and what happens when he opens one. Taps make it go faster.
+class WorkbenchScreen : public ui::MenuScreen {
+    COMPONENT(WorkbenchScreen, MenuScreen)
+    FIELD(Handle<SceneObject>, Controls)  // rest while a chest is opened
+    FIELD(Handle<SceneObject>, Items)
+    FIELD(Handle<ScrollView>, ItemsStrip)
+    FIELD(Handle<Button>, HomeButton)
+    FIELD(Handle<Button>, GetMoreButton)
+    FIELD(Handle<SceneObject>, SkipHint)
+    FIELD(Handle<CardsDeck>, Deck)
+    FIELD(Template, Item, "workbench_item")
+
+    void Created() override;
+    void Setup(std::optional<ChestQuality> chestToOpen) { chestToOpen_ = chestToOpen; }
+    void Show() override;
+    void Hide() override;
+    void Back() override;  // not while a chest is opened
+
+private:
+    void ShowItems();
+    void OpenChest(ChestQuality quality);
+    Routine Unpack(ChestQuality quality);
+    void Deck_CardsRevealed(ChestQuality quality);
+    void FinishCardsView(bool isCollected);
+    void Reset();
+
+    std::optional<ChestQuality> chestToOpen_;
+    std::optional<ChestCardsSequenceProvider> sequences_;
+    model::ApplicableRewards contents_;
+    bool isOpening_ = false;
+    bool isHurried_ = false;
+    RoutineHandle unpacking_;
+    Connection shown_, revealed_;
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "foundation/game/chest_quality.h"
+
+#include <optional>
+
+namespace kestrova::ui {
+
+/// Takes the player to the workbench, where he opens his chests. With a chest that he owns it is opened at once.
+void ShowWorkbench(std::optional<ChestQuality> chestToOpen = {});
+
+}  // namespace kestrova::ui
