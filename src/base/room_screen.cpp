@@ -3,11 +3,16 @@
 #include "base/next_mission.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "engine/templates/register_component.h"
+#include "model/features/feature_state_receiver.h"
+#include "model/game.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
-#include "ui/show/soldiers.h"
 #include "ui/show/chests.h"
+#include "ui/show/play_time.h"
 #include "ui/show/shop.h"
+#include "ui/show/soldiers.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -22,6 +27,15 @@ void RoomScreen::Created() {
     Listen(BattleButton->Click, &GoToNextMission);
     Listen(ShopButton->Click, [] { ui::ShowShop(); });
     Listen(ChestsButton->Click, [] { ui::ShowWorkbench(); });
+    Listen(PlayTimeButton->Click, &ui::ShowIngameTimeRewardsPopup);
+}
+
+void RoomScreen::Show() {
+    MenuScreen::Show();
+    const bool isPlaying = GameContext::Find<model::Player>() && GameContext::Find<model::IGame>();
+    PlayTimeButton->Object().SetActive(isPlaying &&
+                                       model::FeatureStateReceiver().GetIngameTimeRewardsState() ==
+                                           model::FeatureState::Available);
 }
 
 void RoomScreen::Back() {

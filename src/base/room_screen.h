@@ -14,8 +14,10 @@ class RoomScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, BattleButton)
     FIELD(Handle<Button>, ShopButton)
     FIELD(Handle<Button>, ChestsButton)
+    FIELD(Handle<Button>, PlayTimeButton)
 
     void Created() override;
+    void Show() override;
     void Back() override;  // to the view of the whole base
 };
 

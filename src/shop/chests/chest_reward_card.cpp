@@ -5,6 +5,7 @@
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "shop/products/product_pictures.h"
 #include "shop/products/shop_product.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -21,6 +22,7 @@ namespace {
 
 PlayerRewardComponent ComponentOf(const PlayerReward& reward) {
     const auto components = GetComponents(reward);
+    if (components.empty() && !reward.Chests.empty()) return Chests;
     if (components.size() != 1)
         throw ArgumentError("Chest card view cannot visualize reward with multiple or no components.");
     return components[0];
@@ -122,6 +124,13 @@ void ChestRewardCard::ShowSkill(const SkillData& skill) {
 
 void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardComponent component) {
     const auto& player = GameContext::Get<model::Player>();
+    if (component == Chests) {
+        const std::string picture = GetChestIconName(reward.Chests[0]);
+        Picture->Image = picture.empty() ? "StarChest" : picture;
+        Title->Text = GetTranslation("PopupIngameTimeRewards", "TimeBonus_Chest");
+        Amount->Text = "+" + std::to_string(reward.Chests.size());
+        return;
+    }
     if (component == VipSubscripton) {
         Picture->Image = "VIPBadge";
         Title->Text = GetTranslation("MilitaryBase", "ChestCardVipTitle");

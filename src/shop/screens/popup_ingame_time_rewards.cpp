@@ -1,0 +1,71 @@
+#include "shop/screens/popup_ingame_time_rewards.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/play_time.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(IngameTimeRewardView)
+REGISTER_COMPONENT(PopupIngameTimeRewards)
+
+using enum ui::TimeSpanStringFormat;
+
+static model::IngameTimeTracking& Tracking() { return GameContext::Get<model::Player>().IngameTimeTracking; }
+
+void IngameTimeRewardView::Created() {
+    Listen(Object().Get<Button>()->Click, [this] {
+        if (canCollect_) Selected.Raise(id_);
+    });
+}
+
+void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected, bool canCollect) {
+    id_ = reward.Id;
+    canCollect_ = canCollect;
+    Header->Text = ToFormattedString(reward.TimeSpent, ShortTotalMinutesTimeComponent);
+    const auto components = GetComponents(reward.Reward);
+    Card->Show(components.size() > 1 ? GetComponent(reward.Reward, components[0]) : reward.Reward);
+    CollectableHighlight->SetActive(canCollect);
+    CollectedHighlight->SetActive(isCollected);
+}
+
+void PopupIngameTimeRewards::Created() {
+    Popup::Created();
+    Listen(NextTimer->CountdownFinished, &PopupIngameTimeRewards::ShowRewards);
+}
+
+void PopupIngameTimeRewards::Show() {
+    Popup::Show();
+    if (!GameContext::Find<model::Player>()) return;
+    updated_ = Tracking().RewardsUpdated.Connect([this] { ShowRewards(); });
+    ShowRewards();
+}
+
+void PopupIngameTimeRewards::Hide() {
+    updated_.Disconnect();
+    Popup::Hide();
+}
+
+void PopupIngameTimeRewards::ShowRewards() {
+    const model::IngameTimeTracking& tracking = Tracking();
+    FillRows<IngameTimeRewardView>(
+        *Rewards, Reward, tracking.PossibleRewards(),
+        [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
+            if (view.Header->Text.empty())
+                Listen(view.Selected, [](const std::string& id) { Tracking().CollectIngameTimeReward(id); });
+            view.Show(reward, tracking.IsCollected(reward.Id), tracking.CanCollect(reward.Id));
+        });
+    const TimeSpan remaining = tracking.NextRewardTimeRemaining();
+    Next->SetActive(remaining > TimeSpan());
+    if (remaining > TimeSpan())
+        NextTimer->Show(std::make_shared<SimpleTimer>(SimpleTimer::Create(remaining)),
+                        ShortCoupleTimeComponent);
+}
+
+}  // namespace kestrova::shop
+
+void kestrova::ui::ShowIngameTimeRewardsPopup() {
+    PopupManager::GetPopup<shop::PopupIngameTimeRewards>()->Show();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "shop/chests/chest_reward_card.h"
+#include "ui/controls/timer_view.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// What the player gets when he has played so long. A tap takes it.
+class IngameTimeRewardView : public Component {
+    COMPONENT(IngameTimeRewardView, Component)
+    FIELD(Handle<Label>, Header)  // the time that it takes
+    FIELD(Handle<ChestRewardCard>, Card)
+    FIELD(Handle<SceneObject>, CollectableHighlight)
+    FIELD(Handle<SceneObject>, CollectedHighlight)
+
+    Event<std::string> Selected;  // its id; only while it can be collected
+
+    void Created() override;
+    void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
+
+private:
+    std::string id_;
+    bool canCollect_ = false;
+};
+
+/// The rewards for playing, and how long it is to the next one.
+class PopupIngameTimeRewards : public ui::Popup {
+    COMPONENT(PopupIngameTimeRewards, Popup)
+    FIELD(Handle<SceneObject>, Rewards)
+    FIELD(Handle<SceneObject>, Next)
+    FIELD(Handle<ui::TimerView>, NextTimer)
+    FIELD(Template, Reward, "ingame_time_reward")
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+private:
+    void ShowRewards();
+
+    Connection updated_;
+};
+
+}  // namespace kestrova::shop

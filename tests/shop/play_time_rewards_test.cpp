@@ -1,0 +1,35 @@
+#include "shop/screens/popup_ingame_time_rewards.h"
+#include "tests/base/base_scene_fixture.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/play_time.h"
+
+namespace kestrova::shop {
+
+class PlayTimeRewardsTest : public base::BaseSceneTest {};
+
+TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
+    const auto dto = networking::WirePlayer();
+    base::AddRooms(*dto);
+    dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
+    dto->IngameTimeProgress->PossibleRewards = {
+        {.Id = "late", .TimeSpent = TimeSpan::Minutes(60), .Reward = {.SkillPoints = 500}},
+        {.Id = "early", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.SkillPoints = 10}}};
+    Receive(dto);
+    Game.LoadScene("MilitaryBase");
+    Settle();
+    ui::ShowIngameTimeRewardsPopup();
+
+    auto& popup = *ui::PopupManager::GetPopup<PopupIngameTimeRewards>();
+    ASSERT_EQ(popup.Rewards->ChildCount(), 2);
+    const auto& early = *popup.Rewards->Child(0).Get<IngameTimeRewardView>();
+    EXPECT_TRUE(early.CollectableHighlight->IsActive());
+    EXPECT_FALSE(early.CollectedHighlight->IsActive());
+
+    const int before = Player->Resources.SkillPoints();
+    for (const int reward : {0, 0, 1}) popup.Rewards->Child(reward).Get<Button>()->Click.Raise();
+    EXPECT_EQ(Player->Resources.SkillPoints(), before + 10);
+    EXPECT_FALSE(early.CollectableHighlight->IsActive());
+    EXPECT_TRUE(early.CollectedHighlight->IsActive());
+}
+
+}  // namespace kestrova::shop
