@@ -1,9 +1,24 @@
+#include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_ingame_time_rewards.h"
 #include "tests/base/base_scene_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
 
 namespace kestrova::shop {
+
+TEST(CollectEffects, MoreFliesForMoreButNeverASwarm) {
+    for (const auto& [amount, count] : {std::pair{-3, 0},
+                                        {0, 0},
+                                        {1, 1},
+                                        {2, 2},
+                                        {3, 4},
+                                        {5, 6},
+                                        {10, 7},
+                                        {404, 11},
+                                        {22027, 15},
+                                        {1000000, 15}})
+        EXPECT_EQ(LimitValue(amount), count) << amount;
+}
 
 class PlayTimeRewardsTest : public base::BaseSceneTest {};
 

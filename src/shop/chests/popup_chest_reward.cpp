@@ -8,6 +8,7 @@
 #include "shop/products/chest_product.h"
 #include "shop/shop.h"
 #include "ui/show/chests.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::shop {
 
@@ -57,9 +58,18 @@ void PopupChestReward::BuyAnother() {
     });
 }
 
+void PopupChestReward::ShowCollecting() const {
+    for (std::size_t i = 0; i < rewards_.size(); ++i)
+        for (const PlayerRewardComponent component : GetComponents(rewards_[i]->Value))
+            ui::VisualizeCollect(
+                rewards_[i]->Value,
+                {{.RewardComponent = component, .FxStartPosition = Cards->Child(int(i)).World().Position}});
+}
+
 void PopupChestReward::Hide() {
     if (!IsActive()) return;
     login_.Disconnect();
+    if (isCollected_) ShowCollecting();
     for (const auto& reward : std::exchange(rewards_, {}))
         if (!isApplied_) reward->Apply();
     Popup::Hide();

@@ -24,6 +24,7 @@ class PopupChestReward : public ui::Popup {
 private:
     void ShowOffer(ChestQuality quality);
     void BuyAnother();
+    void ShowCollecting() const;
 
     model::ApplicableRewards rewards_;
     std::shared_ptr<ShopProduct> product_;

@@ -5,6 +5,7 @@
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::shop {
 
@@ -15,14 +16,24 @@ using enum ui::TimeSpanStringFormat;
 
 static model::IngameTimeTracking& Tracking() { return GameContext::Get<model::Player>().IngameTimeTracking; }
 
+static void Collect(const IngameTimeRewardView& view) {
+    const IngameTimeReward reward = view.Reward();  // the view shows another state then
+    Tracking().CollectIngameTimeReward(reward.Id);
+    using enum PlayerRewardComponent;
+    ui::RewardCollectVisualizationSettings from;
+    for (const auto component : {Gold, Cash, SkillPoints, SoldierExperience, VipSubscripton, Chests})
+        from.push_back({.RewardComponent = component, .FxStartPosition = view.Object().World().Position});
+    VisualizeCollect(reward.Reward, from);
+}
+
 void IngameTimeRewardView::Created() {
     Listen(Object().Get<Button>()->Click, [this] {
-        if (canCollect_) Selected.Raise(id_);
+        if (canCollect_) Selected.Raise(*this);
     });
 }
 
 void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected, bool canCollect) {
-    id_ = reward.Id;
+    reward_ = reward;
     canCollect_ = canCollect;
     Header->Text = ToFormattedString(reward.TimeSpent, ShortTotalMinutesTimeComponent);
     const auto components = GetComponents(reward.Reward);
@@ -50,13 +61,12 @@ void PopupIngameTimeRewards::Hide() {
 
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
-    FillRows<IngameTimeRewardView>(
-        *Rewards, Reward, tracking.PossibleRewards(),
-        [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
-            if (view.Header->Text.empty())
-                Listen(view.Selected, [](const std::string& id) { Tracking().CollectIngameTimeReward(id); });
-            view.Show(reward, tracking.IsCollected(reward.Id), tracking.CanCollect(reward.Id));
-        });
+    FillRows<IngameTimeRewardView>(*Rewards, Reward, tracking.PossibleRewards(),
+                                   [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
+                                       if (view.Header->Text.empty()) Listen(view.Selected, &Collect);
+                                       view.Show(reward, tracking.IsCollected(reward.Id),
+                                                 tracking.CanCollect(reward.Id));
+                                   });
     const TimeSpan remaining = tracking.NextRewardTimeRemaining();
     Next->SetActive(remaining > TimeSpan());
     if (remaining > TimeSpan())

@@ -15,13 +15,15 @@ class IngameTimeRewardView : public Component {
     FIELD(Handle<SceneObject>, CollectableHighlight)
     FIELD(Handle<SceneObject>, CollectedHighlight)
 
-    Event<std::string> Selected;  // its id; only while it can be collected
+    Event<const IngameTimeRewardView&> Selected;  // only while it can be collected
 
     void Created() override;
     void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
 
+    const IngameTimeReward& Reward() const { return reward_; }
+
 private:
-    std::string id_;
+    IngameTimeReward reward_;
     bool canCollect_ = false;
 };
 

@@ -1,0 +1,129 @@
+#include "shop/rewards/collect_fx_system.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "foundation/game/conversions.h"
+#include "foundation/random.h"
+#include "shop/products/product_pictures.h"
+#include "ui/controls/price_view.h"
+#include "ui/show/rewards.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(CollectFXSystem)
+
+namespace AudioController = ui::AudioController;
+
+int LimitValue(int amount) {
+    constexpr int one = 5, most = 15;  // each of the first five is seen
+    return amount <= 0 ? 0 : std::min(std::min(amount, one) + int(std::log(double(amount))), most);
+}
+
+void CollectFXSystem::Play(const Flight& flight) {
+    constexpr float small = 0.5f, large = 1.3f;
+    static Random random;
+    const glm::vec3 middle = Object().World().Position;
+    const float size = 1 - float(flight.Count) / 50;
+    for (int i = 0; i < flight.Count; ++i) {
+        SceneObject& item = *Item.Create(Object());
+        item.Get<Sprite>()->Image = flight.Picture;
+        item.SetPosition(flight.From);
+        item.SetLocalScale(glm::vec3(small * size));
+        const auto aside = [&](float from, float center, float offset) {
+            return from + (from <= center ? offset : -offset) + random.Range(-Dispersion, Dispersion);
+        };
+        const glm::vec3 swing(aside(flight.From.x, middle.x, Offset.x),
+                              aside(flight.From.y, middle.y, Offset.y), flight.From.z);
+        const float time = SwingTime * flight.Duration;
+        ScaleTo(item, large * size, {.Time = time, .Ease = Ease::OutExpo});
+        Tweens::Move(item, swing,
+                     {.Name = "Collect", .Time = time, .Ease = Ease::OutExpo, .Done = [this, &item, flight] {
+                          Dive(item, flight);
+                      }});
+    }
+}
+
+void CollectFXSystem::Dive(SceneObject& item, const Flight& flight) const {
+    const float time = DiveTime * flight.Duration;
+    ScaleTo(item, item.Local().Scale.x * 0.4f, {.Time = time, .Delay = Delay, .Ease = Ease::InExpo});
+    Tweens::Move(item, flight.To,
+                 {.Name = "Store",
+                  .Time = time,
+                  .Delay = Delay,
+                  .Ease = Ease::InExpo,
+                  .Done = [&item, arrived = flight.Arrived] {
+                      if (arrived) arrived();
+                      item.Destroy();
+                  }});
+}
+
+void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount, float duration) {
+    const auto panel = ui::TopPanelPresenter::Instance();
+    if (!panel || amount <= 0) return;
+    const auto& counter = type == ResourceType::Gold          ? panel->Gold
+                          : type == ResourceType::Cash        ? panel->Cash
+                          : type == ResourceType::SkillPoints ? panel->Stars
+                                                              : panel->Experience;
+    Play({.From = from,
+          .To = counter->Icon->Object().World().Position,
+          .Picture = ui::SpriteOf(type),
+          .Count = LimitValue(amount),
+          .Duration = duration});
+    AudioController::PlayUISfx(ui::AudioKeys::GetCollectResourceSFXKey(type));
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+using enum PlayerRewardComponent;
+
+static int AmountOf(const PlayerReward& reward, PlayerRewardComponent resource) {
+    switch (resource) {
+        case Gold: return reward.Money.Real;
+        case Cash: return reward.Money.Virtual;
+        case SkillPoints: return reward.SkillPoints;
+        default: return reward.SoldierXP;
+    }
+}
+
+void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from) {
+    using AudioKeys::UISfx;
+    const auto system = shop::CollectFXSystem::Instance();
+    if (!system) return;
+    for (const RewardComponentFxVisualizationSettings& each : from) {
+        const auto fly = [&](std::string picture, const SceneObject& target, int count, UISfx sound) {
+            if (count == 0) return;
+            system->Play({.From = each.FxStartPosition,
+                          .To = target.World().Position,
+                          .Picture = std::move(picture),
+                          .Count = count,
+                          .Duration = each.FxNormalizedDuration});
+            AudioController::PlayUISfx(sound);
+        };
+        const auto panel = TopPanelPresenter::Instance();
+        switch (each.RewardComponent) {
+            case Skills:
+                fly("SkillsOffer", *system->SkillTarget, !reward.Skills.empty(), UISfx::CollectSkill);
+                break;
+            case VipSubscripton:
+                if (panel)
+                    fly("VIPBadge", *panel->VipPlayerBadge, HasVipSubscription(reward), UISfx::GatesOpen);
+                break;
+            case Chests: {
+                const std::string icon =
+                    reward.Chests.empty() ? "" : shop::GetChestIconName(reward.Chests[0]);
+                fly(icon.empty() ? "StarChest" : icon, *system->ChestTarget, int(reward.Chests.size()),
+                    UISfx::CollectChestStart);
+                break;
+            }
+            default:
+                system->PlayResource(each.FxStartPosition, ToResourceType(each.RewardComponent),
+                                     AmountOf(reward, each.RewardComponent), each.FxNormalizedDuration);
+        }
+    }
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/singleton.h"
+#include "engine/templates/templates.h"
+#include "foundation/game/player_resource.h"
+
+namespace kestrova::shop {
+
+/// How many things fly for an amount: more for more, but never a swarm.
+int LimitValue(int amount);
+
+/// Things that fly from where the player took them to where they are kept.
+class CollectFXSystem : public Singleton<CollectFXSystem> {
+    COMPONENT(CollectFXSystem, Component)
+    FIELD(Template, Item, "collect_fx")
+    FIELD(Handle<SceneObject>, ChestTarget)
+    FIELD(Handle<SceneObject>, SkillTarget)
+    FIELD(glm::vec2, Offset, 90.f, 70.f)  // first they swing towards the middle of the screen
+    FIELD(float, Dispersion, 70)
+    FIELD(float, SwingTime, 0.45f)
+    FIELD(float, Delay, 0.1f)
+    FIELD(float, DiveTime, 0.4f)
+
+    struct Flight {
+        glm::vec3 From{0}, To{0};
+        std::string Picture;
+        int Count = 1;
+        float Duration = 1;               // 0.5: twice as fast
+        std::function<void()> Arrived{};  // each of them
+    };
+    void Play(const Flight& flight);
+    void PlayResource(glm::vec3 from, ResourceType type, int amount, float duration);
+
+private:
+    void Dive(SceneObject& item, const Flight& flight) const;
+};
+
+}  // namespace kestrova::shop
