@@ -109,6 +109,13 @@ RSAHelper::RSAHelper(std::string_view xmlString) {
     key_.reset(key, &EVP_PKEY_free);
 }
 
+RSAHelper RSAHelper::FromPublicPem(const std::string& pem) {
+    const Buffer buffer(BIO_new_mem_buf(pem.data(), int(pem.size())));
+    EVP_PKEY* const key = PEM_read_bio_PUBKEY(buffer.get(), nullptr, nullptr, nullptr);
+    if (!key) throw ArgumentError("The public key cannot be read.", "pem");
+    return RSAHelper(std::shared_ptr<EVP_PKEY>(key, &EVP_PKEY_free));
+}
+
 std::string RSAHelper::MakeKey(int bits) {
     const std::unique_ptr<EVP_PKEY, Releases<EVP_PKEY_free>> key(EVP_RSA_gen(std::size_t(bits)));
     Check(key != nullptr, "be made");

@@ -15,6 +15,8 @@ public:
     /// A text that is no key is an ArgumentError.
     explicit RSAHelper(std::string_view xmlString);
 
+    static RSAHelper FromPublicPem(const std::string& pem);  // likewise
+
     static std::string MakeKey(int bits = 2048);  // a new private one
     std::string PublicPem() const;                // what others need to check signatures
 
@@ -25,6 +27,8 @@ public:
     std::string Decrypt(std::string_view base64EncryptedData) const;
 
 private:
+    explicit RSAHelper(std::shared_ptr<evp_pkey_st> key) : key_(std::move(key)) {}
+
     std::shared_ptr<evp_pkey_st> key_;
 };
 

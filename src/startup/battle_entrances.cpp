@@ -2,18 +2,12 @@
 
 #include "base/military_base_location.h"
 #include "battle/battle_location.h"
+#include "foundation/game/conversions.h"
 #include "model/player/player.h"
 
 namespace kestrova::startup {
 
 using battle::BattleLocation;
-
-/// Places are called like their scenes.
-static SceneName ToScene(BattleLocationName location) {
-    if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
-        return *scene;
-    throw ArgumentError(Format("The battle location name {0} does not corresponds to any scene.", location));
-}
 
 static void GoToBase(model::IGame& game, scene::MilitaryBaseCameraAnchorId anchor) {
     game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(

@@ -39,8 +39,13 @@ ResourceType ToResourceType(PlayerRewardComponent component) {
     }
 }
 
+// Places are called like their scenes, and counted in another order.
+SceneName ToScene(BattleLocationName location) {
+    if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
+        return *scene;
+    throw ArgumentError(Format("The battle location name {0} does not corresponds to any scene.", location));
+}
 BattleLocationName ToBattleLocationName(SceneName scene) {
-    // The two lists have the same names in another order.
     if (const auto location = FindEnum<BattleLocationName>(EnumName(scene))) return *location;
     throw ArgumentError(Format("The scene {0} does not corresponds to any battle location name.", scene));
 }

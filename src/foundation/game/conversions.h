@@ -18,6 +18,7 @@ PriceType ToPriceType(ResourceType resource);
 ResourceType ToResourceType(PriceType price);
 ResourceType ToResourceType(PlayerRewardComponent component);
 
+SceneName ToScene(BattleLocationName location);
 BattleLocationName ToBattleLocationName(SceneName scene);
 bool IsMultiwaveBattle(SceneName scene);
 

@@ -3,6 +3,7 @@
 #include "configuration/document/game_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "foundation/rounding.h"
 #include "soldier_ui/skills/required_level.h"
 #include "ui/hints/ui_hint_controller.h"
@@ -92,7 +93,7 @@ void UITrooperClassInfo::Created() {
 void UITrooperClassInfo::Setup(SoldierClass soldierClass, int level) {
     soldierClass_ = soldierClass;
     level_ = level;
-    ClassIcon->Image = ui::SpriteOf(soldierClass);
+    ClassIcon->Image = GetIconName(soldierClass);
     ClassLevel->Text = Format("{0} {1}", GetTranslation(group, "SkillLevel"), level);
 }
 

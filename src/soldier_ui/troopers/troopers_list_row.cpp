@@ -1,6 +1,7 @@
 #include "soldier_ui/troopers/troopers_list_row.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/text/loc.h"
@@ -94,7 +95,7 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     ShowKind(SoldierSlot);
     const model::SoldierData& data = soldier->Data();
     Avatar->Setup(data.Id, data.Grade);
-    ClassIcon->Image = ui::SpriteOf(data.Class);
+    ClassIcon->Image = GetIconName(data.Class);
     SoldierName->Text =
         IsLegendarySoldier(data.Class) ? ui::GetSoldierClassName(data.Class) : ToText(data.FullName);
     KillsCount->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", data.KillsCount);

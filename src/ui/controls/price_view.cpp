@@ -1,6 +1,7 @@
 #include "ui/controls/price_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
@@ -18,11 +19,7 @@ std::string SpriteOf(PriceType type) {
     }
 }
 
-std::string SpriteOf(ResourceType resource) {
-    constexpr PriceType types[] = {PriceType::Gold, PriceType::Cash, PriceType::Stars,
-                                   PriceType::SoldierExperience};
-    return SpriteOf(types[int(resource)]);
-}
+std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resource)); }
 
 void PriceView::Show(const Price& price) {
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/format.h"
+#include "foundation/game/conversions.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
@@ -26,7 +27,7 @@ static IconsView::Icon IconOf(MissionType type, bool isAfterBattle) {
 }
 
 static IconsView::Icon IconOf(SoldierClass type, bool isAfterBattle) {
-    const std::string sprite = SpriteOf(type), name = GetSoldierClassName(type);
+    const std::string sprite = GetIconName(type), name = GetSoldierClassName(type);
     return {sprite, [=] {
                 if (isAfterBattle)
                     ShowDescription(name, Loc::GetTranslation("PopupStatInfo", sprite + "ShortDescription"),

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "ui/controls/game_colors.h"
 #include "ui/text/loc.h"
 
@@ -12,8 +13,7 @@ REGISTER_COMPONENT(SoldierFile)
 void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     constexpr const char* group = "PopupStatInfo";
     const GameConfigProvider rules;
-    const std::string className =
-        EnumName(soldier.Class == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldier.Class);
+    const std::string className = EnumName(GetBaseClass(soldier.Class));
     SoldierName->Text = ToText(soldier.FullName);
     ClassName->Text = Loc::GetTranslation(group, className);
     Grade->Text = Loc::GetTranslation(group, EnumName(soldier.Grade));

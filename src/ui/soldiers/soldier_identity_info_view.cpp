@@ -1,6 +1,7 @@
 #include "ui/soldiers/soldier_identity_info_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "ui/show/dialogs.h"
 #include "ui/controls/game_colors.h"
 #include "ui/text/loc.h"
@@ -13,7 +14,7 @@ REGISTER_COMPONENT(SoldierIdentityInfoView)
 void SoldierIdentityInfoView::Created() {
     if (ClassInfoButton)
         Listen(ClassInfoButton->Click, [this] {
-            const std::string icon = SpriteOf(soldierClass_);
+            const std::string icon = GetIconName(soldierClass_);
             ShowDescription(GetSoldierClassName(soldierClass_),
                             Loc::GetTranslation("PopupStatInfo", icon + "ShortDescription"), icon);
         });
@@ -25,7 +26,7 @@ void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     SoldierName->Text = isLegend ? GetSoldierClassName(soldier.Class) : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
     ClassName->Text = GetSoldierClassName(soldier.Class);
-    ClassIcon->Image = SpriteOf(soldier.Class);
+    ClassIcon->Image = GetIconName(soldier.Class);
     GradeBackground->Color = GameColors::Of(soldier.Grade);
     GradeStars->Set(int(soldier.Grade) + 1);
     if (ClassInfoButton) ClassInfoButton->Object().SetActive(!ClassIcon->Image.empty());

@@ -47,9 +47,4 @@ std::string GetWoundName(WoundName wound) {
     return Loc::GetTranslation("Wounds", "WoundType" + name + "Text");
 }
 
-std::string SpriteOf(SoldierClass soldierClass) {
-    if (!IsPlayerSoldier(soldierClass)) return {};
-    return EnumName(soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass);
-}
-
 }  // namespace kestrova::ui

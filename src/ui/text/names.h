@@ -20,6 +20,5 @@ std::string GetSkillImprovementDescription(const configuration::SkillImprovement
 std::string GetSoldierClassName(SoldierClass soldierClass);
 std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetWoundName(WoundName wound);
-std::string SpriteOf(SoldierClass soldierClass);  // enemies have none: empty
 
 }  // namespace kestrova::ui
