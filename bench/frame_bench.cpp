@@ -1,5 +1,5 @@
 // What a frame costs the game itself: everything but the graphics driver.
-#include "base/slots/soldier_slot.h"
+#include "scene/slots/soldier_slot.h"
 #include "engine/animation/animation.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/camera.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 #include "soldier_ui/skills/skills_progress_view.h"
 #include "ui/popups/popup.h"
 #include "ui/screens/menu_screen.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/controls.h"
-#include "model/data/authorization_events.h"
+#include "records/authorization_events.h"
 
 namespace kestrova::startup {
 

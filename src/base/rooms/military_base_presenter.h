@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/rooms/room_improvement_part_view.h"
-#include "base/slots/soldier_slot.h"
+#include "scene/slots/soldier_slot.h"
 #include "engine/singleton.h"
 
 namespace kestrova::model {
@@ -10,6 +10,9 @@ struct RoomUpgradedEventArgs;
 }  // namespace kestrova::model
 
 namespace kestrova::base {
+
+using scene::SoldierSlot;
+using scene::SoldierSlotLock;
 
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/slots/soldier_slot.h"
+#include "scene/slots/soldier_slot.h"
 #include "base/slots/soldier_slots_usage_storage.h"
 #include "engine/singleton.h"
 #include "foundation/random.h"
@@ -11,6 +11,8 @@ class Soldier;
 }  // namespace kestrova::model
 
 namespace kestrova::base {
+
+using scene::SoldierSlot;
 
 RoomName GetRoom(SoldierState state);  // where soldiers in that state are
 

@@ -2,7 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
-#include "model/data/battle_data.h"
+#include "records/battle_data.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::battle {

@@ -4,7 +4,7 @@
 #include "engine/templates/templates.h"
 #include "foundation/random.h"
 #include "foundation/battle/damage_log.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::battle {
 

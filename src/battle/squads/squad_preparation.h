@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/squads/battle_squad.h"
-#include "model/data/battle_data.h"
+#include "records/battle_data.h"
 #include "networking/components/mission_component.h"
 
 namespace kestrova::battle {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::networking {
 class ArmyComponent;

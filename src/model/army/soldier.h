@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/army_results.h"
+#include "records/army_results.h"
 #include "model/skills/skills_collections_facade.h"
 
 namespace kestrova::networking {

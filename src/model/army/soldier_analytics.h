@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/army_results.h"
+#include "records/army_results.h"
 
 namespace kestrova::model {
 class Player;

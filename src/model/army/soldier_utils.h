@@ -1,7 +1,7 @@
 #pragma once
 
 #include "configuration/document/soldier_config.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 /// Rules about soldiers that need no soldier.
 namespace kestrova::model::SoldierUtils {

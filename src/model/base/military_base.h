@@ -2,7 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/event.h"
-#include "model/data/base_data.h"
+#include "records/base_data.h"
 
 #include <memory>
 

@@ -3,9 +3,9 @@
 #include "foundation/event.h"
 #include "foundation/game/price.h"
 #include "foundation/timers/runnable.h"
-#include "model/data/army_data.h"
-#include "model/data/army_results.h"
-#include "model/data/base_data.h"
+#include "records/army_data.h"
+#include "records/army_results.h"
+#include "records/base_data.h"
 
 namespace kestrova::networking {
 class RecruitmentFieldComponent;

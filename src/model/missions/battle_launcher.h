@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/player_data.h"
+#include "records/player_data.h"
 #include "networking/components/mission_component.h"
 
 namespace kestrova::model {

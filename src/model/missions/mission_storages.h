@@ -1,7 +1,7 @@
 #pragma once
 
 #include "configuration/configuration_storage.h"
-#include "model/data/missions_data.h"
+#include "records/missions_data.h"
 #include "networking/dto/mission_dto.h"
 
 namespace kestrova::networking {

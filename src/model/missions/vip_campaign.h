@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/missions_data.h"
+#include "records/missions_data.h"
 
 namespace kestrova::model {
 

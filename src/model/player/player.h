@@ -5,7 +5,7 @@
 #include "model/base/recruitment_field.h"
 #include "model/base/strong_box.h"
 #include "model/base/workbench.h"
-#include "model/data/authorization_events.h"
+#include "records/authorization_events.h"
 #include "model/missions/arena.h"
 #include "model/missions/bosses.h"
 #include "model/missions/campaign.h"

@@ -2,7 +2,7 @@
 
 #include "foundation/event.h"
 #include "foundation/game/price.h"
-#include "model/data/player_resources_event_args.h"
+#include "records/player_resources_event_args.h"
 
 namespace kestrova::model {
 

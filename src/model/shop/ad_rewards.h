@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 #include "networking/components/shop_component.h"
 
 namespace kestrova::model {

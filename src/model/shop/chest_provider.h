@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/price.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::model {
 

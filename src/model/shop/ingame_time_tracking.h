@@ -2,7 +2,7 @@
 
 #include "foundation/event.h"
 #include "foundation/timers/scheduler.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::networking {
 class IngameTimeTrackingComponent;

@@ -1,7 +1,7 @@
 #include "model/shop/inventory.h"
 
 #include "foundation/assert_utils.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::model {
 

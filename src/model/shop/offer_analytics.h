@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::model::OfferAnalytics {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::networking {
 class PlayerComponent;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/timers/runnable.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 
 namespace kestrova::model {
 

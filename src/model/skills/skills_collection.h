@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/skill.h"
+#include "records/skill.h"
 
 namespace kestrova::model {
 

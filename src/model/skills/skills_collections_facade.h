@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/soldier_class.h"
-#include "model/data/army_results.h"
+#include "records/army_results.h"
 #include "model/skills/skills_collection.h"
 
 #include <functional>

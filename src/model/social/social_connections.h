@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "model/data/social_data.h"
+#include "records/social_data.h"
 
 #include <functional>
 

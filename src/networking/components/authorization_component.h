@@ -2,7 +2,7 @@
 
 #include "configuration/game_configuration_storage.h"
 #include "foundation/game/social_network_name.h"
-#include "model/data/authorization_events.h"
+#include "records/authorization_events.h"
 #include "networking/dto/account_dto.h"
 #include "networking/game_operation.h"
 

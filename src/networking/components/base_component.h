@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/data/army_results.h"
-#include "model/data/player_data.h"
+#include "records/army_results.h"
+#include "records/player_data.h"
 #include "networking/game_operation.h"
 
 namespace kestrova::networking {

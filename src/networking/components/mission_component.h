@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/player_data.h"
+#include "records/player_data.h"
 #include "networking/refusable_operation.h"
 
 namespace kestrova::networking {

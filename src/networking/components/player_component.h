@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/player_records.h"
-#include "model/data/player_data.h"
+#include "records/player_data.h"
 #include "networking/game_operation.h"
 
 namespace kestrova::networking {

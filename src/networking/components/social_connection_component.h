@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/battle/battle_info.h"
-#include "model/data/social_data.h"
+#include "records/social_data.h"
 #include "networking/game_operation.h"
 
 namespace kestrova::networking {

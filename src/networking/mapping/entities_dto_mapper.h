@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/data/authorization_events.h"
-#include "model/data/army_results.h"
+#include "records/authorization_events.h"
+#include "records/army_results.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"
 

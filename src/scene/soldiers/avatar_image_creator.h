@@ -2,7 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/singleton.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::scene {
 

@@ -3,7 +3,7 @@
 #include "engine/core.h"
 #include "engine/layers.h"
 #include "engine/templates/templates.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 /// Makes soldiers look like themselves.
 namespace kestrova::scene::SoldierAssembler {

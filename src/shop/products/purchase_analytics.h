@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/player_resource.h"
-#include "model/data/player_resources_event_args.h"
+#include "records/player_resources_event_args.h"
 
 #include <string>
 

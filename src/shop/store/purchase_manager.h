@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/player_records.h"
-#include "model/data/shop_data.h"
+#include "records/shop_data.h"
 #include "platform/store.h"
 
 #include <deque>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/authorization_events.h"
+#include "records/authorization_events.h"
 #include "networking/components/authorization_component.h"
 #include "social/authorization/social_network_access.h"
 

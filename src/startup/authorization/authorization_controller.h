@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/authorization_events.h"
+#include "records/authorization_events.h"
 #include "foundation/random.h"
 #include "social/authorization/social_network_authorization_controller.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/data/timed_processes.h"
+#include "records/timed_processes.h"
 #include "ui/controls/price_view.h"
 #include "ui/controls/timer_view.h"
 #include "ui/controls/video_ads_button.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/widgets.h"
-#include "model/data/skill.h"
+#include "records/skill.h"
 
 namespace kestrova::ui {
 

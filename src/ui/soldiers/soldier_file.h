@@ -2,7 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/widgets.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::ui {
 

@@ -4,13 +4,13 @@
 #include "engine/templates/fields.h"
 #include "engine/templates/templates.h"
 #include "foundation/game/room.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::scene {
 class TapInteractiveObject;
 }
 
-namespace kestrova::base {
+namespace kestrova::scene {
 
 /// Says of the slot beside it whether it can be used.
 class SoldierSlotLock : public Component {
@@ -28,7 +28,7 @@ class SoldierSlot : public Component {
     FIELD(std::string, StartAnimation, "ready")  // the trigger with which he begins
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<SceneObject>, CameraPivot)  // from where he is looked at
-    OPTIONAL(Handle<scene::TapInteractiveObject>, Touch)
+    OPTIONAL(Handle<TapInteractiveObject>, Touch)
     FIELD(Template, DustEffect, "dust")
 
     Event<SoldierSlot&> Selected, PushedAway;
@@ -58,4 +58,4 @@ private:
     Handle<SceneObject> avatar_;
 };
 
-}  // namespace kestrova::base
+}  // namespace kestrova::scene

@@ -1,9 +1,9 @@
-#include "base/slots/slots_line_navigation.h"
+#include "scene/slots/slots_line_navigation.h"
 
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 
-namespace kestrova::base {
+namespace kestrova::scene {
 
 REGISTER_COMPONENT(SlotsLineNavigation)
 
@@ -38,22 +38,22 @@ void SlotsLineNavigation::Focus(SoldierSlot& slot) {
     isSlotSelected_ = true;
     Slide->SetEnabled(false);
     SoldierSelected.Raise(*slot.Soldier());
-    MoveCamera(scene::PivotInfo::Of(*slot.CameraPivot), CAMERA_FOCUS_DURATION);
+    MoveCamera(PivotInfo::Of(*slot.CameraPivot), CAMERA_FOCUS_DURATION);
 }
 
 void SlotsLineNavigation::ReleaseCameraFocus(Release how) {
     isSlotSelected_ = false;
     const float seconds = how == Release::Instant ? 0 : CAMERA_FOCUS_DURATION;
-    MoveCamera(scene::PivotInfo::Of(*InitialCameraPivot), seconds);
+    MoveCamera(PivotInfo::Of(*InitialCameraPivot), seconds);
     CallAfter(seconds, [this] {
         if (!isSlotSelected_) Slide->SetEnabled(slots_.size() > MostInPicture);
     });
 }
 
-void SlotsLineNavigation::MoveCamera(const scene::PivotInfo& to, float seconds) {
+void SlotsLineNavigation::MoveCamera(const PivotInfo& to, float seconds) {
     SceneObject& rig = *Slide->CameraRig;
     Tweens::Turn(rig, to.Rotation, {.Name = "FocusSlot", .Time = seconds});
     Tweens::Move(rig, to.Position, {.Name = "FocusSlot", .Time = seconds});
 }
 
-}  // namespace kestrova::base
+}  // namespace kestrova::scene

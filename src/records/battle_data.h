@@ -6,7 +6,7 @@
 #include "foundation/game/camp.h"
 #include "foundation/game/mission_type.h"
 #include "foundation/game/player_reward.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 namespace kestrova::model {
 

@@ -1,4 +1,4 @@
-#include "model/data/battle_data.h"
+#include "records/battle_data.h"
 
 namespace kestrova::model {
 

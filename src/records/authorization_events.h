@@ -2,7 +2,7 @@
 
 #include "foundation/enum.h"
 #include "foundation/event.h"
-#include "model/data/player_data.h"
+#include "records/player_data.h"
 
 namespace kestrova::model {
 

@@ -1,4 +1,4 @@
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 #include "foundation/errors.h"
 #include "foundation/format.h"

@@ -1,4 +1,4 @@
-#include "model/data/timed_processes.h"
+#include "records/timed_processes.h"
 
 #include "configuration/game_config_provider.h"
 

@@ -1,9 +1,9 @@
 #include "tests/engine/ui_fixture.h"
 
-#include "base/slots/slots_line_navigation.h"
-#include "base/slots/soldier_slots_creator.h"
+#include "scene/slots/slots_line_navigation.h"
+#include "scene/slots/soldier_slots_creator.h"
 
-namespace kestrova::base {
+namespace kestrova::scene {
 namespace {
 
 class SoldierLine : public UiTest {
@@ -12,8 +12,8 @@ protected:
         const Handle<SceneObject> rig = CreateObject("Rig"), pivot = CreateObject("Pivot");
         pivot->SetPosition({0, 1, -4});
         const Handle<SceneObject> arrows = Template{"side_arrows"}.Create(Root);
-        scene::CameraXYSlideController& slide = pivot->Add<scene::CameraXYSlideController>(
-            [&](scene::CameraXYSlideController& added) { added.CameraRig = rig; });
+        CameraXYSlideController& slide = pivot->Add<CameraXYSlideController>(
+            [&](CameraXYSlideController& added) { added.CameraRig = rig; });
         View = &pivot->Add<SlotsLineNavigation>([&](SlotsLineNavigation& view) {
             view.Slide = slide;
             view.InitialCameraPivot = pivot;
@@ -62,4 +62,4 @@ TEST_F(SoldierLine, TheCameraStaysWithOneSoldierUntilItIsReleased) {
 }
 
 }  // namespace
-}  // namespace kestrova::base
+}  // namespace kestrova::scene

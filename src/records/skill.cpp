@@ -1,4 +1,4 @@
-#include "model/data/skill.h"
+#include "records/skill.h"
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"

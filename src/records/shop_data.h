@@ -7,8 +7,8 @@
 #include "foundation/game/offer_type.h"
 #include "foundation/game/player_reward.h"
 #include "foundation/timers/runnable.h"
-#include "model/data/army_data.h"
-#include "model/data/base_data.h"
+#include "records/army_data.h"
+#include "records/base_data.h"
 
 #include <variant>
 

@@ -1,4 +1,4 @@
-#include "model/data/missions_data.h"
+#include "records/missions_data.h"
 
 #include "foundation/collections.h"
 

@@ -4,8 +4,8 @@
 #include "foundation/game/full_name.h"
 #include "foundation/game/genome.h"
 #include "foundation/game/soldier_class.h"
-#include "model/data/skill.h"
-#include "model/data/timed_processes.h"
+#include "records/skill.h"
+#include "records/timed_processes.h"
 
 #include <optional>
 

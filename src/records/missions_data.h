@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/game/player_records.h"
-#include "model/data/army_data.h"
+#include "records/army_data.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "configuration/document/shop_config.h"
 #include "foundation/game/social_network_name.h"
-#include "model/data/army_data.h"
-#include "model/data/shop_data.h"
+#include "records/army_data.h"
+#include "records/shop_data.h"
 
 #include <variant>
 

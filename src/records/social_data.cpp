@@ -1,4 +1,4 @@
-#include "model/data/social_data.h"
+#include "records/social_data.h"
 
 #include "foundation/errors.h"
 #include "foundation/format.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/data/army_data.h"
-#include "model/data/player_resources_event_args.h"
+#include "records/army_data.h"
+#include "records/player_resources_event_args.h"
 
 namespace kestrova::model {
 

@@ -3,7 +3,7 @@
 #include "configuration/document/soldier_config.h"
 #include "foundation/game/room.h"
 #include "foundation/timers/quick_timer.h"
-#include "model/data/player_resources_event_args.h"
+#include "records/player_resources_event_args.h"
 
 namespace kestrova::model {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "model/data/battle_data.h"
-#include "model/data/missions_data.h"
-#include "model/data/shop_data.h"
-#include "model/data/social_data.h"
+#include "records/battle_data.h"
+#include "records/missions_data.h"
+#include "records/shop_data.h"
+#include "records/social_data.h"
 
 namespace kestrova::model {
 

@@ -1,4 +1,4 @@
-#include "base/slots/soldier_slot.h"
+#include "scene/slots/soldier_slot.h"
 
 #include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
@@ -6,7 +6,7 @@
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/touch/tap_interactive_object.h"
 
-namespace kestrova::base {
+namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierSlotLock)
 REGISTER_COMPONENT(SoldierSlot)
@@ -15,7 +15,7 @@ constexpr float easeSeconds = 1;  // until he has taken up his pose
 constexpr double dustSeconds = 2;
 
 void SoldierSlot::Created() {
-    if (!Touch) Touch = Object().Get<scene::TapInteractiveObject>();
+    if (!Touch) Touch = Object().Get<TapInteractiveObject>();
     if (!Touch) return;
     Listen(Touch->Tap, [this] { Selected.Raise(*this); });
     Listen(Touch->StrongPress, [this] { PushedAway.Raise(*this); });
@@ -71,4 +71,4 @@ void SoldierSlot::ShowDustEffect() const {
     DustEffect.CreateAt({.Position = SoldierPivot->World().Position})->DestroyAfter(dustSeconds);
 }
 
-}  // namespace kestrova::base
+}  // namespace kestrova::scene

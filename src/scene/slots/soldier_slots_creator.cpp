@@ -1,8 +1,8 @@
-#include "base/slots/soldier_slots_creator.h"
+#include "scene/slots/soldier_slots_creator.h"
 
 #include "engine/templates/register_component.h"
 
-namespace kestrova::base {
+namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierSlotsCreator)
 
@@ -23,4 +23,4 @@ std::vector<Handle<SoldierSlot>> SoldierSlotsCreator::GetFilledSlots() const {
     return filled;
 }
 
-}  // namespace kestrova::base
+}  // namespace kestrova::scene

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "base/slots/soldier_slot.h"
+#include "scene/slots/soldier_slot.h"
 
-namespace kestrova::base {
+namespace kestrova::scene {
 
 /// A line of soldiers who do not belong to the player: as many places as there are soldiers.
 class SoldierSlotsCreator : public Component {
@@ -18,4 +18,4 @@ private:
     std::vector<Handle<SoldierSlot>> slots_;
 };
 
-}  // namespace kestrova::base
+}  // namespace kestrova::scene
