@@ -1,5 +1,6 @@
 #include "battle/battle.h"
 
+#include "engine/metronome.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 
@@ -9,62 +10,92 @@ using FullHealth = BattleSoldier::FullHealth;
 
 Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
                model::IBattleLauncher& launcher, networking::IBattlePreparationComponent& server)
-    : launcher_(&launcher), state_(state) {
+    : settings_(*state, model::BattlePlaybackType::FirstTime), launcher_(&launcher) {
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
     preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);
-    TakeOpponents();
+    Prepare(state);
+    if (const auto metronome = Metronome::Instance()) scheduler_.emplace(*metronome).Register(*preparation_);
     connections_ = launcher.BattleLogReceived.Connect(this, &Battle::TakeWave);
+    connections_ += launcher.BattleContinueFailed.Connect(this, &Battle::PrepareAgain);
     connections_ += player.Authorization.LoginSucceeded.Connect(
         [this](const model::LoginSucceededEventArgs& login) { Relogin(*login.ProfileData); });
 }
 
 Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlaybackType playbackType)
-    : result_(std::move(data)), simulation_(result_->SimulationInfo), playbackType_(playbackType) {
+    : Result(*data),
+      settings_(*data, playbackType),
+      lastWave_(std::move(data)),
+      simulation_(lastWave_->SimulationInfo) {
     const auto muster = [](const SquadInfo& squad) {
         return std::make_unique<BattleSquad>(squad, squad.Name, FullHealth::FromHealthPoints);
     };
-    playerSquad_ = muster(result_->PlayerSquadInfo());
-    opponentSquad_ = muster(result_->OpponentSquadInfo());
+    playerSquad_ = muster(lastWave_->PlayerSquadInfo());
+    opponentSquad_ = muster(lastWave_->OpponentSquadInfo());
 }
 
-void Battle::TakeOpponents() {
+void Battle::Prepare(const model::BattlePreparingState& state) {
+    state_ = state;
+    isAwaited_ = isLastWave_ = false;
     const SquadInfo& squad = state_->BattleInfo->DefenderSquad();
     opponentSquad_ =
         std::make_unique<BattleSquad>(squad, ui::Loc::GetTranslation("OpponentSelectionScreen", squad.Name));
+    preparation_->SetTimer(state_->PreparingTimer);
 }
 
 void Battle::ContinueBattle() {
-    if (launcher_) launcher_->ContinueBattle(preparation_->AttackerVictimPairs());
+    if (!launcher_ || std::exchange(isAwaited_, true)) return;
+    preparation_->ResetTimer();
+    launcher_->ContinueBattle(preparation_->AttackerVictimPairs());
 }
 
 void Battle::LeaveBattle() {
-    if (launcher_) launcher_->LeaveBattle();
+    if (!launcher_) return;
+    preparation_->ResetTimer();
+    launcher_->LeaveBattle();
 }
 
 void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
     if (wave.BattleData->SimulationInfo->BattleInfo->WaveIndex > state_->CurrentWaveIndex)
-        return BattleFlowDesynchronized.Raise();
+        return BattleFlowDesynchronized.Raise(ServerState::Unknown);
     lastWave_ = wave.BattleData;
     simulation_ = lastWave_->SimulationInfo;
     nextState_ = wave.Profile->BattlePreparingStateData;
-    if (!nextState_) result_ = lastWave_;
+    isLastWave_ = !nextState_;
+    if (isLastWave_) Result = BattleResultData(*lastWave_);
     SimulationInfoReceived.Raise();
 }
 
 void Battle::PrepareNextBattle() {
-    state_ = nextState_;
     simulation_ = {};
     playerSquad_->Update(lastWave_->PlayerSquadInfo());
-    TakeOpponents();
+    Prepare(nextState_);
 }
 
-/// After a pause the server tells anew how the battle stands.
+/// The wave was not fought: the player may ask for it again.
+void Battle::PrepareAgain() {
+    isAwaited_ = false;
+    preparation_->SetTimer(state_->PreparingTimer);
+    preparation_->Updated.Raise();
+}
+
+/// After a pause the server tells anew how the battle stands. Whoever watches a wave sees it to its end first.
 void Battle::Relogin(const model::PlayerProfileData& profile) {
     const model::BattlePreparingState& now = profile.BattlePreparingStateData;
-    if (IsRunning) return void(nextState_ = now);
-    if (now) playerSquad_->Update(now->BattleInfo->AttackerSquad());
-    else if (!result_) BattleFlowDesynchronized.Raise();
+    if (simulation_) {
+        if (!isLastWave_) nextState_ = now;
+        isLastWave_ = isLastWave_ || !now;
+        return;
+    }
+    const bool isSameWave = now && now->MissionId == state_->MissionId &&
+                            now->CurrentWaveIndex == state_->CurrentWaveIndex &&
+                            playerSquad_->CanUpdate(now->BattleInfo->AttackerSquad());
+    if (!isSameWave) return BattleFlowDesynchronized.Raise(ServerState::Known);
+    const model::AttackerVictimPairs orders = preparation_->AttackerVictimPairs();
+    state_ = now;
+    playerSquad_->Update(now->BattleInfo->AttackerSquad());
+    for (const auto& [attacker, victim] : orders) preparation_->SetTarget(attacker, victim);
+    PrepareAgain();
 }
 
 }  // namespace kestrova::battle

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "battle/battle_settings.h"
 #include "battle/squads/squad_preparation.h"
-#include "model/missions/battle_launcher.h"
 
 namespace kestrova::battle {
+
+/// How a battle stands at the server: the player's profile tells it already, or a new login must.
+enum class ServerState { Unknown, Known };
 
 /// A battle from its first wave to its last. One with preparation waits before each wave until the player sends it on;
 /// others have been fought before and are only shown.
@@ -16,43 +19,47 @@ public:
     Battle(const Battle&) = delete;
 
     Event<> SimulationInfoReceived;  // the wave has been fought and can be shown
-    Event<>
-        BattleFlowDesynchronized;  // the server has gone on without this player: begin anew from what it knows
+    /// The server has gone on without this player: begin anew from what it knows.
+    Event<ServerState> BattleFlowDesynchronized;
 
     bool IsRunning = false;     // a wave is being shown
     bool IsAutoBattle = false;  // the player does not want to prepare
+    BattleResultData Result;    // a defeat without any reward until the last wave is fought
 
+    const BattleSettings& Settings() const { return settings_; }
     BattleSquad& PlayerSquad() const { return *playerSquad_; }
     BattleSquad& OpponentSquad() const { return *opponentSquad_; }
     SquadPreparation* Preparation() const { return preparation_.get(); }  // null: it is only shown
     const Ref<SimulationInfo>& CurrentSimulationInfo() const { return simulation_; }
-    /// Of the last wave; null before.
-    const std::shared_ptr<const model::BattleData>& Result() const { return result_; }
-    const model::BattlePreparingState& State() const {
-        return state_;
-    }  // of the wave that is prepared or shown
+    /// What was fought last; null before.
+    const std::shared_ptr<const model::BattleData>& LastWave() const { return lastWave_; }
 
     int CurrentWave() const { return state_ ? state_->CurrentWaveIndex + 1 : 1; }
     int WavesCount() const { return state_ ? state_->WavesCount : 1; }
-    bool IsLastOrSingleBattle() const { return !launcher_ || result_; }
-    model::BattlePlaybackType PlaybackType() const { return playbackType_; }
+    bool IsLastOrSingleBattle() const { return !launcher_ || isLastWave_; }
 
-    void ContinueBattle();     // with the player's orders
+    void ContinueBattle();     // with the player's orders; each wave is asked for once
     void LeaveBattle();        // gives it up
     void PrepareNextBattle();  // when a wave has been shown that is not the last
+    /// When everything has been seen. False: there is nothing more.
+    bool GoOn() { return launcher_ && launcher_->GoOn(); }
 
 private:
     void TakeWave(const model::BattleLogReceivedEventArgs& wave);
-    void TakeOpponents();
+    void Prepare(const model::BattlePreparingState& state);
+    void PrepareAgain();
     void Relogin(const model::PlayerProfileData& profile);
 
+    BattleSettings settings_;
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;
     std::unique_ptr<SquadPreparation> preparation_;
+    std::optional<Scheduler> scheduler_;  // ends the time of the preparation
     model::IBattleLauncher* launcher_ = nullptr;
-    model::BattlePreparingState state_, nextState_;
-    std::shared_ptr<const model::BattleData> lastWave_, result_;
+    model::BattlePreparingState state_, nextState_;  // of the wave that is prepared or shown, and after it
+    std::shared_ptr<const model::BattleData> lastWave_;
     Ref<SimulationInfo> simulation_;
-    model::BattlePlaybackType playbackType_{};
+    bool isAwaited_ = false;  // the server has been asked to fight
+    bool isLastWave_ = false;
     Connection connections_;
 };
 

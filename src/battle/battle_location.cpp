@@ -20,7 +20,9 @@ BattleLocation::BattleLocation(BattleSurroundings surroundings, std::shared_ptr<
 }
 
 void BattleLocation::Prepare(const model::BattlePreparingState& state) {
-    Enter(std::make_shared<Battle>(surroundings_.Player, state, *launcher_, surroundings_.Preparation));
+    networking::IBattlePreparationComponent* const own = launcher_->Preparation();
+    Enter(std::make_shared<Battle>(surroundings_.Player, state, *launcher_,
+                                   own ? *own : surroundings_.Preparation));
 }
 
 void BattleLocation::Enter(std::shared_ptr<Battle> battle) {
@@ -36,22 +38,24 @@ void BattleLocation::LeaveBattle() {
 }
 
 void BattleLocation::ReplayBattle() {
-    const bool isReplay = battle_->PlaybackType() == model::BattlePlaybackType::Replay;
-    Enter(std::make_shared<Battle>(battle_->Result(), isReplay
-                                                          ? model::BattlePlaybackType::Replay
-                                                          : model::BattlePlaybackType::ReplayFromBattle));
+    using enum model::BattlePlaybackType;
+    const bool isReplay = battle_->Settings().BattlePlaybackType == Replay;
+    Enter(std::make_shared<Battle>(battle_->LastWave(), isReplay ? Replay : ReplayFromBattle));
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 
-/// The server has gone on alone. A new login tells where the battle stands, or that it is over.
-void BattleLocation::BeginAnew() {
-    login_ = surroundings_.Player.Updated.Once([this] {
-        const model::BattlePreparingState state = surroundings_.Player.PendingBattle();
-        if (!state) return GoToCommandCenter();
-        Prepare(state);
-        Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
-    });
+/// The server has gone on alone.
+void BattleLocation::BeginAnew(ServerState state) {
+    if (state == ServerState::Known) return GoOnWithPendingBattle();
+    login_ = surroundings_.Player.Updated.Once([this] { GoOnWithPendingBattle(); });
     Game.RefreshState();
+}
+
+void BattleLocation::GoOnWithPendingBattle() {
+    const model::BattlePreparingState state = surroundings_.Player.PendingBattle();
+    if (!state) return GoToCommandCenter();
+    Prepare(state);
+    Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 
 }  // namespace kestrova::battle

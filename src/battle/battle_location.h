@@ -27,19 +27,21 @@ public:
                    model::BattlePlaybackType playbackType);
 
     Battle& CurrentBattle() const { return *battle_; }
-    bool CanReplay() const { return bool(battle_->Result()); }
+    /// Only the last wave is there to be shown again, so there must have been no other.
+    bool CanReplay() const { return battle_->LastWave() && battle_->WavesCount() < 2; }
 
     void LeaveBattle();  // gives it up and goes to the base
     void GoToCommandCenter() const { surroundings_.GoToCommandCenter(); }
     void GoToBattleMap() const { surroundings_.GoToBattleMap(); }
-    void ReplayBattle();  // its last wave
+    void ReplayBattle();
 
     void OnEntering() override;
 
 private:
     void Prepare(const model::BattlePreparingState& state);
     void Enter(std::shared_ptr<Battle> battle);
-    void BeginAnew();
+    void BeginAnew(ServerState state);
+    void GoOnWithPendingBattle();
 
     BattleSurroundings surroundings_;
     model::IBattleLauncher* launcher_ = nullptr;

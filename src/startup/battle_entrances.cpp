@@ -26,12 +26,12 @@ void OpenBattles(model::IGame& game, model::Player& player,
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),
-                            ToScene(location));
+                            ToScene(location), {.IsForced = true});  // a battle may follow a battle
     };
     player.Battles.Show = [=, &game](const std::shared_ptr<const model::BattleData>& data,
                                      model::BattlePlaybackType playbackType) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, data, playbackType),
-                            ToScene(data->BattleLocationName));
+                            ToScene(data->BattleLocationName), {.IsForced = true});
     };
 }
 

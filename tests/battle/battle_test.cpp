@@ -1,3 +1,4 @@
+#include "battle/after_battle.h"
 #include "battle/battle.h"
 #include "foundation/battle/disposition.h"
 #include "tests/model/player_fixture.h"
@@ -16,9 +17,11 @@ protected:
     struct Mission : model::IBattleLauncher {
         void ContinueBattle(const model::AttackerVictimPairs& defaultTargets) override {
             Orders = defaultTargets;
+            ++TimesAsked;
         }
         void LeaveBattle() override {}
         model::AttackerVictimPairs Orders;
+        int TimesAsked = 0;
     };
 
     static Ref<SoldierInfo> Soldier(int id, Camp camp, int health) {
@@ -47,6 +50,14 @@ protected:
         state->CurrentWaveIndex = index;
         state->WavesCount = 2;
         return state;
+    }
+    /// A new login; the server tells how the battle stands.
+    void LogInAgain(const model::BattlePreparingState& now) {
+        const auto profile = std::make_shared<model::PlayerProfileData>();
+        profile->BattlePreparingStateData = now;
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = profile;
+        Authorization.LoginSucceeded.Raise(login);
     }
     /// The server has fought; `next`: what is to be prepared then.
     void Fight(const Ref<BattleInfo>& wave, const model::BattlePreparingState& next) {
@@ -101,6 +112,89 @@ TEST_F(BattleTest, AWaveThatTheServerFoughtAloneIsNotShown) {
     Fight(Wave(1, {10, 10}, 0), nullptr);
     EXPECT_TRUE(isAnotherBattle);
     EXPECT_FALSE(isShown);
+}
+
+TEST_F(BattleTest, AWaveIsAskedForOnceUntilItIsKnownThatNobodyFoughtIt) {
+    int begunAgain = 0;
+    const Connection link = Fought.Preparation()->Updated.Connect([&] { ++begunAgain; });
+    Fought.ContinueBattle();
+    Fought.ContinueBattle();  // the countdown ends while the answer is on its way
+    EXPECT_EQ(Campaign.TimesAsked, 1);
+    Campaign.BattleContinueFailed.Raise();
+    Fought.ContinueBattle();
+    EXPECT_EQ(Campaign.TimesAsked, 2);
+    LogInAgain(Prepared(0, Wave(0, {40, 100}, 1)));
+    Fought.ContinueBattle();
+    EXPECT_EQ(Campaign.TimesAsked, 3);
+    EXPECT_EQ(begunAgain, 2);
+}
+
+TEST_F(BattleTest, OrdersOutliveANewLogin) {
+    Fought.Preparation()->SetTarget(Healthy, Foe);
+    LogInAgain(Prepared(0, Wave(0, {100, 100}, 0)));
+    EXPECT_THAT(Fought.Preparation()->AttackerVictimPairs(), ElementsAre(Pair(Healthy, Foe)));
+    EXPECT_FALSE(Fought.Preparation()->CanHeal()) << "he used the aid kit elsewhere";
+}
+
+TEST_F(BattleTest, ALoginFindsAnotherWaveOrNone) {
+    std::vector<ServerState> begunAnew;
+    const Connection link =
+        Fought.BattleFlowDesynchronized.Connect([&](ServerState state) { begunAnew.push_back(state); });
+    LogInAgain(nullptr);
+    LogInAgain(Prepared(1, Wave(1, {10, 10}, 0)));
+    EXPECT_THAT(begunAnew, ElementsAre(ServerState::Known, ServerState::Known));
+    Fight(Wave(0, {0, 70}, 0), Prepared(1, Wave(1, {0, 70}, 0)));
+    LogInAgain(nullptr);  // while he watches: the next wave came too late
+    EXPECT_TRUE(Fought.IsLastOrSingleBattle());
+    EXPECT_EQ(Fought.Result.PlayerBattleResult, BattleResult::Lost);
+    EXPECT_EQ(begunAnew.size(), 2u);
+}
+
+TEST_F(BattleTest, ThePlayersTimeEndsBeforeTheServers) {
+    HeldClock clock(UtcNow());
+    int elapsed = 0;
+    SquadPreparation& preparation = *Fought.Preparation();
+    const Connection link = preparation.PreparationTimeElapsed.Connect([&] { ++elapsed; });
+    EXPECT_TRUE(preparation.GetRunnables().empty()) << "this mission lets him think";
+    const Ref<QuickTimer> deadline = New<QuickTimer>();
+    deadline->Start(TimeSpan::Seconds(60));
+    const auto pass = [&](int seconds) {
+        clock.Now = clock.Now + TimeSpan::Seconds(seconds);
+        for (const auto& each : preparation.GetRunnables())
+            if (each->ReadyToComplete()) each->Complete();
+    };
+    preparation.SetTimer(deadline);
+    pass(54);
+    EXPECT_EQ(elapsed, 0);
+    pass(1);
+    pass(1);
+    EXPECT_EQ(elapsed, 1);
+}
+
+TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
+    using enum EndStep;
+    const auto way = [](const BattleEnd& end, EndStep wish = Map) {
+        std::vector<EndStep> steps;
+        for (EndStep step = Fight; steps.size() < 9; step = steps.back()) {
+            const EndStep next = StepAfter(step, end, wish);
+            if (next == step) break;
+            steps.push_back(next);
+            if (next == Base || next == Map) break;
+        }
+        return steps;
+    };
+    constexpr BattleResult won = BattleResult::Win;
+    EXPECT_THAT(way({.Type = BattleType::Simple}), ElementsAre(Reward, Soldiers, Map));
+    EXPECT_THAT(way({.Type = BattleType::Simple, .HasTaunt = true, .HasAdvert = true}, Base),
+                ElementsAre(Taunt, Advert, Reward, Soldiers, Base));
+    EXPECT_THAT(way({.Type = BattleType::CampaignMission, .CampaignMissionIndex = 2}),
+                ElementsAre(Reward, Base));
+    EXPECT_THAT(way({.Type = BattleType::CampaignMission, .CampaignMissionIndex = 3}),
+                ElementsAre(Reward, Soldiers, Base));
+    const BattleEnd story{
+        .Type = BattleType::CampaignMission, .Result = won, .HasCutscene = true, .CampaignMissionIndex = 9};
+    EXPECT_THAT(way(story), ElementsAre(Reward, Soldiers, Cutscene, Map));
+    EXPECT_THAT(way({.Type = BattleType::CampaignMission, .IsStory = true}), ElementsAre(Reward));
 }
 
 }  // namespace

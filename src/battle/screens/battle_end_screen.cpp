@@ -29,20 +29,18 @@ void BattleEndScreen::Created() {
 
 void BattleEndScreen::Show() {
     MenuScreen::Show();
-    const auto result = BattleVisualizer::Instance()->CurrentBattle()->Result();
-    const bool isWon = result->BattleResult == BattleResult::Win;
-    Title->Text = Text(EnumName(result->BattleResult));
+    const BattleResultData& result = BattleVisualizer::Instance()->CurrentBattle()->Result;
+    const bool isWon = result.PlayerBattleResult == BattleResult::Win;
+    Title->Text = Text(EnumName(result.PlayerBattleResult));
     Title->Color = Color::Named(isWon ? "amber" : "red");
     ui::AudioController::PlayUISfx(isWon ? ui::AudioKeys::UISfx::Victory : ui::AudioKeys::UISfx::Defeat);
-    Cash->Text = std::to_string(result->TotalReward.Money.Virtual);
-    Gold->Text = std::to_string(result->TotalReward.Money.Real);
-    Stars->Text = std::to_string(result->TotalReward.SkillPoints);
-    FillRows<BattleEndSoldier>(*Soldiers, SoldierRow, result->PlayerArmyResult,
+    Cash->Text = std::to_string(result.Reward.Money.Virtual);
+    Gold->Text = std::to_string(result.Reward.Money.Real);
+    Stars->Text = std::to_string(result.Reward.SkillPoints);
+    FillRows<BattleEndSoldier>(*Soldiers, SoldierRow, result.PlayerSoldiersStateAfterBattle,
                                [](BattleEndSoldier& row, const auto& soldier) { row.Show(soldier); });
-}
-
-void BattleEndScreen::Back() {
-    if (const auto* const location = GameContext::Find<BattleLocation>()) location->GoToCommandCenter();
+    const auto* const location = GameContext::Find<BattleLocation>();
+    ReplayButton->Object().SetActive(location && location->CanReplay());
 }
 
 }  // namespace kestrova::battle

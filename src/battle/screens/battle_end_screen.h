@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/after_battle.h"
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "records/battle_data.h"
@@ -29,9 +30,11 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, BaseButton)
     FIELD(Handle<Button>, ReplayButton)
 
+    Event<EndStep> Finished;  // with where the player wants to go
+
     void Created() override;
     void Show() override;
-    void Back() override;  // to the base
+    void Back() override { Finished.Raise(EndStep::Base); }
 };
 
 }  // namespace kestrova::battle

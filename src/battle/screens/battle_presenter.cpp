@@ -1,11 +1,14 @@
 #include "battle/screens/battle_presenter.h"
 
+#include "battle/battle_location.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "engine/templates/register_component.h"
-#include "ui/overlays/progress_hud.h"
+#include "model/player/player.h"
 #include "scene/scene_loading_controller.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -21,13 +24,31 @@ void BattlePresenter::FirstFrame() {
     StartRoutine(PlayMusic());
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
+    if (SquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
+    auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
+    screen.ApplyChoices();
+    Listen(screen.Skipped, &BattlePresenter::SkipBattle);
+}
+
+void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
     Listen(battle_->SimulationInfoReceived, [this] {
         ui::ProgressHUD::Instance()->Hide();
         WatchWave();
     });
-    auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
-    screen.ApplyChoices();
-    Listen(screen.Skipped, &BattlePresenter::SkipBattle);
+    Listen(preparation.PreparationTimeElapsed, [] {
+        ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
+        if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();
+        Screens::GetScreen<BattleSetupScreen>().Fight();
+    });
+    Listen(preparation.Updated, [this] {
+        if (battle_->IsAutoBattle) battle_->ContinueBattle();
+        else if (Screens::IsCurrent<BattleSetupScreen>())
+            Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
+    });
+    // Whoever comes back from a pause has seen enough of a battle that is over.
+    Listen(GameContext::Get<model::Player>().Authorization.LoginSucceeded, [this] {
+        if (battle_->IsLastOrSingleBattle()) ShowEnd(0);
+    });
 }
 
 /// What the place begins with, and soon its own theme.
@@ -71,7 +92,37 @@ void BattlePresenter::SkipBattle() {
 
 void BattlePresenter::ShowEnd(double delay) {
     if (std::exchange(isViewingFinished_, true)) return;
-    CallAfter(delay, [] { Screens::ShowScreen<BattleEndScreen>(); });
+    StartRoutine(LeadOn(delay));
+}
+
+BattleEnd BattlePresenter::DescribeEnd() const {
+    const BattleSettings& settings = battle_->Settings();
+    const auto* const player = GameContext::Find<model::Player>();
+    return {.Type = settings.BattleType,
+            .Result = battle_->Result.PlayerBattleResult,
+            .IsStory = settings.IsStoryBattle,
+            .HasTaunt = settings.Taunt.has_value(),
+            .CampaignMissionIndex = player ? player->Campaign.CurrentMissionIndex() : 0};
+}
+
+/// Station after station, each until the player has seen it. One without a screen of its own is passed.
+Routine BattlePresenter::LeadOn(double delay) {
+    const BattleEnd end = DescribeEnd();
+    co_await Seconds(delay);
+    EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
+    while (step != EndStep::Base && step != EndStep::Map) {
+        if (step == EndStep::Reward) {
+            Raised<EndStep> seen(Screens::GetScreen<BattleEndScreen>().Finished);
+            Screens::ShowScreen<BattleEndScreen>();
+            wish = co_await seen;
+        }
+        if (const EndStep next = StepAfter(step, end, wish); next != step) step = next;
+        else break;
+    }
+    const auto* const location = GameContext::Find<BattleLocation>();
+    if (battle_->GoOn() || !location) co_return;
+    if (step == EndStep::Map) location->GoToBattleMap();
+    else location->GoToCommandCenter();
 }
 
 }  // namespace kestrova::battle

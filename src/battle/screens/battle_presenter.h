@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/after_battle.h"
 #include "battle/field/battle_visualizer.h"
 
 namespace kestrova::battle {
@@ -13,11 +14,14 @@ class BattlePresenter : public Component {
 
 private:
     Routine PlayMusic();
+    void ListenToPreparation(SquadPreparation& preparation);
     void SoldiersArranged();
     void WatchWave();
     void WaveShown();
     void SkipBattle();
     void ShowEnd(double delay);
+    Routine LeadOn(double delay);
+    BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;
     bool isViewingFinished_ = false;

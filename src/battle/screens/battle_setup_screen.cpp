@@ -55,7 +55,6 @@ void BattleSetupScreen::Created() {
     MenuScreen::Created();
     Listen(FightButton->Click, &BattleSetupScreen::Fight);
     Listen(BackButton->Click, &BattleSetupScreen::Back);
-    Listen(Timer->CountdownFinished, &BattleSetupScreen::Fight);
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included))
         Listen(each->Tapped, &BattleSetupScreen::Choose);
 }
@@ -67,18 +66,14 @@ void BattleSetupScreen::Show() {
     wave_ += Modes().ModeSwitched.Connect([this] { ShowState(); });
     Wave->Text = ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle_->CurrentWave(),
                                                   battle_->WavesCount());
-    ShowTimer();
-    Modes().Begin(battle_);
+    BeginPreparation();
 }
 
-/// It ends a little before the server's own, so that the orders arrive in time.
-void BattleSetupScreen::ShowTimer() {
-    constexpr double finishDelta = 5;
-    const Ref<QuickTimer>& timer = battle_->State()->PreparingTimer;
-    if (timer && timer->IsStarted())
-        Timer->Show(std::make_shared<CountdownTimer>(timer, TimeSpan::FromSeconds(finishDelta)),
-                    ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+void BattleSetupScreen::BeginPreparation() {
+    const auto timer = battle_->Preparation()->Timer();
+    if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     else Timer->Hide();
+    Modes().Begin(battle_);
 }
 
 void BattleSetupScreen::Hide() {
@@ -89,8 +84,7 @@ void BattleSetupScreen::Hide() {
 }
 
 void BattleSetupScreen::ShowState() {
-    Tip->Text = Modes().CurrentMode() == None ? "" : Modes().Tip();
-    if (!battle_) return;
+    Tip->Text = Modes().Tip();
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included))
         each->Show(battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name),
                    each->Mode == Modes().CurrentMode());
@@ -98,6 +92,7 @@ void BattleSetupScreen::ShowState() {
 
 /// A second tap leads back to the orders.
 void BattleSetupScreen::Choose(BattlePreparationMode mode) {
+    if (!Modes().IsActive()) return;
     if (mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
     const BattleConsumable& consumable = battle_->PlayerSquad().Consumable(what.Name);
@@ -125,6 +120,7 @@ void BattleSetupScreen::OfferRefill(BattlePreparationMode mode) {
 void BattleSetupScreen::Fight() {
     if (!IsActive()) return;
     Modes().End();
+    Timer->Hide();
     ui::ProgressHUD::Instance()->Show();
     StartRoutine([this]() -> Routine {
         co_await Until([] { return !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress(); });

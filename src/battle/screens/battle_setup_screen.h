@@ -33,12 +33,13 @@ class BattleSetupScreen : public ui::MenuScreen {
     void Hide() override;
     void Back() override;  // asks whether to give the battle up
 
+    void BeginPreparation();  // also anew, when the wave has not been fought
+    void Fight();
+
 private:
-    void ShowTimer();
     void ShowState();
     void Choose(BattlePreparationMode mode);
     void OfferRefill(BattlePreparationMode mode);
-    void Fight();
 
     std::shared_ptr<Battle> battle_;
     Connection wave_;

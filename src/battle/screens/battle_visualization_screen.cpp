@@ -69,7 +69,8 @@ void BattleVisualizationScreen::Show() {
     MenuScreen::Show();
     Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     AutoBattleButton->Object().SetActive(IsVip() && battle.Preparation());
-    SkipButton->Object().SetActive(battle.PlaybackType() != model::BattlePlaybackType::FirstTime);
+    SkipButton->Object().SetActive(battle.Settings().BattlePlaybackType !=
+                                   model::BattlePlaybackType::FirstTime);
     const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
     AttackerHealthBar->Show(ours, ours.Name);
     DefenderHealthBar->Show(

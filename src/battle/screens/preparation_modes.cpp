@@ -15,6 +15,7 @@ using ui::AudioKeys::UISfx;
 
 void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
     battle_ = battle;
+    taps_ = {};
     BattleGrid& grid = *BattleGrid::Instance();
     for (const auto& each : grid.AliveSoldiers())
         taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
@@ -31,10 +32,30 @@ void PreparationModes::End() {
 }
 
 void PreparationModes::SwitchTo(BattlePreparationMode mode) {
+    if (!IsActive() || !IsModeAvailable(mode)) return;
     mode_ = mode;
-    if (mode == AttackSettings) SelectNextAttacker();
+    attacker_.reset();
+    const bool isReady = mode == AttackSettings && !SelectNextAttacker();
     Show();
-    ModeSwitched.Raise();
+    ModeSwitched.Raise(mode);
+    if (isReady) Completed.Raise(mode);
+}
+
+void PreparationModes::SetModeAvailable(BattlePreparationMode mode, bool isAvailable) {
+    if (isAvailable) forbidden_.erase(mode);
+    else forbidden_.insert(mode);
+}
+
+std::vector<SoldierIdentity> PreparationModes::Targets() const {
+    BattleSquad::Soldiers soldiers;
+    if (!IsActive()) return {};
+    const SquadPreparation& preparation = *battle_->Preparation();
+    if (mode_ == AttackSettings || mode_ == AirStrike) soldiers = battle_->OpponentSquad().AliveSoldiers();
+    if (mode_ == Healing && preparation.CanHeal()) soldiers = preparation.WoundedSoldiers();
+    if (mode_ == Reanimation && preparation.CanReanimate()) soldiers = preparation.DeadSoldiers();
+    std::vector<SoldierIdentity> targets;
+    for (const auto& each : soldiers) targets.push_back(each->Identity);
+    return targets;
 }
 
 std::string PreparationModes::Tip() const {
@@ -94,12 +115,13 @@ void PreparationModes::ShowOrders() {
 }
 
 /// Whoever has no order yet; when all have one, the first of them.
-void PreparationModes::SelectNextAttacker() {
+bool PreparationModes::SelectNextAttacker() {
     const BattleSquad::Soldiers soldiers = battle_->PlayerSquad().AliveSoldiers();
     attacker_.reset();
     const auto idle = std::ranges::find_if(soldiers, [](const auto& each) { return !each->TargetVictim; });
     if (idle != soldiers.end()) attacker_ = (*idle)->Identity;
     else if (!soldiers.empty()) attacker_ = soldiers.front()->Identity;
+    return idle != soldiers.end();
 }
 
 void PreparationModes::SoldierTapped(SoldierIdentity id) {
@@ -115,18 +137,18 @@ void PreparationModes::GiveOrder(SoldierIdentity id) {
     if (id.Camp == battle_->PlayerSquad().Camp) {
         attacker_ = id;
         ui::AudioController::PlayUISfx(UISfx::TacticSelectTrooper);
-    } else if (attacker_) {
-        SquadPreparation& preparation = *battle_->Preparation();
-        const auto attacker = battle_->PlayerSquad().FindSoldier(*attacker_);
-        if (attacker->TargetVictim == id) {
-            preparation.RemoveTarget(*attacker_);
-        } else {
-            preparation.SetTarget(*attacker_, id);
-            SelectNextAttacker();
-        }
-        ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
+        return Show();
     }
+    if (!attacker_) return;
+    SquadPreparation& preparation = *battle_->Preparation();
+    const bool isTakenBack = battle_->PlayerSquad().FindSoldier(*attacker_)->TargetVictim == id;
+    if (isTakenBack) preparation.RemoveTarget(*attacker_);
+    else preparation.SetTarget(*attacker_, id);
+    const bool isReady = !isTakenBack && !SelectNextAttacker();
     Show();
+    ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
+    if (isReady) Completed.Raise(AttackSettings);
+    if (isTakenBack) Canceled.Raise(AttackSettings);
 }
 
 void PreparationModes::Heal(SoldierIdentity id) {
@@ -138,7 +160,9 @@ void PreparationModes::Heal(SoldierIdentity id) {
     preparation.HealSoldier(id);
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);
     if (view) ui::AudioController::PlayBattleSfx(ui::AudioKeys::BattleSfx::Regeneration, view->Object());
-    SwitchTo(preparation.CanHeal() ? Healing : AttackSettings);
+    Show();
+    Completed.Raise(Healing);
+    if (mode_ == Healing && !preparation.CanHeal()) SwitchTo(AttackSettings);
 }
 
 void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) {
@@ -147,17 +171,20 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
     preparation.ReanimateSoldier(soldier->Identity);
     Arrangement->StartArrangement({Arrangement->CreateSoldier(soldier)});
     ui::AudioController::PlayUISfx(UISfx::TacticResurrection);
-    SwitchTo(Reanimation);
+    Show();
+    Completed.Raise(Reanimation);
 }
 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {
     if (id.Camp == battle_->PlayerSquad().Camp) return;
     SquadPreparation& preparation = *battle_->Preparation();
     const std::optional<SoldierIdentity> before = battle_->PlayerSquad().AirStrikeTarget();
+    const bool isTakenBack = before == id;
     if (before) preparation.RemoveAirStrike();
-    if (before != id && preparation.CanStrike()) preparation.SetAirStrike(id);
+    if (!isTakenBack && preparation.CanStrike()) preparation.SetAirStrike(id);
     ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
-    SwitchTo(AirStrike);
+    Show();
+    (isTakenBack ? Canceled : Completed).Raise(AirStrike);
 }
 
 }  // namespace kestrova::battle

@@ -3,6 +3,8 @@
 #include "battle/battle.h"
 #include "battle/field/soldiers_arrangement.h"
 
+#include <set>
+
 namespace kestrova::battle {
 
 ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing, FriendHelp, None)
@@ -24,13 +26,26 @@ class PreparationModes : public Singleton<PreparationModes> {
     FIELD(Template, EnemyMarker)
     FIELD(Template, Arrow)
 
-    Event<> ModeSwitched;
+    Event<BattlePreparationMode> ModeSwitched;
+    Event<BattlePreparationMode>
+        Completed;  // all soldiers have orders, a target is chosen, somebody is healed
+    Event<BattlePreparationMode> Canceled;  // an order was taken back
 
     void Begin(const std::shared_ptr<Battle>& battle);
     void End();
+    bool IsActive() const { return bool(battle_); }
+
+    /// Nothing happens while that mode is forbidden, or nothing is prepared.
     void SwitchTo(BattlePreparationMode mode);
     BattlePreparationMode CurrentMode() const { return mode_; }
     std::string Tip() const;
+
+    /// Lessons forbid some for a while. None is a mode as well: without it the marks stay after the end.
+    void SetModeAvailable(BattlePreparationMode mode, bool isAvailable);
+    bool IsModeAvailable(BattlePreparationMode mode) const { return !forbidden_.contains(mode); }
+
+    /// Whom a tap can choose now.
+    std::vector<SoldierIdentity> Targets() const;
 
 private:
     void Show();
@@ -41,10 +56,11 @@ private:
     void Heal(SoldierIdentity id);
     void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
     void ChooseStrike(SoldierIdentity id);
-    void SelectNextAttacker();
+    bool SelectNextAttacker();  // false: all have their orders
 
     std::shared_ptr<Battle> battle_;  // none: nothing is prepared
     BattlePreparationMode mode_ = BattlePreparationMode::None;
+    std::set<BattlePreparationMode> forbidden_;
     std::optional<SoldierIdentity> attacker_;
     std::vector<Handle<SceneObject>> marks_;
     Connection taps_;

@@ -58,6 +58,11 @@ int BattleSquad::MaxHealth() const {
     return sum;
 }
 
+bool BattleSquad::CanUpdate(const SquadInfo& info) const {
+    return std::ranges::all_of(info.GetSoldiers(),
+                               [&](const auto& each) { return bool(FindSoldier(each->Identity)); });
+}
+
 void BattleSquad::Update(const SquadInfo& info) {
     TakeConsumables(info);
     std::erase_if(soldiers_, [&](const auto& each) {

@@ -41,6 +41,8 @@ public:
     int Health() const;
     int MaxHealth() const;
 
+    /// The record knows only soldiers of this squad.
+    bool CanUpdate(const SquadInfo& info) const;
     /// Between waves. A record with others than these soldiers is an ArgumentError.
     void Update(const SquadInfo& info);
     void AddSoldier(const std::shared_ptr<BattleSoldier>& soldier);  // in place of whoever stood there

@@ -7,6 +7,21 @@ namespace kestrova::battle {
 
 using enum BattleConsumableName;
 
+void SquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
+    constexpr TimeSpan BATTLE_PREPARATION_FINISH_DELTA = TimeSpan::Seconds(5);
+    ResetTimer();
+    if (!timer || !timer->IsStarted()) return;
+    timer_ = std::make_shared<CountdownTimer>(timer, BATTLE_PREPARATION_FINISH_DELTA);
+    elapsed_ = timer_->ProcessCompleted.Connect([this] { PreparationTimeElapsed.Raise(); });
+}
+
+void SquadPreparation::ResetTimer() {
+    elapsed_ = {};
+    timer_ = {};
+}
+
+Runnables SquadPreparation::GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
+
 BattleSoldier& SquadPreparation::GetBattleSoldier(SoldierIdentity id) const {
     const auto soldier = squad_.FindSoldier(id);
     if (!soldier) throw ArgumentError(Format("There is no soldier with id {0} in players squad", ToText(id)));
@@ -43,6 +58,7 @@ model::AttackerVictimPairs SquadPreparation::AttackerVictimPairs() const {
 
 void SquadPreparation::SetTarget(SoldierIdentity attacker, SoldierIdentity victim) {
     GetBattleSoldier(attacker).TargetVictim = victim;
+    IsOrdersModeUsed = true;
 }
 
 void SquadPreparation::RemoveTarget(SoldierIdentity attacker) {
@@ -54,6 +70,7 @@ void SquadPreparation::HealSoldier(SoldierIdentity id) {
     GetBattleSoldier(id).Heal();
     AnalyticLogger::LogInBattleSkill("Healing");
     server_.HealSoldier(id.Id)->Send();
+    ++HealUsageCount;
 }
 
 void SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
@@ -61,17 +78,20 @@ void SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
     GetBattleSoldier(id).Reanimate();
     AnalyticLogger::LogInBattleSkill("Reanimation");
     server_.ReanimateSoldier(id.Id)->Send();
+    ++ReanimationUsageCount;
 }
 
 void SquadPreparation::SetAirStrike(SoldierIdentity target) {
     squad_.SetAirStrikeTarget(target);
     AnalyticLogger::LogInBattleSkill("AirStrike");
     server_.SetAirStrike(target.Id)->Send();
+    ++AirStrikeUsageCount;
 }
 
 void SquadPreparation::RemoveAirStrike() {
     squad_.SetAirStrikeTarget({});
     server_.ResetAirStrike()->Send();
+    --AirStrikeUsageCount;
 }
 
 void SquadPreparation::Refill(BattleConsumableName name) {

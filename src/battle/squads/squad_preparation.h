@@ -1,17 +1,32 @@
 #pragma once
 
 #include "battle/squads/battle_squad.h"
+#include "foundation/timers/scheduler.h"
 #include "records/battle_data.h"
 #include "networking/components/mission_component.h"
 
 namespace kestrova::battle {
 
-/// What the player orders between two waves: whom to heal, whom to attack, where rockets fall. Each order counts here at
-/// once and is told to the server.
-class SquadPreparation {
+/// What the player orders between two waves: whom to heal, whom to attack, where rockets fall, and until when. Each
+/// order counts here at once and is told to the server.
+class SquadPreparation : public IHasRunnables {
 public:
     SquadPreparation(BattleSquad& squad, networking::IBattlePreparationComponent& server)
         : squad_(squad), server_(server) {}
+    SquadPreparation(const SquadPreparation&) = delete;
+
+    Event<> PreparationTimeElapsed;
+    Event<> Updated;  // the server has told anew what is to be prepared
+
+    // How often it was used in this battle.
+    int HealUsageCount = 0, ReanimationUsageCount = 0, AirStrikeUsageCount = 0;
+    bool IsOrdersModeUsed = false;
+
+    /// Of the server. The player's own time ends a little earlier, so that his orders arrive.
+    void SetTimer(const Ref<QuickTimer>& timer);
+    void ResetTimer();                                              // nobody waits any more
+    std::shared_ptr<const ITimer> Timer() const { return timer_; }  // none: he has all the time that he wants
+    Runnables GetRunnables() const override;
 
     bool CanHeal() const { return squad_.Consumable(BattleConsumableName::Healing).CanConsume(); }
     bool CanReanimate() const;  // a full squad has no place for him
@@ -34,6 +49,8 @@ private:
 
     BattleSquad& squad_;
     networking::IBattlePreparationComponent& server_;
+    std::shared_ptr<CountdownTimer> timer_;
+    Connection elapsed_;
 };
 
 }  // namespace kestrova::battle

@@ -24,7 +24,7 @@ void BattleLauncher::ContinueBattle(const AttackerVictimPairs& defaultTargets) {
     answers_ += request->Refused.Connect([this] { BattleContinueFailed.Raise(); });
     answers_ += request->Succeeded.Connect(
         [this](const BattleLogReceivedEventArgs& wave) { MissionComponent_ContinueMissionSucceeded(wave); });
-    request->Send();
+    if (!request->Send()) BattleContinueFailed.Raise();
 }
 
 void BattleLauncher::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {

@@ -15,8 +15,14 @@ class IBattleLauncher {
 public:
     virtual ~IBattleLauncher() = default;
     Event<const BattleLogReceivedEventArgs&> BattleLogReceived;
+    Event<> BattleContinueFailed;  // the wave has not been fought
     virtual void ContinueBattle(const AttackerVictimPairs& defaultTargets) = 0;
     virtual void LeaveBattle() = 0;
+
+    /// Who hears what the player prepares; null: the server.
+    virtual networking::IBattlePreparationComponent* Preparation() { return nullptr; }
+    /// The battle has been seen to its end. True: the mission leads on; else the player returns to his base.
+    virtual bool GoOn() { return false; }
 };
 
 /// The ways into a battle's scene. Whoever has scenes sets them; until then a battle waits at the server.
@@ -34,7 +40,6 @@ public:
         : player_(player), component_(component), battleType_(battleType) {}
 
     Event<> InitiateBattleError;
-    Event<> BattleContinueFailed;
 
     /// Begins the one that has been selected.
     virtual void InitiateBattle() = 0;
