@@ -1,0 +1,30 @@
+#include "tutorial/story/cinematic_skip_control.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(CinematicSkipControl)
+
+constexpr float TIME_TO_SKIP = 0.5f;
+constexpr float TAP_DELAY = 0.1f;  // a mere tap shows nothing
+
+void CinematicSkipControl::Created() {
+    Listen(Object().Get<ui::UIEventButton>()->Press, [this](bool isDown) {
+        holding_.Stop();
+        ProgressBar->Fill = 0;
+        if (isDown) holding_ = StartRoutine(Hold());
+    });
+}
+
+Routine CinematicSkipControl::Hold() {
+    co_await Seconds(TAP_DELAY);
+    for (float held = 0; held < TIME_TO_SKIP; held += GameClock().Delta) {
+        ProgressBar->Fill = held / TIME_TO_SKIP;
+        co_await NextFrame();
+    }
+    Skipped.Raise();
+    Object().SetActive(false);
+}
+
+}  // namespace kestrova::tutorial

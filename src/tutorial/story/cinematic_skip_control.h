@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/controls/ui_event_button.h"
+
+namespace kestrova::tutorial {
+
+/// The button that ends a cutscene, for a finger that stays on it: nobody leaves by mistake.
+class CinematicSkipControl : public Component {
+    COMPONENT(CinematicSkipControl, Component)
+    FIELD(Handle<Sprite>, ProgressBar)
+
+    Event<> Skipped;
+
+    void Created() override;
+
+private:
+    Routine Hold();
+
+    RoutineHandle holding_;
+};
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,81 @@
+#include "tutorial/story/composite_cutscene_parts_manager.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game.h"
+#include "model/player/player.h"
+#include "tutorial/story/cutscene_avatars_builder.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(CompositeCutscenePartsManager)
+
+void CompositeCutscenePartsManager::Created() {
+    steps_ = Cutscene::Of(Engine::Get().SceneName()).Steps;
+    for (const auto& part : CutsceneParts) {
+        part->Object().SetActive(false);
+        Listen(part->CutsceneFinished, &CompositeCutscenePartsManager::PartFinished);
+        Listen(part->InitiateFadeIn, [this](float time) { Presenter->FadeOutCamera(time); });
+        Listen(part->InitiateFadeOut, [this](float time) { Presenter->FadeInCamera(time); });
+    }
+    Listen(Presenter->Skipped, [this] { isOver_ = true; });
+    Presenter->FadeOutCamera(0);
+}
+
+/// Opened alone, for whoever works on it, it has nobody to wait for.
+void CompositeCutscenePartsManager::FirstFrame() {
+    if (!GameContext::Find<model::IGame>()) Begin();
+}
+
+void CompositeCutscenePartsManager::Initialize(const ui::StorySquad& soldiers,
+                                               const std::vector<SoldierClass>& bannedClasses) {
+    std::size_t count = 0;
+    const auto builders = Engine::Get().FindAll<CutsceneAvatarsBuilder>(Inactive::Included);
+    for (const auto& each : builders) count = std::max(count, each->SoldiersAvatars.size());
+    const CutsceneSquad squad(soldiers, GameContext::Get<model::Player>().Army.Soldiers(), count,
+                              bannedClasses, Random);
+    for (const auto& each : builders) each->BuildAvatars(squad.Soldiers());
+    for (const auto& each : squad.Soldiers()) speakers_.push_back(ToText(each.FullName));
+    Begin();
+}
+
+void CompositeCutscenePartsManager::Begin() {
+    ActivateNext();
+    StartRoutine(SpeakLines());
+}
+
+void CompositeCutscenePartsManager::ActivateNext() {
+    if (current_ < CutsceneParts.size()) CutsceneParts[current_]->Object().SetActive(true);
+    else Presenter->FadeOutCamera(0);
+}
+
+void CompositeCutscenePartsManager::PartFinished() {
+    CameraPivotsManger& part = *CutsceneParts[current_++];
+    finishedParts_ += part.Time();
+    ActivateNext();
+    part.Object().SetActive(false);
+}
+
+float CompositeCutscenePartsManager::Time() const {
+    return finishedParts_ + (current_ < CutsceneParts.size() ? CutsceneParts[current_]->Time() : 0);
+}
+
+Routine CompositeCutscenePartsManager::SpeakLines() {
+    double end = GameClock().Now;
+    for (const CutsceneStep& step : steps_) {
+        Presenter->Message->Text = TextOf(step);
+        end += step.Seconds;
+        co_await Wait{.Time = end};
+    }
+    Presenter->Message->Text.clear();
+    isOver_ = true;
+}
+
+std::string CompositeCutscenePartsManager::TextOf(const CutsceneStep& step) const {
+    if (step.Line.empty()) return {};
+    const std::string text = ui::Loc::GetTranslation("Tutorial", step.Line);
+    const bool isKnown = step.Speaker >= 0 && std::size_t(step.Speaker) < speakers_.size();
+    return isKnown ? speakers_[std::size_t(step.Speaker)] + ": " + text : text;
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,69 @@
+#include "tutorial/story/story_manager.h"
+
+#include "analytics/analytic_events.h"
+#include "base/military_base_location.h"
+#include "foundation/logger.h"
+#include "platform/platform.h"
+#include "scene/scene_loading_controller.h"
+#include "tutorial/story/composite_cutscene_parts_manager.h"
+
+namespace kestrova::tutorial {
+
+using enum SceneName;
+
+void StoryManager::Show(const Chapter& chapter, const ui::StorySquad& soldiers) {
+    StopCurrentStoryChapter();
+    Platform::Get().KeepScreenOn(true);
+    telling_ = StartRoutine(Tell(chapter, soldiers));
+}
+
+/// The opening and the second cutscene are counted.
+static void ReportCutscene(SceneName cutscene) {
+    if (cutscene == CutsceneOpening) AnalyticLogger::LogCutScenePlayed(1);
+    if (cutscene == Cutscene2) AnalyticLogger::LogCutScenePlayed(2);
+}
+
+Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers) {
+    auto& game = GameContext::Get<model::IGame>();
+    for (const SceneName cutscene : chapter.Cutscenes) {
+        Raised shown(scene::SceneLoadingController::Instance()->SceneLoaded);
+        game.LoadScene(cutscene);
+        co_await shown;
+        const Handle<CompositeCutscenePartsManager> parts = CompositeCutscenePartsManager::Instance();
+        if (!parts) co_return;  // the player was called away
+        AnalyticLogger::LogTutorialStep(EnumName(cutscene), 0);
+        parts->Initialize(soldiers, chapter.BannedClasses);
+        co_await Until([parts] { return !parts || parts->IsOver(); });
+        if (!parts) co_return;
+        ReportCutscene(cutscene);
+    }
+    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game), MilitaryBase, {.IsForced = true});
+}
+
+}  // namespace kestrova::tutorial
+
+namespace kestrova::ui {
+
+using tutorial::StoryManager;
+
+void ShowCampaignCutscene(const std::string& cutsceneId, const StorySquad& soldiers) {
+    static const std::map<std::string, std::vector<SceneName>, std::less<>> chapters{
+        {"CutsceneSpyResque", {SceneName::CutsceneSpyResque}},
+        {"CutsceneCommandoReturn", {SceneName::CutsceneCommandoReturn}},
+        {"CutsceneHypnosysPt1", {SceneName::CutsceneHypnosysPt1, SceneName::CutsceneHypnosysPt2}},
+        {"CutsceneFinal", {SceneName::CutsceneFinal}}};
+    const auto chapter = chapters.find(cutsceneId);
+    if (chapter == chapters.end())
+        return Logger::LogError(Format("Can't find cut scene with id {0}", cutsceneId));
+    StoryManager::Instance()->Show({chapter->second}, soldiers);
+}
+
+void ShowRavoltRevealCutscene(const StorySquad& soldiers) {
+    StoryManager::Instance()->Show({{SceneName::CutsceneRavoltReveal}, {SoldierClass::Ravolt}}, soldiers);
+}
+
+void ReplayOpeningCutscene() { StoryManager::Instance()->Show({{SceneName::CutsceneOpening}}); }
+
+void StopCurrentStoryChapter() { StoryManager::Instance()->StopCurrentStoryChapter(); }
+
+}  // namespace kestrova::ui

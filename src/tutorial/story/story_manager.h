@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core.h"
+#include "foundation/game/scene_name.h"
+#include "foundation/game/soldier_class.h"
+#include "ui/show/story.h"
+
+namespace kestrova::tutorial {
+
+/// Tells the story of the game, a chapter at a time: one or two cutscenes, then the base.
+class StoryManager : public LazyPersistentSingleton<StoryManager> {
+public:
+    struct Chapter {
+        std::vector<SceneName> Cutscenes;
+        std::vector<SoldierClass> BannedClasses{};  // of the player's soldiers, who must not play in it
+    };
+    /// A new chapter takes the place of the one that is told.
+    void Show(const Chapter& chapter, const ui::StorySquad& soldiers = {});
+    void StopCurrentStoryChapter() { telling_.Stop(); }
+
+private:
+    Routine Tell(Chapter chapter, ui::StorySquad soldiers);
+
+    RoutineHandle telling_;
+};
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,65 @@
+#include "engine/animation/animation.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/render/rendering.h"
+#include "platform/platform.h"
+#include "tests/engine/ui_fixture.h"
+#include "tests/temp_folder.h"
+#include "tests/ui/layout_faults.h"
+#include "tutorial/story/composite_cutscene_parts_manager.h"
+#include "ui/text/loc.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::tutorial {
+namespace {
+
+/// Each cutscene alone, with those who stand in for the player's soldiers.
+class CutscenesTest : public UiTest, public testing::WithParamInterface<const char*> {
+protected:
+    CutscenesTest() {
+        EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
+            if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
+        });
+    }
+    ~CutscenesTest() override { ui::Loc::SetLanguage("en"); }
+
+    static CompositeCutscenePartsManager& Story() { return *CompositeCutscenePartsManager::Instance(); }
+
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+};
+
+TEST_P(CutscenesTest, PlaysToItsEndInEveryLanguage) {
+    constexpr float step = 0.1f;
+    for (const std::string language : ui::Loc::Languages) {
+        ui::Loc::SetLanguage(language);
+        Game.LoadScene(GetParam());
+        Step(0);  // it comes
+        Step(0);  // and begins
+        const float length = Cutscene::Of(GetParam()).Length();
+        float time = 0;
+        for (; !Story().IsOver() && time < length + 1; time += step) {
+            ASSERT_TRUE(Camera::Main()) << "nothing to see at " << time;
+            Step(step);
+            const LayoutFaults faults(Story().Presenter->Object());
+            EXPECT_THAT(faults.Lines, testing::IsEmpty()) << language << " at " << time;
+        }
+        EXPECT_NEAR(time, length, 2 * step) << "ends with its last line";
+        EXPECT_NEAR(Story().Time(), length, 2 * step) << "and with its last picture";
+        EXPECT_EQ(Story().Presenter->Dark->Alpha, 1);
+        EXPECT_THAT(Log, testing::IsEmpty());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, CutscenesTest,
+                         testing::Values("CutsceneOpening", "Cutscene2", "CutsceneCommandoReturn",
+                                         "CutsceneSpyResque", "CutsceneHypnosysPt1", "CutsceneHypnosysPt2",
+                                         "CutsceneFinal", "CutsceneRavoltReveal"),
+                         [](const auto& info) { return std::string(info.param); });
+
+}  // namespace
+}  // namespace kestrova::tutorial

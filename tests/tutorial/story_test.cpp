@@ -1,0 +1,66 @@
+#include "tests/startup/startup_fixture.h"
+#include "tutorial/story/composite_cutscene_parts_manager.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::tutorial {
+namespace {
+
+/// Cutscenes as the player meets them: he comes from somewhere in the game and goes on in his base.
+class StoryEndToEnd : public startup::StartupTest {
+protected:
+    StoryEndToEnd() : StartupTest(local_server::StartPreset::Army) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static CompositeCutscenePartsManager& Story() { return *CompositeCutscenePartsManager::Instance(); }
+    void HoldSkip(double seconds) {
+        Hand.Hold(At(glm::vec2(Story().Presenter->SkipControl->Object().World().Position)), seconds);
+    }
+};
+
+TEST_F(StoryEndToEnd, HypnosisHasTwoPartsWithTheSameSoldiers) {
+    ui::ShowCampaignCutscene("CutsceneHypnosysPt1");
+    ASSERT_TRUE(Reaches(SceneName::CutsceneHypnosysPt1));
+    ASSERT_TRUE(Reaches(SceneName::CutsceneHypnosysPt2));
+    const auto& soldiers = GameContext::Get<model::Player>().Army.Soldiers();
+    const auto best =
+        std::ranges::max_element(soldiers, {}, [](const auto& each) { return each->Data().Experience; });
+    const std::string& line = Story().Presenter->Message->Text;
+    ASSERT_TRUE(Runs([&] { return !line.empty(); }));
+    EXPECT_THAT(line, testing::StartsWith(ToText((*best)->Data().FullName) + ": "));
+    GameClock().Scale = 3;
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
+    const std::pair<SceneName, std::function<void()>> ways[] = {
+        {SceneName::CutsceneOpening, ui::ReplayOpeningCutscene},
+        {SceneName::CutsceneCommandoReturn, [] { ui::ShowCampaignCutscene("CutsceneCommandoReturn"); }},
+        {SceneName::CutsceneSpyResque, [] { ui::ShowCampaignCutscene("CutsceneSpyResque"); }},
+        {SceneName::CutsceneFinal, [] { ui::ShowCampaignCutscene("CutsceneFinal"); }},
+        {SceneName::CutsceneRavoltReveal, [] { ui::ShowRavoltRevealCutscene(); }}};
+    for (const auto& [scene, show] : ways) {
+        SCOPED_TRACE(EnumName(scene));
+        show();
+        ASSERT_TRUE(Reaches(scene));
+        HoldSkip(0.3);
+        Step(1.5);
+        EXPECT_FALSE(Story().IsOver()) << "a tap is no wish to leave";
+        HoldSkip(0.7);
+        Step(0.9);
+        EXPECT_EQ(Story().Presenter->Dark->Alpha, 1);
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+}
+
+TEST_F(StoryEndToEnd, TheGameStartsAnewInTheMiddleOfACutscene) {
+    ui::ShowCampaignCutscene("CutsceneFinal");
+    ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
+    GameContext::Get<model::IGame>().ReturnToStart();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "nothing leads him away";
+}
+
+}  // namespace
+}  // namespace kestrova::tutorial
