@@ -104,6 +104,7 @@ void GiveArmy(Call& call) {
     classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
     Enlist(call, classes, SoldierGrade::Common, 5);
     SetCampaign(call, 1, 0);
+    call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(3);
 }
 
 void GiveEverything(Call& call) {
@@ -120,6 +121,7 @@ void GiveEverything(Call& call) {
     call.Player.GameRating = 950;
     call.Player.BossProgress->AttacksWonCounter = call.Rules.GetBossWonAttacksCondition();
     call.Profile.SettledAt = call.Now - TimeSpan::Hours(5);  // long enough for somebody to attack the base
+    call.Player.StrongBox->LastCollect = call.Profile.SettledAt;
 }
 
 }  // namespace kestrova::local_server

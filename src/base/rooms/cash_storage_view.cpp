@@ -1,0 +1,99 @@
+#include "base/rooms/cash_storage_view.h"
+
+#include "engine/animation/clip_player.h"
+#include "engine/render/camera.h"
+#include "engine/render/particles.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/touch/tap_interactive_object.h"
+#include "ui/hints/hint_controller.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/rewards.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(CashStorageView)
+
+std::vector<float> StackLevels(double fill, std::size_t count) {
+    const float share = 1.f / float(count);
+    std::vector<float> levels;
+    for (auto left = float(fill); levels.size() < count; left = std::max(left - share, 0.f))
+        levels.push_back(std::min(left, share) / share);
+    return levels;
+}
+
+std::size_t StepOf(float level, std::size_t steps) {
+    return std::size_t(std::ceil(std::clamp(level, 0.f, 1.f) * float(steps)));
+}
+
+static void ShowStep(const SceneObject& stack, float level) {
+    std::vector<SceneObject*> steps = stack.Children();
+    std::ranges::sort(steps, {}, &SceneObject::Name);
+    const std::size_t shown = StepOf(level, steps.size());
+    for (std::size_t i = 0; i < steps.size(); ++i) steps[i]->SetActive(i + 1 == shown);
+}
+
+void CashStorageView::Created() {
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    strongBox_ = &player->StrongBox;
+    Listen(Object().Get<scene::TapInteractiveObject>()->Tap, &CashStorageView::Collect);
+}
+
+void CashStorageView::Enabled() {
+    if (!strongBox_) return;
+    ListenWhileEnabled(strongBox_->Collected, &CashStorageView::Setup);
+    ListenWhileEnabled(GameContext::Get<model::Player>().Updated, &CashStorageView::Setup);
+}
+
+void CashStorageView::Frame() {
+    if (GameClock().Now - lastUpdateTime_ <= CheckInterval) return;
+    lastUpdateTime_ = GameClock().Now;
+    Setup();
+}
+
+void CashStorageView::Setup() {
+    if (!strongBox_) return;
+    const double fill = std::floor(strongBox_->CurrentCashAmount()) / strongBox_->Capacity();
+    const bool isFull = fill >= 1;
+    ClipPlayer& printing = *Object().Get<ClipPlayer>();
+    if (!isFull) printing.Play();
+    else if (printing.IsPlaying()) {
+        printing.Stop();
+        printing.Sample(printing.DefaultClip, 0);  // no note hangs out of the slot
+    }
+    Alarm->SetActive(isFull);
+    const std::vector<float> levels = StackLevels(fill, Stacks->Children().size());
+    for (std::size_t i = 0; i < levels.size(); ++i) ShowStep(Stacks->Child(int(i)), levels[i]);
+}
+
+void CashStorageView::Collect() {
+    constexpr float hintSeconds = 0.825f;
+    if (!strongBox_->HasMoney())
+        return ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint16"));
+    const int cash = int(strongBox_->CurrentCashAmount());
+    ui::HintController::ShowHint(*HintPoint,
+                                 ui::Loc::GetFormattedTranslation("Hints", "Hint15", InGroupsOfThree(cash)),
+                                 {}, hintSeconds, "IconVirtualMoney");
+    FlyToCounter(cash);
+    strongBox_->Collect();
+    if (CollectEffect) CollectEffect->Play();
+    AudioController::PlayUISfx(AudioKeys::UISfx::Money);
+}
+
+void CashStorageView::FlyToCounter(int cash) const {
+    const Handle<Camera> eye = Camera::Main();
+    if (!eye) return;
+    PlayerReward reward;
+    reward.Money.Virtual = cash;
+    const glm::vec2 from = Ui::Get().ToUnits(eye->WorldToScreen(Stacks->World().Position));
+    ui::VisualizeCollect(reward,
+                         {{.RewardComponent = PlayerRewardComponent::Cash, .FxStartPosition = {from, 0}}});
+}
+
+}  // namespace kestrova::base

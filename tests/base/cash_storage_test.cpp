@@ -1,0 +1,69 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/rooms/cash_storage_view.h"
+#include "foundation/server_time.h"
+#include "scene/touch/tap_interactive_object.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::base {
+namespace {
+
+using testing::ElementsAre, testing::FloatEq;
+
+class CashStorage : public BaseSceneTest {
+protected:
+    /// The first level holds 2,400 and prints 100 an hour.
+    void OpenAfter(double hours) {
+        Open(1);
+        Player->StrongBox.UpdateCollectTime(ServerTime::UtcNow() - TimeSpan::Hours(hours));
+        Wait(6);
+    }
+    Handle<CashStorageView> Box() const { return Game.FindAll<CashStorageView>().at(0); }
+    std::vector<std::string> ShownSteps() const {
+        std::vector<std::string> steps;
+        for (const SceneObject* stack : Box()->Stacks->Children())
+            for (const SceneObject* step : stack->Children())
+                if (step->IsActiveSelf()) steps.push_back(step->Name);
+        return steps;
+    }
+    void Tap() const {
+        auto& touch = *Box()->Object().Get<scene::TapInteractiveObject>();
+        touch.Tap.Raise({touch, {}});
+    }
+};
+
+TEST(CashStacks, TheFirstOneIsFullBeforeTheNextBegins) {
+    EXPECT_THAT(StackLevels(0.5, 3), ElementsAre(FloatEq(1), FloatEq(0.5f), FloatEq(0)));
+    EXPECT_THAT(StackLevels(1, 2), ElementsAre(FloatEq(1), FloatEq(1)));
+    EXPECT_EQ(StepOf(0, 4), 0u);
+    EXPECT_EQ(StepOf(0.01f, 4), 1u);
+    EXPECT_EQ(StepOf(0.5f, 4), 2u);
+    EXPECT_EQ(StepOf(0.51f, 4), 3u);
+}
+
+TEST_F(CashStorage, PilesUpUntilNothingMoreFitsIn) {
+    OpenAfter(12);
+    EXPECT_THAT(ShownSteps(), ElementsAre("Step4", "Step2"));
+    EXPECT_FALSE(Box()->Alarm->IsActiveSelf());
+    Player->StrongBox.UpdateCollectTime(ServerTime::UtcNow() - TimeSpan::Days(5));
+    Wait(6);
+    EXPECT_THAT(ShownSteps(), ElementsAre("Step4", "Step4", "Step4"));
+    EXPECT_TRUE(Box()->Alarm->IsActiveSelf());
+}
+
+TEST_F(CashStorage, ATapTakesWhatIsWorthTakingAndTellsTheServerOnce) {
+    OpenAfter(10);
+    const int before = Player->Resources.Money().Virtual;
+    const auto requests = Http.Requests.size();
+    Tap();
+    EXPECT_EQ(Player->Resources.Money().Virtual, before + 1000);
+    EXPECT_THAT(ShownSteps(), ElementsAre());
+    Tap();  // a single coin is not
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), requests + 1);
+    EXPECT_EQ(Player->Resources.Money().Virtual, before + 1000);
+}
+
+}  // namespace
+}  // namespace kestrova::base
