@@ -1,6 +1,6 @@
 #include "local_server/endpoint.h"
 
-#include "foundation/text_utils.h"
+#include "foundation/utf8.h"
 #include "local_server/settle.h"
 
 #include <charconv>
@@ -24,6 +24,7 @@ std::vector<std::string_view> Split(std::string_view path) {
     return parts;
 }
 
+/// What stands in a path may end up in a profile, which could never be read again with other bytes in it.
 std::string Decode(std::string_view part) {
     std::string text;
     for (std::size_t i = 0; i < part.size(); ++i) {
@@ -35,6 +36,7 @@ std::string Decode(std::string_view part) {
             i += 2;
         } else text += part[i];
     }
+    if (EncodeUtf8(DecodeUtf8(text)) != text) throw ArgumentError("The path is no UTF-8.");
     return text;
 }
 
@@ -75,8 +77,12 @@ std::int64_t ReadNumber(const std::string& part) {
     std::int64_t number = 0;
     const char* end = part.data() + part.size();
     const auto [stop, error] = std::from_chars(part.data(), end, number);
-    if (error != std::errc() || stop != end) throw ArgumentError("\"" + part + "\" is no number.");
+    if (error != std::errc() || stop != end) RefuseNumber(part);
     return number;
+}
+
+void RefuseNumber(const std::string& part) {
+    throw ArgumentError("\"" + part + "\" is no number that can stand there.");
 }
 
 std::string PutInEnvelope(const Visit& visit, std::string_view content) {
@@ -94,16 +100,21 @@ std::string PutInEnvelope(const Visit& visit, std::string_view content) {
 
 std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run) {
     Store& store = visit.Realm.Storage;
+    const std::string& request = visit.Question.Id;
     const auto player = store.FindSession(visit.Question.Token, visit.Now);
+    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
+    const auto given = player && !request.empty() ? store.FindAnswer(*player, request) : std::nullopt;
+    if (given) return *given;
     const auto document = player ? store.ReadProfile(*player) : std::nullopt;
     if (!document) throw Unauthorized("There is no such session.");
-    auto profile = FromJson<ServerProfile>(*document);
+    ServerProfile profile = ReadProfile(*player, *document);
     Call call(visit, profile);
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = profile.HasNewOffers;
     if (const std::string changed = ToJson(profile); changed != *document)
         store.WriteProfile(*player, changed);
+    if (!request.empty()) store.KeepAnswer(*player, request, content, visit.Now);
     return content;
 }
 

@@ -4,6 +4,7 @@
 #include "local_server/call.h"
 
 #include <tuple>
+#include <utility>
 
 namespace kestrova::local_server {
 
@@ -32,9 +33,17 @@ struct Bare {
 namespace endpoint_detail {
 
 std::int64_t ReadNumber(const std::string& part);
+[[noreturn]] void RefuseNumber(const std::string& part);
 std::string PutInEnvelope(const Visit& visit, std::string_view content);
 /// Finds the player of the session, finishes what time has finished, runs the function and keeps what it changed.
 std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run);
+
+template <class T>
+T ReadInteger(const std::string& part) {
+    const std::int64_t number = ReadNumber(part);
+    if (!std::in_range<T>(number)) RefuseNumber(part);
+    return T(number);
+}
 
 template <class T>
 T ReadPart(const std::string& part) {
@@ -42,8 +51,8 @@ T ReadPart(const std::string& part) {
     else if constexpr (std::is_same_v<T, bool>) return part == "True";
     else if constexpr (std::is_enum_v<T>) {
         if (const auto named = FindEnum<T>(part)) return *named;
-        return T(ReadNumber(part));
-    } else return T(ReadNumber(part));
+        return T(ReadInteger<int>(part));
+    } else return ReadInteger<T>(part);
 }
 
 /// What comes by value stands in the path, what comes by reference in the body.

@@ -34,7 +34,7 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
 LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::string& player) {
     const auto document = visit.Realm.Storage.ReadProfile(player);
     if (!document) throw Refusal(ApiErrorCode::PlayerNotFound);
-    auto profile = FromJson<ServerProfile>(*document);
+    ServerProfile profile = ReadProfile(player, *document);
     Call call(visit, profile);
     Settle(call);
     LoginResponseDTO answer;

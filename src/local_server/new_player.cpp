@@ -1,6 +1,8 @@
 #include "local_server/new_player.h"
 
 #include "configuration/document/client_config.h"
+#include "foundation/constants.h"
+#include "foundation/utf8.h"
 #include "local_server/army.h"
 #include "local_server/missions.h"
 #include "local_server/settle.h"
@@ -107,6 +109,17 @@ Ref<AdRewardsDTO> MakeAdRewards(const configuration::AdConfig& config) {
         rewards->Rewards.push_back(reward);
     }
     return rewards;
+}
+
+bool IsArmyName(const std::string& name) {
+    const std::u32string characters = DecodeUtf8(name);
+    const auto isAllowed = [](char32_t each) {
+        return IsLetterOrDigit(each) ||
+               std::u32string_view(U"_-.[] ").find(each) != std::u32string_view::npos;
+    };
+    return !characters.empty() && characters.size() <= Constants::Common::NAME_LENGTH_LIMIT &&
+           std::ranges::all_of(characters, isAllowed) && characters.front() != U' ' &&
+           characters.back() != U' ' && characters.find(U"  ") == std::u32string::npos;
 }
 
 ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string& name,

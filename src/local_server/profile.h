@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/errors.h"
 #include "foundation/game/player_records.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"
@@ -38,5 +39,14 @@ struct ServerProfile {
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)  // up to then his play time is counted
 };
+
+/// Nobody can read this player's profile.
+struct DamagedProfile : Error {
+    DamagedProfile(std::string player, const std::string& problem)
+        : Error(problem), Player(std::move(player)) {}
+
+    std::string Player;
+};
+ServerProfile ReadProfile(const std::string& player, const std::string& document);
 
 }  // namespace kestrova::local_server

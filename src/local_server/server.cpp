@@ -14,7 +14,10 @@ using namespace networking;
 namespace {
 
 /// Its lines go to standard error: the game's log belongs to another thread.
-void Note(const std::string& line) { std::fprintf(stderr, "server: %s\n", line.c_str()); }
+void Note(const std::string& line) {
+    constexpr int most = 1'000;  // a request may be long and its error repeat it
+    std::fprintf(stderr, "server: %.*s\n", most, line.c_str());
+}
 
 Answer Refuse(int status, ResponseError error) { return {.Status = status, .Body = ToJson(error)}; }
 
@@ -83,32 +86,26 @@ Answer Server::Handle(const Question& question) {
     const std::lock_guard lock(mutex_);
     const Fault* fault = TakeFault(question);
     if (fault && HappensBefore(fault->Kind)) return AnswerInstead(*fault);
-    Answer answer = ReplyOnce(question);
+    Answer answer = Reply(question);
     if (fault && fault->Kind == FaultKind::Delay) answer.Delay = TimeSpan::FromMilliseconds(fault->Value);
     else if (fault) answer.Loss = fault->Kind == FaultKind::Drop ? Loss::Drop : Loss::Reset;
     return answer;
 }
 
-/// Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
-Answer Server::ReplyOnce(const Question& question) {
-    if (question.Id.empty()) return Reply(question);
-    for (const auto& [id, answer] : given_)
-        if (id == question.Id) return answer;
-    constexpr std::size_t remembered = 16;
-    if (given_.size() == remembered) given_.pop_front();
-    return given_.emplace_back(question.Id, Reply(question)).second;
-}
-
 Answer Server::Reply(const Question& question) {
-    Endpoint::Parts parts;
-    const Endpoint* endpoint = Endpoint::Find(question.Verb, question.Path, parts);
-    // The client passes over a readable 404 in silence.
-    if (!endpoint)
-        return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
     try {
+        Endpoint::Parts parts;
+        const Endpoint* endpoint = Endpoint::Find(question.Verb, question.Path, parts);
+        // The client passes over a readable 404 in silence.
+        if (!endpoint)
+            return Refuse(500, {.Message = Format("There is no {0} {1}.", question.Verb, question.Path)});
         return RunEndpoint(question, *endpoint, parts);
     } catch (const Refusal& refusal) { return Refuse(409, refusal.Answer); } catch (const Unauthorized&) {
         return {.Status = 401};
+    } catch (const DamagedProfile& damaged) {
+        Note(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player, damaged.what()));
+        realm_->Storage.SetProfileAside(damaged.Player);
+        return Reply(question);  // to somebody whom the server does not know
     } catch (const SerializationError& error) {
         const ApiErrorCode code = UnreadableCode(question.Path);
         return Refuse(code == ApiErrorCode::InternalServerError ? 500 : 409,

@@ -4,7 +4,6 @@
 #include "foundation/enum.h"
 #include "foundation/json/record.h"
 
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -27,7 +26,7 @@ struct Question {
     std::string Query = {};
     std::string Token = {};  // of the session
     std::string Body = {};
-    std::string Id = {};       // the same when it is asked again; empty: it is not recognized
+    std::string Id = {};       // the same when a player asks again; empty: it is not recognized
     std::string Address = {};  // under which the server was asked: "http://127.0.0.1:8080"
 };
 
@@ -84,7 +83,6 @@ public:
 
 private:
     Answer OpenDeveloperDoor(const Question& question);
-    Answer ReplyOnce(const Question& question);
     Answer Reply(const Question& question);
     Answer RunEndpoint(const Question& question, const Endpoint& endpoint,
                        const std::vector<std::string>& parts);
@@ -92,7 +90,6 @@ private:
 
     std::mutex mutex_;
     std::unique_ptr<Realm> realm_;
-    std::deque<std::pair<std::string, Answer>> given_;  // the last answers, by the question's Id
     std::vector<Fault> faults_;
     Fault current_;
 };

@@ -8,7 +8,9 @@ namespace kestrova::local_server {
 
 namespace {
 
-Question Read(const httplib::Request& request) {
+constexpr std::size_t longestBody = 1 << 20;
+
+Question Read(const httplib::Request& request, const std::string& body = {}) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
     token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
@@ -17,7 +19,7 @@ Question Read(const httplib::Request& request) {
             .Path = request.target.substr(0, end),  // still escaped: a part may contain a slash
             .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
             .Token = token,
-            .Body = request.body,
+            .Body = body,
             .Id = request.get_header_value("Request-Id"),
             .Address = "http://" + request.get_header_value("Host")};
 }
@@ -42,8 +44,9 @@ void BreakOff(const std::string& body, httplib::Response& response) {
                                   });
 }
 
-void Serve(Server& server, const httplib::Request& request, httplib::Response& response) {
-    const Answer answer = server.Handle(Read(request));
+void Serve(Server& server, const httplib::Request& request, httplib::Response& response,
+           const std::string& body = {}) {
+    const Answer answer = server.Handle(Read(request, body));
     if (answer.Delay > TimeSpan{})
         std::this_thread::sleep_for(
             std::chrono::milliseconds(std::int64_t(answer.Delay.TotalMilliseconds())));
@@ -51,6 +54,20 @@ void Serve(Server& server, const httplib::Request& request, httplib::Response& r
     response.status = answer.Status;
     if (answer.Loss == Loss::Drop) BreakOff(answer.Body, response);
     else response.set_content(answer.Body, answer.IsHtml ? "text/html" : "application/json; charset=utf-8");
+}
+
+/// A small packed body may become a huge one: it is counted as it unpacks.
+void ReadAndServe(Server& server, const httplib::Request& request, httplib::Response& response,
+                  const httplib::ContentReader& read) {
+    std::string body;
+    const bool isRead = read([&](const char* part, std::size_t size) {
+        if (body.size() + size > longestBody) return false;
+        body.append(part, size);
+        return true;
+    });
+    constexpr int tooLarge = 413;
+    if (isRead) Serve(server, request, response, body);
+    else response.status = tooLarge;
 }
 
 }  // namespace
@@ -63,10 +80,22 @@ SocketServer::SocketServer(Server& server, int port)
     const auto serve = [&server](const httplib::Request& request, httplib::Response& response) {
         Serve(server, request, response);
     };
+    const auto readAndServe = [&server](const httplib::Request& request, httplib::Response& response,
+                                        const httplib::ContentReader& read) {
+        ReadAndServe(server, request, response, read);
+    };
+    constexpr int longestSilence = 2;  // seconds; whoever connects and says nothing keeps a thread busy
+    sockets_->set_read_timeout(longestSilence);
+    sockets_->set_payload_max_length(longestBody);
     sockets_->set_tcp_nodelay(true);  // 0.9 ms for a request instead of 27
-    sockets_->Get(".*", serve).Post(".*", serve).Put(".*", serve);
-    // Of a request that names no length the library would wait for a body that never comes.
+    sockets_->Get(".*", serve).Post(".*", readAndServe).Put(".*", readAndServe);
     sockets_->set_pre_routing_handler([serve](const httplib::Request& request, httplib::Response& response) {
+        constexpr int forbidden = 403;
+        if (request.has_header("Origin")) {  // a web page that the player visits; the game names none
+            response.status = forbidden;
+            return httplib::Server::HandlerResponse::Handled;
+        }
+        // Of a request that names no length the library would wait for a body that never comes.
         const bool hasBody = request.has_header("Content-Length") || request.has_header("Transfer-Encoding");
         if (request.method == "GET" || hasBody) return httplib::Server::HandlerResponse::Unhandled;
         serve(request, response);

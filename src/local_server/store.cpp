@@ -1,25 +1,34 @@
 #include "local_server/store.h"
 
+#include "foundation/damaged_file.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <array>
+#include <cstdio>
 
 namespace kestrova::local_server {
 
 namespace {
 
 constexpr TimeSpan sessionLength = TimeSpan::Days(1);
+constexpr int longestWait = 5'000;  // ms; a second game may use the same file
+// What is answered is on the disk: a store delivers nothing twice.
 constexpr const char* tables = R"(
     PRAGMA journal_mode = WAL;
-    PRAGMA synchronous = NORMAL;
+    PRAGMA synchronous = FULL;
     CREATE TABLE IF NOT EXISTS profiles(player TEXT PRIMARY KEY, document TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS accounts(account TEXT PRIMARY KEY, player TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS sessions(token TEXT PRIMARY KEY, player TEXT NOT NULL, opened INTEGER NOT NULL);
+    CREATE TABLE IF NOT EXISTS answers(player TEXT, request TEXT, given INTEGER NOT NULL, content TEXT NOT NULL,
+                                       PRIMARY KEY(player, request));
     CREATE TABLE IF NOT EXISTS receipts(transaction_id TEXT PRIMARY KEY);
     CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, document TEXT NOT NULL);
 )";
@@ -44,6 +53,14 @@ std::string HashOf(const std::string& token) {
 
 void Execute(sqlite3* database, const char* sql) {
     if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK) Fail(database);
+}
+
+/// The library would let everybody on this machine read it. Its other files get the same rights.
+void MakePrivate(const std::filesystem::path& file) {
+    const int number = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (number < 0) return;  // the library says why
+    fchmod(number, 0600);
+    close(number);
 }
 
 }  // namespace
@@ -88,18 +105,49 @@ private:
 };
 
 Store::Store(const std::filesystem::path& file) {
-    const std::string name = file.empty() ? ":memory:" : file.string();
-    if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) {
-        const std::string problem = sqlite3_errmsg(database_);
-        sqlite3_close(database_);
-        throw InputOutputError(name + " cannot be opened: " + problem);
+    Open(file);
+    if (IsDamaged()) {
+        Close();
+        const std::filesystem::path aside = SetAside(file);
+        for (const char* const part : {"-wal", "-shm"})
+            std::rename((file.string() + part).c_str(), (aside.string() + part).c_str());
+        std::fprintf(stderr, "server: %s is damaged. It is called %s now, and all players begin anew.\n",
+                     file.c_str(), aside.c_str());
+        Open(file);
     }
     Execute(database_, tables);
 }
 
-Store::~Store() { sqlite3_close(database_); }
+Store::~Store() { Close(); }
 
-Store::Transaction::Transaction(Store& store) : store_(store) { Execute(store_.database_, "BEGIN"); }
+void Store::Open(const std::filesystem::path& file) {
+    if (!file.empty()) MakePrivate(file);
+    const std::string name = file.empty() ? ":memory:" : file.string();
+    if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) {
+        const std::string problem = sqlite3_errmsg(database_);
+        Close();
+        throw InputOutputError(name + " cannot be opened: " + problem);
+    }
+    sqlite3_busy_timeout(database_, longestWait);
+}
+
+void Store::Close() { sqlite3_close(std::exchange(database_, nullptr)); }
+
+/// Whether some page cannot be read: the game would end here, or a player could never log in again.
+bool Store::IsDamaged() {
+    bool isWhole = true;
+    const auto take = [](void* result, int, char** values, char**) {
+        *static_cast<bool*>(result) = std::string_view(values[0]) == "ok";
+        return 0;
+    };
+    const int end = sqlite3_exec(database_, "PRAGMA quick_check(1)", take, &isWhole, nullptr);
+    return !isWhole || end == SQLITE_NOTADB || end == SQLITE_CORRUPT;
+}
+
+// It locks at once: a lock that comes with the first change could not wait for another game's.
+Store::Transaction::Transaction(Store& store) : store_(store) {
+    Execute(store_.database_, "BEGIN IMMEDIATE");
+}
 
 Store::Transaction::~Transaction() {
     if (isOpen_) sqlite3_exec(store_.database_, "ROLLBACK", nullptr, nullptr, nullptr);
@@ -120,6 +168,12 @@ void Store::WriteProfile(const std::string& player, const std::string& document)
 
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
+void Store::SetProfileAside(const std::string& player) {
+    Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player).Step();
+    Statement(database_, "DELETE FROM accounts WHERE player = ?", player).Step();
+    Statement(database_, "DELETE FROM sessions WHERE player = ?", player).Step();
+}
+
 std::optional<std::string> Store::FindPlayer(const std::string& account) {
     return Statement(database_, "SELECT player FROM accounts WHERE account = ?", account).Text();
 }
@@ -138,6 +192,7 @@ std::string Store::OpenSession(const std::string& player, DateTime now) {
         throw InvalidOperationError("There is no randomness for a token.");
     const std::string token = ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
+    Statement(database_, "DELETE FROM answers WHERE given < ?", (now - sessionLength).Ticks).Step();
     Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
     return token;
 }
@@ -146,6 +201,16 @@ std::optional<std::string> Store::FindSession(const std::string& token, DateTime
     return Statement(database_, "SELECT player FROM sessions WHERE token = ? AND opened >= ?", HashOf(token),
                      (now - sessionLength).Ticks)
         .Text();
+}
+
+std::optional<std::string> Store::FindAnswer(const std::string& player, const std::string& request) {
+    return Statement(database_, "SELECT content FROM answers WHERE player = ? AND request = ?", player, request)
+        .Text();
+}
+
+void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
+                       DateTime now) {
+    Statement(database_, "INSERT INTO answers VALUES(?, ?, ?, ?)", player, request, now.Ticks, content).Step();
 }
 
 bool Store::TakeReceipt(const std::string& transactionId) {

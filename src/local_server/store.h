@@ -13,7 +13,8 @@ namespace kestrova::local_server {
 /// Players, their sessions, receipts and battles, in an SQLite file or in memory.
 class Store {
 public:
-    explicit Store(const std::filesystem::path& file);  // empty: in memory
+    /// Empty: in memory. A damaged file is set aside, and everything begins anew.
+    explicit Store(const std::filesystem::path& file);
     ~Store();
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
@@ -35,6 +36,8 @@ public:
     std::optional<std::string> ReadProfile(const std::string& player);
     void WriteProfile(const std::string& player, const std::string& document);
     int CountProfiles();
+    /// A profile that nobody can read stays here, but belongs to nobody any more: its player may begin anew.
+    void SetProfileAside(const std::string& player);
 
     /// Accounts are devices and those of social networks: "Device:…", "Facebook:…". Each belongs to one player.
     std::optional<std::string> FindPlayer(const std::string& account);
@@ -45,12 +48,21 @@ public:
     std::string OpenSession(const std::string& player, DateTime now);
     std::optional<std::string> FindSession(const std::string& token, DateTime now);
 
+    /// What a player was told, by the request's id, for a day. He may not have heard it and ask again.
+    std::optional<std::string> FindAnswer(const std::string& player, const std::string& request);
+    void KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
+                    DateTime now);
+
     bool TakeReceipt(const std::string& transactionId);  // false: it was taken before
     void KeepBattle(const std::string& id, const std::string& document);
     std::optional<std::string> ReadBattle(const std::string& id);
 
 private:
     class Statement;
+
+    void Open(const std::filesystem::path& file);
+    void Close();
+    bool IsDamaged();
 
     sqlite3* database_ = nullptr;
 };

@@ -101,8 +101,12 @@ private:
         return connected ? HttpEnd::TimedOut : HttpEnd::ConnectTimedOut;
     }
 
+    /// A small packed answer may unpack to more than the memory holds.
     static std::size_t Take(const char* text, std::size_t, std::size_t size, void* self) {
-        static_cast<Transfer*>(self)->body_.append(text, size);
+        constexpr std::size_t longestBody = 32 << 20;
+        std::string& body = static_cast<Transfer*>(self)->body_;
+        if (body.size() + size > longestBody) return 0;  // ends the request with an error
+        body.append(text, size);
         return size;
     }
 

@@ -1,5 +1,6 @@
 #include "platform/files.h"
 
+#include "foundation/damaged_file.h"
 #include "foundation/errors.h"
 
 #include <fcntl.h>
@@ -52,8 +53,9 @@ private:
 
 Files::Files(std::filesystem::path folder) : folder_(std::move(folder)) {
     std::error_code error;
-    std::filesystem::create_directories(folder_, error);
+    const bool isNew = std::filesystem::create_directories(folder_, error);
     if (error) throw InputOutputError(folder_.string() + " cannot be made: " + error.message() + ".");
+    if (isNew) std::filesystem::permissions(folder_, std::filesystem::perms::owner_all);
 }
 
 std::optional<std::string> Files::Read(const std::string& name) const {
@@ -87,6 +89,8 @@ void Files::Delete(const std::string& name) const {
     const std::filesystem::path path = folder_ / name;
     if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail(path, "deleted");
 }
+
+void Files::SetAside(const std::string& name) const { kestrova::SetAside(folder_ / name); }
 
 std::optional<DateTime> Files::CreatedAt(const std::string& name) const {
     struct statx facts{};

@@ -12,7 +12,7 @@ namespace kestrova::platform {
 /// The game's own folder of data. Whatever fails raises InputOutputError, and what was stored before is still there.
 class Files {
 public:
-    /// Makes the folder where it is missing.
+    /// Makes the folder where it is missing, for this user alone.
     explicit Files(std::filesystem::path folder);
     const std::filesystem::path& Folder() const { return folder_; }
 
@@ -21,6 +21,7 @@ public:
     void Write(const std::string& name, std::string_view text) const;
     void Append(const std::string& name, std::string_view text) const;
     void Delete(const std::string& name) const;
+    void SetAside(const std::string& name) const;  // under another name, for whoever can still read it
     std::optional<DateTime> CreatedAt(const std::string& name) const;
 
 private:

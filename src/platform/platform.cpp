@@ -37,8 +37,14 @@ ISocialNetworkKit& Platform::SocialNetwork(const std::string& name) {
 const std::string& Platform::DeviceIdentity() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
-    const std::string stored = Preferences->GetString(key), identity = stored.empty() ? NewGuid() : stored;
-    if (stored.empty()) Preferences->SetString(key, identity);
+    // Without it the army is lost. So it also stands in a file of its own, which is never written again.
+    std::string copy, stored = Preferences->GetString(key);
+    const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
+    guarded([&] { copy = Files->Read(key).value_or(""); });
+    if (stored.empty()) stored = copy;
+    const std::string identity = stored.empty() ? NewGuid() : stored;
+    Preferences->SetString(key, identity);
+    if (copy.empty()) guarded([&] { Files->Write(key, identity); });
     deviceIdentity_ = identity;  // before the log, which names the device
     const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
     log("Reading device id from player prefs: " + stored);

@@ -1,6 +1,7 @@
 #include "platform/preferences.h"
 
 #include <charconv>
+#include <sstream>
 
 namespace kestrova::platform {
 
@@ -8,13 +9,32 @@ constexpr const char* fileName = "Preferences.json";
 
 Preferences::Preferences(const Files& files) : files_(files) {
     const auto where = [] { return "Preferences"; };
-    if (!RunGuarded([this] { Load(); }, where)) values_.clear();
+    if (!RunGuarded([this] { Load(); }, where)) RunGuarded([this] { Repair(); }, where);
 }
 
 void Preferences::Load() {
-    const std::optional<std::string> text = files_.Read(fileName);
-    if (!text) return;
-    ReadJson(*text,
+    if (const std::optional<std::string> text = files_.Read(fileName)) Read(*text);
+}
+
+/// The next change writes the file anew, so the damaged one moves out of its way. Each value is a line, and most lines are
+/// still whole.
+void Preferences::Repair() {
+    std::string text;
+    RunGuarded([&] { text = files_.Read(fileName).value_or(""); }, [] { return "Preferences"; });
+    files_.SetAside(fileName);
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        const std::size_t start = line.find('"'), end = line.find_last_not_of(" ,\r");
+        if (start == line.npos) continue;
+        try {
+            Read("{" + line.substr(start, end + 1 - start) + "}");
+        } catch (const Error&) {}  // this one is lost
+    }
+    if (!values_.empty()) Save();
+}
+
+void Preferences::Read(std::string_view text) {
+    ReadJson(text,
              [this](JsonReader& reader) {
                  reader.Object([&](std::string_view key) {
                      const std::string name(key);

@@ -37,6 +37,8 @@ public:
 private:
     using Stored = std::variant<int, std::string>;
     void Load();
+    void Read(std::string_view text);
+    void Repair();
     void Set(const std::string& key, Stored value);
     void Save() const;
 

@@ -1,10 +1,14 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/gzip.h"
 #include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
+#include "local_server/socket_server.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
+#include <httplib.h>
+#include <sqlite3.h>
 
 namespace kestrova::local_server {
 namespace {
@@ -51,6 +55,114 @@ TEST(LocalServer, PlayersOutliveTheServer) {
     EXPECT_EQ(ask("register").Status, 200);
     EXPECT_EQ(FromJson<ResponseOk<LoginResponseDTO>>(ask("login").Body).Content.Player->Name, "Alpha");
     EXPECT_EQ(FromJson<ResponseError>(ask("register").Body).Code, ApiErrorCode::DeviceAlreadyExist);
+}
+
+/// A server whose players are kept in a file. It can end at any moment.
+struct StoredServer {
+    Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {},
+               const std::string& id = {}) {
+        if (!Running) Running.emplace(ServerOptions{.Store = File, .Document = Visitor::Document()});
+        return Running->Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body, .Id = id});
+    }
+    Answer Register(const std::string& device) {
+        return Ask("POST", "/api/account/device/register",
+                   R"({"ArmyName":"Alpha","DeviceId":")" + device + "\"}");
+    }
+    Ref<PlayerDTO> LogIn(const std::string& device) {
+        const Answer answer =
+            Ask("POST", "/api/account/device/login", R"({"DeviceId":")" + device + "\"}");
+        if (answer.Status != 200) return {};
+        const Ref<PlayerDTO> player = FromJson<ResponseOk<LoginResponseDTO>>(answer.Body).Content.Player;
+        Token = player->AuthToken;
+        return player;
+    }
+
+    TempFolder Folder;
+    std::filesystem::path File = Folder.Path / "server.db";
+    std::optional<Server> Running;
+    std::string Token;
+};
+
+TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
+    StoredServer server;
+    server.Register("device");
+    server.LogIn("device");
+    const auto buy = [&](const std::string& id) {
+        return server.Ask("PUT", "/api/shop/buy/vipsubscription/VipSubscription1", {}, id);
+    };
+    const auto gold = [](const Answer& answer) {
+        return FromJson<ResponseOk<PlayerResourcesDTO>>(answer.Body).Content.Balance.Real;
+    };
+    const int left = gold(buy("first"));
+    EXPECT_LT(left, 50);
+    server.Running.reset();
+    EXPECT_EQ(gold(buy("first")), left);
+    EXPECT_EQ(server.LogIn("device")->Money->Real, left);
+    EXPECT_EQ(gold(buy("first")), left) << "nor after a new login";
+
+    server.Token = "nobody";
+    EXPECT_EQ(buy("first").Status, 401) << "the answer is the player's alone";
+    server.Register("another");
+    EXPECT_EQ(server.LogIn("another")->Money->Real, 50);
+    EXPECT_EQ(gold(buy("first")), left) << "whose request happened as well";
+    EXPECT_EQ(server.LogIn("another")->Money->Real, left);
+}
+
+TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
+    const std::vector<std::pair<const char*, std::function<void(const std::filesystem::path&)>>> damages{
+        {"first page",
+         [](const auto& file) {
+             std::fstream(file, std::ios::in | std::ios::out | std::ios::binary) << std::string(4096, 'x');
+         }},
+        {"half", [](const auto& file) { resize_file(file, file_size(file) / 2); }},
+        {"row", [](const auto& file) {
+             sqlite3* database = nullptr;
+             sqlite3_open(file.c_str(), &database);
+             sqlite3_exec(database, "UPDATE profiles SET document = '{\"Player\":7'", nullptr, nullptr, nullptr);
+             sqlite3_close(database);
+         }}};
+    for (const auto& [what, damage] : damages) {
+        SCOPED_TRACE(what);
+        StoredServer server;
+        server.Register("device");
+        server.Running.reset();
+        damage(server.File);
+        EXPECT_FALSE(server.LogIn("device")) << "he is not known any more";
+        EXPECT_EQ(server.Register("device").Status, 200);
+        EXPECT_TRUE(server.LogIn("device"));
+    }
+}
+
+TEST(LocalServer, NoRequestLocksAPlayerOut) {
+    Visitor visitor;
+    const std::string language = "/api/players/setlanguage/";
+    for (const char* const wrong : {"%ff", "%C3%28", "klingon", ""})
+        EXPECT_EQ(visitor.Ask("PUT", language + wrong).Status, 500) << wrong;
+    EXPECT_EQ(visitor.Ask("PUT", language + "de").Status, 200);
+    EXPECT_EQ(visitor.Player()->Name, "Alpha");
+    const auto name = [&](const std::string& armyName) {
+        return visitor.Refusal("POST", "/api/account/device/register",
+                               R"({"DeviceId":"second","ArmyName":")" + armyName + "\"}");
+    };
+    EXPECT_EQ(name(std::string(1'000'000, 'a')), 100);
+    EXPECT_EQ(name(""), 100);
+    EXPECT_EQ(name("Bravo"), 0);
+}
+
+TEST(LocalServer, WebPagesAndHugeBodiesAreTurnedAway) {
+    Server server({.Document = Visitor::Document(), .HasDeveloperDoor = true});
+    const SocketServer sockets(server);
+    httplib::Client client(sockets.Url());
+    const auto ask = [&](const httplib::Headers& headers, const std::string& body) {
+        const httplib::Result answer = client.Post("/local/clock", headers, body, "text/plain");
+        return answer ? answer->status : 0;
+    };
+    const std::string change = R"({"Advance":"08:00:00"})";
+    EXPECT_EQ(ask({}, change), 200);
+    EXPECT_EQ(ask({{"Origin", "http://elsewhere.example"}}, change), 403);
+    const std::string huge(64 << 20, ' ');
+    EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(change)), 200);
+    EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(huge + change)), 413);
 }
 
 TEST(LocalServer, OnlySessionsGetIn) {

@@ -33,6 +33,15 @@ TEST(LocalServerShop, ResourcesCostWhatTheRulesSay) {
     EXPECT_EQ(visitor.Refusal("PUT", "/api/shop/buy/resource/product/TonsOfStars"), 70);
 }
 
+TEST(LocalServerShop, SmallAmountsAreNotFree) {
+    Visitor visitor(StartPreset::Army);
+    for (const char* const little : {"/api/shop/buy/resource/2/2", "/api/shop/buy/resource/3/1"}) {
+        const int gold = visitor.Player()->Money->Real;
+        EXPECT_EQ(visitor.Get<PlayerResourcesDTO>("PUT", little).Balance.Real, gold - 1) << little;
+    }
+    EXPECT_EQ(visitor.Ask("PUT", "/api/shop/buy/resource/2/4294967297").Status, 500) << "that is not 1";
+}
+
 TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
     Visitor visitor(StartPreset::Army);
     const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";

@@ -173,6 +173,17 @@ TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
     EXPECT_EQ(Http.Waiting(), 0u) << "nothing has moved since";
 }
 
+TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
+    const Ref<PlayerDTO> dto = WirePlayer();
+    Receive(dto);
+    dto->Arsenal->OccupiedSlots = {{.Index = 201, .Entity = {}}};
+    dto->Arsenal->FreeSlotsCount = 1;
+    Receive(dto);
+    EXPECT_TRUE(Player->Army.Arsenal.SkillsCollection.IsSlotEmpty(201));
+    dto->Arsenal->FreeSlotsCount = std::numeric_limits<int>::max();
+    EXPECT_THROW(Receive(dto), SerializationError);
+}
+
 TEST_F(PlayerTest, TheArsenalMarksWhatIsNew) {
     auto dto = WirePlayer();
     dto->Arsenal->OccupiedSlots = {{.Index = 203, .Entity = SkillData{.Name = SkillName::Rage}}};

@@ -1,7 +1,7 @@
 #include "foundation/device_clock.h"
 #include "foundation/engine_log.h"
 #include "foundation/errors.h"
-#include "platform/preferences.h"
+#include "platform/platform.h"
 #include "tests/temp_folder.h"
 
 #include <sys/resource.h>
@@ -99,6 +99,32 @@ TEST(Preferences, ADamagedFileIsSaidAndReplaced) {
     EXPECT_FALSE(preferences.HasKey("Music"));
     preferences.SetInt("Music", 1);
     EXPECT_EQ(Preferences(files).GetInt("Music"), 1);
+}
+
+TEST(Preferences, DamagedOnesKeepThePlayerAndWhatIsWhole) {
+    const TempFolder folder;
+    const auto start = [&](const auto& act) {
+        EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
+        Platform platform(folder.Path);
+        EngineLog::SetCapture({});
+        return act(platform);
+    };
+    const auto identity = [](Platform& platform) { return platform.DeviceIdentity(); };
+    const std::string player = start([&](Platform& platform) {
+        platform.Preferences->SetString("CurrentLanguage", "de");
+        platform.Preferences->SetInt("Last", 7);
+        return identity(platform);
+    });
+    const std::filesystem::path file = folder.Path / "Preferences.json";
+    resize_file(file, file_size(file) - 3);
+    start([&](Platform& platform) {
+        EXPECT_EQ(identity(platform), player);
+        EXPECT_EQ(platform.Preferences->GetString("CurrentLanguage"), "de");
+    });
+    folder.Write("Preferences.json", "");
+    EXPECT_EQ(start(identity), player);
+    EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged")) << "for whoever can still read it";
+    EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged2"));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "platform/http_client.h"
 
 #include "foundation/device_clock.h"
+#include "foundation/gzip.h"
 #include "foundation/json/json.h"
 #include "platform/log/datadog_log_writer.h"
 #include "tests/engine/core_fixture.h"
@@ -74,6 +75,16 @@ TEST_F(HttpClientTest, SaysHowARequestEnded) {
     const HttpAnswer refused = Ask({.Url = "http://127.0.0.1:1/"});
     EXPECT_EQ(refused.End, HttpEnd::Error);
     EXPECT_FALSE(refused.Problem.empty());
+}
+
+TEST_F(HttpClientTest, AHugeAnswerDoesNotFillTheMemory) {
+    Server.Get("/huge", [](const httplib::Request&, httplib::Response& answer) {
+        answer.set_header("Content-Encoding", "gzip");
+        answer.set_content(GzipCompress(std::string(33 << 20, ' ')), "text/plain");
+    });
+    const HttpAnswer answer = Ask({.Url = "/huge"});
+    EXPECT_EQ(answer.End, HttpEnd::Error);
+    EXPECT_TRUE(answer.Body.empty());
 }
 
 TEST_F(HttpClientTest, CarriesTheLogToItsSink) {

@@ -23,10 +23,12 @@ bool IsSameIgnoringCase(std::string_view a, std::string_view b) {
 
 Money GameConfigProvider::GetResourcePrice(ResourceType type, int amount, int dayIncomeCash) const {
     const configuration::BasicPricesConfig& prices = BasicPricesConfig();
+    // The tables round small amounts down to nothing, and nothing would buy them again and again.
+    const auto price = [amount](int gold) { return Money{amount > 0 ? std::max(gold, 1) : gold, 0}; };
     switch (type) {
-        case ResourceType::SoldierXP: return {prices.GetSoldierXPPriceInGold(amount), 0};
-        case ResourceType::SkillPoints: return {prices.GetSkillPointsPriceInGold(amount), 0};
-        case ResourceType::Cash: return {prices.GetCashPriceInGold(amount, dayIncomeCash), 0};
+        case ResourceType::SoldierXP: return price(prices.GetSoldierXPPriceInGold(amount));
+        case ResourceType::SkillPoints: return price(prices.GetSkillPointsPriceInGold(amount));
+        case ResourceType::Cash: return price(prices.GetCashPriceInGold(amount, dayIncomeCash));
         default: throw ArgumentError(Format("The resource type {0} is not supported.", type));
     }
 }

@@ -37,6 +37,7 @@ RegistrationResponseDTO Register(Visit& visit, const RegisterRequestDTO& request
     Store& store = visit.Realm.Storage;
     const std::string account = DeviceAccount(request);
     if (store.FindPlayer(account)) throw Refusal(ApiErrorCode::DeviceAlreadyExist);
+    if (!IsArmyName(request.ArmyName)) throw Refusal(ApiErrorCode::InvalidRegisterRequestDTO);
     const std::string id = std::to_string(1 + store.CountProfiles());
     store.Link(account, id);
     ServerProfile profile = MakePlayer(visit, id, request.ArmyName, request.Country);

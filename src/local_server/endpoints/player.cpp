@@ -1,6 +1,5 @@
 #include "configuration/document/tutorial_config.h"
-#include "foundation/constants.h"
-#include "foundation/utf8.h"
+#include "foundation/languages.h"
 #include "local_server/endpoint.h"
 #include "local_server/new_player.h"
 
@@ -11,7 +10,10 @@ using namespace networking;
 namespace {
 
 void AcceptDataProtection(Call& call) { call.Player.IsGDPRAccepted = true; }
-void SetLanguage(Call& call, std::string language) { call.Profile.Language = language; }
+void SetLanguage(Call& call, std::string language) {
+    if (std::ranges::count(Languages, language) == 0) throw ArgumentError("The game does not speak it.");
+    call.Profile.Language = language;
+}
 void DeclineReset(Call& call) { call.Player.ShouldBeAskedForReset = false; }
 
 /// Everything from the beginning, but for what belongs to the account: its name, its links and what was bought.
@@ -43,21 +45,12 @@ void CompleteContextLesson(Call& call, std::string part) {
              ApiErrorCode::CannotUpdateContextTutorialProgress);
 }
 
-ValidateNameResult Validate(const std::string& name) {
-    const std::u32string characters = DecodeUtf8(name);
-    const auto isAllowed = [](char32_t each) {
-        return IsLetterOrDigit(each) ||
-               std::u32string_view(U"_-.[] ").find(each) != std::u32string_view::npos;
-    };
-    const bool isValid = !characters.empty() && characters.size() <= Constants::Common::NAME_LENGTH_LIMIT &&
-                         std::ranges::all_of(characters, isAllowed) && characters.front() != U' ' &&
-                         characters.back() != U' ' && characters.find(U"  ") == std::u32string::npos;
-    return {.IsValid = isValid, .ResultName = name};
+ValidateNameResult ValidateName(Call&, const std::string& name) {
+    return {.IsValid = IsArmyName(name), .ResultName = name};
 }
-ValidateNameResult ValidateName(Call&, const std::string& name) { return Validate(name); }
 
 RenameResponseDTO Rename(Call& call, const std::string& name) {
-    if (!Validate(name).IsValid) throw Refusal(ApiErrorCode::CannotRename);
+    if (!IsArmyName(name)) throw Refusal(ApiErrorCode::CannotRename);
     call.Pay(call.Rules.GetPlayerRenamePrice(call.Player.RenamesCount + 1));
     ++call.Player.RenamesCount;
     call.Player.Name = name;

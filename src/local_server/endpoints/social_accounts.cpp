@@ -69,7 +69,7 @@ std::optional<ServerProfile> FindOtherOwner(const Call& call, const std::string&
     Store& store = call.Visit.Realm.Storage;
     const auto owner = store.FindPlayer(account);
     if (!owner || *owner == call.Player.Id) return {};
-    return FromJson<ServerProfile>(store.ReadProfile(*owner).value());
+    return ReadProfile(*owner, store.ReadProfile(*owner).value());
 }
 
 template <const Network& Where, class Request>

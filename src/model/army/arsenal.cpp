@@ -53,6 +53,7 @@ void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
 void Arsenal::MarkNewSkills(const SkillSlots& incoming) {
     std::vector<int> marked = NewSkills();
     for (const auto& slot : incoming) {
+        if (slot->IsEmpty()) continue;
         const bool wasThere = !SkillsCollection.IsSlotEmpty(slot->Index) &&
                               *SkillsCollection.GetSlot(slot->Index).Skill() == *slot->Skill();
         if (!wasThere) marked.push_back(slot->Index);

@@ -3,16 +3,15 @@
 #include "foundation/dictionary.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/languages.h"
 
-#include <array>
 #include <string>
 #include <string_view>
 
 /// Texts in the player's language. Each group of them is a file: assets/texts/en/Hints.json.
 namespace kestrova::ui::Loc {
 
-/// In the order in which the player chooses among them. What each is called stands in the group PopupSettings.
-inline constexpr std::array<const char*, 7> Languages{"en", "ru", "de", "it", "es", "fr", "pt"};
+using kestrova::Languages;  // what each is called stands in the group PopupSettings
 
 /// Reads the texts of a language and shows every label with a key in it. Groups or keys that it lacks are English.
 void SetLanguage(const std::string& code);
