@@ -103,7 +103,8 @@ Answer Server::Reply(const Question& question) {
     } catch (const Refusal& refusal) { return Refuse(409, refusal.Answer); } catch (const Unauthorized&) {
         return {.Status = 401};
     } catch (const DamagedProfile& damaged) {
-        Note(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player, damaged.what()));
+        Note(Format("The profile of player {0} is damaged and set aside: {1}", damaged.Player,
+                    damaged.what()));
         realm_->Storage.SetProfileAside(damaged.Player);
         return Reply(question);  // to somebody whom the server does not know
     } catch (const SerializationError& error) {

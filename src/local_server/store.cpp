@@ -169,7 +169,8 @@ void Store::WriteProfile(const std::string& player, const std::string& document)
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
 void Store::SetProfileAside(const std::string& player) {
-    Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player).Step();
+    Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)
+        .Step();
     Statement(database_, "DELETE FROM accounts WHERE player = ?", player).Step();
     Statement(database_, "DELETE FROM sessions WHERE player = ?", player).Step();
 }
@@ -204,13 +205,15 @@ std::optional<std::string> Store::FindSession(const std::string& token, DateTime
 }
 
 std::optional<std::string> Store::FindAnswer(const std::string& player, const std::string& request) {
-    return Statement(database_, "SELECT content FROM answers WHERE player = ? AND request = ?", player, request)
+    return Statement(database_, "SELECT content FROM answers WHERE player = ? AND request = ?", player,
+                     request)
         .Text();
 }
 
 void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
                        DateTime now) {
-    Statement(database_, "INSERT INTO answers VALUES(?, ?, ?, ?)", player, request, now.Ticks, content).Step();
+    Statement(database_, "INSERT INTO answers VALUES(?, ?, ?, ?)", player, request, now.Ticks, content)
+        .Step();
 }
 
 bool Store::TakeReceipt(const std::string& transactionId) {

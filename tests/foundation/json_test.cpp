@@ -111,6 +111,9 @@ TEST(Json, MasksCredentials) {
     EXPECT_EQ(
         MaskCredentials(R"({"AuthToken" : "a\"b","Signature":"x","Name":"AuthToken","receiptData":"cut)"),
         R"({"AuthToken" : "***","Signature":"***","Name":"AuthToken","receiptData":"***")");
+    const std::string huge = R"({"AuthToken":")" + std::string(1'000'000, 'x');
+    EXPECT_LT(MaskCredentials(huge).size(), 100u);
+    EXPECT_LT(MaskCredentials("{\"Text\":\"" + huge).size(), 5'000u) << "the log is no copy of every answer";
 }
 
 TEST(Value, SaysWhatItIsWhenAskedForSomethingElse) {

@@ -69,8 +69,7 @@ struct StoredServer {
                    R"({"ArmyName":"Alpha","DeviceId":")" + device + "\"}");
     }
     Ref<PlayerDTO> LogIn(const std::string& device) {
-        const Answer answer =
-            Ask("POST", "/api/account/device/login", R"({"DeviceId":")" + device + "\"}");
+        const Answer answer = Ask("POST", "/api/account/device/login", R"({"DeviceId":")" + device + "\"}");
         if (answer.Status != 200) return {};
         const Ref<PlayerDTO> player = FromJson<ResponseOk<LoginResponseDTO>>(answer.Body).Content.Player;
         Token = player->AuthToken;
@@ -118,7 +117,8 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
         {"row", [](const auto& file) {
              sqlite3* database = nullptr;
              sqlite3_open(file.c_str(), &database);
-             sqlite3_exec(database, "UPDATE profiles SET document = '{\"Player\":7'", nullptr, nullptr, nullptr);
+             sqlite3_exec(database, "UPDATE profiles SET document = '{\"Player\":7'", nullptr, nullptr,
+                          nullptr);
              sqlite3_close(database);
          }}};
     for (const auto& [what, damage] : damages) {

@@ -174,7 +174,7 @@ TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
 }
 
 TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
-    const Ref<PlayerDTO> dto = WirePlayer();
+    const auto dto = WirePlayer();
     Receive(dto);
     dto->Arsenal->OccupiedSlots = {{.Index = 201, .Entity = {}}};
     dto->Arsenal->FreeSlotsCount = 1;

@@ -41,7 +41,17 @@ void json_detail::Read(std::string_view json, void* value, const Codec& form, st
     }
 }
 
+/// An answer may be huge; its first lines tell what it is.
+static std::string_view Beginning(std::string_view text) {
+    std::size_t end = 4'000;
+    if (text.size() <= end) return text;
+    while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // not within a character
+    return text.substr(0, end);
+}
+
 std::string MaskCredentials(std::string_view json) {
+    const std::size_t length = json.size();
+    json = Beginning(json);
     std::string masked;
     std::size_t done = 0;
     for (std::size_t colon = json.find(':'); colon != json.npos; colon = json.find(':', colon + 1)) {
@@ -51,7 +61,8 @@ std::string MaskCredentials(std::string_view json) {
         done = EndOfText(json, open);
         colon = done - 1;
     }
-    return masked.append(json.substr(done));
+    masked.append(json.substr(done));
+    return json.size() == length ? masked : masked + Format("… ({0} bytes)", length);
 }
 
 }  // namespace kestrova
