@@ -19,6 +19,12 @@ GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::
     if (!server.AuthToken.empty()) AddHeader("Authorization", "Bearer " + server.AuthToken);
 }
 
+void GameOperation::NameAfter(const std::source_location& maker) {
+    const std::string_view signature = maker.function_name();  // "Request<T> Component::SellSoldier(int)"
+    const std::string_view upToName = signature.substr(0, signature.find('('));
+    name_ = upToName.substr(upToName.find_last_of(": ") + 1);
+}
+
 void GameOperation::MakeRecognizable() {
     if (RestRequestType != RequestType::GET) AddHeader("Request-Id", NewGuid());
 }
@@ -58,9 +64,9 @@ void GameOperation::ProcessApiError(const ResponseError& error) {
 }
 
 Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
-                                 std::string body) {
+                                 std::string body, const std::source_location& maker) {
     return MakeOperation<RawJson>(
-        server, verb, path, [](const RawJson&) { return EventArgs(); }, std::move(body));
+        server, verb, path, [](const RawJson&) { return EventArgs(); }, std::move(body), maker);
 }
 
 }  // namespace kestrova::networking

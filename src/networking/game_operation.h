@@ -8,6 +8,8 @@
 #include "networking/dto/response_ok.h"
 #include "networking/operation.h"
 
+#include <source_location>
+
 namespace kestrova::networking {
 
 struct PlayerDTO;
@@ -28,6 +30,8 @@ class GameOperation : public Operation {
 public:
     GameOperation(ServerAccess& server, RequestType verb, const std::string& path, std::string body);
     std::string Body() const override { return body_; }
+    std::string Name() const override { return name_.empty() ? Operation::Name() : name_; }
+    void NameAfter(const std::source_location& maker);  // "SellSoldier", the function that makes it
 
 protected:
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override;
@@ -39,7 +43,7 @@ protected:
 
 private:
     ServerAccess& server_;
-    std::string body_;
+    std::string body_, name_;
 };
 
 /// Reads the answer's content and turns it into what the receivers want. Interface: how they see the request.
@@ -90,13 +94,19 @@ std::string MakePath(std::string_view pattern, const Args&... values) {
     return Format(pattern, PathPart(values)...);
 }
 
+/// The request is called like the function that asks for it here; helpers pass their own `maker` on.
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
 Request<T> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
-                         std::string body = {}) {
-    return std::make_shared<AuthorizedOperation<T, Content>>(server, verb, path, convert, std::move(body));
+                         std::string body = {},
+                         const std::source_location& maker = std::source_location::current()) {
+    const auto operation =
+        std::make_shared<AuthorizedOperation<T, Content>>(server, verb, path, convert, std::move(body));
+    operation->NameAfter(maker);
+    return operation;
 }
 /// For answers without content.
 Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
-                                 std::string body = {});
+                                 std::string body = {},
+                                 const std::source_location& maker = std::source_location::current());
 
 }  // namespace kestrova::networking

@@ -85,7 +85,8 @@ private:
     IKestrovaOperationsFailureHandler& failureHandler_;
     std::vector<Header> headers_;
     DateTime sendTime_, receiveTime_;
-    std::uint64_t login_ = 0;  // under which it was queued
+    std::uint64_t login_ = 0;   // under which it was queued
+    std::uint64_t number_ = 0;  // in the order of asking
     bool isResponseHandled_ = false;
 };
 

@@ -45,11 +45,13 @@ private:
 };
 
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
-std::shared_ptr<IRefusableOperation<T>> MakeRefusableOperation(ServerAccess& server, RequestType verb,
-                                                               const std::string& path, Convert convert,
-                                                               RefusalRules rules, std::string body = {}) {
-    return std::make_shared<RefusableOperation<T, Content>>(server, verb, path, convert, rules,
-                                                            std::move(body));
+std::shared_ptr<IRefusableOperation<T>> MakeRefusableOperation(
+    ServerAccess& server, RequestType verb, const std::string& path, Convert convert, RefusalRules rules,
+    std::string body = {}, const std::source_location& maker = std::source_location::current()) {
+    const auto operation =
+        std::make_shared<RefusableOperation<T, Content>>(server, verb, path, convert, rules, std::move(body));
+    operation->NameAfter(maker);
+    return operation;
 }
 
 }  // namespace kestrova::networking

@@ -26,6 +26,7 @@ bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
         return false;
     }
     operation->login_ = login_;
+    operation->number_ = ++newestRequest_;
     Log("Create an operation request of type {0}. Full Uri: {1}", operation->Name(), operation->Uri);
     if (DebugLagSeconds > 0) late_.push_back({GameClock().Now + DebugLagSeconds, operation});
     else Enqueue(operation, "ENQUEUE");
@@ -129,6 +130,18 @@ bool RestClient::IsWaiting() const {
     };
     return !isPaused_ &&
            (!requestsQueue_.empty() || awaits(lastOperationFromQueue_) || awaits(forcedOperation_));
+}
+
+bool RestClient::IsOver(std::uint64_t request) const {
+    const auto isAsked = [request](const std::shared_ptr<Operation>& sent) {
+        return sent && sent->number_ <= request;
+    };
+    const auto isAwaited = [&](const std::shared_ptr<Operation>& sent) {
+        return isAsked(sent) && !sent->IsResponseHandled();
+    };
+    return !isAwaited(lastOperationFromQueue_) && !isAwaited(forcedOperation_) &&
+           std::ranges::none_of(requestsQueue_, isAsked) &&
+           std::ranges::none_of(late_, isAsked, &Late::Operation);
 }
 
 void RestClient::ClearOperationsQueue() {

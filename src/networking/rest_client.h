@@ -27,6 +27,10 @@ public:
     void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // at once, past the queue
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server, not for the player
+    /// Whoever has asked something keeps this number, and knows by it when all that was asked so far is over: answered, or
+    /// dropped for good.
+    std::uint64_t NewestRequest() const { return newestRequest_; }
+    bool IsOver(std::uint64_t request) const;
     /// What was asked before belongs to somebody else from now on: its answers are dropped.
     void BeginLogin();
     bool IsCurrent(const Operation& operation) const { return operation.login_ == login_; }
@@ -48,7 +52,7 @@ private:
     std::vector<Late> late_;
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
-    std::uint64_t login_ = 1;
+    std::uint64_t login_ = 1, newestRequest_ = 0;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come after the end
     Connection frame_;
 };

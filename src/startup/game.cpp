@@ -172,7 +172,8 @@ void Game::RefreshState() {
     services_.Server.AuthToken.clear();
     services_.RestClient.BeginLogin();
     ui::CommonPopupManager::Instance()->CloseActivePopups();
-    if (ui::PopupManager::Instance()) ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
+    if (ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
+        ui::PopupManager::GetPopup<ui::PopupConfirm>()->Hide();
     if (services_.Server.ServerUrl.empty())
         InitializeCommunicationWithServer();  // there was none to log in to
     else authorization_.ReLogin();

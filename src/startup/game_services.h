@@ -1,6 +1,7 @@
 #pragma once
 
 #include "configuration/game_configuration_storage.h"
+#include "model/game_context.h"
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
 #include "platform/log/bug_reporter.h"
@@ -38,6 +39,7 @@ public:
     platform::BugReporter* LogCollector() const { return logCollector_.get(); }
 
 private:
+    model::GameContext::Entry<networking::RestClient> restClientEntry_{RestClient};
     std::unique_ptr<platform::BugReporter> logCollector_;
     std::unique_ptr<Game> game_;
     static inline GameServices* current_ = nullptr;

@@ -58,12 +58,9 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() { RefreshState(); 
 /// Whoever waited for the request behind the spinner waits there again.
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     const std::shared_ptr<Operation>& operation) {
-    const Handle<ui::ProgressHUD> progress = ui::ProgressHUD::Instance();
-    const bool wasBlocked = progress->IsInputBlocked();
-    progress->Hide();
-    return [this, operation, wasBlocked] {
-        if (wasBlocked) ui::ProgressHUD::Instance()->Show();
+    return [this, operation, wait = ui::ProgressHUD::Instance()->Suspend()] {
         restClient_.ForceSendRequest(operation);
+        wait();
     };
 }
 

@@ -127,14 +127,19 @@ TEST_F(TemplatesTest, ReusesRowsAndHidesTheSurplus) {
     Write("row", R"({"Crate": {}})");
     Load();
     const auto list = CreateObject("List");
+    std::vector<int> made;
     const auto fill = [&](std::vector<int> weights) {
-        FillRows<Crate>(*list, Template{"row"}, weights, [](Crate& row, int weight) { row.Weight = weight; });
+        FillRows<Crate>(
+            *list, Template{"row"}, weights, [](Crate& row, int weight) { row.Weight = weight; },
+            [&](const Crate& row) { made.push_back(row.Weight); });
     };
     fill({1, 2, 3});
     fill({7});
     EXPECT_EQ(list->ChildCount(), 3);
     EXPECT_EQ(list->GetAllBelow<Crate>().size(), 1u);
     EXPECT_EQ(list->Child(0).Get<Crate>()->Weight, 7);
+    fill({1, 2, 3, 4});
+    EXPECT_THAT(made, ElementsAre(5, 5, 5, 5)) << "each row once, before it shows anything";
 }
 
 class ReloadTest : public TemplatesTest {

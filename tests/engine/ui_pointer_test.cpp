@@ -57,6 +57,28 @@ TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
     EXPECT_FALSE(Screen.IsOnWidget(0));
 }
 
+TEST_F(UiPointerTest, LeavesLockedThingsAloneAlsoThoseThatComeLater) {
+    Spy &free = MakeSpy({100, 100}), &locked = MakeSpy({100, 100});
+    locked.Object().SetLocalPosition({200, 0, 0});
+    const auto isFree = [&](const SceneObject& object) { return &object == &free.Object(); };
+    Screen.IsOpen = isFree;
+    Spy& late = MakeSpy({100, 100});
+    late.Object().SetLocalPosition({-200, 0, 0});
+    Button& button = late.Object().Add<Button>();
+    for (const float x : {0.f, 200.f, -200.f}) Hand.Tap(At({x, 0}));
+    EXPECT_EQ(free.Take(), "down up click ");
+    EXPECT_EQ(locked.Take() + late.Take(), "");
+    EXPECT_TRUE(Screen.IsOnWidget(0)) << "swipes do not reach the world behind it";
+    button.ShowState(true);
+    EXPECT_EQ(glm::vec4(late.Object().Get<Widget>()->Color), glm::vec4(button.DisabledColor));
+    bool isPress = true;
+    Screen.IsOpen = [&](const SceneObject& object) {
+        return isFree(object) && std::exchange(isPress, false);
+    };
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(free.Take(), "down up ") << "locked while the finger lay on it";
+}
+
 class UiScrollTest : public UiPointerTest {
 protected:
     UiScrollTest() {

@@ -3,6 +3,7 @@
 #include "foundation/gzip.h"
 #include "foundation/server_time.h"
 #include "networking/component_container.h"
+#include "networking/components/army_component.h"
 #include "networking/game_operation.h"
 #include "networking/server_discovery.h"
 #include "tests/engine/core_fixture.h"
@@ -132,6 +133,43 @@ TEST_F(RestClientTest, ALostConnectionPausesUntilTheRetry) {
     Settle();
     EXPECT_THAT(Results, ElementsAre(2));
     EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+}
+
+TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
+    const auto twice = Ask("/a");
+    EXPECT_TRUE(Client.IsOver(Client.NewestRequest())) << "nothing was asked";
+    twice->Send(), twice->Send();
+    const std::uint64_t awaited = Client.NewestRequest();
+    Ask("/later")->Send();
+    Settle();
+    Http.Answer(200, Ok(1));
+    Settle();
+    EXPECT_FALSE(Client.IsOver(awaited)) << "it was sent twice";
+    Http.Answer(503, "");  // drops what waits
+    EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
+    Client.ForceSendRequest(Handler.Unavailable);
+    EXPECT_FALSE(Client.IsOver(awaited));
+    Http.Answer(200, Ok(1));
+    Settle();
+    EXPECT_TRUE(Client.IsOver(awaited));
+}
+
+TEST_F(RestClientTest, RequestsAreCalledLikeTheFunctionThatMakesThem) {
+    SoldierComponent soldiers(Server);
+    soldiers.LevelUpSoldierSkill(1, 2)->Send(), soldiers.CompleteSoldierHealing(3)->Send();
+    ArmyComponent(Server).SellSoldier(4)->Send();
+    Log.clear();
+    for (int i = 0; i < 3; ++i) {
+        Step();
+        Http.Answer({.End = platform::HttpEnd::Error});
+        Http.Requests.clear();
+        Client.ForceSendRequest(Lost.back());
+        Http.Answer(200, "rubbish");
+        Settle();
+    }
+    std::vector<std::string> names;
+    for (const auto& each : Lost) names.push_back(each->Name());
+    EXPECT_THAT(names, ElementsAre("LevelUpSoldierSkill", "CompleteSoldierHealing", "SellSoldier"));
 }
 
 TEST_F(RestClientTest, AnswersToAnEarlierLoginAreDropped) {

@@ -4,6 +4,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/anchor_interactive_object.h"
 #include "tests/engine/ui_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::scene {
 namespace {
@@ -85,6 +86,29 @@ TEST_F(BaseCameras, StartAtTheHeadquartersAndTravelInFourTenthsOfASecond) {
     Step(0.21);
     EXPECT_EQ(X(), 4);
     EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital"}));
+}
+
+TEST_F(BaseCameras, APlayerTravelsToThePlaceOfHisLastWishAndFindsItsScreen) {
+    const Handle<SceneObject> screens = CreateObject("Screens");
+    const auto screen = [&]<class T>(std::type_identity<T>) {
+        const Handle<SceneObject> object = CreateObject("Screen", screens);
+        return Handle<T>(object->Add<T>([&](T& made) { made.Root = CreateObject("Root", object); }));
+    };
+    const auto empty = screen(std::type_identity<ui::EmptyScreen>());
+    At(Id::Gym)->DefaultScreen = empty;
+    screens->Add<ui::MenuScreensController>();
+    Cameras->NavigateTo(Id::Hospital);  // somebody else's flight
+    Step();
+    Cameras->TravelTo(Id::HeadquartersOverview);
+    Cameras->TravelTo(Id::Gym);
+    EXPECT_FALSE(ui::MenuScreensController::CurrentScreen());
+    Wait();
+    Wait();
+    EXPECT_EQ(Take(), (Lines{"to Hospital", "at Hospital", "to Gym", "at Gym"}));
+    EXPECT_EQ(ui::MenuScreensController::CurrentScreen(), empty);
+    Cameras->TravelTo(Id::Hospital);
+    EXPECT_FALSE(ui::MenuScreensController::CurrentScreen()) << "the view is free on the way";
+    Wait();
 }
 
 TEST_F(BaseCameras, APreparedPoseHoldsForOneArrival) {

@@ -1,10 +1,16 @@
+#include "model/game_context.h"
+#include "networking/game_operation.h"
+#include "networking/rest_client.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/platform/scripted_http.h"
+#include "startup/operations_failure_handler.h"
 #include "ui/overlays/loading_dots.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/text/tips.h"
 
 #include <set>
+#include <thread>
 
 namespace kestrova::ui {
 namespace {
@@ -65,6 +71,73 @@ TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     Step();
     tap();
     EXPECT_EQ(clicks, 2);
+}
+
+/// The player waits for what he has asked, whatever else is on its way.
+class Waits : public Overlays {
+protected:
+    void Ask() {
+        networking::MakeOperation(Server, networking::RequestType::GET, "/")->Send();
+        Step();
+    }
+    /// Bodies are read on a thread.
+    void Answer(int status = 200) {
+        Http.Answer(status, R"({"ServerTime":"2026-01-01T12:00:00Z"})");
+        for (int i = 0; i < 20; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Step(0.01);
+        }
+    }
+    bool IsBlocked() const { return Progress->IsInputBlocked(); }
+
+    platform::ScriptedHttp Http;
+    networking::RestClient Client{Http};
+    GameContext::Entry<networking::RestClient> Entry{Client};
+    startup::KestrovaOperationsFailureHandler Failures{Client};
+    networking::ServerAccess Server{.Client = Client, .FailureHandler = Failures, .ServerUrl = "http://game"};
+};
+
+TEST_F(Waits, EndWithTheAnswerThatWasAskedFor) {
+    WaitForAnswer();
+    EXPECT_FALSE(IsBlocked()) << "nothing was asked";
+    Ask();
+    Ask();
+    WaitForAnswer();
+    Ask();
+    Answer();
+    EXPECT_TRUE(IsBlocked()) << "that was an older one";
+    Answer();
+    EXPECT_FALSE(IsBlocked());
+    EXPECT_EQ(Http.Waiting(), 1u);
+}
+
+TEST_F(Waits, MakeRoomForAQuestionAndGoOn) {
+    Ask();
+    WaitForAnswer();
+    const auto resume = Progress->Suspend();
+    Step();
+    EXPECT_FALSE(IsBlocked());
+    resume();
+    EXPECT_TRUE(IsBlocked());
+    Client.BeginLogin();
+    Step();
+    EXPECT_FALSE(IsBlocked()) << "dropped: it never comes";
+}
+
+TEST_F(Waits, LastAsLongAsSomebodyKeepsThem) {
+    std::function<void()> callback = [waiting = StartWaiting()] {};
+    Step();
+    EXPECT_TRUE(IsBlocked());
+    Waiting other = StartWaiting();
+    callback = {};
+    Step();
+    EXPECT_TRUE(IsBlocked());
+    Progress->Hide();  // a failure is shown
+    EXPECT_FALSE(IsBlocked());
+    const Waiting next = StartWaiting();
+    other.reset();
+    Step();
+    EXPECT_TRUE(IsBlocked());
 }
 
 TEST_F(Overlays, DotsComeOneByOneAndBeginAgain) {

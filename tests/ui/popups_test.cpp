@@ -6,6 +6,7 @@
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::ui {
 
@@ -15,6 +16,14 @@ struct FirstPopup : Popup {
 struct SecondPopup : Popup {
     COMPONENT(SecondPopup, Popup)
 };
+struct UnknownPopup : Popup {};
+/// A fight that must not be left by accident.
+struct LockedScreen : MenuScreen {
+    COMPONENT(LockedScreen, MenuScreen)
+    bool IsLocked = true;
+    bool TakeBackKey() override { return IsLocked; }
+};
+REGISTER_COMPONENT(LockedScreen)
 REGISTER_COMPONENT(FirstPopup)
 REGISTER_COMPONENT(SecondPopup)
 
@@ -91,6 +100,24 @@ TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {
     EXPECT_TRUE(First->IsActive());
     First->Hide();
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
+}
+
+TEST_F(Popups, AreMadeWhenTheyAreAskedFor) {
+    Open();
+    SceneObject& all = PopupManager::Instance()->Object();
+    const int before = all.ChildCount();
+    EXPECT_FALSE(PopupManager::IsPopupActive<PopupConfirm>());
+    EXPECT_EQ(all.ChildCount(), before) << "a look makes nothing";
+    First->Show();
+    ShowPopup<PopupConfirm>([](PopupConfirm& popup) { popup.Message->Text = "Really?"; });
+    EXPECT_TRUE(PopupManager::IsPopupActive<PopupConfirm>());
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    EXPECT_EQ(all.ChildCount(), before + 1);
+    EXPECT_EQ(DepthOf(*popup), 30);
+    EXPECT_EQ(popup->Message->Text, "Really?");
+    PopupManager::HideActivePopups();
+    EXPECT_FALSE(popup->IsActive());
+    EXPECT_THROW(PopupManager::GetPopup<UnknownPopup>(), InvalidOperationError);
 }
 
 /// The dialogs that every scene has.
@@ -223,6 +250,25 @@ TEST_F(CommonPopups, TheBackKeyResumesClosesAndAsksToQuit) {
     ThisPlatform.Quit = [&] { hasQuit = true; };
     Tap(*Common->ApplicationQuit->YesButton);
     EXPECT_TRUE(hasQuit);
+}
+
+TEST_F(CommonPopups, TheBackKeyAsksTheScreenBeforeItsPopups) {
+    const Handle<SceneObject> scene = CreateObject("Scene", Root);
+    const Handle<SceneObject> object = CreateObject("Screen", scene);
+    LockedScreen& screen =
+        object->Add<LockedScreen>([&](auto& made) { made.Root = CreateObject("Root", object); });
+    scene->Add<MenuScreensController>();
+    MenuScreensController::ShowScreen(screen);
+    Template{"popup_manager"}.Create(Root);
+    ShowPopup<PopupConfirm>();
+    Common->ShowNotice({.Title = "No connection"});
+    PressBack();
+    EXPECT_FALSE(Common->Notification->IsActive()) << "notices lie above all";
+    PressBack();
+    EXPECT_TRUE(PopupManager::IsPopupActive<PopupConfirm>());
+    screen.IsLocked = false;
+    PressBack();
+    EXPECT_FALSE(PopupManager::IsPopupActive<PopupConfirm>());
 }
 
 }  // namespace

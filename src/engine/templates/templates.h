@@ -73,12 +73,16 @@ struct Template {
 };
 
 /// Shows one child of `list` for each item: uses the children that are there, makes the missing ones, hides the rest.
-template <class Row, class Items, class Show>
-void FillRows(SceneObject& list, const Template& row, const Items& items, Show show) {
+/// `made` hears of each new row once, before it shows anything: the place to listen to it.
+template <class Row, class Items, class Show, class Made = void (*)(Row&)>
+void FillRows(
+    SceneObject& list, const Template& row, const Items& items, Show show, Made made = [](Row&) {}) {
     int count = 0;
     for (const auto& item : items) {
-        SceneObject& object = count < list.ChildCount() ? list.Child(count) : *row.Create(list);
+        const bool isNew = count == list.ChildCount();
+        SceneObject& object = isNew ? *row.Create(list) : list.Child(count);
         object.SetActive(true);
+        if (isNew) made(*object.Get<Row>());
         show(*object.Get<Row>(), item);
         ++count;
     }

@@ -1,6 +1,7 @@
 #include "engine/ui/controls.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 
 namespace kestrova {
 
@@ -15,10 +16,11 @@ void Button::Created() {
 
 void Button::ShowState(bool atOnce) {
     if (!Target) return;
-    const Color& wanted = !IsInteractable ? DisabledColor
-                          : isDown_       ? PressedColor
-                          : isOver_       ? HoverColor
-                                          : NormalColor;
+    const bool canBePressed = IsInteractable && Ui::Get().IsOpen(Object());
+    const Color& wanted = !canBePressed ? DisabledColor
+                          : isDown_     ? PressedColor
+                          : isOver_     ? HoverColor
+                                        : NormalColor;
     const bool isDone = atOnce || FadeTime <= 0;
     const float share = isDone ? 1 : std::min(1.f, GameClock().RealDelta / FadeTime);
     Target->Color = glm::mix(glm::vec4(Target->Color), glm::vec4(wanted), share);

@@ -80,7 +80,7 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 }
 
 void PointerRouter::Press(Pointer& pointer) {
-    pointer.Pressed = pointer.Over;
+    pointer.Pressed = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = pointer.isScrolling_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
@@ -93,7 +93,7 @@ void PointerRouter::Release(Pointer& pointer) {
         if (ScrollView* const list = ListAround(pressed)) list->Hold(false);
     } else {
         Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
-        if (pressed && pressed == pointer.Over)
+        if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed))
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
     }
     pointer.Pressed = {};

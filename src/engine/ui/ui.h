@@ -53,6 +53,9 @@ public:
     Handle<SceneObject> Pick(glm::vec2 units);
     /// Asked where no widget is: colliders of the 3D world under that pixel.
     std::function<Handle<SceneObject>(glm::vec2 pixels)> PickInWorld;
+    /// Whether the player may press this now: lessons leave him few things. Asked at each touch, so what appears later is
+    /// locked as well. Locked widgets still lie there, and no finger gets through to the world behind them.
+    std::function<bool(const SceneObject&)> IsOpen = [](const SceneObject&) { return true; };
     const Pointer& PointerOf(int finger) { return pointers_.Find(finger); }
     /// The finger belongs to a widget: gestures of the scene leave it alone.
     bool IsOnWidget(int finger);

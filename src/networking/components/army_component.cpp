@@ -74,14 +74,15 @@ Request<EventArgs> ArmyComponent::CollectArsenalTemporarySkill(int index) {
 }
 
 Request<model::SoldierOperationEventArgs> SoldierComponent::AskForSoldier(std::string_view path,
-                                                                          int soldierId, std::string body) {
+                                                                          int soldierId, std::string body,
+                                                                          const Maker& maker) {
     return MakeOperation<SoldierOperationDTO>(server_, PUT, MakePath(path, soldierId), ToSoldierResult,
-                                              std::move(body));
+                                              std::move(body), maker);
 }
 Request<model::SkillOperationEventArgs> SoldierComponent::AskForSkill(std::string_view path, int soldierId,
-                                                                      int slotIndex) {
+                                                                      int slotIndex, const Maker& maker) {
     return MakeOperation<SkillSlotOperationDTO>(server_, POST, MakePath(path, soldierId, slotIndex),
-                                                ToSkillResult);
+                                                ToSkillResult, {}, maker);
 }
 
 Request<EventArgs> SoldierComponent::ChangeSoldierFighterStatus(int soldierId, bool isFighter) {

@@ -55,9 +55,12 @@ public:
     Request<model::ArmyEventArgs> StartSkillEvolution(int soldierId, int slotIndex);
 
 private:
+    using Maker = std::source_location;
     Request<model::SoldierOperationEventArgs> AskForSoldier(std::string_view path, int soldierId,
-                                                            std::string body = {});
-    Request<model::SkillOperationEventArgs> AskForSkill(std::string_view path, int soldierId, int slotIndex);
+                                                            std::string body = {},
+                                                            const Maker& maker = Maker::current());
+    Request<model::SkillOperationEventArgs> AskForSkill(std::string_view path, int soldierId, int slotIndex,
+                                                        const Maker& maker = Maker::current());
 
     ServerAccess& server_;
 };

@@ -3,12 +3,11 @@
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/anchor_interactive_object.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::scene {
 
-using ui::MenuScreensController, ui::TopPanelPresenter;
+using ui::TopPanelPresenter;
 
 REGISTER_COMPONENT(PinchNavigationController)
 REGISTER_COMPONENT(RoomsSwitcher)
@@ -24,16 +23,6 @@ Handle<MilitaryBaseCameraManager> FreeCameras() {
     return isFree ? cameras : nullptr;
 }
 
-/// The screen makes room for the way and the one of the new place comes with the arrival.
-void Travel(MilitaryBaseCameraManager& cameras, CameraAnchor& target) {
-    MenuScreensController::HideCurrentScreen();
-    cameras.NavigateTo(target, [anchor = Handle<CameraAnchor>(target)] {
-        if (!anchor->DefaultScreen) return;
-        MenuScreensController::ShowScreen(*anchor->DefaultScreen);
-        TopPanelPresenter::Show();
-    });
-}
-
 }  // namespace
 
 void PinchNavigationController::Enabled() {
@@ -45,7 +34,7 @@ void PinchNavigationController::Pinch(glm::vec2, glm::vec2, float delta) {
     const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
     if (!target || !IsMainTutorialCompleted()) return;
     if (target->Id == MilitaryBaseCameraAnchorId::HeadquartersOverview) TopPanelPresenter::Hide();
-    Travel(*cameras, *target);
+    cameras->TravelTo(target->Id);
 }
 
 Handle<CameraAnchor> PinchNavigationController::FindTarget(const MilitaryBaseCameraManager& cameras,
@@ -100,7 +89,7 @@ void AnchorsInteractionNavigation::SelectAnchor(CameraAnchor& anchor, glm::vec3 
     if (std::ranges::find(neighbours, Handle<CameraAnchor>(anchor)) == neighbours.end()) return;
     TopPanelPresenter::Hide();
     anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot({place, anchor.InitialPivot().Rotation}));
-    Travel(*cameras, anchor);
+    cameras->TravelTo(anchor.Id);
 }
 
 }  // namespace kestrova::scene

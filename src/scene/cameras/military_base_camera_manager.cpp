@@ -4,6 +4,8 @@
 #include "scene/military_base_location_settings.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::scene {
 
@@ -55,6 +57,22 @@ void MilitaryBaseCameraManager::NavigateTo(CameraAnchor& target, std::function<v
     NavigateTo(target);
 }
 
+void MilitaryBaseCameraManager::TravelTo(MilitaryBaseCameraAnchorId id) {
+    journey_.Stop();
+    journey_ = StartRoutine(Travel(GetAnchor(id)));
+}
+
+Routine MilitaryBaseCameraManager::Travel(CameraAnchor& target) {
+    MenuScreensController::HideCurrentScreen();
+    co_await Until([this] { return !IsCameraInTransition(); });
+    MenuScreensController::HideCurrentScreen();  // of the place where that way led
+    NavigateTo(target);
+    co_await Until([this] { return !IsCameraInTransition(); });
+    if (!target.DefaultScreen) co_return;
+    MenuScreensController::ShowScreen(*target.DefaultScreen);
+    ui::TopPanelPresenter::Show();
+}
+
 void MilitaryBaseCameraManager::SetAnchor(CameraAnchor& anchor, CameraPose pose) {
     if (pose == CameraPose::Kept) AssociateWith(anchor);
     else if (!IsCameraInTransition()) CameraRig->AnchorCamera(anchor);
@@ -79,3 +97,17 @@ void MilitaryBaseCameraManager::AssociateWith(CameraAnchor& anchor) {
 }
 
 }  // namespace kestrova::scene
+
+namespace kestrova::ui {
+
+using scene::MilitaryBaseCameraAnchorId;
+
+static void TravelTo(MilitaryBaseCameraAnchorId id) {
+    if (const auto cameras = scene::MilitaryBaseCameraManager::Instance()) cameras->TravelTo(id);
+}
+
+void GoToRoom() { TravelTo(MilitaryBaseCameraAnchorId::CommandCenter); }
+void GoToRecruits() { TravelTo(MilitaryBaseCameraAnchorId::RecruitmentField); }
+void GoToMap() { TravelTo(MilitaryBaseCameraAnchorId::Map); }
+
+}  // namespace kestrova::ui

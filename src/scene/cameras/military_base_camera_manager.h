@@ -49,6 +49,9 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     void NavigateTo(MilitaryBaseCameraAnchorId id) { NavigateTo(GetAnchor(id)); }
     /// Calls the function once the camera has arrived.
     void NavigateTo(CameraAnchor& target, std::function<void()> arrived);
+    /// Takes the player there: the screen makes room for the way, and the one of that place comes with the arrival. A
+    /// camera that is under way arrives first; of several wishes the last one counts.
+    void TravelTo(MilitaryBaseCameraAnchorId id);
     void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
 
     // The player does not get to locked anchors by himself.
@@ -63,6 +66,7 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     void StopCameraShake() { Eye->StopShake(); }
 
 private:
+    Routine Travel(CameraAnchor& target);
     void Arrive(CameraAnchor& anchor);
     void AssociateWith(CameraAnchor& anchor);
 
@@ -72,6 +76,7 @@ private:
     std::set<MilitaryBaseCameraAnchorId> lockedAnchors_;
     MilitaryBaseSoundController sounds_;
     Connection arrival_;
+    RoutineHandle journey_;
 };
 
 }  // namespace kestrova::scene

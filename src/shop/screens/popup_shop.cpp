@@ -18,7 +18,6 @@
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
-#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::shop {
 
@@ -34,12 +33,6 @@ void PopupShop::Created() {
     CallEvery(1, [this] {  // prices and countdowns follow the clock
         if (shown_) Refresh();
     });
-}
-
-/// The bar's plus signs lead here.
-void PopupShop::FirstFrame() {
-    if (const auto bar = ui::TopPanelPresenter::Instance())
-        Listen(bar->ResourceButtonTap, [this](ResourceType resource) { Show(resource); });
 }
 
 void PopupShop::Tab_Clicked(const ShopTab& tab) {

@@ -24,7 +24,6 @@ class PopupShop : public ui::Popup {
     FIELD(Template, Card, "product_card")
 
     void Created() override;
-    void FirstFrame() override;
     void Show() override;  // where something is new
     void Show(ShopProductType section);
     void Show(ResourceType resource);

@@ -1,6 +1,8 @@
 #include "ui/hints/ui_hint_controller.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/show/hints.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
@@ -60,6 +62,10 @@ void UIHintController::LateFrame() {  // newer ones push the older ones up
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
+}
+
+void ShowHint(const char* key, const char* color) {
+    UIHintController::ShowHint(Loc::GetTranslation("Hints", key), Color::Named(color));
 }
 
 }  // namespace kestrova::ui

@@ -4,6 +4,8 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/logger.h"
+#include "model/game_context.h"
+#include "networking/rest_client.h"
 
 namespace kestrova::ui {
 
@@ -14,7 +16,43 @@ void ProgressHUD::Created() {
     View->SetActive(false);
 }
 
+void ProgressHUD::Frame() {
+    if (isVisible_ && !reasons_.AreThereAny()) Hide();
+}
+
+bool ProgressHUD::Reasons::AreThereAny() const {
+    const auto* const client = GameContext::Find<networking::RestClient>();
+    return IsShown || (client && !client->IsOver(Request)) ||
+           std::ranges::any_of(Waitings, [](const auto& each) { return !each.expired(); });
+}
+
 void ProgressHUD::Show(float delay) {
+    reasons_.IsShown = true;
+    Appear(delay);
+}
+
+/// Nothing on its way: nothing to wait for.
+void ProgressHUD::WaitForAnswer() {
+    if (const auto* const client = GameContext::Find<networking::RestClient>())
+        reasons_.Request = client->NewestRequest();
+    if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
+}
+
+void ProgressHUD::WaitFor(const Waiting& waiting) {
+    reasons_.Waitings.push_back(waiting);
+    Appear(DefaultViewAppearDelay);
+}
+
+std::function<void()> ProgressHUD::Suspend() {
+    const Reasons before = reasons_;
+    Hide();
+    return [this, before] {
+        reasons_ = before;
+        if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
+    };
+}
+
+void ProgressHUD::Appear(float delay) {
     if (isVisible_) return;
     Logger::Log("Show progress HUD.", DebugGroup::UI);
     SetInputBlocked(true);
@@ -22,6 +60,7 @@ void ProgressHUD::Show(float delay) {
 }
 
 void ProgressHUD::Hide() {
+    reasons_ = {};
     if (!isVisible_) return;
     Logger::Log("Hide progress HUD.", DebugGroup::UI);
     SetInputBlocked(false);

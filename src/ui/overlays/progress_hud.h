@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/widgets.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::ui {
 
@@ -15,16 +16,30 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     FIELD(float, DefaultViewAppearDelay, 0.7f)  // seconds
 
     void Created() override;
+    void Frame() override;
 
+    /// Until somebody hides it. Features say what they wait for instead: ui/show/progress.h.
     void Show() { Show(DefaultViewAppearDelay); }
     void Show(float delay);
-    void Hide();
+    void Hide();  // whoever waits
+    void WaitForAnswer();
+    void WaitFor(const Waiting& waiting);
+    /// Makes room for a question to the player. What it gives goes on waiting where this stopped.
+    [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return isVisible_; }
 
 private:
+    struct Reasons {
+        bool IsShown = false;       // until Hide
+        std::uint64_t Request = 0;  // this one and all before it
+        std::vector<std::weak_ptr<const void>> Waitings;
+        bool AreThereAny() const;
+    };
+    void Appear(float delay);
     void SetInputBlocked(bool isBlocked);
     Routine ShowView(float delay);
 
+    Reasons reasons_;
     bool isVisible_ = false;
     RoutineHandle view_;
 };

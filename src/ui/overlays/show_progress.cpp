@@ -1,7 +1,16 @@
 #include "ui/overlays/progress_hud.h"
-#include "ui/show/progress.h"
 
 namespace kestrova::ui {
+
+void WaitForAnswer() {
+    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitForAnswer();
+}
+
+Waiting StartWaiting() {
+    auto waiting = std::make_shared<const bool>(true);
+    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting);
+    return waiting;
+}
 
 void ShowProgress() {
     if (const auto overlay = ProgressHUD::Instance()) overlay->Show();

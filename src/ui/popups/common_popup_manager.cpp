@@ -53,10 +53,12 @@ void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     Handle<Popup> top = depths_->TopPopup();
+    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
+    if (!top && screen && screen->TakeBackKey()) return;
     if (!top && PopupManager::Instance()) top = PopupManager::TopVisiblePopup();
     if (top) {
         if (!top->IsMandatory()) top->Hide();
-    } else if (const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen()) screen->Back();
+    } else if (screen) screen->Back();
     else ShowApplicationQuitPopup();
 }
 

@@ -22,6 +22,8 @@ class Popup : public Component {
     void Created() override;
     virtual void Show();
     virtual void Hide();
+    /// Shows something of the player's own, for developers and tests.
+    virtual void ShowExample() { Show(); }
     virtual bool IsMandatory() const { return false; }  // the back key does not close it
 
     bool IsActive() const { return isActive_; }

@@ -1,7 +1,9 @@
 #include "ui/popups/popup_manager.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/templates/templates.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "model/game.h"
 
 namespace kestrova::ui {
@@ -10,19 +12,18 @@ REGISTER_COMPONENT(PopupManager)
 
 void PopupManager::Created() {
     depths_.emplace(*FadePanel);
-    for (SceneObject* child : Object().Children()) {
-        const Handle<Popup> popup = child->Get<Popup>();
-        if (!popup) continue;
-        const Popup& found = *popup;
-        if (!popups_.emplace(typeid(found), popup).second)
-            throw InvalidOperationError("The scene has two popups of the type " + ClassName(typeid(found)) +
-                                        ".");
-        inOrder_.push_back(popup);
-        popup->Initialize(*depths_);
-        Listen(popup->Closed, [this] { PopupClosed.Raise(); });
-    }
+    for (SceneObject* child : Object().Children())
+        if (const Handle<Popup> popup = child->Get<Popup>()) Add(*popup);
     if (auto* const game = GameContext::Find<model::IGame>())
         Listen(game->LocationWillChanged, [] { HideActivePopups(); });
+}
+
+void PopupManager::Add(Popup& popup) {
+    if (!popups_.emplace(typeid(popup), popup).second)
+        throw InvalidOperationError("The scene has two popups of the type " + ClassName(typeid(popup)) + ".");
+    inOrder_.emplace_back(popup);
+    popup.Initialize(*depths_);
+    Listen(popup.Closed, [this] { PopupClosed.Raise(); });
 }
 
 void PopupManager::FirstFrame() { depths_->SetTopPanel(Engine::Get().Find<ITopPanel>(Inactive::Included)); }
@@ -34,12 +35,36 @@ Handle<PopupManager> PopupManager::Here() {
     return Instance();
 }
 
+/// "popup_skill_info" for PopupSkillInfo.
+static std::string TemplateNameOf(const std::type_info& type) {
+    const std::string name = ClassName(type);
+    std::string words;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        if (i > 0 && std::isupper(std::uint8_t(name[i])) && std::islower(std::uint8_t(name[i - 1])))
+            words += '_';
+        words += name[i];
+    }
+    return ToLower(words);
+}
+
 Handle<Popup> PopupManager::Find(const std::type_info& type) {
     const Handle<PopupManager> manager = Here();
     if (!manager) return {};
     const auto found = manager->popups_.find(type);
     if (found != manager->popups_.end()) return found->second;
-    throw InvalidOperationError("Pop-up manager cannot find the pop-up of type " + ClassName(type) + ".");
+    const std::string name = TemplateNameOf(type);
+    if (std::ranges::count(Templates::Get().Names(), name) == 0)
+        throw InvalidOperationError("Pop-up manager cannot find the pop-up of type " + ClassName(type) + ".");
+    const Handle<Popup> made = Template{name}.Create<Popup>(manager->Object());
+    manager->Add(*made);
+    return made;
+}
+
+bool PopupManager::IsPopupActive(const std::type_info& type) {
+    const Handle<PopupManager> manager = Here();
+    if (!manager) return false;
+    const auto found = manager->popups_.find(type);
+    return found != manager->popups_.end() && found->second->IsActive();
 }
 
 Handle<Popup> PopupManager::TopVisiblePopup() {

@@ -7,7 +7,8 @@
 
 namespace kestrova::ui {
 
-/// The popups of a scene, one of each class. A popup's own function opens it: it fills and shows GetPopup<PopupShop>().
+/// The popups of a scene, one of each class. Each is made when it is first asked for, from the template that is called like
+/// its class: popup_shop for PopupShop. A popup's own function opens it: see ShowPopup below.
 class PopupManager : public Singleton<PopupManager> {
     COMPONENT(PopupManager, Component)
     static constexpr int Order = -10;  // popups are found before they are used by their neighbours
@@ -18,7 +19,7 @@ class PopupManager : public Singleton<PopupManager> {
     void Created() override;
     void FirstFrame() override;
 
-    /// A class that the scene lacks is an InvalidOperationError. Without a manager: none, said in the log.
+    /// A class without a template is an InvalidOperationError. Without a manager: none, said in the log.
     template <class T>
     static Handle<T> GetPopup() {
         const Handle<Popup> popup = Find(typeid(T));
@@ -29,8 +30,7 @@ class PopupManager : public Singleton<PopupManager> {
     static void HideActivePopups();
     template <class T>
     static bool IsPopupActive() {
-        const Handle<T> popup = GetPopup<T>();
-        return popup && popup->IsActive();
+        return IsPopupActive(typeid(T));
     }
 
     /// Shows it when no other queued popup is open; of those that wait, the one with the highest priority comes first.
@@ -40,6 +40,8 @@ class PopupManager : public Singleton<PopupManager> {
 private:
     static Handle<PopupManager> Here();
     static Handle<Popup> Find(const std::type_info& type);
+    static bool IsPopupActive(const std::type_info& type);
+    void Add(Popup& popup);
     void ShowNextQueued();
 
     std::map<std::type_index, Handle<Popup>> popups_;
@@ -52,5 +54,15 @@ private:
     std::map<int, Queued> queue_;
     bool isProcessingQueue_ = false;
 };
+
+/// Makes a popup ready and shows it: ShowPopup<PopupTraining>([&](PopupTraining& popup) { popup.Setup(soldier); }).
+/// Scenes without popups do without.
+template <class T, class Setup = void (*)(T&)>
+void ShowPopup(Setup setup = [](T&) {}) {
+    const Handle<T> popup = PopupManager::GetPopup<T>();
+    if (!popup) return;
+    setup(*popup);
+    popup->Show();
+}
 
 }  // namespace kestrova::ui

@@ -17,6 +17,10 @@ class MenuScreen : public Component {
     virtual void Show();
     virtual void Hide();
     virtual void Back();  // the device's back key, too
+    /// Asked before popups hear of the back key. True: it belonged to this screen, and it is done.
+    virtual bool TakeBackKey() { return false; }
+    /// Shows something of the player's own, for developers and tests.
+    virtual void ShowExample() { Show(); }
 
     bool IsActive() const { return isActive_; }
 

@@ -1,8 +1,19 @@
 #pragma once
 
+#include <memory>
+
+/// Fingers rest while the game waits. Scenes without the overlay do without.
 namespace kestrova::ui {
 
-/// Fingers rest while the game waits for an answer of the server. Scenes without the overlay do without.
+/// Until the server has answered all that was asked so far, or a failure is shown. Say it after asking; what could not be
+/// sent keeps nobody waiting.
+void WaitForAnswer();
+
+/// As long as somebody keeps it: a purchase, an account, soldiers who still walk. A callback that keeps one ends it by
+/// dying, also when it is never called.
+using Waiting = std::shared_ptr<const void>;
+[[nodiscard]] Waiting StartWaiting();
+
 void ShowProgress();
 void HideProgress();
 

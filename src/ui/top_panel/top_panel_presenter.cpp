@@ -9,6 +9,7 @@
 #include "ui/motion/ui_transition.h"
 #include "ui/screens/current_place.h"
 #include "ui/show/settings.h"
+#include "ui/show/shop.h"
 #include "ui/text/time_format.h"
 
 namespace kestrova::ui {
@@ -23,6 +24,7 @@ void TopPanelPresenter::Created() {
     offer(Cash, ResourceType::Cash);
     offer(Stars, ResourceType::SkillPoints);
     offer(Experience, ResourceType::SoldierXP);
+    Listen(ResourceButtonTap, [](ResourceType wanted) { ShowShop(wanted); });
     Listen(SettingsButton->Click, ShowSettings);
     Listen(PlayerInfoButton->Click, [this] {
         if (IsInMilitaryBase()) PlayerInfoButtonTap.Raise();
