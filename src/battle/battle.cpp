@@ -10,7 +10,10 @@ using FullHealth = BattleSoldier::FullHealth;
 
 Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
                model::IBattleLauncher& launcher, networking::IBattlePreparationComponent& server)
-    : settings_(*state, model::BattlePlaybackType::FirstTime), launcher_(&launcher) {
+    : settings_(*state, model::BattlePlaybackType::FirstTime),
+      player_(&player),
+      launcher_(&launcher),
+      start_(state->BattleInfo) {
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
     preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);
@@ -18,6 +21,7 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
     if (const auto metronome = Metronome::Instance()) scheduler_.emplace(*metronome).Register(*preparation_);
     connections_ = launcher.BattleLogReceived.Connect(this, &Battle::TakeWave);
     connections_ += launcher.BattleContinueFailed.Connect(this, &Battle::PrepareAgain);
+    connections_ += player.AdRewards.Updated.Connect(this, &Battle::RefreshConsumables);
     connections_ += player.Authorization.LoginSucceeded.Connect(
         [this](const model::LoginSucceededEventArgs& login) { Relogin(*login.ProfileData); });
 }
@@ -27,11 +31,17 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
       settings_(*data, playbackType),
       lastWave_(std::move(data)),
       simulation_(lastWave_->SimulationInfo) {
-    const auto muster = [](const SquadInfo& squad) {
-        return std::make_unique<BattleSquad>(squad, squad.Name, FullHealth::FromHealthPoints);
-    };
-    playerSquad_ = muster(lastWave_->PlayerSquadInfo());
-    opponentSquad_ = muster(lastWave_->OpponentSquadInfo());
+    const SquadInfo &ours = lastWave_->PlayerSquadInfo(), &theirs = lastWave_->OpponentSquadInfo();
+    playerSquad_ = std::make_unique<BattleSquad>(ours, ours.Name, FullHealth::FromHealthPoints);
+    opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
+}
+
+Battle::Battle(const Battle& fought, model::BattlePlaybackType playbackType)
+    : Battle(fought.lastWave_, playbackType) {
+    start_ = fought.start_;
+    if (!start_) return;
+    playerSquad_ = std::make_unique<BattleSquad>(start_->AttackerSquad(), fought.playerSquad_->Name);
+    opponentSquad_ = std::make_unique<BattleSquad>(start_->DefenderSquad(), fought.opponentSquad_->Name);
 }
 
 void Battle::Prepare(const model::BattlePreparingState& state) {
@@ -41,6 +51,17 @@ void Battle::Prepare(const model::BattlePreparingState& state) {
     opponentSquad_ =
         std::make_unique<BattleSquad>(squad, ui::Loc::GetTranslation("OpponentSelectionScreen", squad.Name));
     preparation_->SetTimer(state_->PreparingTimer);
+    RefreshConsumables();
+}
+
+/// How often videos still bring supplies.
+void Battle::RefreshConsumables() {
+    const auto* const reward =
+        player_->AdRewards.GetRewardData(configuration::AdRewardName::BattleConsumable);
+    if (!reward) return;
+    std::map<BattleConsumableName, int> watches;
+    for (const auto& [name, count] : reward->AvailableRewards) watches[name] = count;
+    playerSquad_->SetAvailableAdWatches(watches);
 }
 
 void Battle::ContinueBattle() {
@@ -95,6 +116,7 @@ void Battle::Relogin(const model::PlayerProfileData& profile) {
     state_ = now;
     playerSquad_->Update(now->BattleInfo->AttackerSquad());
     for (const auto& [attacker, victim] : orders) preparation_->SetTarget(attacker, victim);
+    RefreshConsumables();
     PrepareAgain();
 }
 

@@ -16,6 +16,8 @@ public:
     Battle(model::Player& player, const model::BattlePreparingState& state, model::IBattleLauncher& launcher,
            networking::IBattlePreparationComponent& server);
     Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlaybackType playbackType);
+    /// Shows the last wave of another one again, between the same squads as they were.
+    Battle(const Battle& fought, model::BattlePlaybackType playbackType);
     Battle(const Battle&) = delete;
 
     Event<> SimulationInfoReceived;  // the wave has been fought and can be shown
@@ -48,15 +50,18 @@ private:
     void TakeWave(const model::BattleLogReceivedEventArgs& wave);
     void Prepare(const model::BattlePreparingState& state);
     void PrepareAgain();
+    void RefreshConsumables();
     void Relogin(const model::PlayerProfileData& profile);
 
     BattleSettings settings_;
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;
     std::unique_ptr<SquadPreparation> preparation_;
     std::optional<Scheduler> scheduler_;  // ends the time of the preparation
+    model::Player* player_ = nullptr;     // both: of a battle with preparation
     model::IBattleLauncher* launcher_ = nullptr;
     model::BattlePreparingState state_, nextState_;  // of the wave that is prepared or shown, and after it
     std::shared_ptr<const model::BattleData> lastWave_;
+    Ref<BattleInfo> start_;  // how the squads went into the first wave; null: unhurt
     Ref<SimulationInfo> simulation_;
     bool isAwaited_ = false;  // the server has been asked to fight
     bool isLastWave_ = false;

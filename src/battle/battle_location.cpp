@@ -1,8 +1,12 @@
 #include "battle/battle_location.h"
 
+#include "analytics/analytic_events.h"
+#include "battle/battle_analytics.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
+#include "ui/popups/common_popup_manager.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::battle {
 
@@ -10,6 +14,7 @@ BattleLocation::BattleLocation(BattleSurroundings surroundings, const model::Bat
                                model::IBattleLauncher& launcher)
     : Location(surroundings.Game), surroundings_(std::move(surroundings)), launcher_(&launcher) {
     surroundings_.Player.SetPendingBattle(state);
+    AnalyticLogger::TryLogEngaged(surroundings_.Player.Profile().AttacksCount);
     Prepare(state);
 }
 
@@ -33,6 +38,7 @@ void BattleLocation::Enter(std::shared_ptr<Battle> battle) {
 void BattleLocation::OnEntering() { Platform::Get().KeepScreenOn(true); }
 
 void BattleLocation::LeaveBattle() {
+    LogBattleFinish(*battle_, FinishReason::Leave);
     battle_->LeaveBattle();
     GoToCommandCenter();
 }
@@ -40,7 +46,7 @@ void BattleLocation::LeaveBattle() {
 void BattleLocation::ReplayBattle() {
     using enum model::BattlePlaybackType;
     const bool isReplay = battle_->Settings().BattlePlaybackType == Replay;
-    Enter(std::make_shared<Battle>(battle_->LastWave(), isReplay ? Replay : ReplayFromBattle));
+    Enter(std::make_shared<Battle>(*battle_, isReplay ? Replay : ReplayFromBattle));
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 
@@ -51,9 +57,20 @@ void BattleLocation::BeginAnew(ServerState state) {
     Game.RefreshState();
 }
 
+static void SayThatItIsOver() {
+    const auto text = [](const char* key) { return ui::Loc::GetTranslation("ErrorMessages", key); };
+    if (const auto popups = ui::CommonPopupManager::Instance())
+        popups->ShowNotice({.Title = text("BattleIsOverTitle"),
+                            .Message = text("BattleIsOverText"),
+                            .ButtonText = text("BattleIsOverButton")});
+}
+
 void BattleLocation::GoOnWithPendingBattle() {
     const model::BattlePreparingState state = surroundings_.Player.PendingBattle();
-    if (!state) return GoToCommandCenter();
+    if (!state) {
+        SayThatItIsOver();
+        return GoToCommandCenter();
+    }
     Prepare(state);
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }

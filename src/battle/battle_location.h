@@ -26,6 +26,8 @@ public:
     BattleLocation(BattleSurroundings surroundings, std::shared_ptr<const model::BattleData> data,
                    model::BattlePlaybackType playbackType);
 
+    Event<> BattleFinished;  // it has been seen to its end, or skipped
+
     Battle& CurrentBattle() const { return *battle_; }
     /// Only the last wave is there to be shown again, so there must have been no other.
     bool CanReplay() const { return battle_->LastWave() && battle_->WavesCount() < 2; }

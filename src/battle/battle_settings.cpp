@@ -24,4 +24,10 @@ BattleResultData::BattleResultData(const model::BattleData& battle)
       Reward(battle.TotalReward),
       PlayerSoldiersStateAfterBattle(battle.PlayerArmyResult) {}
 
+void BattleResultData::HealSoldier(int soldierId) {
+    const auto found =
+        std::ranges::find(PlayerSoldiersStateAfterBattle, soldierId, &model::SoldierBattleResultData::Id);
+    if (found != PlayerSoldiersStateAfterBattle.end()) found->Wound = std::make_shared<model::Wound>();
+}
+
 }  // namespace kestrova::battle

@@ -30,6 +30,8 @@ struct BattleResultData {
     BattleResult PlayerBattleResult = BattleResult::Lost;
     PlayerReward Reward{};
     std::vector<model::SoldierBattleResultData> PlayerSoldiersStateAfterBattle{};
+
+    void HealSoldier(int soldierId);  // he needed a doctor, and has seen him
 };
 
 }  // namespace kestrova::battle

@@ -2,10 +2,12 @@
 
 #include "configuration/document/client_config.h"
 #include "foundation/collections.h"
+#include "foundation/rounding.h"
 #include "local_server/call.h"
 #include "local_server/soldiers.h"
 
 #include <charconv>
+#include <cmath>
 
 namespace kestrova::local_server {
 
@@ -179,6 +181,13 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
     return all;
 }
 
+/// Health follows from its points, also where the battle is shown again.
+static void Weaken(SoldierInfo& enemy, double strength, const GameConfigProvider& rules) {
+    const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // with each point
+    enemy.HealthPoints += RoundToInt(std::log(strength) / std::log(growth));
+    enemy.Health = enemy.MaxHealth = rules.GetMaxHealth(enemy.HealthPoints);
+}
+
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
@@ -188,7 +197,7 @@ SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const Gam
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        enemy->Health = enemy->MaxHealth = int(enemy->MaxHealth * strength);
+        Weaken(*enemy, strength, rules);
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);

@@ -10,9 +10,12 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(BattleGrid)
 
 glm::vec3 BattleGrid::GetCellPosition(Position position) const {
+    if (position.X < 0 || position.X >= ColumnsCount || position.Y < 0 || position.Y >= RowsCount)
+        throw ArgumentOutOfRangeError("The battlefield has no cell " + ToText(position) + ".", "position");
     const glm::vec2 cell(position.X, position.Y), middle(ColumnsCount - 1, RowsCount - 1);
     const glm::vec2 place = (cell - middle * 0.5f) * CellSize;
-    return Object().World().Point({place.x, 0, place.y});
+    const float shift = RowShifts.empty() ? 0 : RowShifts[std::size_t(position.Y) % RowShifts.size()];
+    return Object().World().Point({place.x + shift, 0, place.y});
 }
 
 void BattleGrid::AddSoldier(BattleSoldierView& soldier) {

@@ -12,13 +12,14 @@ class BattleGrid : public Singleton<BattleGrid> {
     static constexpr int Order = -5;  // others look for it
     FIELD(int, ColumnsCount, BattleInfo::ArenaWidth)
     FIELD(int, RowsCount, BattleInfo::ArenaDepth)
-    FIELD(glm::vec2, CellSize, 0.53f, 0.46f)
+    FIELD(glm::vec2, CellSize, 0.4f, 0.54f)
+    FIELD(std::vector<float>, RowShifts)  // rows lie like bricks, so that nobody starts behind his neighbour
     FIELD(float, SoldierDestroyDuration, 0.5f)
     FIELD(Template, PoisonCloud, "PoisonCloud")
 
     Event<SoldierIdentity> SoldierAdded;
 
-    glm::vec3 GetCellPosition(Position position) const;
+    glm::vec3 GetCellPosition(Position position) const;  // beyond the field: ArgumentOutOfRangeError
 
     void AddSoldier(BattleSoldierView& soldier);
     enum class Body { Stays, Goes };

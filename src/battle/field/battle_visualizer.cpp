@@ -1,12 +1,17 @@
 #include "battle/field/battle_visualizer.h"
 
+#include "battle/battle_location.h"
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/playback/time_scale_controller.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/templates/register_component.h"
 #include "foundation/assets.h"
+#include "foundation/format.h"
 #include "foundation/json/record.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
+#include "scene/cameras/cameras_fade_controller.h"
 
 namespace kestrova::battle {
 
@@ -35,18 +40,52 @@ void BattleVisualizer::FirstFrame() {
         Finish();
         BattleFinished.Raise();
     });
+    if (GameContext::Find<BattleLocation>()) FadeIn();
     Arrangement->StartSquadCreation(battle_->PlayerSquad());
     Arrangement->StartSquadCreation(battle_->OpponentSquad());
 }
 
-void BattleVisualizer::Destroyed() { GameClock().Scale = 1; }
+/// Nobody sees how the soldiers come into being.
+void BattleVisualizer::FadeIn() {
+    constexpr float CAMERA_FADE_DEFAULT_TIME = 0.8f;
+    constexpr double DELAY_BEFORE_FADE_IN = 0.4;
+    const auto curtain = scene::CamerasFadeController::Instance();
+    curtain->FadeTime = 0;
+    curtain->FadeOut();
+    Listen(Arrangement->SquadCreated, [this, curtain](Camp camp) {
+        if (camp != Camp::Attacker || curtain->FadeTime > 0) return;
+        curtain->FadeTime = CAMERA_FADE_DEFAULT_TIME;
+        CallAfter(DELAY_BEFORE_FADE_IN, [curtain] { curtain->FadeIn(); });
+    });
+}
+
+void BattleVisualizer::Destroyed() {
+    TimeScaleController::Instance()->StopSlowMotion();
+    TimeScaleController::Instance()->ResetSpeedUpMultiplier();
+}
+
+/// Whatever the log says, the player gets beyond it.
+static std::vector<ActionsSet> ActionsOf(const Battle& battle) {
+    const LastWave isLastWave = battle.IsLastOrSingleBattle() ? LastWave::Yes : LastWave::No;
+    try {
+        return CreateActions(*BattleGrid::Instance(), *battle.CurrentSimulationInfo(), isLastWave);
+    } catch (const std::exception& error) {
+        Logger::LogError(Format("The wave cannot be shown: {0}", error.what()), DebugGroup::BATTLE);
+        return {};
+    }
+}
+
+void BattleVisualizer::ContinueBattle() {
+    constexpr float RESET_CAMERA_TIME = 2;
+    if (const auto camera = BattleCameraManager::Instance())
+        camera->TweenCameraToBattleInitialState(RESET_CAMERA_TIME / speedUp_);
+    battle_->ContinueBattle();
+}
 
 void BattleVisualizer::StartBattle() {
     if (ActionsFlow->IsFlowInterrupted()) return;
     battle_->IsRunning = true;
-    const LastWave isLastWave = battle_->IsLastOrSingleBattle() ? LastWave::Yes : LastWave::No;
-    ActionsFlow->StartExecution(
-        CreateActions(*BattleGrid::Instance(), *battle_->CurrentSimulationInfo(), isLastWave));
+    ActionsFlow->StartExecution(ActionsOf(*battle_));
     ApplySpeed();
 }
 

@@ -25,6 +25,7 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     const std::shared_ptr<Battle>& CurrentBattle() const { return battle_; }
     bool IsSoldiersArrangementInProgress() const { return Arrangement->IsInProgress(); }
 
+    void ContinueBattle();  // sends the player's orders; the camera goes ahead
     void StartBattle();
     void StopBattle();  // for good: nothing is shown in this scene after it
     void PrepareNextWave();
@@ -33,6 +34,7 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
 
 private:
     void ApplySpeed() const;
+    void FadeIn();
     void Finish();
 
     std::shared_ptr<Battle> battle_;

@@ -10,10 +10,10 @@ REGISTER_COMPONENT(SoldiersArrangement)
 using Soldier = Handle<BattleSoldierView>;
 
 void SoldiersArrangement::StartSquadCreation(const BattleSquad& squad) {
-    StartRoutine(CreateSquad(squad.AliveSoldiers()));
+    StartRoutine(CreateSquad(squad.AliveSoldiers(), squad.Camp));
 }
 
-Routine SoldiersArrangement::CreateSquad(BattleSquad::Soldiers soldiers) {
+Routine SoldiersArrangement::CreateSquad(BattleSquad::Soldiers soldiers, Camp camp) {
     constexpr double creationDelay = 0.1;
     BattleGrid::Soldiers created;
     for (const auto& each : soldiers) {
@@ -21,6 +21,7 @@ Routine SoldiersArrangement::CreateSquad(BattleSquad::Soldiers soldiers) {
         created.push_back(CreateSoldier(each));
     }
     co_await Seconds(creationDelay);
+    SquadCreated.Raise(camp);
     StartArrangement(created);
 }
 
@@ -81,6 +82,20 @@ void SoldiersArrangement::DiscardArrangement() {
     for (const RoutineHandle& each : std::exchange(runs_, {})) each.Stop();
     for (const auto& each : std::exchange(arranging_, {}))
         if (each) BattleGrid::Instance()->RemoveSoldier(*each, BattleGrid::Body::Goes);
+}
+
+void SoldiersArrangement::Muster(const BattleSquad& squad) {
+    BattleGrid& grid = *BattleGrid::Instance();
+    const auto isGone = [&](const Soldier& each) {
+        return each->Identity().Camp == squad.Camp && !each->IsAlive();
+    };
+    if (std::ranges::any_of(arranging_, isGone)) DiscardArrangement();
+    for (const Soldier& each : grid.AliveSoldiers())
+        if (isGone(each)) grid.RemoveSoldier(*each, BattleGrid::Body::Goes);
+    BattleGrid::Soldiers missing;
+    for (const auto& each : squad.AliveSoldiers())
+        if (!grid.GetAliveSoldier(each->Identity)) missing.push_back(CreateSoldier(each));
+    if (!missing.empty()) StartArrangement(missing);
 }
 
 }  // namespace kestrova::battle

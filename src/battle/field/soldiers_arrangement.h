@@ -13,6 +13,7 @@ class SoldiersArrangement : public Component {
     float SpeedFactor = 1;
     kestrova::Random Random;
 
+    Event<Camp> SquadCreated;                // all of them are there, and begin to run
     Event<> SoldiersArranged;                // everybody stands where he shall
     Event<float> PlayerArmyStartedMovement;  // with the seconds that the slowest attacker takes
 
@@ -21,10 +22,12 @@ class SoldiersArrangement : public Component {
     Handle<BattleSoldierView> CreateSoldier(const std::shared_ptr<BattleSoldier>& soldier);
     void StartArrangement(const BattleGrid::Soldiers& soldiers);
     void DiscardArrangement();  // those who still run go away
+    /// Who lives stands on the field, and nobody else: after a new login the server may know it otherwise.
+    void Muster(const BattleSquad& squad);
     bool IsInProgress() const { return !arranging_.empty(); }
 
 private:
-    Routine CreateSquad(BattleSquad::Soldiers soldiers);
+    Routine CreateSquad(BattleSquad::Soldiers soldiers, Camp camp);
     Routine Arrange(Handle<BattleSoldierView> soldier);
     void Arrived(const Handle<BattleSoldierView>& soldier);
     void CountStart(float seconds);

@@ -104,19 +104,21 @@ void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     blows_.insert(blows_.end(), further.begin(), further.end());
 }
 
-/// The victim turns to see him come.
+/// The victim turns to see him come. Whoever stands too near steps back for the blow.
 Routine MeleeAttackAction::RunUp() {
     const Soldier& actor = parties_.Actor;
     const glm::vec3 from = actor->Object().World().Position;
     const glm::vec3 to = parties_.Grid.GetCellPosition(cells_.Victim), way = to - from;
     if (parties_.Victim) parties_.Victim->LookAt(from, SOLDIER_ROTATION_TIME);
+    constexpr float reach = 0.55f, nearEnough = 0.05f;
     const float distance = glm::length(way);
-    if (distance <= SOLDIER_HAND_ATTACK_OFFSET) {
+    if (distance < 0.01f || std::abs(distance - reach) < nearEnough) {
         actor->Face(to);
         co_return;
     }
     Raised<> arrived(actor->MoveEnded);
-    actor->Run({from, to - way / distance * SOLDIER_HAND_ATTACK_OFFSET});
+    actor->Run({from, to - way / distance * reach},
+               distance > reach ? AnimatedSoldier::Way::Forward : AnimatedSoldier::Way::Backward);
     co_await arrived;
 }
 

@@ -10,6 +10,17 @@ namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleActionsFlow)
 
+/// None: this entry cannot be shown, say of a soldier who is not there. All others can.
+static BattleActionPointer TryCreate(ActionsFactory& factory, const ActionLog& log) {
+    try {
+        return factory.CreateAction(log);
+    } catch (const std::exception& error) {
+        Logger::LogError(Format("{0} cannot be shown: {1}", log.ActionName, error.what()),
+                         DebugGroup::BATTLE);
+        return nullptr;
+    }
+}
+
 std::vector<ActionsSet> CreateActions(BattleGrid& grid, const SimulationInfo& simulation,
                                       LastWave isLastWave) {
     std::vector<ActionLog> logs;
@@ -20,7 +31,9 @@ std::vector<ActionsSet> CreateActions(BattleGrid& grid, const SimulationInfo& si
     std::vector<IndexedBattleAction> actions;
     int index = 0;
     for (const ActionLogsSet& set : GroupLogs(logs)) {
-        for (const ActionLog& log : set.Logs()) actions.push_back({factory.CreateAction(log), index});
+        for (const ActionLog& log : set.Logs())
+            if (BattleActionPointer action = TryCreate(factory, log))
+                actions.push_back({std::move(action), index});
         ++index;
     }
     std::map<int, ActionsSet> sets;

@@ -1,5 +1,6 @@
 #include "battle/screens/battle_end_screen.h"
 
+#include "analytics/analytic_events.h"
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
@@ -24,7 +25,10 @@ void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier) {
 void BattleEndScreen::Created() {
     MenuScreen::Created();
     Listen(BaseButton->Click, &BattleEndScreen::Back);
-    Listen(ReplayButton->Click, [] { GameContext::Get<BattleLocation>().ReplayBattle(); });
+    Listen(ReplayButton->Click, [] {
+        AnalyticLogger::LogReplay(AnalyticLogger::ReplaySource::AfterAttack);
+        GameContext::Get<BattleLocation>().ReplayBattle();
+    });
 }
 
 void BattleEndScreen::Show() {

@@ -1,6 +1,8 @@
 #include "battle/screens/battle_presenter.h"
 
+#include "battle/battle_analytics.h"
 #include "battle/battle_location.h"
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
@@ -41,9 +43,13 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         Screens::GetScreen<BattleSetupScreen>().Fight();
     });
     Listen(preparation.Updated, [this] {
-        if (battle_->IsAutoBattle) battle_->ContinueBattle();
-        else if (Screens::IsCurrent<BattleSetupScreen>())
-            Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
+        BattleVisualizer& visualizer = *BattleVisualizer::Instance();
+        if (!Screens::IsCurrent<BattleSetupScreen>() && !battle_->IsAutoBattle)
+            return;  // it is still to come
+        visualizer.Arrangement->Muster(battle_->PlayerSquad());
+        if (battle_->IsAutoBattle) return visualizer.ContinueBattle();
+        if (const auto camera = BattleCameraManager::Instance()) camera->TweenCameraToPreparationPhase(1);
+        Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
     });
     // Whoever comes back from a pause has seen enough of a battle that is over.
     Listen(GameContext::Get<model::Player>().Authorization.LoginSucceeded, [this] {
@@ -67,7 +73,7 @@ void BattlePresenter::SoldiersArranged() {
     if (battle_->CurrentSimulationInfo()) {
         if (!battle_->IsRunning) WatchWave();  // fought before: nothing is to be prepared
     } else if (battle_->IsAutoBattle) {
-        battle_->ContinueBattle();
+        BattleVisualizer::Instance()->ContinueBattle();
     } else if (!Screens::IsCurrent<BattleSetupScreen>()) {
         Screens::ShowScreen<BattleSetupScreen>();
     }
@@ -80,7 +86,10 @@ void BattlePresenter::WatchWave() {
 
 void BattlePresenter::WaveShown() {
     constexpr double bringInNextScreenDelay = 1.5;
-    if (battle_->IsLastOrSingleBattle()) return ShowEnd(bringInNextScreenDelay);
+    if (battle_->IsLastOrSingleBattle()) {
+        if (!isViewingFinished_) LogBattleFinish(*battle_, FinishReason::Normal);
+        return ShowEnd(bringInNextScreenDelay);
+    }
     Screens::HideCurrentScreen();
     BattleVisualizer::Instance()->PrepareNextWave();
 }
@@ -92,6 +101,10 @@ void BattlePresenter::SkipBattle() {
 
 void BattlePresenter::ShowEnd(double delay) {
     if (std::exchange(isViewingFinished_, true)) return;
+    if (auto* const location = GameContext::Find<BattleLocation>()) location->BattleFinished.Raise();
+    if (const auto camera = BattleCameraManager::Instance())
+        camera->SetCameraControllingState(CameraControllingState::AutoFocus);
+    Screens::GetScreen<BattleVisualizationScreen>().FadeOut();
     StartRoutine(LeadOn(delay));
 }
 

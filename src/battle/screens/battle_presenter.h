@@ -19,7 +19,7 @@ private:
     void WatchWave();
     void WaveShown();
     void SkipBattle();
-    void ShowEnd(double delay);
+    void ShowEnd(double delay);  // once
     Routine LeadOn(double delay);
     BattleEnd DescribeEnd() const;
 

@@ -4,52 +4,54 @@
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
-#include "foundation/timers/runnable.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/payment.h"
+#include "ui/show/shop.h"
+#include "ui/show/videos.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
 
-REGISTER_COMPONENT(BattleSetupButton)
 REGISTER_COMPONENT(BattleSetupScreen)
 
 using enum BattlePreparationMode;
+using model::FeatureState;
 
 namespace {
 
 struct ConsumableOfMode {
     BattleConsumableName Name;
     const char *Title, *UnavailableHint;
+    AnalyticLogger::CoinsSpentReason Spent;
+    AnalyticLogger::CurrencySourceItemId Item;
 };
 ConsumableOfMode ConsumableOf(BattlePreparationMode mode) {
+    using Spent = AnalyticLogger::CoinsSpentReason;
+    using Item = AnalyticLogger::CurrencySourceItemId;
     switch (mode) {
-        case AirStrike: return {BattleConsumableName::AirStrike, "AirStrikes", "Hint25"};
-        case Reanimation: return {BattleConsumableName::Resurrection, "ReanimationUnits", "Hint24"};
-        case Healing: return {BattleConsumableName::Healing, "AidKits", "Hint23"};
+        case AirStrike:
+            return {BattleConsumableName::AirStrike, "AirStrikes", "Hint25", Spent::AirStrikeRefresh,
+                    Item::AirStrikeRefresh};
+        case Reanimation:
+            return {BattleConsumableName::Resurrection, "ReanimationUnits", "Hint24",
+                    Spent::ReanimationRefresh, Item::ReanimationRefresh};
+        case Healing:
+            return {BattleConsumableName::Healing, "AidKits", "Hint23", Spent::HealingRefresh,
+                    Item::HealingRefresh};
         default:
             throw ArgumentError(Format("There is no consumable for a battle preparation mode {0}", mode));
     }
 }
 
 PreparationModes& Modes() { return *PreparationModes::Instance(); }
-
+model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
 std::string Text(const char* group, const char* key) { return ui::Loc::GetTranslation(group, key); }
 
 }  // namespace
-
-void BattleSetupButton::Created() {
-    Listen(Object().Get<Button>()->Click, [this] { Tapped.Raise(Mode); });
-}
-
-void BattleSetupButton::Show(const BattleConsumable& consumable, bool isSelected) {
-    Value->Text = consumable.CanConsume() || !consumable.CanRefill()
-                      ? std::to_string(consumable.Stock.CurrentCount)
-                      : "+";
-    Highlight->Object().SetActive(isSelected);
-}
 
 void BattleSetupScreen::Created() {
     MenuScreen::Created();
@@ -64,12 +66,15 @@ void BattleSetupScreen::Show() {
     battle_ = BattleVisualizer::Instance()->CurrentBattle();
     wave_ = battle_->PlayerSquad().ConsumableValueChanged.Connect([this] { ShowState(); });
     wave_ += Modes().ModeSwitched.Connect([this] { ShowState(); });
-    Wave->Text = ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle_->CurrentWave(),
-                                                  battle_->WavesCount());
+    const bool hasWaves = battle_->WavesCount() > 1;
+    Waves->Object().SetActive(hasWaves);
+    if (hasWaves) Waves->Initialize(battle_->WavesCount(), battle_->CurrentWave());
+    OpponentName->Text = hasWaves ? "" : battle_->OpponentSquad().Name;
     BeginPreparation();
 }
 
 void BattleSetupScreen::BeginPreparation() {
+    Root->SetActive(true);
     const auto timer = battle_->Preparation()->Timer();
     if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     else Timer->Hide();
@@ -80,57 +85,107 @@ void BattleSetupScreen::Hide() {
     Modes().End();
     Timer->Hide();
     wave_ = {};
+    missingGold_ = {};
     MenuScreen::Hide();
 }
 
 void BattleSetupScreen::ShowState() {
     Tip->Text = Modes().Tip();
-    for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included))
-        each->Show(battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name),
-                   each->Mode == Modes().CurrentMode());
+    const model::FeatureStateReceiver features;
+    BackButton->Object().SetActive(features.GetBackToHomeState() == FeatureState::Available);
+    const bool hasAidKits = features.GetFirstAidKitInBattleState() == FeatureState::Available;
+    for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
+        const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
+        each->Object().SetActive(Modes().IsModeAvailable(each->Mode) && supplies.Stock.MaxCount > 0 &&
+                                 (each->Mode != Healing || hasAidKits));
+        each->Show(supplies, SupplyFor(each->Mode), each->Mode == Modes().CurrentMode());
+    }
+}
+
+/// A strike that is set can be moved or called off, even if it was the last one.
+Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
+    const BattleSquad& squad = battle_->PlayerSquad();
+    const bool isStrikeSet = mode == AirStrike && squad.AirStrikeTarget();
+    return isStrikeSet ? Supply::InStock : SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
 }
 
 /// A second tap leads back to the orders.
 void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     if (!Modes().IsActive()) return;
+    missingGold_ = {};
     if (mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
-    const BattleConsumable& consumable = battle_->PlayerSquad().Consumable(what.Name);
-    const bool canStrikeElsewhere = mode == AirStrike && battle_->PlayerSquad().AirStrikeTarget();
-    if (consumable.CanConsume() || canStrikeElsewhere) Modes().SwitchTo(mode);
-    else if (consumable.CanRefill()) OfferRefill(mode);
-    else ui::UIHintController::ShowHint(Text("Hints", what.UnavailableHint), Color::Named("red"));
+    switch (SupplyFor(mode)) {
+        case Supply::InStock: return Modes().SwitchTo(mode);
+        case Supply::ForMoney: return OfferRefill(mode);
+        case Supply::ForVideo: return WatchVideo(what.Name);
+        case Supply::UsedUp:
+            ui::UIHintController::ShowHint(Text("Hints", what.UnavailableHint), Color::Named("red"));
+    }
 }
 
 void BattleSetupScreen::OfferRefill(BattlePreparationMode mode) {
     const ConsumableOfMode what = ConsumableOf(mode);
     const Price price = Price::FromMoney(battle_->PlayerSquad().Consumable(what.Name).RefillPrice);
-    const std::string message = ui::Loc::GetFormattedTranslation("Battle", "RefillConsumableMessage",
+    const std::string message = ui::Loc::GetFormattedTranslation("PopupConfirm", "RefillConsumableMessage",
                                                                  Text("Battle", what.Title), price.Formatted);
-    ui::ShowPriceConfirmationDialog({.Title = Text("Battle", "RefillConsumableTitle"), .Message = message},
-                                    price, [=, this](ui::DialogResult result) {
-                                        if (result != ui::DialogResult::Yes) return;
-                                        AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
-                                        GameContext::Get<model::Player>().Resources.PayPrice(price);
-                                        battle_->Preparation()->Refill(what.Name);
-                                        Modes().SwitchTo(mode);
-                                    });
+    ui::TryShowOverPriceConfirmationDialog(
+        {.Title = Text("PopupConfirm", "RefillConsumableTitle"), .Message = message}, price,
+        [this, mode](ui::DialogResult result) {
+            if (result == ui::DialogResult::Yes) PayRefill(mode);
+        });
 }
 
+/// Who lacks gold may buy some, and then it goes on by itself.
+void BattleSetupScreen::PayRefill(BattlePreparationMode mode) {
+    const Price price =
+        Price::FromMoney(battle_->PlayerSquad().Consumable(ConsumableOf(mode).Name).RefillPrice);
+    if (ui::CanPay(price)) return Refill(mode);
+    missingGold_ = ThePlayer().Resources.MoneyUpdated.Connect([this, mode, price] {
+        if (!ui::CanPay(price)) return;
+        CallAfter(0, [this, mode] {
+            if (std::exchange(missingGold_, {}) && Modes().IsActive()) Refill(mode);
+        });
+    });
+    ui::ShowCannotCoverPriceDialog(price);
+}
+
+void BattleSetupScreen::Refill(BattlePreparationMode mode) {
+    const ConsumableOfMode what = ConsumableOf(mode);
+    const Money money = battle_->PlayerSquad().Consumable(what.Name).RefillPrice;
+    AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
+    ThePlayer().Resources.PayPrice(Price::FromMoney(money));
+    AnalyticLogger::LogCoinsSpent(what.Spent, money.Real);
+    AnalyticLogger::LogHardCurrency(EnumName(what.Item), -money.Real,
+                                    AnalyticLogger::CurrencySourceCategory::Refresh,
+                                    AnalyticLogger::Screen::Battle);
+    battle_->Preparation()->Refill(what.Name);
+    Modes().SwitchTo(mode);
+}
+
+void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
+    ui::ShowRewardVideo(AdPlacement::InBattleConsumable, {int(name)},
+                        [battle = battle_, name](bool isRewarded) {
+                            if (isRewarded) battle->Preparation()->AddOneBattleConsumable(name);
+                        });
+}
+
+/// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen.
 void BattleSetupScreen::Fight() {
-    if (!IsActive()) return;
+    if (!IsActive() || !Root->IsActiveSelf()) return;
     Modes().End();
-    Timer->Hide();
+    missingGold_ = {};
+    Root->SetActive(false);
     ui::ProgressHUD::Instance()->Show();
-    StartRoutine([this]() -> Routine {
+    StartRoutine([]() -> Routine {
         co_await Until([] { return !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress(); });
-        battle_->ContinueBattle();
+        BattleVisualizer::Instance()->ContinueBattle();
     });
 }
 
 void BattleSetupScreen::Back() {
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
-    ui::ShowOptions(Text("Battle", "LeaveBattleTitle"), Text("Battle", "LeaveBattleMessage"),
+    ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave},
                     {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_red"}, {});
 }

@@ -1,23 +1,11 @@
 #pragma once
 
-#include "battle/screens/preparation_modes.h"
-#include "engine/ui/controls.h"
+#include "battle/screens/battle_setup_button.h"
+#include "battle/screens/progress_multiwave_view.h"
 #include "ui/controls/timer_view.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::battle {
-
-/// Opens a mode of the preparation and shows how often it can still be used.
-class BattleSetupButton : public Component {
-    COMPONENT(BattleSetupButton, Component)
-    FIELD(BattlePreparationMode, Mode)
-    FIELD(Handle<Label>, Value)
-    FIELD(Handle<Widget>, Highlight)
-    Event<BattlePreparationMode> Tapped;
-
-    void Created() override;
-    void Show(const BattleConsumable& consumable, bool isSelected);
-};
 
 /// The player gives his orders before a wave.
 class BattleSetupScreen : public ui::MenuScreen {
@@ -25,7 +13,8 @@ class BattleSetupScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, FightButton)
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<Label>, Tip)
-    FIELD(Handle<Label>, Wave)
+    FIELD(Handle<Label>, OpponentName)  // of a single wave
+    FIELD(Handle<ProgressMultiwaveView>, Waves)
     FIELD(Handle<ui::TimerView>, Timer)
 
     void Created() override;
@@ -38,11 +27,16 @@ class BattleSetupScreen : public ui::MenuScreen {
 
 private:
     void ShowState();
+    Supply SupplyFor(BattlePreparationMode mode) const;
     void Choose(BattlePreparationMode mode);
     void OfferRefill(BattlePreparationMode mode);
+    void PayRefill(BattlePreparationMode mode);
+    void Refill(BattlePreparationMode mode);
+    void WatchVideo(BattleConsumableName name);
 
     std::shared_ptr<Battle> battle_;
     Connection wave_;
+    Connection missingGold_;  // a refill that waits until the player has bought it
 };
 
 }  // namespace kestrova::battle

@@ -2,7 +2,7 @@
 
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
-#include "engine/tween/tween.h"
+#include "engine/ui/tweens.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
@@ -19,6 +19,11 @@ constexpr const char *speedKey = "BattleSpeedMultiplierIndex", *autoKey = "IsAut
 static bool IsVip() {
     const auto* const player = GameContext::Find<model::Player>();
     return player && player->VipSubscription().IsActive();
+}
+
+static bool HasAutoBattle() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player && player->VipSubscription().IsAutoBattleAvailable();
 }
 
 static std::vector<float> SpeedUpMultipliers() {
@@ -38,7 +43,10 @@ void BattleSquadHealthBar::ShowHealth(const BattleSquad& squad) {
 
 void BattleVisualizationScreen::Created() {
     MenuScreen::Created();
-    Listen(SpeedUpButton->Click, [this] { SetSpeed(speedIndex_ + 1); });
+    Listen(SpeedUpButton->Click, [this] {
+        SetSpeed(speedIndex_ + 1);
+        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(speedKey), speedIndex_);
+    });
     Listen(SkipButton->Click, [this] { Skipped.Raise(); });
     Listen(AutoBattleButton->Click,
            [this] { SetAutoBattle(!BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle); });
@@ -48,36 +56,41 @@ void BattleVisualizationScreen::ApplyChoices() {
     const auto& preferences = *Platform::Get().Preferences;
     const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(speedKey));
     SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
-    SetAutoBattle(IsVip() && preferences.GetInt(model::AuthorizedPlayerPrefs::Key(autoKey)) != 0);
+    SetAutoBattle(HasAutoBattle() && preferences.GetInt(model::AuthorizedPlayerPrefs::Key(autoKey)) != 0);
 }
 
 void BattleVisualizationScreen::SetSpeed(int index) {
     const std::vector<float> speeds = SpeedUpMultipliers();
     speedIndex_ = index % int(speeds.size());
-    Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(speedKey), speedIndex_);
     BattleVisualizer::Instance()->SetSpeedUp(speeds[std::size_t(speedIndex_)]);
     SpeedUpValue->Text = ui::Loc::GetTranslation("Battle", "SpeedName" + std::to_string(speedIndex_));
 }
 
 void BattleVisualizationScreen::SetAutoBattle(bool isAuto) {
     BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle = isAuto;
-    if (IsVip()) Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(autoKey), isAuto);
+    if (HasAutoBattle())
+        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(autoKey), isAuto);
     AutoBattleMark->Object().SetActive(isAuto);
 }
 
+constexpr float fadeTime = 0.2f;
+
+void BattleVisualizationScreen::FadeOut() { FadeTo(*RectOf(*Root), 0, {.Time = fadeTime}); }
+
 void BattleVisualizationScreen::Show() {
     MenuScreen::Show();
+    RectOf(*Root)->Alpha = 0;
+    FadeTo(*RectOf(*Root), 1, {.Time = fadeTime});
     Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
-    AutoBattleButton->Object().SetActive(IsVip() && battle.Preparation());
+    AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
     SkipButton->Object().SetActive(battle.Settings().BattlePlaybackType !=
                                    model::BattlePlaybackType::FirstTime);
     const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
     AttackerHealthBar->Show(ours, ours.Name);
-    DefenderHealthBar->Show(
-        theirs, battle.WavesCount() < 2
-                    ? ui::Loc::GetTranslation("OpponentSelectionScreen", theirs.Name)
-                    : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle.CurrentWave(),
-                                                       battle.WavesCount()));
+    DefenderHealthBar->Show(theirs, battle.WavesCount() < 2 ? theirs.Name
+                                                            : ui::Loc::GetFormattedTranslation(
+                                                                  "Battle", "WaveNameTemplate",
+                                                                  battle.CurrentWave(), battle.WavesCount()));
     squads_ =
         battle.PlayerSquad().HealthChanged.Connect([this, &ours] { AttackerHealthBar->ShowHealth(ours); });
     squads_ += battle.OpponentSquad().HealthChanged.Connect(

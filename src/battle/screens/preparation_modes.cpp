@@ -1,6 +1,9 @@
 #include "battle/screens/preparation_modes.h"
 
+#include "battle/soldiers/battle_marks.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/world_mark.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -13,15 +16,25 @@ REGISTER_COMPONENT(PreparationModes)
 using enum BattlePreparationMode;
 using ui::AudioKeys::UISfx;
 
+namespace {
+
+void ShowHint(const char* key) { ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", key)); }
+
+glm::vec3 PlaceOf(const BattleSoldier& soldier) {
+    return BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
+}
+
+}  // namespace
+
 void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
     battle_ = battle;
-    taps_ = {};
     BattleGrid& grid = *BattleGrid::Instance();
-    for (const auto& each : grid.AliveSoldiers())
-        taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
-    taps_ += grid.SoldierAdded.Connect([this, &grid](SoldierIdentity id) {
+    taps_ = grid.SoldierAdded.Connect([this, &grid](SoldierIdentity id) {
         taps_ += grid.GetAliveSoldier(id)->Tapped.Connect(this, &PreparationModes::SoldierTapped);
     });
+    for (const auto& each : grid.AliveSoldiers())
+        taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
+    ShowHealth();
     SwitchTo(AttackSettings);
 }
 
@@ -29,6 +42,14 @@ void PreparationModes::End() {
     taps_ = {};
     SwitchTo(None);
     battle_ = {};
+    for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->HideHealthBar();
+}
+
+/// Who needs an aid kit can be seen all the time.
+void PreparationModes::ShowHealth() {
+    for (const auto& each : battle_->Preparation()->WoundedSoldiers())
+        if (const auto view = BattleGrid::Instance()->GetAliveSoldier(each->Identity))
+            view->ShowHealthBar(HealthBar::Time::Unlimited);
 }
 
 void PreparationModes::SwitchTo(BattlePreparationMode mode) {
@@ -47,9 +68,9 @@ void PreparationModes::SetModeAvailable(BattlePreparationMode mode, bool isAvail
 }
 
 std::vector<SoldierIdentity> PreparationModes::Targets() const {
-    BattleSquad::Soldiers soldiers;
     if (!IsActive()) return {};
     const SquadPreparation& preparation = *battle_->Preparation();
+    BattleSquad::Soldiers soldiers;
     if (mode_ == AttackSettings || mode_ == AirStrike) soldiers = battle_->OpponentSquad().AliveSoldiers();
     if (mode_ == Healing && preparation.CanHeal()) soldiers = preparation.WoundedSoldiers();
     if (mode_ == Reanimation && preparation.CanReanimate()) soldiers = preparation.DeadSoldiers();
@@ -61,14 +82,17 @@ std::vector<SoldierIdentity> PreparationModes::Targets() const {
 std::string PreparationModes::Tip() const {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("Battle", key); };
     switch (mode_) {
-        case AttackSettings: return text("Attack_tip");
+        case AttackSettings: return text("Tactic_tip");
         case Healing: return text("Heal_tip");
         case Reanimation: return text("Ressurection_tip");
         case AirStrike:
-            return text(battle_->PlayerSquad().AirStrikeTarget() ? "Airstrike_Set_tip" : "Airstrike_tip");
+            return text(battle_ && battle_->PlayerSquad().AirStrikeTarget() ? "Airstrike_Set_tip"
+                                                                            : "Airstrike_tip");
         default: return {};
     }
 }
+
+// What is seen
 
 void PreparationModes::Mark(const Template& marker, Position cell, std::function<void()> tapped) {
     const Handle<SceneObject> mark =
@@ -77,42 +101,60 @@ void PreparationModes::Mark(const Template& marker, Position cell, std::function
     marks_.push_back(mark);
 }
 
+void PreparationModes::OfferToCancel(glm::vec3 place, std::function<void()> cancel) {
+    const Handle<BattleMarks> marks = BattleMarks::Instance();
+    if (!marks) return;  // a scene without widgets
+    const Handle<SceneObject> button = CancelButton.Create(marks->Object());
+    button->Get<WorldMark>()->Place = place;
+    Listen(button->Get<Button>()->Click, std::move(cancel));
+    marks_.push_back(button);
+}
+
 void PreparationModes::Show() {
     for (const Handle<SceneObject>& each : std::exchange(marks_, {}))
         if (each) each->Destroy();
     if (!battle_) return;
     const SquadPreparation& preparation = *battle_->Preparation();
     if (mode_ == AttackSettings) ShowOrders();
-    if (mode_ == Healing)
+    if (mode_ == AirStrike) ShowStrike();
+    if (mode_ == Healing && preparation.CanHeal())
         for (const auto& each : preparation.WoundedSoldiers())
             Mark(OwnMarker, each->CurrentPosition, [this, id = each->Identity] { Heal(id); });
     if (mode_ == Reanimation && preparation.CanReanimate())
         for (const auto& each : preparation.DeadSoldiers())
             Mark(OwnMarker, each->InitialPosition, [this, each] { Reanimate(each); });
-    if (mode_ == AirStrike)
-        for (const auto& each : battle_->OpponentSquad().AliveSoldiers())
-            if (const auto& target = battle_->PlayerSquad().AirStrikeTarget();
-                !target || *target == each->Identity)
-                Mark(EnemyMarker, each->CurrentPosition, [this, id = each->Identity] { ChooseStrike(id); });
 }
 
+/// The chosen soldier's order stands out. Others against the same enemy cannot be cancelled beside it.
 void PreparationModes::ShowOrders() {
-    const auto placeOf = [](const BattleSoldier& soldier) {
-        return BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
-    };
+    constexpr float startGap = 0.3f, endGap = 0.4f, chosenWidth = 1.25f, otherWidth = 0.9f, buttonGap = 0.55f;
+    const auto chosen = attacker_ ? battle_->PlayerSquad().FindSoldier(*attacker_) : nullptr;
     for (const auto& [attacker, victim] : battle_->Preparation()->AttackerVictimPairs()) {
         const auto from = battle_->PlayerSquad().FindSoldier(attacker);
         const auto to = battle_->OpponentSquad().FindSoldier(victim);
-        if (!from || !to || !from->IsAlive()) continue;
-        const glm::vec3 way = placeOf(*to) - placeOf(*from);
-        marks_.push_back(
-            Arrow.CreateAt({placeOf(*from), LookAlong(way), {1, 1, glm::length(way)}}, Object()));
-        Mark(EnemyMarker, to->CurrentPosition);
+        if (!to || !from->IsAlive()) continue;
+        const bool isChosen = from == chosen;
+        const glm::vec3 start = PlaceOf(*from), way = PlaceOf(*to) - start, ahead = glm::normalize(way);
+        const glm::vec3 size(isChosen ? chosenWidth : otherWidth, 1, glm::length(way) - startGap - endGap);
+        marks_.push_back((isChosen ? Arrow : OtherArrow)
+                             .CreateAt({start + ahead * startGap, LookAlong(way), size}, Object()));
+        Mark(EnemyMarker, to->CurrentPosition, [this, id = to->Identity] { GiveOrder(id); });
+        if (isChosen || !chosen || !chosen->TargetVictim || *chosen->TargetVictim != victim)
+            OfferToCancel(start + ahead * buttonGap, [this, id = attacker] { CancelOrder(id); });
     }
-    if (!attacker_) return;
-    if (const auto selected = battle_->PlayerSquad().FindSoldier(*attacker_); selected && selected->IsAlive())
-        Mark(OwnMarker, selected->CurrentPosition);
+    if (chosen && chosen->IsAlive()) Mark(OwnMarker, chosen->CurrentPosition);
 }
+
+void PreparationModes::ShowStrike() {
+    const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
+    for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
+        if (target && *target != each->Identity) continue;
+        Mark(EnemyMarker, each->CurrentPosition, [this, id = each->Identity] { ChooseStrike(id); });
+        if (target) OfferToCancel(PlaceOf(*each) - glm::vec3(0, 0, 0.32f), [this] { CancelStrike(); });
+    }
+}
+
+// What is ordered
 
 /// Whoever has no order yet; when all have one, the first of them.
 bool PreparationModes::SelectNextAttacker() {
@@ -128,34 +170,33 @@ void PreparationModes::SoldierTapped(SoldierIdentity id) {
     if (mode_ == AttackSettings) GiveOrder(id);
     if (mode_ == Healing) Heal(id);
     if (mode_ == AirStrike) ChooseStrike(id);
-    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp)
-        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint21"));
+    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp) ShowHint("Hint21");
 }
 
-/// A second tap on the same enemy takes the order back.
 void PreparationModes::GiveOrder(SoldierIdentity id) {
+    bool isReady = false;
     if (id.Camp == battle_->PlayerSquad().Camp) {
         attacker_ = id;
         ui::AudioController::PlayUISfx(UISfx::TacticSelectTrooper);
-        return Show();
+    } else if (attacker_) {
+        battle_->Preparation()->SetTarget(*attacker_, id);
+        isReady = !SelectNextAttacker();
+        ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
     }
-    if (!attacker_) return;
-    SquadPreparation& preparation = *battle_->Preparation();
-    const bool isTakenBack = battle_->PlayerSquad().FindSoldier(*attacker_)->TargetVictim == id;
-    if (isTakenBack) preparation.RemoveTarget(*attacker_);
-    else preparation.SetTarget(*attacker_, id);
-    const bool isReady = !isTakenBack && !SelectNextAttacker();
     Show();
-    ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
     if (isReady) Completed.Raise(AttackSettings);
-    if (isTakenBack) Canceled.Raise(AttackSettings);
+}
+
+void PreparationModes::CancelOrder(SoldierIdentity attacker) {
+    battle_->Preparation()->RemoveTarget(attacker);
+    Show();
+    Canceled.Raise(AttackSettings);
 }
 
 void PreparationModes::Heal(SoldierIdentity id) {
     if (id.Camp != battle_->PlayerSquad().Camp) return;
     SquadPreparation& preparation = *battle_->Preparation();
-    if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded())
-        return ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint20"));
+    if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ShowHint("Hint20");
     if (!preparation.CanHeal()) return;
     preparation.HealSoldier(id);
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);
@@ -176,15 +217,19 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
 }
 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {
-    if (id.Camp == battle_->PlayerSquad().Camp) return;
+    if (id.Camp == battle_->PlayerSquad().Camp || battle_->PlayerSquad().AirStrikeTarget() == id) return;
     SquadPreparation& preparation = *battle_->Preparation();
-    const std::optional<SoldierIdentity> before = battle_->PlayerSquad().AirStrikeTarget();
-    const bool isTakenBack = before == id;
-    if (before) preparation.RemoveAirStrike();
-    if (!isTakenBack && preparation.CanStrike()) preparation.SetAirStrike(id);
+    if (battle_->PlayerSquad().AirStrikeTarget()) preparation.RemoveAirStrike();
+    preparation.SetAirStrike(id);
     ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
     Show();
-    (isTakenBack ? Canceled : Completed).Raise(AirStrike);
+    Completed.Raise(AirStrike);
+}
+
+void PreparationModes::CancelStrike() {
+    battle_->Preparation()->RemoveAirStrike();
+    Show();
+    Canceled.Raise(AirStrike);
 }
 
 }  // namespace kestrova::battle

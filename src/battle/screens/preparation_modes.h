@@ -24,7 +24,9 @@ class PreparationModes : public Singleton<PreparationModes> {
     FIELD(Handle<SoldiersArrangement>, Arrangement)
     FIELD(Template, OwnMarker)
     FIELD(Template, EnemyMarker)
-    FIELD(Template, Arrow)
+    FIELD(Template, Arrow)         // of the soldier who is chosen
+    FIELD(Template, OtherArrow)    // of all others, no more than shadows
+    FIELD(Template, CancelButton)  // over an order or a strike
 
     Event<BattlePreparationMode> ModeSwitched;
     Event<BattlePreparationMode>
@@ -50,12 +52,17 @@ class PreparationModes : public Singleton<PreparationModes> {
 private:
     void Show();
     void ShowOrders();
+    void ShowStrike();
     void Mark(const Template& marker, Position cell, std::function<void()> tapped = {});
+    void OfferToCancel(glm::vec3 place, std::function<void()> cancel);
+    void ShowHealth();
     void SoldierTapped(SoldierIdentity id);
     void GiveOrder(SoldierIdentity id);
+    void CancelOrder(SoldierIdentity attacker);
     void Heal(SoldierIdentity id);
     void Reanimate(const std::shared_ptr<BattleSoldier>& soldier);
     void ChooseStrike(SoldierIdentity id);
+    void CancelStrike();
     bool SelectNextAttacker();  // false: all have their orders
 
     std::shared_ptr<Battle> battle_;  // none: nothing is prepared

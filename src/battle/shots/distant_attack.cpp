@@ -76,6 +76,8 @@ Routine Fly(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 tar
         if (target.y <= 0 && volley->Weapon.MissEffect)
             BattlePools::Instance()->ShowEffect(volley->Weapon.MissEffect,
                                                 {bullet->Object().World().Position});
+        else if (bullet->Flight == FlightKind::Thrown)
+            co_await Seconds(volley->Weapon.FlyAwaySeconds);  // it lies
         else co_await bullet->FlyOn(volley->Weapon.FlyAwaySeconds);
     }
     BattlePools::Instance()->PutBack(*bullet);

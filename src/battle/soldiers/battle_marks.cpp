@@ -11,20 +11,40 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(BattleMarks)
 REGISTER_COMPONENT(HealthBar)
 
-constexpr float barHeight = 1.1f;  // above the ground
+constexpr float barHeight = 1.06f;  // above the ground
 constexpr float criticalScale = 1.7f;
 
 void HealthBar::Follow(BattleSoldierView& soldier) {
     soldier_ = &soldier;
-    isFollowing_ = true;
+    Fill->Fill = soldier.HealthShare();
+}
+
+void HealthBar::Show(Time time) {
+    constexpr float BAR_SHOWING_TIME = 2;
+    showingTimeLeft_ = time == Time::Brief ? BAR_SHOWING_TIME : std::numeric_limits<float>::max();
+    Bar->SetActive(true);
+}
+
+void HealthBar::Hide() {
+    showingTimeLeft_ = 0;
+    Bar->SetActive(false);
+}
+
+static Color ColorOf(float share) {
+    constexpr float RED_ZONE_VALUE = 0.2f, YELLOW_ZONE_VALUE = 0.5f;
+    if (share < RED_ZONE_VALUE) return Color::Named("#FF4A3A");
+    return Color::Named(share < YELLOW_ZONE_VALUE ? "#FFD02E" : "#7FD13B");
 }
 
 void HealthBar::LateFrame() {
-    if (!isFollowing_) return;
+    if (showingTimeLeft_ <= 0) return;
     if (!soldier_ || !soldier_->IsAlive()) return Object().Destroy();
+    showingTimeLeft_ -= GameClock().Delta;
+    if (showingTimeLeft_ <= 0) return Hide();
     Object().Get<WorldMark>()->Place = soldier_->Object().World().Position + glm::vec3(0, barHeight, 0);
     constexpr float followSpeed = 8;
     Fill->Fill += (soldier_->HealthShare() - Fill->Fill) * std::min(1.f, GameClock().Delta * followSpeed);
+    Fill->Color = ColorOf(soldier_->HealthShare());
 }
 
 void BattleMarks::ShowHint(const AnimatedSoldier& over, const std::string& text, const HintStyle& style) {
@@ -38,15 +58,18 @@ void BattleMarks::ShowDamageHint(const AnimatedSoldier& over, const DamageLogIte
     else ShowHint(over, text, {.Color = Color::Named("#FFE36B")});
 }
 
+/// It must not outshine a hit.
 void BattleMarks::ShowMissHint(const AnimatedSoldier& over) {
-    ShowHint(over, ui::Loc::GetTranslation("Hints", "MissHint"));
+    ShowHint(over, ui::Loc::GetTranslation("Hints", "MissHint"),
+             {.Color = Color::Named("#D5DADFCC"), .Scale = 0.55f});
 }
 
-void BattleMarks::AddHealthBar(BattleSoldierView& soldier) {
+Handle<HealthBar> BattleMarks::AddHealthBar(BattleSoldierView& soldier) {
     const Handle<BattleMarks> marks = Instance();
-    if (!marks) return;
-    const Template& bar = soldier.Identity().Camp == Camp::Attacker ? marks->AttackerBar : marks->DefenderBar;
-    bar.Create<HealthBar>(marks->Object())->Follow(soldier);
+    if (!marks) return {};
+    const Handle<HealthBar> bar = marks->Bar.Create<HealthBar>(marks->Object());
+    bar->Follow(soldier);
+    return bar;
 }
 
 }  // namespace kestrova::battle

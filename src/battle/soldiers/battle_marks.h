@@ -10,24 +10,27 @@ namespace kestrova::battle {
 class AnimatedSoldier;
 class BattleSoldierView;
 
-/// How much of a soldier's health is left, above his head.
+/// How much of a soldier's health is left, above his head. It comes when that changes, or when it is asked for.
 class HealthBar : public Component {
     COMPONENT(HealthBar, Component)
+    FIELD(Handle<SceneObject>, Bar)
     FIELD(Handle<Sprite>, Fill)
 
+    enum class Time { Brief, Unlimited };
     void Follow(BattleSoldierView& soldier);
+    void Show(Time time);
+    void Hide();
     void LateFrame() override;
 
 private:
     Handle<BattleSoldierView> soldier_;
-    bool isFollowing_ = false;
+    float showingTimeLeft_ = 0;
 };
 
 /// What floats over the battlefield: health, damage and short words. A scene without it stays silent.
 class BattleMarks : public Singleton<BattleMarks> {
     COMPONENT(BattleMarks, Component)
-    FIELD(Template, AttackerBar)
-    FIELD(Template, DefenderBar)
+    FIELD(Template, Bar)
 
     struct HintStyle {
         kestrova::Color Color{1.f};
@@ -39,7 +42,7 @@ class BattleMarks : public Singleton<BattleMarks> {
     static void ShowHint(const AnimatedSoldier& over, const std::string& text) { ShowHint(over, text, {}); }
     static void ShowDamageHint(const AnimatedSoldier& over, const DamageLogItem& damage);
     static void ShowMissHint(const AnimatedSoldier& over);
-    static void AddHealthBar(BattleSoldierView& soldier);
+    static Handle<HealthBar> AddHealthBar(BattleSoldierView& soldier);  // none: the scene has no widgets
 };
 
 }  // namespace kestrova::battle

@@ -35,7 +35,7 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     soul_ +=
         soldier.WeaponChanged.Connect([this] { AnimatedSoldier::ChangeWeapon(soldier_->CurrentWeapon()); });
     soul_ += soldier.Updated.Connect([this] { Effects.DiscardAll(); });
-    BattleMarks::AddHealthBar(*this);
+    bar_ = BattleMarks::AddHealthBar(*this);
 }
 
 /// Foes can be told from friends by their clothes.
@@ -59,6 +59,7 @@ glm::vec3 BattleSoldierView::Chest() const {
 void BattleSoldierView::ChangeWeapon(WeaponName weapon) { soldier_->SetWeapon(weapon); }
 
 void BattleSoldierView::ShowHealthChange(int delta) {
+    if (delta != 0) ShowHealthBar(HealthBar::Time::Brief);
     if (delta > 0)
         BattleMarks::ShowHint(*this, "+" + std::to_string(delta), {.Color = Color::Named("#8CE04A")});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/soldiers/animated_soldier.h"
+#include "battle/soldiers/battle_marks.h"
 #include "battle/soldiers/soldier_effects.h"
 #include "battle/squads/battle_soldier.h"
 #include "engine/ui/pointer.h"
@@ -35,6 +36,12 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
     Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
     void Celebrate();
+    void ShowHealthBar(HealthBar::Time time) {
+        if (bar_) bar_->Show(time);
+    }
+    void HideHealthBar() {
+        if (bar_) bar_->Hide();
+    }
     void ReleaseSoul();  // the body stays; the soldier it belonged to may live again
 
     void Clicked(Pointer& pointer) override;
@@ -46,6 +53,7 @@ private:
     void ShowHealthChange(int delta);
 
     std::shared_ptr<BattleSoldier> soldier_;
+    Handle<HealthBar> bar_;
     Connection soul_;
 };
 

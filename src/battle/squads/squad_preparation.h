@@ -43,6 +43,8 @@ public:
     void SetAirStrike(SoldierIdentity target);
     void RemoveAirStrike();
     void Refill(BattleConsumableName name);  // its price is paid elsewhere
+    /// The server has given it already, for a video.
+    void AddOneBattleConsumable(BattleConsumableName name) { squad_.AddOneConsumable(name); }
 
 private:
     BattleSoldier& GetBattleSoldier(SoldierIdentity id) const;

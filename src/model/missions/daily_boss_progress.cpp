@@ -58,8 +58,9 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     expirations_.Disconnect();
     scheduled_.clear();
     upcoming_.clear();
+    // Some stay visible when their time is over. Of them the server has said all that it knows.
     const auto listen = [this](Runnable& boss) {
-        expirations_ += boss.ProcessCompleted.Connect([this] { Synchronize(); });
+        if (boss.IsInProgress()) expirations_ += boss.ProcessCompleted.Connect([this] { Synchronize(); });
     };
     for (const DailyBossData& boss : data.ScheduledDailyBossOpponentsData)
         listen(*scheduled_.emplace_back(std::make_shared<DailyBoss>(boss)));

@@ -1,0 +1,167 @@
+#include "battle/camera/battle_camera_manager.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "ui/popups/open_popups.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleCameraManager)
+
+using enum CameraControllingState;
+
+void BattleCameraManager::FirstFrame() {
+    if (!BattleVisualizer::Instance()) return;  // somebody looks at the camera alone
+    BattleVisualizer& visualizer = *BattleVisualizer::Instance();
+    const bool isPrepared = visualizer.CurrentBattle()->Preparation() != nullptr;
+    pose_.View = isPrepared ? Preparation : FarEnd;
+    Place();
+    if (!isPrepared) {
+        SetCameraControllingState(AutoFocus);
+        Listen(visualizer.SoldiersArranged,
+               [this] { SetCameraControllingState(AutoFocusPlusManualControlling); });
+    }
+    Listen(visualizer.Arrangement->PlayerArmyStartedMovement, [this, isPrepared](float seconds) {
+        if (isPrepared) TweenCameraToPreparationPhase(seconds);
+    });
+    Listen(Gestures::PinchBegan, [this] {
+        isPinching_ = true;
+        Take();
+    });
+    Listen(Gestures::PinchMoved, [this](glm::vec2, glm::vec2, float change) {
+        constexpr float sharePerPixel = 0.002f;
+        if (IsHeld()) zoom_ = std::clamp(zoom_ + change * sharePerPixel, 0.f, 1.f);
+    });
+    Listen(Gestures::PinchEnded, [this] { isPinching_ = false; });
+    drag_.emplace([this](glm::vec2 step) {
+        constexpr float degreesPerPixel = 0.03f;
+        Take();
+        if (IsHeld()) pose_.Yaw = std::clamp(pose_.Yaw - step.x * degreesPerPixel, -MaxYaw, MaxYaw);
+    });
+}
+
+void BattleCameraManager::SetCameraControllingState(CameraControllingState state) {
+    state_ = state;
+    hold_ = 0;
+}
+
+void BattleCameraManager::Take() {
+    if (state_ == Static || state_ == AutoFocus || ui::IsCommonPopupOpen()) return;
+    hold_ = FreezeTime;
+}
+
+Transform BattleCameraManager::PlaceOf(const Pose& pose) const {
+    const float angle = glm::radians(pose.View.y);
+    const glm::vec3 back(0, std::sin(angle), -std::cos(angle));
+    return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x, FromEuler({pose.View.y, pose.Yaw, 0})};
+}
+
+void BattleCameraManager::Place() {
+    const Transform place = PlaceOf(pose_);
+    Object().SetLocalPosition(place.Position);
+    Object().SetLocalRotation(place.Rotation);
+}
+
+std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec3 point) const {
+    const Transform eye = Object().Parent()->World() * PlaceOf(pose);
+    const glm::vec3 seen = glm::inverse(eye.Rotation) * (point - eye.Position);
+    if (seen.z < Eye->Near) return {};
+    const glm::mat4 lens = Eye->Projection();
+    return glm::vec2(seen.x * lens[0][0], seen.y * lens[1][1]) / seen.z;
+}
+
+/// The nearest place from which all who stand or will stand on their cells are seen, and a little further away.
+float BattleCameraManager::ZoomForAll() const {
+    constexpr float reserve = 0.12f, step = 0.02f, width = 0.4f, height = 1.1f;
+    constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.6f;  // between the plates
+    const BattleGrid& grid = *BattleGrid::Instance();
+    const auto isSeen = [&](float zoom, glm::vec3 point) {
+        const auto place = Project({ViewAt(zoom)}, point);
+        return place && std::abs(place->x) < sideMargin && place->y < top && place->y > bottom;
+    };
+    float zoom = 1;
+    for (const auto& soldier : grid.AliveSoldiers()) {
+        const glm::vec3 feet = grid.GetCellPosition(soldier->InitialPositionOnGrid());
+        const float outward = soldier->Identity().Camp == Camp::Attacker ? -width : width;
+        while (zoom > 0 && !(isSeen(zoom, feet + glm::vec3(outward, 0, 0)) &&
+                             isSeen(zoom, feet + glm::vec3(outward, height, 0))))
+            zoom -= step;
+    }
+    return std::max(zoom - reserve, 0.f);
+}
+
+void BattleCameraManager::TweenCameraToPreparationPhase(float seconds) {
+    Travel({Preparation}, seconds, Static);
+}
+
+void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
+    zoom_ = ZoomForAll();
+    Travel({ViewAt(zoom_)}, seconds, AutoFocusPlusManualControlling);
+}
+
+void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllingState then) {
+    SetCameraControllingState(Static);
+    Tweens::Vary(Object(), 0, 1,
+                 [this, from = pose_, to](float share) {
+                     pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share)};
+                     Place();
+                 },
+                 {.Name = "CAM_MOVE_TO", .Time = seconds, .Done = [this, then] {
+                      SetCameraControllingState(then);
+                      TweenFinished.Raise();
+                  }});
+}
+
+void BattleCameraManager::LateFrame() {
+    if (state_ == Static) return;
+    if (isPinching_ || drag_->IsDragging()) Take();
+    else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
+    const BattleGrid::Soldiers soldiers = BattleGrid::Instance()->AliveSoldiers();
+    if (!IsHeld() && state_ != ManualControlling && !soldiers.empty()) {
+        constexpr float reachTarget = 0.8f, updateRotation = 1.5f;
+        const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
+        Zoom(soldiers, std::min(share, 1.f));
+        Turn(soldiers, share);
+    }
+    pose_.View = ViewAt(zoom_);
+    Place();
+}
+
+/// Away from whoever comes close to the picture's edge, nearer when all keep well off it.
+void BattleCameraManager::Zoom(const BattleGrid::Soldiers& soldiers, float share) {
+    // Pixels on a screen of this width.
+    constexpr float screenWidth = 1024, leastOffset = 10, largestOffset = 40, soldierSize = 0.6f;
+    const glm::vec3 side = Object().World().Rotation * glm::vec3(soldierSize, 0, 0);
+    float offset = screenWidth;
+    for (const auto& each : soldiers)
+        for (const float direction : {-1.f, 1.f}) {
+            const auto place = Project(pose_, each->Object().World().Position + side * direction);
+            const bool isSeen = place && std::abs(place->y) < 1;
+            offset = std::min(offset, isSeen ? (1 - std::abs(place->x)) * screenWidth / 2 : 0);
+        }
+    if (offset > leastOffset && offset < largestOffset) return;
+    const float step = NormPositionMaxChangeStep * std::min(std::abs(offset / largestOffset - 1), 1.f);
+    zoom_ = std::clamp(zoom_ + (offset <= leastOffset ? -step : step) * share, 0.f, 1.f);
+}
+
+/// Towards the middle of those who still stand.
+void BattleCameraManager::Turn(const BattleGrid::Soldiers& soldiers, float share) {
+    constexpr float turnShare = 0.33f, largestShare = 0.6f;
+    const Transform& eye = Object().World();
+    const glm::vec3 right = eye.Rotation * glm::vec3(1, 0, 0);
+    float least = 1, most = -1;
+    for (const auto& each : soldiers) {
+        const glm::vec3 way = each->Object().World().Position - eye.Position;
+        const float distance = glm::length(glm::vec2(way.x, way.z));
+        if (distance <= 0) continue;
+        const float sine = std::clamp(glm::dot(way, right) / distance, -1.f, 1.f);
+        least = std::min(least, sine);
+        most = std::max(most, sine);
+    }
+    if (least > most) return;
+    const float yaw = glm::degrees(std::asin(least) + std::asin(most)) / 2;
+    pose_.Yaw = std::clamp(pose_.Yaw + yaw * std::min(share * turnShare, largestShare), -MaxYaw, MaxYaw);
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "battle/field/battle_grid.h"
+#include "engine/render/camera.h"
+#include "scene/cameras/camera_drag.h"
+
+namespace kestrova::battle {
+
+ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualControlling, AutoFocus)
+
+/// The eye of a battle. It sees the whole field from above while the player prepares, travels into the fight, and comes
+/// closer as men fall. A finger may turn it and pinch it nearer for a while. Whoever sets it to Static may move its
+/// object as he likes.
+class BattleCameraManager : public Singleton<BattleCameraManager> {
+    COMPONENT(BattleCameraManager, Component)
+    FIELD(Handle<Camera>, Eye)
+    // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
+    FIELD(glm::vec3, Preparation, 6.3f, 19.f, 0.4f)
+    FIELD(glm::vec3, FarEnd, 6.4f, 16.f, 0.45f)  // of the way on which it comes closer
+    FIELD(glm::vec3, NearEnd, 3.4f, 11.f, 0.55f)
+    FIELD(float, Middle, -0.35f)  // where that place lies between viewer and horizon
+    FIELD(float, FocusSpeed, 3)
+    FIELD(float, NormPositionMaxChangeStep, 0.2f)
+    FIELD(float, MaxYaw, 8)      // degrees to each side
+    FIELD(float, FreezeTime, 2)  // seconds after the finger until it follows the fight again
+
+    Event<> TweenFinished;
+
+    void SetCameraControllingState(CameraControllingState state);
+    CameraControllingState State() const { return state_; }
+
+    void TweenCameraToPreparationPhase(float seconds);
+    void TweenCameraToBattleInitialState(float seconds);  // and from there it follows the fight
+
+    void FirstFrame() override;
+    void LateFrame() override;
+
+private:
+    struct Pose {
+        glm::vec3 View;
+        float Yaw = 0;
+    };
+    glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd, NearEnd, zoom); }
+    Transform PlaceOf(const Pose& pose) const;  // below the parent
+    /// Where the point lies in the picture, from -1 to 1 on both axes; none behind the camera.
+    std::optional<glm::vec2> Project(const Pose& pose, glm::vec3 point) const;
+    float ZoomForAll() const;
+    void Travel(const Pose& to, float seconds, CameraControllingState then);
+    void Place();
+    void Take();
+    bool IsHeld() const { return hold_ > 0; }
+    void Zoom(const BattleGrid::Soldiers& soldiers, float share);
+    void Turn(const BattleGrid::Soldiers& soldiers, float share);
+
+    CameraControllingState state_ = CameraControllingState::Static;
+    Pose pose_;
+    float zoom_ = 0;  // on the way from the far end to the near one
+    float hold_ = 0;  // seconds until the player gives the camera back
+    bool isPinching_ = false;
+    std::optional<scene::CameraDrag> drag_;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,40 @@
+#include "battle/screens/battle_setup_button.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/controls.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/show/videos.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleSetupButton)
+
+Supply SupplyOf(const BattleConsumable& consumable) {
+    if (consumable.CanConsume()) return Supply::InStock;
+    if (consumable.CanRefill()) return Supply::ForMoney;
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool isForVideo = consumable.AvailableAdWatches > 0 && player &&
+                            player->AdRewards.HasAvailableAdRewardTickets() &&
+                            ui::CanShowVideoAd(AdPlacement::InBattleConsumable);
+    return isForVideo ? Supply::ForVideo : Supply::UsedUp;
+}
+
+void BattleSetupButton::Created() {
+    Listen(Object().Get<Button>()->Click, [this] { Tapped.Raise(Mode); });
+}
+
+void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply, bool isSelected) {
+    const bool isRefilled = supply == Supply::ForMoney || supply == Supply::ForVideo;
+    Object().Get<Sprite>()->Image = isRefilled                 ? "button_amber"
+                                    : supply == Supply::UsedUp ? "button_grey"
+                                                               : "button_steel";
+    Value->Text = std::to_string(consumable.Stock.CurrentCount);
+    Count->SetActive(consumable.Stock.CurrentCount > 0);
+    RefillPrice->Object().SetActive(supply == Supply::ForMoney);
+    RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
+    Video->SetActive(supply == Supply::ForVideo);
+    Highlight->Object().SetActive(isSelected);
+}
+
+}  // namespace kestrova::battle

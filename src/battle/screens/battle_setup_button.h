@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/screens/preparation_modes.h"
+#include "ui/controls/price_view.h"
+
+namespace kestrova::battle {
+
+/// How the player gets at a kind of supplies.
+enum class Supply { InStock, ForMoney, ForVideo, UsedUp };
+Supply SupplyOf(const BattleConsumable& consumable);
+
+/// Opens a mode of the preparation and shows how often it can still be used, or what more of it costs.
+class BattleSetupButton : public Component {
+    COMPONENT(BattleSetupButton, Component)
+    FIELD(BattlePreparationMode, Mode)
+    FIELD(Handle<SceneObject>, Count)
+    FIELD(Handle<Label>, Value)
+    FIELD(Handle<ui::PriceView>, RefillPrice)
+    FIELD(Handle<SceneObject>, Video)
+    FIELD(Handle<Widget>, Highlight)
+    Event<BattlePreparationMode> Tapped;
+
+    void Created() override;
+    void Show(const BattleConsumable& consumable, Supply supply, bool isSelected);
+};
+
+}  // namespace kestrova::battle
