@@ -1,6 +1,7 @@
 #pragma once
 
-// The standard headers and the two libraries that nearly every file uses. Nothing of ours: a change here builds all.
+// The standard headers and libraries that most files use, and those of our own that nearly all of them include and
+// nobody changes: they were a third of each file's time. A change to any of these builds the whole game.
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -8,11 +9,17 @@
 #include <concepts>
 #include <coroutine>
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
+#include <numeric>
 #include <optional>
+#include <random>
+#include <ranges>
+#include <set>
 #include <span>
+#include <sstream>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -24,3 +31,7 @@
 #include <fmt/format.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+
+#include "foundation/event.h"
+#include "foundation/json/record.h"
+#include "foundation/json/value.h"
