@@ -89,6 +89,7 @@ void LogSuccessfulRegistration() {
 }
 void LogActivateApp() {
     Say("First App Launch");
+    LogMilestone(Milestone::ActivateApp);
     LogEvent("First App Launch", {{"ApplicationType", "Default"}});
 }
 void LogMusicOff() { Send("MusicOff", "MusicOff"); }

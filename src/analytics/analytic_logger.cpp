@@ -60,6 +60,24 @@ void LogEvent(const std::string& eventName, Parameters parameters) {
     for (const auto& system : state.Systems) system->LogEventWithParameters(eventName, parameters);
 }
 
+void LogMilestone(Milestone milestone) {
+    for (const auto& system : Get().Systems) system->LogMilestone(milestone);
+}
+
+void LogInAppPurchase(const Purchase& purchase) {
+    const State& state = Get();
+    if (!state.IsInProduction)
+        return Logger::LogWarning(
+            "Skipping event In-app Purchase. Application is not in the production mode.",
+            DebugGroup::ANALYTIC_SYSTEM);
+    if (!state.IsEnabled) return Say("Skipping event In-app Purchase. Analytics logger is disabled");
+    Say("In-app Purchase: " + purchase.ProductName);
+    Parameters parameters = CreatePlayerParameters();
+    if (!state.Tag.empty()) parameters.Add("Server", state.Tag);
+    for (const auto& system : state.Systems) system->LogPurchase(purchase, parameters);
+    UpdateAppMetricaProfile();
+}
+
 bool HasListeners() { return Get().IsEnabled && !Get().Systems.empty(); }
 
 void UpdateAppMetricaProfile() {

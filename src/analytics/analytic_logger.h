@@ -15,11 +15,27 @@ namespace kestrova::AnalyticLogger {
 /// Flags and numbers keep their types; texts are sent as they are.
 using Parameters = Dictionary<std::string, Value>;
 
+/// Something that was bought for real money.
+struct Purchase {
+    std::string ProductName;  // as the shop calls it
+    std::string ProductType;
+    std::string StoreId;
+    std::string TransactionId;
+    std::string Receipt;  // a secret
+    std::string Currency;
+    double LocalPrice = 0;
+    double PriceUSD = 0;
+};
+
+ENUM(Milestone, ActivateApp, TutorialComplete, InAppPurchase, Engaged)
+
 /// One of the services.
 class IAnalyticSystem {
 public:
     virtual ~IAnalyticSystem() = default;
     virtual void LogEventWithParameters(const std::string& eventName, const Parameters& parameters) = 0;
+    virtual void LogPurchase(const Purchase& purchase, const Parameters& parameters) = 0;
+    virtual void LogMilestone(Milestone) {}
     virtual void UpdateProfile(const Parameters&) {}  // what the service remembers of this player
 };
 
@@ -44,6 +60,9 @@ void Enable();
 void Disable();
 
 void LogEvent(const std::string& eventName, Parameters parameters = {});
+void LogMilestone(Milestone milestone);
+/// Revenue counts in production only.
+void LogInAppPurchase(const Purchase& purchase);
 bool HasListeners();  // false: whatever is told is lost
 Parameters CreatePlayerParameters();
 void UpdateAppMetricaProfile();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/adverts.h"
+#include "platform/analytics.h"
 #include "platform/android.h"
 #include "platform/files.h"
 #include "platform/notifications.h"
@@ -18,6 +19,8 @@ std::unique_ptr<IStore> MakeEmulatedStore(const Files& files);
 std::unique_ptr<IAdverts> MakeEmulatedAdverts();
 /// A player and a few friends, made up for the network's name.
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name);
+/// Writes down what it hears, for this start of the game: analytics-NAME.log.
+std::unique_ptr<IAnalyticsKit> MakeEmulatedAnalytics(const Files& files, const std::string& name);
 /// Writes down what a phone would show.
 std::unique_ptr<INotifications> MakeEmulatedNotifications();
 /// Its player allows everything, and its expansion file is there.

@@ -22,6 +22,7 @@ void GameInitializationBehaviour::FirstFrame() {
 
 Routine GameInitializationBehaviour::Begin() {
     co_await WaitForExpansionFile();
+    if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
     const std::string language = Platform::Get().Preferences->GetString("CurrentLanguage");
     if (!language.empty()) ui::Loc::SetLanguage(language);
     AnalyticLogger::LogGameInitializationStep("show_start_splash");

@@ -5,6 +5,7 @@
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
 #include "platform/log/bug_reporter.h"
+#include "startup/analytic_services.h"
 #include "startup/operations_failure_handler.h"
 #include "startup/translations_refresher.h"
 
@@ -22,6 +23,7 @@ public:
     ~GameServices();
     static GameServices& Get();
 
+    AnalyticServices Analytics;
     networking::RestClient RestClient;
     KestrovaOperationsFailureHandler FailureHandler{RestClient};
     networking::ServerAccess Server{.Client = RestClient, .FailureHandler = FailureHandler};

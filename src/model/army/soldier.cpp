@@ -58,7 +58,7 @@ void Soldier::Update(const SoldierData& data) {
 
 void Soldier::SetExperience(int experience) {
     const GameConfigProvider rules;
-    const int levelBefore = rules.GetLevel(data_.Experience);
+    const int levelBefore = data_.Level;  // 0: nobody has seen him yet
     data_.Experience = experience;
     data_.Level = rules.GetLevel(experience);
     if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
@@ -145,12 +145,12 @@ void Soldier::SendCompleteHealingRequest() {
     });
 }
 void Soldier::Wound_Healed() {
-    SoldierAnalytics::LogHealed(*this, 0);
+    SoldierAnalytics::LogHealed(*this);
     Ask(answers_, component_.SynchronizeSoldierHealing(Id()),
         [this](const SoldierOperationEventArgs& answer) { HandleSoldierStatusUpdate(answer); });
 }
 void Soldier::Training_Finished() {
-    SoldierAnalytics::LogTrained(*this, 0);
+    SoldierAnalytics::LogTrained(*this);
     Ask(answers_, component_.SynchronizeSoldierTraining(Id()),
         [this](const SoldierOperationEventArgs& answer) { HandleSoldierStatusUpdate(answer); });
 }

@@ -17,27 +17,29 @@ static void LogSpeedUp(const Soldier& soldier, int gold, CoinsSpentReason reason
 }
 
 static int ToSeconds(TimeSpan time) { return int(time.TotalSeconds()); }
-static TrooperTrainingEndType HowItEnded(int goldSpent) {
+static TrooperTrainingEndType HowItEnded(std::optional<int> goldSpent) {
     return goldSpent ? TrooperTrainingEndType::hard_currency : TrooperTrainingEndType::time;
 }
 
-void LogHealed(const Soldier& soldier, int goldSpent) {
+void LogHealed(const Soldier& soldier, std::optional<int> goldSpent) {
     const Wound& wound = *soldier.Data().Wound;
     if (goldSpent)
-        LogSpeedUp(soldier, goldSpent, CoinsSpentReason::HealingSpeedup, SpeedupType::Healing,
+        LogSpeedUp(soldier, *goldSpent, CoinsSpentReason::HealingSpeedup, SpeedupType::Healing,
                    CurrencySourceItemId::HealingSpeedup);
     LogTrooperHealing(soldier.Data().Class, ToSeconds(wound.Duration()),
-                      ToSeconds(wound.Duration() - wound.TimeRemaining()), goldSpent, HowItEnded(goldSpent));
+                      ToSeconds(wound.Duration() - wound.TimeRemaining()), goldSpent.value_or(0),
+                      HowItEnded(goldSpent));
 }
 
-void LogTrained(const Soldier& soldier, int goldSpent) {
+void LogTrained(const Soldier& soldier, std::optional<int> goldSpent) {
     const Training& training = *soldier.Data().Training;
     if (goldSpent)
-        LogSpeedUp(soldier, goldSpent, CoinsSpentReason::TrainingSpeedup, SpeedupType::Training,
+        LogSpeedUp(soldier, *goldSpent, CoinsSpentReason::TrainingSpeedup, SpeedupType::Training,
                    CurrencySourceItemId::TrainingSpeedup);
     const TimeSpan duration = GameConfigProvider().GetTrainingTimeBase(training.CurrentTrainingLevel);
     LogTrooperTraining(training.NextTrainingLevel(), soldier.Data().Class, training.ParametersDistribution,
-                       HowItEnded(goldSpent), ToSeconds(duration - training.TimeRemaining()), goldSpent);
+                       HowItEnded(goldSpent), ToSeconds(duration - training.TimeRemaining()),
+                       goldSpent.value_or(0));
 }
 
 void LogTrainingStarted(const Player& player, const Soldier& soldier,

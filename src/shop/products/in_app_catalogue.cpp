@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "foundation/logger.h"
+#include "foundation/server_time.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
@@ -91,14 +92,24 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
 /// Once for each account.
 void TellOfFirstSight(Content content) {
     using namespace Constants::PlayerPrefsKeys;
-    if (content != Content::StarterPack && content != Content::OfficerPack) return;
-    const bool isStarter = content == Content::StarterPack;
-    const std::string key =
-        model::AuthorizedPlayerPrefs::Key(isStarter ? IS_STARTER_PACK_UNLOCKED : IS_OFFICER_PACK_UNLOCKED);
-    if (Platform::Get().Preferences->GetBool(key)) return;
-    Platform::Get().Preferences->SetBool(key, true);
-    AnalyticLogger::LogOfferStarted(isStarter ? AnalyticLogger::OfferName::StarterPack
-                                              : AnalyticLogger::OfferName::OfficerPack);
+    using AnalyticLogger::OfferName;
+    struct Pack {
+        Content Kind;
+        const char* Key;
+        OfferName Offer;
+    };
+    constexpr Pack packs[] = {
+        {Content::StarterPack, IS_STARTER_PACK_UNLOCKED, OfferName::StarterPack},
+        {Content::OfficerPack, IS_OFFICER_PACK_UNLOCKED, OfferName::OfficerPack},
+        {Content::SupplyPack, AUSTRIAN_SUPPLY_PACK_UNLOCK_DATE, OfferName::RegularSupport}};
+    const auto* const pack = std::ranges::find(packs, content, &Pack::Kind);
+    if (pack == std::end(packs)) return;
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    const std::string key = model::AuthorizedPlayerPrefs::Key(pack->Key);
+    if (preferences.HasKey(key)) return;
+    if (content == Content::SupplyPack) preferences.SetDateTime(key, ServerTime::UtcNow());
+    else preferences.SetBool(key, true);
+    AnalyticLogger::LogOfferStarted(pack->Offer);
 }
 
 }  // namespace

@@ -161,6 +161,21 @@ void PurchaseManager::Apply(const model::PurchaseConfirmedEventArgs& purchase) {
     player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
 }
 
+static void LogRevenue(const StoreTransaction& transaction, const std::string& title) {
+    const std::vector<platform::StoreProduct>& all = Platform::Get().Store->Products();
+    const auto product = std::ranges::find(all, transaction.ProductId, &platform::StoreProduct::Id);
+    const configuration::InAppPurchase& purchase = GameConfigProvider().GetPurchase(transaction.ProductId);
+    const bool isListed = product != all.end();
+    AnalyticLogger::LogInAppPurchase({.ProductName = title,
+                                      .ProductType = EnumName(purchase.ContentType),
+                                      .StoreId = transaction.ProductId,
+                                      .TransactionId = transaction.Id,
+                                      .Receipt = transaction.Receipt,
+                                      .Currency = isListed ? product->Currency : "",
+                                      .LocalPrice = isListed ? product->Price.ToDouble() : 0,
+                                      .PriceUSD = purchase.PriceUSD.ToDouble()});
+}
+
 static void LogPurchase(const std::string& productId, const std::string& title) {
     using namespace AnalyticLogger;
     const configuration::InAppPurchase& purchase = GameConfigProvider().GetPurchase(productId);
@@ -173,13 +188,16 @@ static void LogPurchase(const std::string& productId, const std::string& title) 
 }
 
 void PurchaseManager::FinishFirst(bool isDelivered) {
-    const std::string productId = charged_.front().ProductId;
+    const StoreTransaction transaction = charged_.front();
+    const std::string& productId = transaction.ProductId;
     charged_.pop_front();
     isConfirming_ = false;
     Finish(productId, isDelivered);
     if (isDelivered) {
         const auto listed = std::ranges::find(products_, productId, &PurchaseRepresentationData::Id);
-        LogPurchase(productId, listed == products_.end() ? "" : listed->Title);
+        const std::string title = listed == products_.end() ? "" : listed->Title;
+        LogRevenue(transaction, title);
+        LogPurchase(productId, title);
     }
     ConfirmPendingPurchases();
 }

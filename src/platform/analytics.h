@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/dictionary.h"
+#include "foundation/json/value.h"
+
+#include <string>
+
+namespace kestrova::platform {
+
+/// What a player has paid, and how the store proves it.
+struct Revenue {
+    std::string ProductId;
+    double Price = 0;
+    std::string Currency;
+    int Quantity = 1;
+    std::string Receipt{}, Signature{};
+};
+
+/// The kit of a company that counts what happens in games.
+class IAnalyticsKit {
+public:
+    using Values = Dictionary<std::string, Value>;
+    struct Settings {
+        std::string Key;  // a secret
+        std::string Application;
+        std::string Version;
+    };
+
+    virtual ~IAnalyticsKit() = default;
+    virtual void Activate(const Settings& settings) = 0;
+    virtual void ReportEvent(const std::string& name, const Values& values) = 0;
+    virtual void ReportUserProfile(const Values& values) = 0;
+    virtual void ReportRevenue(const Revenue& revenue) = 0;
+};
+
+}  // namespace kestrova::platform

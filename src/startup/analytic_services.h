@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/analytics.h"
+
+#include <memory>
+#include <vector>
+
+namespace kestrova::startup {
+
+/// From now on the analytics services hear what happens in the game. Make it after the platform.
+class AnalyticServices {
+public:
+    AnalyticServices();
+    AnalyticServices(const AnalyticServices&) = delete;
+    AnalyticServices& operator=(const AnalyticServices&) = delete;
+    ~AnalyticServices();
+
+private:
+    template <class System>
+    void Add(const std::string& name, const std::string& key);
+
+    std::vector<std::unique_ptr<platform::IAnalyticsKit>> kits_;
+};
+
+}  // namespace kestrova::startup
