@@ -14,7 +14,7 @@ void GoToNextMission() {
     if (player.Campaign.IsCompleted()) {
         const auto missions = player.Farm.GetMissions();
         if (missions.empty()) return;
-        player.Farm.SelectMission(missions.front()->Id);
+        player.Farm.SelectMission({BattleType::FarmMission, missions.front()->Id});
         return player.Farm.InitiateBattle();
     }
     if (!player.Campaign.IsStageCompleted()) return player.Campaign.InitiateBattle();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/game/mission_type.h"
 #include "foundation/game/player_records.h"
 #include "records/army_data.h"
 
@@ -7,12 +8,23 @@
 
 namespace kestrova::model {
 
+/// Which mission is meant. Each profile replaces the missions themselves, so this is what everybody keeps.
+struct MissionKey {
+    BattleType Kind{};
+    std::string Id{};  // of the mission, or of its opponent, ladder or daily boss
+    int Stage = 0;     // of a daily boss
+    bool operator==(const MissionKey&) const = default;
+};
+
 /// Which soldiers a mission wants, and which it does not let in.
 struct InitMissionCondition {
     std::vector<SoldierClass> RequiredClasses;
     std::vector<SoldierClass> ForbiddenClasses;
 
     bool HasConditions() const { return !RequiredClasses.empty() || !ForbiddenClasses.empty(); }
+    // Of a squad with these classes: what must not be there, and what is not.
+    std::vector<SoldierClass> GetForbiddenClasses(const std::vector<SoldierClass>& squad) const;
+    std::vector<SoldierClass> GetMissingClasses(const std::vector<SoldierClass>& squad) const;
 };
 
 struct MissionEnemySummary {

@@ -207,25 +207,44 @@ TEST_F(PlayerTest, AWonFarmMissionIsGone) {
                                                                New(networking::MissionSummaryDTO{.Id = "b"})};
     Receive(dto);
     EXPECT_EQ(Missions->FarmSummaryStorage.ConfigVersion(), 7);
-    Player->Farm.SelectMission("b");
+    Player->Farm.SelectMission({BattleType::FarmMission, "b"});
     Player->Farm.InitiateBattle();
     constexpr int farmNotFound = 148;
     EXPECT_EQ(Refuse(farmNotFound), "POST /api/battles/farm/initiate/b");
     EXPECT_EQ(Failures.Refusals, 0) << "players need not know";
-    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 2) << "the list has changed since the farm was made";
+    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 1);
 
+    Player->Farm.SelectMission({BattleType::FarmMission, "a"});
     bool isInBattle = false;
     Player->Battles.Prepare = [&](const auto&, auto&, auto) { isInBattle = true; };
     Player->Farm.InitiateBattle();
     networking::BattlePreparingStateDTO state;
-    state.MissionId = "b";
+    state.MissionId = "a";
     state.BattleInfo = New<BattleInfo>();
     state.PreparingTimer = New<QuickTimer>();
     Answer(state);
     EXPECT_TRUE(isInBattle);
+
     Player->Farm.InitiateBattle();
+    dto->FarmProgress->MissionsVersion = 8;
+    Missions->Receive(*dto);
     Refuse(farmNotFound);
-    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 1);
+    EXPECT_EQ(Player->Farm.ReadyMissionsCount(), 2) << "this is another list, which came meanwhile";
+}
+
+TEST_F(PlayerTest, AnOpponentStaysChosenWhileTheListIsFetchedAgain) {
+    using Opponents = std::vector<Ref<networking::RaidOpponentDTO>>;
+    const auto opponent = [](const char* id) { return New(networking::RaidOpponentDTO{.Id = id}); };
+    Arena& arena = Player->Arena;
+    arena.GetBattleOpponents();
+    Answer(Opponents{opponent("a"), opponent("b")});
+    arena.MoveOpponent("b", BattleLocationName::Paris);
+    arena.SelectMission({BattleType::Simple, "b"});
+    arena.GetBattleOpponents();
+    Answer(Opponents{opponent("c")});
+    EXPECT_THROW(arena.SelectMission({BattleType::Simple, "a"}), InvalidOperationError);
+    arena.InitiateBattle();
+    EXPECT_EQ(Answer(networking::BattlePreparingStateDTO()), "POST /api/battles/battle/initiate/b/2");
 }
 
 TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {

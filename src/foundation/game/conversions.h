@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/game/battle_location.h"
+#include "foundation/game/chest_quality.h"
 #include "foundation/game/price.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/game/scene_name.h"
@@ -29,6 +30,7 @@ constexpr SoldierClass GetBaseClass(SoldierClass soldierClass) {
     return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
 }
 std::string GetIconName(SoldierClass soldierClass);  // enemies have none: empty
+std::string GetChestIconName(ChestQuality quality);  // some have none: empty
 
 /// Whether the skill hurts somebody.
 bool IsOffensive(SkillName skill);

@@ -8,10 +8,17 @@
 
 namespace kestrova::model {
 
-OpponentData* Arena::GetOpponent(const std::string& id) {
+OpponentData* Arena::FindInList(const std::string& id) {
     const auto found =
         std::ranges::find(opponents_, id, [](const OpponentData& each) { return each.RaidOpponentData->Id; });
     return found == opponents_.end() ? nullptr : &*found;
+}
+const OpponentData* Arena::GetOpponent(const std::string& id) const {
+    if (const OpponentData* listed = const_cast<Arena*>(this)->FindInList(id)) return listed;
+    return selected_ && selected_->RaidOpponentData->Id == id ? &*selected_ : nullptr;
+}
+void Arena::MoveOpponent(const std::string& id, BattleLocationName city) {
+    if (OpponentData* opponent = FindInList(id)) opponent->BattleLocation = city;
 }
 
 void Arena::UpdateData(const RaidProgressData& data) {
@@ -37,11 +44,13 @@ void Arena::GetBattleOpponents() {
     request->Send();
 }
 
-void Arena::SelectOpponent(const std::string& id) {
-    if (!GetOpponent(id))
+void Arena::SelectMission(MissionKey opponent) {
+    const OpponentData* found = GetOpponent(opponent.Id);
+    if (!found)
         throw InvalidOperationError(
-            Format("Cannot find the opponent with id {0} in the list of received opponents!", id));
-    selectedOpponentId_ = id;
+            Format("Cannot find the opponent with id {0} in the list of received opponents!", opponent.Id));
+    selected_ = OpponentData(*found);
+    BattleLauncher::SelectMission(std::move(opponent));
 }
 
 void Arena::RerollRaidOpponent(const std::string& id) {
@@ -53,11 +62,13 @@ void Arena::RerollRaidOpponent(const std::string& id) {
 }
 /// He takes the place and the city of the one before him.
 void Arena::Opponent_Rerolled(const std::string& id, const RaidOpponentData& opponent) {
-    OpponentData* place = GetOpponent(id);
-    if (!place) return;
-    place->RaidOpponentData = std::make_shared<RaidOpponentData>(opponent);
-    selectedOpponentId_ = opponent.Id;
-    RaidOpponentRerolled.Raise(*place);
+    const OpponentData* before = GetOpponent(id);
+    if (!before) return;
+    OpponentData next{std::make_shared<RaidOpponentData>(opponent), before->BattleLocation};
+    if (OpponentData* place = FindInList(id)) *place = next;
+    selected_ = next;
+    BattleLauncher::SelectMission({BattleType::Simple, opponent.Id});
+    RaidOpponentRerolled.Raise(next);
 }
 
 void Arena::InitiateBattle() {

@@ -29,7 +29,7 @@ void BattleLauncher::ContinueBattle(const AttackerVictimPairs& defaultTargets) {
 
 void BattleLauncher::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
     if (IsLastWave(*wave.Profile)) {
-        AnalyticLogger::LogBattle(battleType_, wave.BattleData->BattleResult);
+        AnalyticLogger::LogBattle(selected_.Kind, wave.BattleData->BattleResult);
         IncomeAnalytics::LogMissionReward(player_, wave.BattleData->TotalReward);
     }
     BattleLogReceived.Raise(wave);  // the battle sees the player as he was
@@ -51,7 +51,7 @@ void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
 
 void BattleLauncher::LeaveBattle() {
     Ask(answers_, component_.LeaveMission(), [this](const PlayerProfile& profile) {
-        AnalyticLogger::LogBattle(battleType_, BattleResult::Lost);
+        AnalyticLogger::LogBattle(selected_.Kind, BattleResult::Lost);
         player_.Update(*profile);
     });
     player_.ClearCurrentMissionData();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/event.h"
-#include "records/player_data.h"
 #include "networking/components/mission_component.h"
+#include "records/player_data.h"
 
 namespace kestrova::model {
 
@@ -37,9 +37,13 @@ struct BattleEntrances {
 class BattleLauncher : public IBattleLauncher {
 public:
     BattleLauncher(Player& player, networking::MissionComponent& component, BattleType battleType)
-        : player_(player), component_(component), battleType_(battleType) {}
+        : player_(player), component_(component), selected_{.Kind = battleType} {}
 
     Event<> InitiateBattleError;
+
+    /// Of this kind: its battle can be begun next.
+    virtual void SelectMission(MissionKey mission) { selected_ = std::move(mission); }
+    const MissionKey& SelectedMission() const { return selected_; }
 
     /// Begins the one that has been selected.
     virtual void InitiateBattle() = 0;
@@ -66,7 +70,7 @@ private:
     void UpdatePlayer(const BattleLogReceivedEventArgs& wave);
 
     networking::MissionComponent& component_;
-    BattleType battleType_;
+    MissionKey selected_;
 };
 
 }  // namespace kestrova::model

@@ -5,10 +5,7 @@
 namespace kestrova::model {
 
 Bosses::Bosses(Player& player, BossesSummaryStorage& storage, networking::BossComponent& component)
-    : BattleLauncher(player, component, BattleType::BossMission),
-      storage_(storage),
-      component_(component),
-      configVersion_(storage.ConfigVersion()) {
+    : BattleLauncher(player, component, BattleType::BossMission), storage_(storage), component_(component) {
     storageChanged_ = storage_.DataChanged.Connect([this] {
         ListenToExpirations();
         BossMissionsChanged.Raise();
@@ -46,20 +43,21 @@ Runnables Bosses::GetRunnables() const {
 }
 
 void Bosses::InitiateBattle() {
-    const auto request = component_.InitiateMission(selectedMissionId_);
-    answers_ +=
-        request->Refused.Connect([this] { DeleteMission(storage_, configVersion_, selectedMissionId_); });
+    configVersion_ = storage_.ConfigVersion();
+    const std::string id = SelectedMission().Id;
+    const auto request = component_.InitiateMission(id);
+    answers_ += request->Refused.Connect([this, id] { DeleteMission(storage_, configVersion_, id); });
     Initiate(request);
 }
 void Bosses::GoToBattleLocation(const BattlePreparingState& state) {
     configVersion_ = storage_.ConfigVersion();
-    selectedMissionId_ = state->MissionId;
+    SelectMission({BattleType::BossMission, state->MissionId});
     BattleLauncher::GoToBattleLocation(state);
 }
 /// Nothing goes when the server has sent another list meanwhile.
 void Bosses::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
     if (IsLastWave(profile) && IsWinWave(*battle))
-        DeleteMission(storage_, configVersion_, selectedMissionId_);
+        DeleteMission(storage_, configVersion_, SelectedMission().Id);
 }
 
 }  // namespace kestrova::model

@@ -28,7 +28,6 @@ public:
     Runnables GetRunnables() const;
 
     void UpdateData(const BossProgressData& data) { winsCountAfterBoss_ = data.AttacksWonCounter; }
-    void SelectOpponent(const std::string& missionId) { selectedMissionId_ = missionId; }
     void InitiateBattle() override;
     void GoToBattleLocation(const BattlePreparingState& state) override;
 
@@ -39,8 +38,7 @@ private:
 
     BossesSummaryStorage& storage_;
     networking::BossComponent& component_;
-    std::int64_t configVersion_;  // of the list from which the battle comes
-    std::string selectedMissionId_;
+    std::int64_t configVersion_ = BossesSummaryStorage::INVALID_CONFIG_VERSION;  // whence the battle comes
     int winsCountAfterBoss_ = 0;
     Connection storageChanged_, expirations_;
 };

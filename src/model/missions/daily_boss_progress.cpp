@@ -15,23 +15,42 @@ DailyBoss::DailyBoss(const DailyBossData& data)
       Id(data.Id),
       ActiveStageIndex(data.ActiveStageIndex),
       IsCompleted(data.IsCompleted),
-      stages_(data.Stages),
-      visibilityTimer_(data.VisibilityTimer) {
+      VisibilityTimer(std::make_shared<const CountdownTimer>(data.VisibilityTimer)),
+      stages_(data.Stages) {
     std::ranges::stable_sort(stages_, {}, &model::Stage::Index);
 }
 
 std::shared_ptr<DailyBoss> DailyBossProgress::SelectedDailyBoss() const {
-    const auto found =
-        std::ranges::find(scheduled_, selectedBossId_, [](const auto& boss) { return boss->Id; });
-    if (found == scheduled_.end())
-        throw InvalidOperationError("The daily boss " + selectedBossId_ + " is not here.");
-    return *found;
+    if (auto boss = GetBoss(SelectedMission().Id)) return boss;
+    throw InvalidOperationError("The daily boss " + SelectedMission().Id + " is not here.");
 }
 std::shared_ptr<const MissionSummary> DailyBossProgress::GetMission(const std::string& bossId,
                                                                     int stageIndex) const {
     const std::string id = GameConfigProvider().GetDailyBossMissionId(bossId, stageIndex);
     if (auto mission = FindMissionSummary(storage_.Entity(), id)) return mission;
     throw InvalidOperationError("There is no daily boss mission " + id + ".");
+}
+
+std::shared_ptr<DailyBoss> DailyBossProgress::GetBoss(const std::string& id) const {
+    const auto found = std::ranges::find(scheduled_, id, [](const auto& boss) { return boss->Id; });
+    return found == scheduled_.end() ? nullptr : *found;
+}
+int DailyBossProgress::GetRating(const DailyBoss& boss, int stageIndex) const {
+    for (const DailyBossStageResult& result : results_)
+        if (result.DailyBossOpponentId == boss.Id && result.StageIndex == stageIndex) return result.Rating;
+    return 0;
+}
+int DailyBossProgress::GetOpenStage(const DailyBoss& boss) const {
+    int open = 0;
+    for (const DailyBossStageResult& result : results_)
+        if (result.DailyBossOpponentId == boss.Id && result.StageIndex < int(boss.Stages().size()))
+            open = std::max(open, result.StageIndex + 1);
+    return open;
+}
+float DailyBossProgress::GetHealthShare(const DailyBoss& boss, int stageIndex) const {
+    const Stage& stage = boss.Stages().at(std::size_t(stageIndex));
+    const int full = GetFullHealth(*GetMission(boss.Id, stageIndex));
+    return stage.Attempts < 1 || full < 1 ? 1.f : std::min(float(stage.Health) / float(full), 1.f);
 }
 
 int DailyBossProgress::GetFullHealth(const MissionSummary& mission) {
@@ -72,16 +91,13 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     results_ = data.DailyBossStageResults;
 }
 
-void DailyBossProgress::SelectMission(const std::string& bossId, int stageIndex) {
-    selectedBossId_ = bossId;
-    selectedStageIndex_ = stageIndex;
-}
 /// A battle from before the game was closed selects its boss, too.
 void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
-    if (state->DailyBossId != selectedBossId_ && !state->DailyBossId.empty()) {
-        selectedBossId_ = state->DailyBossId;
+    if (state->DailyBossId != SelectedMission().Id && !state->DailyBossId.empty()) {
+        MissionKey mission{BattleType::DailyBossMission, state->DailyBossId};
         for (const auto& boss : scheduled_)
-            if (boss->Id == selectedBossId_) selectedStageIndex_ = boss->ActiveStageIndex;
+            if (boss->Id == mission.Id) mission.Stage = boss->ActiveStageIndex;
+        SelectMission(std::move(mission));
     }
     BattleLauncher::GoToBattleLocation(state);
 }

@@ -13,15 +13,15 @@ public:
     const std::string Id;  // also the key of his name
     const int ActiveStageIndex;
     const bool IsCompleted;
+    const std::shared_ptr<const CountdownTimer> VisibilityTimer;
 
     const std::vector<model::Stage>& Stages() const { return stages_; }  // by their numbers
     const model::Stage& ActiveStage() const { return stages_.at(std::size_t(ActiveStageIndex)); }
     bool IsActive() const { return IsInProgress(); }
-    bool IsVisible() const { return visibilityTimer_.IsInProgress(); }
+    bool IsVisible() const { return VisibilityTimer->IsInProgress(); }
 
 private:
     std::vector<model::Stage> stages_;
-    CountdownTimer visibilityTimer_;
 };
 
 /// One who has been announced.
@@ -47,14 +47,19 @@ public:
     const std::vector<DailyBossStageResult>& DailyBossStageResults() const { return results_; }
     std::shared_ptr<DailyBoss> SelectedDailyBoss() const;  // none: InvalidOperationError
     std::shared_ptr<const MissionSummary> GetMission(const std::string& bossId, int stageIndex) const;
+    std::shared_ptr<DailyBoss> GetBoss(const std::string& id) const;  // none: null
+    int GetRating(const DailyBoss& boss, int stageIndex) const;       // in stars
+    /// The last stage that may be fought: the one after the last that has been rated.
+    int GetOpenStage(const DailyBoss& boss) const;
+    /// What is left of him there, up to 1.
+    float GetHealthShare(const DailyBoss& boss, int stageIndex) const;
     /// With what his active cards add.
     static int GetFullHealth(const MissionSummary& mission);
     Runnables GetRunnables() const;
 
     void UpdateData(const DailyBossProgressData& data);
-    void SelectMission(const std::string& bossId, int stageIndex);
     void InitiateBattle() override {
-        Initiate(component_.InitiateMission(selectedBossId_, selectedStageIndex_));
+        Initiate(component_.InitiateMission(SelectedMission().Id, SelectedMission().Stage));
     }
     void GoToBattleLocation(const BattlePreparingState& state) override;
     void Synchronize();
@@ -65,8 +70,6 @@ private:
     std::vector<std::shared_ptr<DailyBoss>> scheduled_;
     std::vector<std::shared_ptr<UpcomingDailyBoss>> upcoming_;
     std::vector<DailyBossStageResult> results_;
-    std::string selectedBossId_;
-    int selectedStageIndex_ = 0;
     Connection expirations_;
 };
 

@@ -28,19 +28,20 @@ void Farm::SynchronizeFarmStorage() {
 }
 
 void Farm::InitiateBattle() {
-    const auto request = component_.InitiateMission(selectedMissionId_);
-    answers_ += request->Refused.Connect(
-        [this] { DeleteMission(storage_, currentFarmsVersion_, selectedMissionId_); });
+    currentFarmsVersion_ = storage_.ConfigVersion();
+    const std::string id = SelectedMission().Id;
+    const auto request = component_.InitiateMission(id);
+    answers_ += request->Refused.Connect([this, id] { DeleteMission(storage_, currentFarmsVersion_, id); });
     Initiate(request);
 }
 void Farm::GoToBattleLocation(const BattlePreparingState& state) {
     currentFarmsVersion_ = storage_.ConfigVersion();
-    selectedMissionId_ = state->MissionId;
+    SelectMission({BattleType::FarmMission, state->MissionId});
     BattleLauncher::GoToBattleLocation(state);
 }
 void Farm::WaveFought(const PlayerProfileData& profile, const std::shared_ptr<const BattleData>& battle) {
     if (IsLastWave(profile) && IsWinWave(*battle))
-        DeleteMission(storage_, currentFarmsVersion_, selectedMissionId_);
+        DeleteMission(storage_, currentFarmsVersion_, SelectedMission().Id);
 }
 
 }  // namespace kestrova::model

@@ -11,8 +11,7 @@ public:
     Farm(Player& player, FarmSummaryStorage& storage, networking::FarmComponent& component)
         : BattleLauncher(player, component, BattleType::FarmMission),
           storage_(storage),
-          component_(component),
-          currentFarmsVersion_(storage.ConfigVersion()) {}
+          component_(component) {}
 
     Event<> Updated;  // the server has sent the batch that holds now
 
@@ -24,7 +23,6 @@ public:
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
 
     void UpdateData(const FarmProgressData& data);
-    void SelectMission(const std::string& id) { selectedMissionId_ = id; }
     void InitiateBattle() override;
     void GoToBattleLocation(const BattlePreparingState& state) override;
     void SynchronizeFarmStorage();
@@ -36,8 +34,8 @@ private:
     FarmSummaryStorage& storage_;
     networking::FarmComponent& component_;
     std::shared_ptr<CountdownTimer> timer_;  // until the next batch
-    std::int64_t currentFarmsVersion_;       // of the batch from which the battle comes
-    std::string selectedMissionId_;
+    std::int64_t currentFarmsVersion_ =
+        FarmSummaryStorage::INVALID_CONFIG_VERSION;  // whence the battle comes
     Connection completed_;
 };
 

@@ -46,7 +46,7 @@ Runnables Ladder::GetRunnables() const {
     return runnables;
 }
 void Ladder::GoToBattleLocation(const BattlePreparingState& state) {
-    selectedLadderId_ = state->MissionId;
+    SelectMission({BattleType::LadderMission, state->MissionId});
     BattleLauncher::GoToBattleLocation(state);
 }
 

@@ -46,8 +46,7 @@ public:
     std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // none: null
     Runnables GetRunnables() const;
 
-    void SelectMission(const std::string& ladderId) { selectedLadderId_ = ladderId; }
-    void InitiateBattle() override { Initiate(component_.InitiateMission(selectedLadderId_)); }
+    void InitiateBattle() override { Initiate(component_.InitiateMission(SelectedMission().Id)); }
     void GoToBattleLocation(const BattlePreparingState& state) override;
 
 private:
@@ -57,7 +56,6 @@ private:
 
     LadderSummaryStorage& storage_;
     networking::LadderComponent& component_;
-    std::string selectedLadderId_;
     Connection storageChanged_;
 };
 

@@ -75,7 +75,7 @@ VipCampaignStage* VipCampaignChain::GetNextStage() {
 }
 
 void VipCampaignChain::GoToBattleLocation(const BattlePreparingState& state) {
-    selectedMissionId_ = state->MissionId;
+    SelectMission({BattleType::VipCampaignMission, state->MissionId});
     BattleLauncher::GoToBattleLocation(state);
 }
 

@@ -31,8 +31,7 @@ public:
     bool GetProgress(int count, const std::string& vipCampaignId, const std::string& stageId) const;
 
     void UpdateData(const VipCampaignProgressData& data);
-    void SelectMission(const std::string& missionId) { selectedMissionId_ = missionId; }
-    void InitiateBattle() override { Initiate(component_.InitiateMission(selectedMissionId_)); }
+    void InitiateBattle() override { Initiate(component_.InitiateMission(SelectedMission().Id)); }
     void GoToBattleLocation(const BattlePreparingState& state) override;
     void CollectReward(const std::string& vipCampaignId, const std::string& stageId);
 
@@ -49,7 +48,6 @@ private:
     std::vector<VipCampaign> campaigns_;
     bool isInitialized_ = false;
     int count_ = 0;
-    std::string selectedMissionId_;
     Connection login_;
 };
 

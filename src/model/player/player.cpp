@@ -92,6 +92,19 @@ Runnables Player::GetRunnables() const {
     return all;
 }
 
+BattleLauncher* Player::FindLauncher(BattleType type) {
+    switch (type) {
+        case BattleType::Simple: return &Arena;
+        case BattleType::CampaignMission: return &Campaign;
+        case BattleType::FarmMission: return &Farm;
+        case BattleType::BossMission: return &Bosses;
+        case BattleType::LadderMission: return &Ladder;
+        case BattleType::VipCampaignMission: return &VipCampaignChain;
+        case BattleType::DailyBossMission: return &DailyBossProgress;
+        default: return nullptr;
+    }
+}
+
 bool Player::TakeIdentity(const PlayerProfileData& profile) {
     const bool isAnotherPlayer = isFirstProfile_ || profile.Id != profile_.Id;
     isFirstProfile_ = false;

@@ -105,6 +105,8 @@ public:
     void ClearCurrentMissionData() { SetPendingBattle(nullptr); }
     const model::VipSubscription& VipSubscription() const { return *vipSubscription_; }
     Runnables GetRunnables() const override;
+    /// Whoever begins and goes on with battles of this kind. None: one that this version of the game does not know.
+    BattleLauncher* FindLauncher(BattleType type);
 
     /// Takes over a whole profile. One that cannot be taken over leaves the parts that come after the error as they were.
     void Update(const PlayerProfileData& profile);

@@ -96,20 +96,6 @@ std::string GetMultiplierIconName(std::string_view productId) {
     return Look(multipliers, LastPartOf(productId), productId);
 }
 
-std::string GetChestIconName(ChestQuality quality) {
-    switch (quality) {
-        case ChestQuality::Basic: return "StarChest";
-        case ChestQuality::Advanced: return "GoldChest";
-        case ChestQuality::Elite: return "EliteChest";
-        case ChestQuality::StarterPack:
-        case ChestQuality::LegendaryPack: return "StarterPack";
-        case ChestQuality::OfficerPack: return "OfficerPack";
-        case ChestQuality::XmasPack: return "XmasPack";
-        case ChestQuality::SpringPack: return "SpringPack";
-        default: return {};
-    }
-}
-
 std::string GetSoldierIcon(SoldierClass soldierClass) {
     using enum SoldierClass;
     switch (soldierClass) {

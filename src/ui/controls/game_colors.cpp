@@ -16,6 +16,20 @@ Color GameColors::Of(SoldierGrade grade) {
     return {};
 }
 
+Color GameColors::Of(MissionType mission) {
+    switch (mission) {
+        case MissionType::Pvp: return Color::Named("raid");
+        case MissionType::Campaign: return Color::Named("campaign");
+        case MissionType::Farm: return Color::Named("supply-run");
+        case MissionType::Boss: return Color::Named("boss");
+        case MissionType::Ladder: return Color::Named("league");
+        case MissionType::VipCampaign: return Color::Named("vip-campaign");
+        case MissionType::DailyBoss: return Color::Named("boss-of-the-day");
+        case MissionType::All: break;
+    }
+    return {};
+}
+
 Color GameColors::Of(ResourceOfferProductType offer) {
     switch (offer) {
         case ResourceOfferProductType::Stars: return Color::Named("star-glow");

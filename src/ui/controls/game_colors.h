@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/templates/fields.h"
+#include "foundation/game/mission_type.h"
 #include "foundation/game/offer_type.h"
 #include "foundation/game/soldier.h"
 
@@ -10,6 +11,7 @@ namespace kestrova::ui::GameColors {
 Color ConditionMatch();
 Color ConditionNotMatch();
 Color Of(SoldierGrade grade);              // white: it has none
+Color Of(MissionType mission);             // the ground of its sign
 Color Of(ResourceOfferProductType offer);  // what lies behind it in the shop; black: it has none
 
 struct CampaignStageColors {
