@@ -1,6 +1,5 @@
 #include "base/room_screen.h"
 
-#include "base/next_mission.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "engine/templates/register_component.h"
 #include "model/features/feature_state_receiver.h"
@@ -10,6 +9,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/shop.h"
 #include "ui/show/soldiers.h"
@@ -24,7 +24,7 @@ void RoomScreen::Created() {
     Listen(HomeButton->Click, &RoomScreen::Back);
     Listen(RecruitButton->Click, &VisitRecruitmentField);
     Listen(ArmyButton->Click, &ui::ShowTroopersList);
-    Listen(BattleButton->Click, &GoToNextMission);
+    Listen(BattleButton->Click, &ui::GoToMap);
     Listen(ShopButton->Click, [] { ui::ShowShop(); });
     Listen(ChestsButton->Click, [] { ui::ShowWorkbench(); });
     Listen(PlayTimeButton->Click, &ui::ShowIngameTimeRewardsPopup);

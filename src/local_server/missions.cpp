@@ -41,10 +41,10 @@ const Kind& KindOf(MissionType type) {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
         {MissionType::Campaign, MultiwaveDesert, 2, 2, 0.75, 1, 0, 0, Desert()},
-        {MissionType::Farm, MultiwaveDesert, 1, 3, 0.9, 0.6, 0, 8, Desert()},
+        {MissionType::Farm, MultiwaveDesert, 1, 4, 1, 0.6, 0, 8, Desert()},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.7, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveDesert, 1, 4, 0.9, 0.8, 0, 1, Desert()},
+        {MissionType::Ladder, MultiwaveDesert, 1, 5, 1, 0.4, 0, 1, Desert()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };
     return *std::ranges::find(kinds, type, &Kind::Type);

@@ -75,6 +75,8 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.GameRating = rank.AttackerGameRatingWin;
     rival->PossibleReward.SkillPoints = 2 + level / 4;
+    constexpr std::uint32_t oneInSoMany = 7;
+    rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // somebody was there before
     return rival;
 }
 

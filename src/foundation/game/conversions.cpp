@@ -58,6 +58,20 @@ int GetSoldierClassOrder(SoldierClass soldierClass) {
     return int(std::ranges::find(order, soldierClass) - std::begin(order)) + 1;
 }
 
+MissionType ToMissionType(BattleType type) {
+    switch (type) {
+        case BattleType::Simple:
+        case BattleType::Revenge: return MissionType::Pvp;
+        case BattleType::CampaignMission: return MissionType::Campaign;
+        case BattleType::FarmMission: return MissionType::Farm;
+        case BattleType::BossMission: return MissionType::Boss;
+        case BattleType::LadderMission: return MissionType::Ladder;
+        case BattleType::VipCampaignMission: return MissionType::VipCampaign;
+        case BattleType::DailyBossMission: return MissionType::DailyBoss;
+    }
+    throw ArgumentError(Format("There is no mission type for battles of type {0}.", type));
+}
+
 std::string GetIconName(SoldierClass soldierClass) {
     return IsPlayerSoldier(soldierClass) ? EnumName(GetBaseClass(soldierClass)) : "";
 }

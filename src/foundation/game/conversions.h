@@ -2,6 +2,7 @@
 
 #include "foundation/game/battle_location.h"
 #include "foundation/game/chest_quality.h"
+#include "foundation/game/mission_type.h"
 #include "foundation/game/price.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/game/scene_name.h"
@@ -14,6 +15,8 @@
 namespace kestrova {
 
 // From one of the game's lists to another. What has no counterpart is an ArgumentError that names it.
+
+MissionType ToMissionType(BattleType type);  // a revenge is a raid, too
 
 PriceType ToPriceType(ResourceType resource);
 ResourceType ToResourceType(PriceType price);

@@ -2,18 +2,6 @@
 
 namespace kestrova {
 
-MissionType ToMissionType(BattleType type) {
-    switch (type) {
-        case BattleType::CampaignMission: return MissionType::Campaign;
-        case BattleType::FarmMission: return MissionType::Farm;
-        case BattleType::BossMission: return MissionType::Boss;
-        case BattleType::LadderMission: return MissionType::Ladder;
-        case BattleType::VipCampaignMission: return MissionType::VipCampaign;
-        case BattleType::DailyBossMission: return MissionType::DailyBoss;
-        default: return MissionType::Pvp;
-    }
-}
-
 MissionType GetMissionTypeById(std::string_view missionId) {
     // Longer words come before the shorter ones that they contain.
     static constexpr std::pair<std::string_view, MissionType> words[] = {

@@ -15,8 +15,6 @@ constexpr bool IsAllFlagsSet(MissionType flags, MissionType flag) { return (int(
 ENUM(BattleType, Simple = 1, Revenge, CampaignMission, FarmMission, BossMission, LadderMission,
      VipCampaignMission = 8, DailyBossMission)
 
-MissionType ToMissionType(BattleType type);
-
 /// Mission ids carry their kind inside: "CampaignMission_Campaign1_Mission1_1". Every other id is a raid's.
 MissionType GetMissionTypeById(std::string_view missionId);
 

@@ -60,7 +60,9 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
     const auto& fought = static_cast<const DailyBossBattlePreparingStateDTO&>(battle);
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, fought.DailyBossId);
     if (!boss) return;  // his day was over before the battle
-    DailyBossOpponentStageStateDTO& stage = boss->StageStates.at(std::size_t(boss->ActiveStageIndex));
+    const auto missions = call.Rules.GetDailyBossMissionIds(boss->Id);
+    const auto index = std::size_t(std::ranges::find(missions, battle.MissionId) - missions.begin());
+    DailyBossOpponentStageStateDTO& stage = boss->StageStates.at(index);
     ++stage.AttemptsCount;
     if (!isWon) {
         stage.Health = battle.BattleInfo->DefenderSquad().AllSoldiers.back()->Health;
@@ -78,15 +80,24 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
     stage.Health = 0;  // whole again, for another try
     stage.AttemptsCount = 0;
     if (rating < call.Rules.GetRequiredDailyBossRatingToUnlockNextStage()) return;
-    if (boss->ActiveStageIndex + 1 < int(boss->StageStates.size())) ++boss->ActiveStageIndex;
-    else boss->IsCompleted = true;
+    if (index + 1 == boss->StageStates.size()) boss->IsCompleted = true;
+    else boss->ActiveStageIndex = std::max(boss->ActiveStageIndex, int(index) + 1);
 }
 
 namespace {
 
+/// Up to the one after the last that has been rated.
+bool IsStageOpen(const Call& call, const DailyBossOpponentDTO& boss, int stage) {
+    const auto& results = call.Player.DailyBossProgress->BossStageResults;
+    return stage >= 0 && stage < int(boss.StageStates.size()) &&
+           (stage == 0 || std::ranges::any_of(results, [&](const auto& each) {
+                return each->BossId == boss.Id && each->StageIndex + 1 >= stage;
+            }));
+}
+
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, bossId);
-    if (!boss || boss->IsCompleted || stage != boss->ActiveStageIndex)
+    if (!boss || boss->IsCompleted || !IsStageOpen(call, *boss, stage))
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This stage is not open.");
     const Mission mission = PlanMission(call.Rules.GetDailyBossMissionId(bossId, stage), call.Rules);
     const Ref<DailyBossBattlePreparingStateDTO> battle = New<DailyBossBattlePreparingStateDTO>();

@@ -17,7 +17,7 @@ void RenewFarm(Call& call) {
     std::vector<std::string> ids;
     for (int number = 0; number < missionsCount; ++number)
         ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
-                             std::max(1, call.BestLevel() + number - 3)));
+                             call.BestLevel() + 2 * number));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 

@@ -30,7 +30,7 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
     const double share =
         1 - ladder.Timer->RemainingTime(call.Now).TotalSeconds() / ladder.Timer->Duration.TotalSeconds();
     for (int number = 1; number <= participantsCount; ++number) {
-        constexpr int mostBattles = 25;
+        constexpr int mostBattles = 150;
         const int atTheEnd = random.Range(1, mostBattles);
         all.push_back({.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
                        .PlayerName = ArmyNameOf(ladder.LadderId + std::to_string(number)),
@@ -85,8 +85,10 @@ void RenewLadders(Call& call) {
     if (!progress.IsInitialized || isRunning) return;
     for (const Ref<LadderOpponentDTO>& each : *progress.Missions) SendResult(call, *each);
     ++progress.MissionsVersion;
-    const Mission mission =
-        PlanMission(Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.BestLevel()), call.Rules);
+    constexpr int levelsAbovePlayer = 6;
+    const Mission mission = PlanMission(Format("LadderMission_{0}_{1}", progress.MissionsVersion,
+                                               call.BestLevel() + levelsAbovePlayer),
+                                        call.Rules);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission

@@ -157,14 +157,17 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (call.Now < call.Profile.NextRerollAt) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.NextRerollAt = call.Now + untilTheNext;
-    opponent = DrawRivalId(call);
-    const Ref<RaidOpponentDTO> rival = DrawRival(opponent, call.Rules);
+    Ref<RaidOpponentDTO> rival;
+    do rival = DrawRival(opponent = DrawRivalId(call), call.Rules);
+    while (rival->HasShield);
     rival->RerollRemainingTime = untilTheNext;
     return rival;
 }
 
 Ref<BattlePreparingStateDTO> StartRaid(Call& call, std::string id, BattleLocationName place) {
-    return PrepareRaid(call, *DrawRival(FindOpponent(call, id), call.Rules), BattleType::Simple, place);
+    const Ref<RaidOpponentDTO> rival = DrawRival(FindOpponent(call, id), call.Rules);
+    if (rival->HasShield) throw Refusal(ApiErrorCode::OpponentHasShield);
+    return PrepareRaid(call, *rival, BattleType::Simple, place);
 }
 
 Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) { return DrawRival(id, call.Rules); }

@@ -12,7 +12,7 @@ void BattleLauncher::Initiate(const networking::InitiateRequest& request) {
     answers_ += request->Failed.Connect([this] { InitiateBattleError.Raise(); });
     answers_ +=
         request->Succeeded.Connect([this](const BattlePreparingState& state) { GoToBattleLocation(state); });
-    request->Send();
+    if (!request->Send()) InitiateBattleError.Raise();
 }
 
 void BattleLauncher::GoToBattleLocation(const BattlePreparingState& state) {

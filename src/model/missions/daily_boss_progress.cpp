@@ -49,8 +49,9 @@ int DailyBossProgress::GetOpenStage(const DailyBoss& boss) const {
 }
 float DailyBossProgress::GetHealthShare(const DailyBoss& boss, int stageIndex) const {
     const Stage& stage = boss.Stages().at(std::size_t(stageIndex));
+    if (stage.Attempts < 1) return 1;
     const int full = GetFullHealth(*GetMission(boss.Id, stageIndex));
-    return stage.Attempts < 1 || full < 1 ? 1.f : std::min(float(stage.Health) / float(full), 1.f);
+    return full < 1 ? 1.f : std::min(float(stage.Health) / float(full), 1.f);
 }
 
 int DailyBossProgress::GetFullHealth(const MissionSummary& mission) {

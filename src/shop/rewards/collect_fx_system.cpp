@@ -113,8 +113,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
                     fly("VIPBadge", *panel->VipPlayerBadge, HasVipSubscription(reward), UISfx::GatesOpen);
                 break;
             case Chests: {
-                const std::string icon =
-                    reward.Chests.empty() ? "" : shop::GetChestIconName(reward.Chests[0]);
+                const std::string icon = reward.Chests.empty() ? "" : GetChestIconName(reward.Chests[0]);
                 fly(icon.empty() ? "StarChest" : icon, *system->ChestTarget, int(reward.Chests.size()),
                     UISfx::CollectChestStart);
                 break;

@@ -1,0 +1,56 @@
+#include "missions/battle_start.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/briefing/briefing.h"
+#include "missions/briefing/mission_briefing_screen.h"
+#include "missions/map/opponent_selection_screen.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BattleStart)
+
+void BattleStart::Begin(const model::MissionKey& mission) {
+    const auto loading = ui::LoadingScreen::Instance();
+    if (loading && loading->IsVisible()) return;
+    auto& player = GameContext::Get<model::Player>();
+    const std::optional<Briefing> briefing = GetBriefing(player, mission);
+    if (!briefing) return ui::ShowOpponentSelection();
+    if (const std::string refusal = GetRefusal(player, *briefing); !refusal.empty())
+        return ui::UIHintController::ShowHint(refusal);
+
+    model::BattleLauncher& launcher = *player.FindLauncher(mission.Kind);
+    const auto refused = [this, kind = mission.Kind] { Battle_Refused(kind); };
+    answers_ = launcher.InitiateBattleError.Connect(refused);
+    answers_ += launcher.BattleContinueFailed.Connect(refused);
+    answers_ += player.Arena.OpponentHasShieldError.Connect([] {
+        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
+    });
+    if (loading) loading->Show();
+    launcher.SelectMission(mission);
+    launcher.InitiateBattle();
+}
+
+/// What others have a hand in may have changed altogether; the rest is chosen again where it was chosen.
+void BattleStart::Battle_Refused(BattleType kind) {
+    if (const auto loading = ui::LoadingScreen::Instance()) loading->Hide();
+    switch (kind) {
+        case BattleType::Simple:
+        case BattleType::Revenge:
+            ui::MenuScreensController::GetScreen<OpponentSelectionScreen>().SetRescanNecessary();
+            return ui::ShowOpponentSelection();
+        case BattleType::LadderMission:
+        case BattleType::DailyBossMission: return ui::ShowOpponentSelection();
+        default:
+            if (ui::MenuScreensController::IsCurrent<MissionBriefingScreen>())
+                ui::MenuScreensController::Back();
+    }
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,25 @@
+#include "missions/briefing/battle_initiation_view.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/battle_start.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/show/shop.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BattleInitiationView)
+
+void BattleInitiationView::Created() {
+    Listen(AttackButton->Click, [this] { BattleStart::Instance()->Begin(mission_); });
+    Listen(VipJoinButton->Click, [] { ui::ShowShop(ui::ShopProductType::PowerUp); });
+}
+
+void BattleInitiationView::Show(const Briefing& briefing) {
+    mission_ = briefing.Mission;
+    const bool isOpen = CheckVipCondition(GameContext::Get<model::Player>(), mission_);
+    AttackButton->Object().SetActive(isOpen);
+    VipJoinButton->Object().SetActive(!isOpen);
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,164 @@
+#include "missions/briefing/briefing.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "model/player/player.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BriefingPart)
+
+using model::MissionKey, model::MissionSummary, model::Player, ui::Loc::GetFormattedTranslation,
+    ui::Loc::GetTranslation;
+
+namespace {
+
+Briefing About(const MissionKey& key, const MissionSummary& mission, std::string icon) {
+    return {.Mission = key,
+            .MissionId = mission.Id,
+            .Name = GetTranslation("OpponentSelectionScreen", mission.NameKey),
+            .Icon = std::move(icon),
+            .Level = mission.Level,
+            .Enemies = mission.Enemies,
+            .Reward = mission.Reward,
+            .Condition = mission.InitCondition};
+}
+
+std::optional<Briefing> AboutRaid(const Player& player, const MissionKey& key) {
+    const model::OpponentData* found = player.Arena.GetOpponent(key.Id);
+    if (!found) return {};
+    const model::RaidOpponentData& opponent = *found->RaidOpponentData;
+    Briefing briefing{
+        .Mission = key,
+        .Name = opponent.Name,
+        .Icon = EnumName(configuration::GameConfigProvider().GetPlayerRank(opponent.GameRating)),
+        .Reward = opponent.PossibleReward};
+    for (const model::AbstractSoldierData& soldier : opponent.Soldiers)
+        briefing.Enemies.push_back({soldier, 1});
+    for (const model::OpponentData& each : player.Arena.ActiveOpponents())
+        briefing.Others.push_back({BattleType::Simple, each.RaidOpponentData->Id});
+    if (!opponent.IsAvailable) briefing.Obstacle = GetTranslation("PopupConfirm", "CanNotAttackMessage");
+    return briefing;
+}
+
+std::optional<Briefing> AboutCampaign(const Player& player, const MissionKey& key) {
+    const auto mission = player.Campaign.GetMission(key.Id);
+    if (!mission) return {};
+    return About(key, *mission, "Campaign");
+}
+
+std::optional<Briefing> AboutSupplyRun(const Player& player, const MissionKey& key) {
+    const model::Missions missions = player.Farm.GetMissions();
+    const auto mission = model::FindMissionSummary(missions, key.Id);
+    if (!mission) return {};
+    Briefing briefing = About(key, *mission, "Farm");
+    for (const auto& each : missions) briefing.Others.push_back({BattleType::FarmMission, each->Id});
+    return briefing;
+}
+
+std::optional<Briefing> AboutBoss(const Player& player, const MissionKey& key) {
+    for (const auto& boss : player.Bosses.GetBosses()) {
+        if (!boss || boss->Mission->Id != key.Id) continue;
+        Briefing briefing = About(key, *boss->Mission, "Boss");
+        briefing.Timer = boss;
+        return briefing;
+    }
+    return {};
+}
+
+std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key) {
+    const auto ladder = player.Ladder.GetLadder(key.Id);
+    if (!ladder) return {};
+    Briefing briefing = About(key, *ladder->Mission, "Icon" + ladder->NameLocalizationKey);
+    briefing.Name = GetTranslation("Ladder", ladder->NameLocalizationKey);
+    briefing.Timer = ladder;
+    for (const auto& each : player.Ladder.GetLadders())
+        if (each && each->IsActive() && each->RequiredStartRank <= player.Rank())
+            briefing.Others.push_back({BattleType::LadderMission, each->Id});
+    if (!ladder->IsActive()) briefing.Obstacle = GetTranslation("Hints", "CantShowLadderDetails");
+    return briefing;
+}
+
+/// Only the current stage of the VIP campaign has missions to look at.
+std::optional<Briefing> AboutVipMission(const Player& player, const MissionKey& key) {
+    const model::VipCampaignStage* stage = player.VipCampaignChain.CurrentStage();
+    if (!stage) return {};
+    std::optional<Briefing> briefing;
+    std::vector<MissionKey> open;
+    for (const model::VipCampaignMission& each : stage->Missions) {
+        if (!each.MissionSummary) continue;
+        if (each.Id == key.Id) briefing = About(key, *each.MissionSummary, "VipCampaign");
+        if (!each.IsCompleted) open.push_back({BattleType::VipCampaignMission, each.Id});
+    }
+    if (briefing) briefing->Others = std::move(open);
+    return briefing;
+}
+
+std::optional<Briefing> AboutDailyBoss(const Player& player, const MissionKey& key) {
+    const model::DailyBossProgress& progress = player.DailyBossProgress;
+    const auto boss = progress.GetBoss(key.Id);
+    if (!boss || key.Stage < 0 || key.Stage >= int(boss->Stages().size())) return {};
+    Briefing briefing = About(key, *progress.GetMission(key.Id, key.Stage), key.Id);
+    briefing.Name = GetTranslation("OpponentSelectionScreen", key.Id);
+    briefing.Timer = boss->VisibilityTimer;
+    for (const auto& each : progress.ScheduledDailyBosses()) {
+        if (!each->IsVisible() || each->IsCompleted || !(each->IsActive() || each == boss)) continue;
+        // A stage that was chosen stays chosen, also with the next boss.
+        const int stage = key.Stage < int(each->Stages().size()) ? key.Stage : each->ActiveStageIndex;
+        briefing.Others.push_back({BattleType::DailyBossMission, each->Id, stage});
+    }
+    if (key.Stage > progress.GetOpenStage(*boss))
+        briefing.Obstacle = GetFormattedTranslation(
+            "Hints", "DailyBossDifficultyLocked",
+            configuration::GameConfigProvider().GetRequiredDailyBossRatingToUnlockNextStage());
+    return briefing;
+}
+
+std::string ListClasses(const std::vector<SoldierClass>& classes) {
+    std::string list;
+    for (const SoldierClass each : classes)
+        list += (list.empty() ? "" : ", ") + ui::GetSoldierClassName(each);
+    return list;
+}
+
+}  // namespace
+
+std::optional<Briefing> GetBriefing(const Player& player, const MissionKey& mission) {
+    switch (mission.Kind) {
+        case BattleType::Simple: return AboutRaid(player, mission);
+        case BattleType::CampaignMission: return AboutCampaign(player, mission);
+        case BattleType::FarmMission: return AboutSupplyRun(player, mission);
+        case BattleType::BossMission: return AboutBoss(player, mission);
+        case BattleType::LadderMission: return AboutLadder(player, mission);
+        case BattleType::VipCampaignMission: return AboutVipMission(player, mission);
+        case BattleType::DailyBossMission: return AboutDailyBoss(player, mission);
+        default: return {};
+    }
+}
+
+std::vector<SoldierClass> GetSquadClasses(const model::Army& army) {
+    std::vector<SoldierClass> classes;
+    for (const auto& each : army.ReadyFighters()) classes.push_back(each->Data().Class);
+    return classes;
+}
+
+bool CheckVipCondition(const Player& player, const MissionKey& mission) {
+    return mission.Kind != BattleType::VipCampaignMission || player.VipCampaignChain.CanInitiateMission();
+}
+
+std::string GetRefusal(const Player& player, const Briefing& briefing) {
+    if (!briefing.Obstacle.empty()) return briefing.Obstacle;
+    const std::vector<SoldierClass> squad = GetSquadClasses(player.Army);
+    if (squad.empty()) return GetTranslation("Hints", "Hint2");
+    if (const auto forbidden = briefing.Condition.GetForbiddenClasses(squad); !forbidden.empty())
+        return GetFormattedTranslation("Hints", "ClassesForbidden", ListClasses(forbidden));
+    if (const auto missing = briefing.Condition.GetMissingClasses(squad); !missing.empty())
+        return GetFormattedTranslation("Hints", "ClassesRequired", ListClasses(missing));
+    if (!CheckVipCondition(player, briefing.Mission))
+        return GetTranslation("OpponentSelectionScreen", "VipMissionNotAvailableMessage");
+    return {};
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,25 @@
+#include "missions/briefing/briefing_reward.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BriefingReward)
+
+void BriefingReward::Show(const Briefing& briefing) {
+    ui::RewardShowing how;
+    if (!briefing.MissionId.empty()) {
+        const configuration::GameConfigProvider rules;
+        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(briefing.MissionId);
+        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(briefing.MissionId);
+    }
+    Reward->Show(briefing.Reward, std::move(how));
+    const model::RevenueMultiplier& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
+    Multiplier->SetActive(multiplier.IsMultiply() && briefing.Reward.Money.Real > 0);
+    MultiplierValue->Text = multiplier.FormatedGoldMultiplier();
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,23 @@
+#include "missions/briefing/briefing_title.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
+#include "missions/briefing/difficulty.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/controls/game_colors.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BriefingTitle)
+
+void BriefingTitle::Show(const Briefing& briefing) {
+    Tile->Color = ui::GameColors::Of(ToMissionType(briefing.Mission.Kind));
+    Icon->Image = briefing.Icon;
+    MissionName->Text = briefing.Name;
+    const auto difficulty = GetDifficulty(GameContext::Get<model::Player>().Army, briefing);
+    Difficulty->Text = difficulty.Text;
+    Difficulty->Color = Color::Named(difficulty.Color);
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/widgets.h"
+#include "missions/briefing/briefing.h"
+
+namespace kestrova::missions {
+
+/// Who waits there, and whether he is to be feared.
+class BriefingTitle : public BriefingPart {
+    COMPONENT(BriefingTitle, BriefingPart)
+    FIELD(Handle<Sprite>, Tile)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, MissionName)
+    FIELD(Handle<Label>, Difficulty)
+
+    void Show(const Briefing& briefing) override;
+};
+
+}  // namespace kestrova::missions

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "missions/briefing/briefing.h"
+#include "missions/stage_button.h"
+
+namespace kestrova::missions {
+
+/// The boss of the day: how hard he may hit, and what is left of him.
+class DailyBossStageSelector : public BriefingPart {
+    COMPONENT(DailyBossStageSelector, BriefingPart)
+    FIELD(std::vector<Handle<StageButton>>, Stages)
+    FIELD(Handle<SceneObject>, Health)
+    FIELD(Handle<Slider>, HealthBar)
+    FIELD(Handle<Label>, HealthLabel)
+
+    void Created() override;
+    void Show(const Briefing& briefing) override;
+
+private:
+    model::MissionKey mission_;
+};
+
+}  // namespace kestrova::missions

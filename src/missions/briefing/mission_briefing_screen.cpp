@@ -1,0 +1,64 @@
+#include "missions/briefing/mission_briefing_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/briefing/opponent_line.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(MissionBriefingScreen)
+
+static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+void MissionBriefingScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, &MissionBriefingScreen::Back);
+}
+
+void MissionBriefingScreen::Show() {
+    MenuScreen::Show();
+    model::Player& player = ThePlayer();
+    const auto refresh = [this] { Refresh(); };
+    models_ = player.Updated.Connect(refresh);
+    models_ += player.VipSubscriptionChanged.Connect(refresh);
+    models_ += player.Army.SoldierStatusChanged.Connect(refresh);
+    models_ += player.DailyBossProgress.Updated.Connect([] { ui::MenuScreensController::Back(); });
+    models_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
+        SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
+    });
+    Refresh();
+}
+
+void MissionBriefingScreen::Hide() {
+    models_.Disconnect();
+    inLine_.reset();
+    if (const auto line = OpponentLine::Instance()) line->Hide();
+    MenuScreen::Hide();
+}
+
+void MissionBriefingScreen::SetMission(const model::MissionKey& mission) {
+    mission_ = mission;
+    if (IsActive()) Refresh();
+}
+
+void MissionBriefingScreen::Refresh() {
+    const std::optional<Briefing> briefing = GetBriefing(ThePlayer(), mission_);
+    if (!briefing) return ui::ShowOpponentSelection();
+    if (std::exchange(inLine_, mission_) != mission_) OpponentLine::Instance()->Show(briefing->Enemies);
+    for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
+        part->Show(*briefing);
+}
+
+}  // namespace kestrova::missions
+
+namespace kestrova::ui {
+
+void ShowBriefing(const model::MissionKey& mission) {
+    MenuScreensController::GetScreen<missions::MissionBriefingScreen>().SetMission(mission);
+    MenuScreensController::ShowScreen<missions::MissionBriefingScreen>();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "missions/briefing/briefing.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::missions {
+
+/// What waits in a mission of any kind: the enemies in a line, what a victory brings, and the button to attack. The rest
+/// is made of parts that show themselves when they have something to say.
+class MissionBriefingScreen : public ui::MenuScreen {
+    COMPONENT(MissionBriefingScreen, MenuScreen)
+    FIELD(Handle<Button>, BackButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+    /// This one from now on, also while the screen is shown.
+    void SetMission(const model::MissionKey& mission);
+    const model::MissionKey& Mission() const { return mission_; }
+
+private:
+    void Refresh();
+
+    model::MissionKey mission_;
+    std::optional<model::MissionKey> inLine_;  // whose enemies stand there
+    Connection models_;
+};
+
+}  // namespace kestrova::missions

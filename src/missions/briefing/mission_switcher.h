@@ -1,0 +1,20 @@
+#pragma once
+
+#include "missions/briefing/briefing.h"
+#include "ui/controls/game_objects_switcher.h"
+
+namespace kestrova::missions {
+
+class MissionSwitcher : public ui::SwitcherOf<model::MissionKey> {
+    COMPONENT(MissionSwitcher, SwitcherArrows)
+};
+
+/// Arrows to the other missions of this kind.
+class BriefingArrows : public BriefingPart {
+    COMPONENT(BriefingArrows, BriefingPart)
+
+    void Created() override;
+    void Show(const Briefing& briefing) override;
+};
+
+}  // namespace kestrova::missions

@@ -1,0 +1,41 @@
+#include "missions/briefing/soldier_classes_required_view.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/controls/game_colors.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(SoldierClassesRequiredView)
+
+static ui::IconsView::Icon IconOf(SoldierClass type) {
+    const std::string sprite = GetIconName(type);
+    return {sprite, [=] {
+                ui::ShowDescription(ui::GetSoldierClassName(type),
+                                    ui::Loc::GetTranslation("PopupStatInfo", sprite + "ShortDescription"),
+                                    sprite);
+            }};
+}
+
+void SoldierClassesRequiredView::Show(const Briefing& briefing) {
+    const model::InitMissionCondition& condition = briefing.Condition;
+    Object().SetActive(condition.HasConditions());
+    const std::vector<SoldierClass> squad = GetSquadClasses(GameContext::Get<model::Player>().Army);
+    const bool areRequired = !condition.RequiredClasses.empty();
+    const bool isMet = areRequired ? condition.GetMissingClasses(squad).empty()
+                                   : condition.GetForbiddenClasses(squad).empty();
+    std::vector<ui::IconsView::Icon> icons;
+    for (const SoldierClass each : areRequired ? condition.RequiredClasses : condition.ForbiddenClasses)
+        icons.push_back(IconOf(each));
+    Classes->Show(std::move(icons));
+    TipLabel->Text =
+        ui::Loc::GetTranslation("Battle", areRequired ? "ClassesRequiredLabel" : "ClassesForbiddenLabel");
+    TipLabel->Color = isMet ? ui::GameColors::ConditionMatch() : ui::GameColors::ConditionNotMatch();
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,115 @@
+#include "missions/campaign/campaign_screen.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
+#include "missions/campaign/campaign_map.h"
+#include "missions/map/map_scanner.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/controls/game_colors.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+#include "ui/show/hints.h"
+#include "ui/show/missions.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(CampaignScreen)
+
+static model::Campaign& TheCampaign() { return GameContext::Get<model::Player>().Campaign; }
+
+void CampaignScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, &CampaignScreen::Back);
+    Listen(ChestButton->Click, &CampaignScreen::TakeChest);
+    Listen(AttackButton->Click,
+           [] { ui::ShowBriefing({BattleType::CampaignMission, TheCampaign().CurrentMissionId()}); });
+    for (int i = 0; i < int(Stages.size()); ++i)
+        Listen(Stages[std::size_t(i)]->Object().Get<Button>()->Click, [this, i] { SelectStage(i); });
+}
+
+void CampaignScreen::Show() {
+    MenuScreen::Show();
+    MapScanner& scanner = *MapScanner::Instance();
+    scanner.SwitchMap(BattleTableMapType::Campaign1Map);
+    listening_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
+    listening_ += GameContext::Get<model::Player>().Updated.Connect([this] { ShowStage(); });
+    listening_ +=
+        TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) { ui::ShowWorkbench(chest); });
+    stage_ = TheCampaign().CurrentStage();
+    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", TheCampaign().NameKey());
+    ShowStage();
+    SetMissionsVisible(true);
+}
+
+void CampaignScreen::Hide() {
+    listening_.Disconnect();
+    MapScanner::Instance()->CancelScan();
+    MenuScreen::Hide();
+}
+
+void CampaignScreen::Back() { ui::ShowOpponentSelection(); }
+
+void CampaignScreen::SelectStage(int stage) {
+    if (stage == stage_) return;
+    stage_ = stage;
+    ShowStage();
+    SetMissionsVisible(false);
+    MapScanner::Instance()->StartScan();
+}
+
+void CampaignScreen::ShowStage() {
+    const std::vector<MissionPin> pins = GetCampaignPins(TheCampaign(), stage_);
+    CampaignMap& map = *MapScanner::Instance()->MissionsMap->Get<CampaignMap>();
+    map.Show(stage_, pins);
+    std::size_t place = 0;
+    FillRows<MissionSummaryView>(*Missions, Pin, pins, [&](MissionSummaryView& view, const MissionPin& pin) {
+        view.Show(pin, map.Markers.at(place++)->Object().World().Position);
+    });
+    ShowStageButtons();
+    ShowChest();
+}
+
+void CampaignScreen::ShowStageButtons() {
+    const model::Campaign& campaign = TheCampaign();
+    for (int i = 0; i < int(Stages.size()); ++i)
+        Stages[std::size_t(i)]->Show(i, GetStageState(campaign, i), i == stage_, "Campaign1_Difficulty{0}");
+    const auto colors = ui::GameColors::CampaignStage();
+    for (int i = 0; i < int(Connectors.size()); ++i)
+        Connectors[std::size_t(i)]->Color =
+            GetStageState(campaign, i) == CampaignMissionState::Done ? colors.Completed : colors.Locked;
+}
+
+void CampaignScreen::ShowChest() {
+    const CampaignStageRewardState state = GetStageRewardState(TheCampaign(), stage_);
+    ChestButton->Object().SetActive(state != CampaignStageRewardState::Collected);
+    Chest->Image = GetChestIconName(configuration::GameConfigProvider().GetCampaignStageReward(stage_));
+    const bool isReady = state == CampaignStageRewardState::ReadyForCollecting;
+    ChestGlow->SetActive(isReady);
+    if (isReady) ChestAnimation->Play();
+    else ChestAnimation->Stop();
+}
+
+/// Between two stages there is only the map.
+void CampaignScreen::SetMissionsVisible(bool areVisible) {
+    Missions->SetActive(areVisible);
+    AttackButton->IsInteractable = areVisible && CanAttackIn(TheCampaign(), stage_);
+}
+
+void CampaignScreen::TakeChest() {
+    if (GetStageRewardState(TheCampaign(), stage_) != CampaignStageRewardState::ReadyForCollecting)
+        return ui::ShowHint("CampaignDifficultyRewardLocked");
+    TheCampaign().CollectStageReward();
+    ui::WaitForAnswer();
+}
+
+}  // namespace kestrova::missions
+
+namespace kestrova::ui {
+
+void ShowCampaign() { MenuScreensController::ShowScreen<missions::CampaignScreen>(); }
+
+}  // namespace kestrova::ui

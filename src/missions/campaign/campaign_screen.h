@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "missions/stage_button.h"
+#include "ui/motion/ui_control_animation.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::missions {
+
+/// The campaign, stage by stage: its missions on the map, and the chest for all of them.
+class CampaignScreen : public ui::MenuScreen {
+    COMPONENT(CampaignScreen, MenuScreen)
+    FIELD(Handle<Label>, CampaignName)
+    FIELD(Handle<SceneObject>, Missions)
+    FIELD(Template, Pin, "mission_summary")
+    FIELD(std::vector<Handle<StageButton>>, Stages)
+    FIELD(std::vector<Handle<Sprite>>, Connectors)
+    FIELD(Handle<Button>, ChestButton)
+    FIELD(Handle<Sprite>, Chest)
+    FIELD(Handle<SceneObject>, ChestGlow)
+    FIELD(Handle<ui::UIControlAnimation>, ChestAnimation)
+    FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<Button>, AttackButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;
+
+private:
+    void SelectStage(int stage);
+    void ShowStage();
+    void ShowStageButtons();
+    void ShowChest();
+    void SetMissionsVisible(bool areVisible);
+    void TakeChest();
+
+    int stage_ = 0;
+    Connection listening_;
+};
+
+}  // namespace kestrova::missions

@@ -1,0 +1,35 @@
+#include "missions/map/mission_button.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(MissionButton)
+
+void MissionButton::Created() {
+    Listen(Touch->Click, [this] { Tapped.Raise(MapButton(button_)); });
+}
+
+void MissionButton::Show(const MapButton& button) {
+    button_ = button;
+    Plate->Alpha = button.IsShaded ? ShadedTransparency : 1;
+    Icon->Image = button.Icon;
+    NameLabel->Text = button.Name;
+    Lock->SetActive(button.IsShaded && button.State != MapButtonState::Awaited);
+    NoteLabel->Object().SetActive(!button.Timer);
+    NoteLabel->Text = button.Note;
+    Countdown->Object().SetActive(bool(button.Timer));
+    if (button.Timer)
+        Countdown->Show({.Timer = button.Timer,
+                         .TimeFormat = ui::TimeSpanStringFormat::ShortCoupleTimeComponent,
+                         .CountdownFormat = button.Note.empty() ? "{0}" : button.Note});
+    if (Progress) {
+        Progress->Object().SetActive(button.Progress.has_value());
+        Progress->Set(button.Progress.value_or(0));
+    }
+    if (RewardCounter) RewardCounter->Show(button.Rewards);
+    if (button.IsBlinking) BlinkAnimation->Play();
+    else BlinkAnimation->Stop();
+}
+
+}  // namespace kestrova::missions

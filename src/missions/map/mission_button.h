@@ -1,0 +1,36 @@
+#pragma once
+
+#include "missions/map/map_buttons.h"
+#include "ui/controls/timer_view.h"
+#include "ui/controls/ui_event_button.h"
+#include "ui/controls/ui_sliced_counter.h"
+#include "ui/motion/ui_control_animation.h"
+
+namespace kestrova::missions {
+
+/// A mission, or a kind of them, over its place on the map. Each kind has a template of its own.
+class MissionButton : public Component {
+    COMPONENT(MissionButton, Component)
+    FIELD(MissionType, Type)
+    FIELD(float, ShadedTransparency, 0.6f)
+    FIELD(Handle<Widget>, Plate)
+    FIELD(Handle<ui::UIEventButton>, Touch)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, NameLabel)
+    FIELD(Handle<Label>, NoteLabel)
+    FIELD(Handle<ui::TimerView>, Countdown)
+    FIELD(Handle<SceneObject>, Lock)
+    OPTIONAL(Handle<Slider>, Progress)
+    OPTIONAL(Handle<ui::UISlicedCounter>, RewardCounter)
+    FIELD(Handle<ui::UIControlAnimation>, BlinkAnimation)
+
+    Event<const MapButton&> Tapped;
+
+    void Created() override;
+    void Show(const MapButton& button);
+
+private:
+    MapButton button_;
+};
+
+}  // namespace kestrova::missions

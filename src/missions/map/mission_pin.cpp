@@ -1,0 +1,43 @@
+#include "missions/map/mission_pin.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/world_mark.h"
+#include "foundation/errors.h"
+#include "foundation/format.h"
+#include "ui/show/hints.h"
+#include "ui/show/missions.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(MissionSummaryView)
+
+static Color ColorOf(CampaignMissionState state) {
+    switch (state) {
+        case CampaignMissionState::Locked: return Color::Named("mission-locked");
+        case CampaignMissionState::Current: return Color::Named("mission-current");
+        case CampaignMissionState::Done: return Color::Named("mission-done");
+    }
+    throw ArgumentError(Format("There is no mission button state {0}", state));
+}
+
+void MissionSummaryView::Created() { Listen(Touch->Click, &MissionSummaryView::Open); }
+
+void MissionSummaryView::Show(const MissionPin& pin, glm::vec3 place) {
+    pin_ = pin;
+    Object().Get<WorldMark>()->Place = place;
+    MissionIcon->Color = ColorOf(pin.State);
+    StateIcon->Image = "IconMission" + EnumName(pin.State);
+    NamePlate->SetActive(!pin.Name.empty());
+    MissionName->Text = pin.Name;
+    Glow->SetActive(pin.State == CampaignMissionState::Current);
+}
+
+void MissionSummaryView::Open() const {
+    switch (pin_.State) {
+        case CampaignMissionState::Locked: return ui::ShowHint("Hint11");
+        case CampaignMissionState::Done: return ui::ShowHint("Hint12");
+        case CampaignMissionState::Current: return ui::ShowBriefing(pin_.Mission);
+    }
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,150 @@
+#include "missions/map/opponent_selection_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/world_mark.h"
+#include "foundation/logger.h"
+#include "missions/map/open_mission.h"
+#include "missions/new_missions_storage.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/hints.h"
+#include "ui/show/missions.h"
+#include "ui/show/places.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(OpponentSelectionScreen)
+
+static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+static Template TemplateOf(MissionType type) {
+    switch (type) {
+        case MissionType::Pvp: return {"pvp_button"};
+        case MissionType::Campaign: return {"campaign_button"};
+        case MissionType::Farm: return {"farm_button"};
+        case MissionType::Boss: return {"boss_button"};
+        case MissionType::Ladder: return {"ladder_button"};
+        case MissionType::VipCampaign: return {"vip_campaign_button"};
+        case MissionType::DailyBoss: return {"daily_boss_button"};
+        default: throw ArgumentError(Format("There is no mission button for mission type {0}", type));
+    }
+}
+
+void OpponentSelectionScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, &OpponentSelectionScreen::Back);
+    Listen(AttackButton->Click, [] { ui::ShowHint("Hint13"); });
+}
+
+void OpponentSelectionScreen::Show() {
+    MenuScreen::Show();
+    MapScanner::Instance()->SwitchMap(BattleTableMapType::WorldMap);
+    ListenToModels();
+    if (std::exchange(isRescanNecessary_, false)) RequestOpponents();
+    else ShowBattles(visibleMissions_);
+}
+
+void OpponentSelectionScreen::Hide() {
+    models_.Disconnect();
+    MapScanner::Instance()->CancelScan();
+    isOpponentsRequestHandled_ = true;
+    HideMapButtons();
+    MenuScreen::Hide();
+}
+
+void OpponentSelectionScreen::Back() {
+    if (visibleMissions_ != MissionType::All) return ShowBattles(MissionType::All);
+    isRescanNecessary_ = true;
+    ui::GoToRoom();
+}
+
+void OpponentSelectionScreen::ListenToModels() {
+    model::Player& player = ThePlayer();
+    models_ = player.Authorization.LoginSucceeded.Connect([this] { RequestOpponents(); });
+    models_ += player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
+    models_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
+    models_ += player.Farm.Updated.Connect([this] {
+        if (isAwaiting_) UpdateMap();
+    });
+    models_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
+    models_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
+    models_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
+    models_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
+}
+
+void OpponentSelectionScreen::RequestOpponents() {
+    isOpponentsRequestHandled_ = false;
+    ThePlayer().Arena.GetBattleOpponents();
+    UpdateMap();
+}
+
+/// Those whom nobody asked for here come by themselves, when their countdown has ended.
+void OpponentSelectionScreen::Opponents_Answered() {
+    if (isOpponentsRequestHandled_ && isAwaiting_) UpdateMap();
+    isOpponentsRequestHandled_ = true;
+}
+
+void OpponentSelectionScreen::UpdateMap() {
+    HideMapButtons();
+    if (IsRescanCompleted()) MapScanner::Instance()->StartScan();
+}
+
+void OpponentSelectionScreen::Scan_Finished() {
+    if (isOpponentsRequestHandled_) ShowBattles(MissionType::All);
+    else MapScanner::Instance()->StartScan();
+}
+
+void OpponentSelectionScreen::RefreshBattles() {
+    if (IsRescanCompleted()) ShowBattles(visibleMissions_);
+}
+
+void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
+    visibleMissions_ = visibleMissions;
+    isAwaiting_ = false;
+    HideMapButtons();
+    auto free = MapScanner::Instance()->Places;
+    for (const MapButton& each : GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal())) {
+        const auto place = std::ranges::find_if(
+            free, [&](const auto& candidate) { return candidate->CanPlaceMission(each.Type); });
+        if (place == free.end()) {
+            Logger::LogError(
+                Format("Missing opponent selection placeholders for mission type {0}.", each.Type),
+                DebugGroup::UI);
+            continue;
+        }
+        isAwaiting_ |= each.State == MapButtonState::Awaited &&
+                       (each.Type == MissionType::Pvp || each.Type == MissionType::Farm);
+        if (each.Type == MissionType::Pvp)
+            ThePlayer().Arena.MoveOpponent(each.Mission.Id, (*place)->Location);
+        MissionButton& button = TakeButton(each.Type);
+        button.Object().Get<WorldMark>()->Place = (*place)->Object().World().Position;
+        button.Show(each);
+        free.erase(place);
+    }
+    SetAsViewedAvailableMissions(ThePlayer());
+}
+
+/// One that is not in use, or a new one.
+MissionButton& OpponentSelectionScreen::TakeButton(MissionType type) {
+    for (SceneObject* child : Buttons->Children())
+        if (const auto button = child->Get<MissionButton>(); button->Type == type && !child->IsActiveSelf()) {
+            child->SetActive(true);
+            return *button;
+        }
+    const auto made = TemplateOf(type).Create<MissionButton>(*Buttons);
+    Listen(made->Tapped, &OpenMission);
+    return *made;
+}
+
+void OpponentSelectionScreen::HideMapButtons() {
+    for (SceneObject* child : Buttons->Children()) child->SetActive(false);
+}
+
+}  // namespace kestrova::missions
+
+namespace kestrova::ui {
+
+void ShowOpponentSelection() { MenuScreensController::ShowScreen<missions::OpponentSelectionScreen>(); }
+
+}  // namespace kestrova::ui

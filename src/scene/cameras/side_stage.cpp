@@ -1,0 +1,24 @@
+#include "scene/cameras/side_stage.h"
+
+#include "engine/render/surroundings.h"
+#include "engine/templates/register_component.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(SideStage)
+
+void SideStage::Show() {
+    if (StageCamera->IsActiveSelf()) return;
+    resting_ = Camera::Main();
+    if (resting_) resting_->SetEnabled(false);
+    StageCamera->SetActive(true);
+    // The scene's own shadows lie elsewhere.
+    if (const auto light = StageCamera->Get<Surroundings>()) light->ShadowCentre = Object().World().Position;
+}
+
+void SideStage::Hide() {
+    StageCamera->SetActive(false);
+    if (const Handle<Camera> camera = std::exchange(resting_, {})) camera->SetEnabled(true);
+}
+
+}  // namespace kestrova::scene

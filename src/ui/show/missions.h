@@ -1,0 +1,17 @@
+#pragma once
+
+namespace kestrova::model {
+struct MissionKey;
+}
+
+/// The ways to whatever can be fought. The one to the map itself stands in places.h.
+namespace kestrova::ui {
+
+/// Where the player chooses whom to fight, for somebody who is at the map already.
+void ShowOpponentSelection();
+/// What waits in a mission, and the button to attack.
+void ShowBriefing(const model::MissionKey& mission);
+void ShowCampaign();
+void ShowVipCampaign();
+
+}  // namespace kestrova::ui

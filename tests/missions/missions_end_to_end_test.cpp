@@ -1,0 +1,111 @@
+#include "base/room_screen.h"
+#include "battle/screens/battle_end_screen.h"
+#include "battle/screens/battle_setup_screen.h"
+#include "missions/briefing/battle_initiation_view.h"
+#include "missions/briefing/mission_briefing_screen.h"
+#include "missions/campaign/campaign_screen.h"
+#include "missions/map/opponent_selection_screen.h"
+#include "model/player/player.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/hints/ui_hint.h"
+#include "ui/screens/menu_screens_controller.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::missions {
+namespace {
+
+using local_server::Fault, local_server::FaultKind, local_server::StartPreset;
+using Screens = ui::MenuScreensController;
+
+/// Someone who plays by taps alone.
+struct MissionsEndToEnd : startup::StartupTest {
+    explicit MissionsEndToEnd(StartPreset start = StartPreset::Late) : StartupTest(start) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+
+    template <class T>
+    bool Shows() {
+        return Runs([] { return Screens::IsCurrent<T>(); });
+    }
+    template <class T>
+    static T& The() {
+        return Screens::GetScreen<T>();
+    }
+    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+    std::vector<Handle<MissionButton>> ButtonsOf(MissionType type) {
+        std::vector<Handle<MissionButton>> found;
+        if (!Screens::IsCurrent<OpponentSelectionScreen>()) return found;
+        for (const auto& each : The<OpponentSelectionScreen>().Object().GetAllBelow<MissionButton>())
+            if (each->Type == type) found.push_back(each);
+        return found;
+    }
+    void GoToMap() {
+        ASSERT_TRUE(Shows<base::RoomScreen>());
+        Tap(*The<base::RoomScreen>().BattleButton);
+        ASSERT_TRUE(Shows<OpponentSelectionScreen>());
+        ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
+    }
+    void OpenBriefing(MissionType type) {
+        const auto buttons = ButtonsOf(type);
+        ASSERT_FALSE(buttons.empty()) << "nothing to tap";
+        Tap(*buttons.front()->Touch);
+        Step();
+        if (Screens::IsCurrent<CampaignScreen>()) Tap(*The<CampaignScreen>().AttackButton);
+        ASSERT_TRUE(Shows<MissionBriefingScreen>());
+    }
+    void Attack() {
+        const auto panel = The<MissionBriefingScreen>().Object().GetAllBelow<BattleInitiationView>().front();
+        Tap(*panel->AttackButton);
+        Tap(*panel->AttackButton);  // a nervous finger
+    }
+    /// Until the player is back in his base.
+    void FightToTheEnd() {
+        ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
+        const auto plays = [&] {
+            if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
+            if (Screens::IsCurrent<battle::BattleEndScreen>()) The<battle::BattleEndScreen>().Back();
+            return Game.SceneName() == "MilitaryBase";
+        };
+        ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    int BattlesAsked() const {
+        return int(std::ranges::count_if(Http->Asked, [](const std::string& request) {
+            return request.ends_with("initiate") || request.find("/initiate/") != request.npos;
+        }));
+    }
+};
+
+struct Kind {
+    MissionType Type;
+    const char* Request;  // how it is begun
+};
+struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {};
+
+TEST_P(EachKindEndToEnd, LeadsFromTheMapIntoItsBattleAndBack) {
+    GoToMap();
+    OpenBriefing(GetParam().Type);
+    if (HasFatalFailure()) return;
+    Http->Asked.clear();
+    Attack();
+    FightToTheEnd();
+    if (HasFatalFailure()) return;
+    EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
+    EXPECT_THAT(Http->Asked.front(), testing::HasSubstr(GetParam().Request));
+}
+
+INSTANTIATE_TEST_SUITE_P(Missions, EachKindEndToEnd,
+                         testing::Values(Kind{MissionType::Pvp, "/battle/initiate/"},
+                                         Kind{MissionType::Campaign, "/campaign/initiate"},
+                                         Kind{MissionType::Farm, "/farm/initiate/"},
+                                         Kind{MissionType::Boss, "/boss/initiate/"},
+                                         Kind{MissionType::Ladder, "/ladder/initiate/"},
+                                         Kind{MissionType::VipCampaign, "/vipcampaign/initiate/"},
+                                         Kind{MissionType::DailyBoss, "/dailyBoss/"}),
+                         [](const auto& kind) { return EnumName(kind.param.Type); });
+
+}  // namespace
+}  // namespace kestrova::missions
