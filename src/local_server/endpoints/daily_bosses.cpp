@@ -90,9 +90,10 @@ namespace {
 bool IsStageOpen(const Call& call, const DailyBossOpponentDTO& boss, int stage) {
     const auto& results = call.Player.DailyBossProgress->BossStageResults;
     return stage >= 0 && stage < int(boss.StageStates.size()) &&
-           (stage == 0 || std::ranges::any_of(results, [&](const auto& each) {
-                return each->BossId == boss.Id && each->StageIndex + 1 >= stage;
-            }));
+           (stage == 0 ||
+            std::ranges::any_of(
+                results,
+                [&](const auto& each) { return each->BossId == boss.Id && each->StageIndex + 1 >= stage; }));
 }
 
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {

@@ -86,9 +86,9 @@ void RenewLadders(Call& call) {
     for (const Ref<LadderOpponentDTO>& each : *progress.Missions) SendResult(call, *each);
     ++progress.MissionsVersion;
     constexpr int levelsAbovePlayer = 6;
-    const Mission mission = PlanMission(Format("LadderMission_{0}_{1}", progress.MissionsVersion,
-                                               call.BestLevel() + levelsAbovePlayer),
-                                        call.Rules);
+    const Mission mission = PlanMission(
+        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.BestLevel() + levelsAbovePlayer),
+        call.Rules);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
