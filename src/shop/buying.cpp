@@ -1,5 +1,7 @@
 #include "shop/buying.h"
 
+#include "shop/products/room_improvement_product.h"
+#include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
 
 namespace kestrova::shop {
@@ -22,3 +24,14 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
 }
 
 }  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+void BuyImprovement(RoomImprovementName improvement) {
+    for (const auto& each : GameContext::Get<shop::Shop>().GetShopProducts(ShopProductType::Upgrade))
+        if (const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
+            product && product->ImprovementName == improvement)
+            return shop::Buy(each);
+}
+
+}  // namespace kestrova::ui

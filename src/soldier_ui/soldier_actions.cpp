@@ -4,8 +4,8 @@
 #include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
@@ -16,13 +16,13 @@ namespace kestrova::soldier_ui {
 using ui::Loc::GetFormattedTranslation;
 using ui::Loc::GetTranslation;
 
-static void ShowHint(const char* key) { ui::UIHintController::ShowHint(GetTranslation("Hints", key)); }
+model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 void ChangeFighterStatus(model::Soldier& soldier) {
-    const auto fighters = GameContext::Get<model::Player>().Army.ReadyFighters().size();
+    const auto fighters = PlayersArmy().ReadyFighters().size();
     if (soldier.State() != SoldierState::InSquad &&
         int(fighters) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD)
-        return ShowHint("Hint3");
+        return ui::ShowHint("Hint3");
     soldier.SendChangeFighterStatusRequest();
 }
 
@@ -37,9 +37,9 @@ static const model::CompletableTimer* ProcessOf(const model::Soldier& soldier) {
 /// He may have recovered while the player was asked.
 static void SendCompletion(model::Soldier& soldier) {
     if (!ProcessOf(soldier)) return;
-    ui::ShowProgress();
     if (soldier.State() == SoldierState::Healing) soldier.SendCompleteHealingRequest();
     else soldier.SendCompleteTrainingRequest();
+    ui::WaitForAnswer();
 }
 
 void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
@@ -64,7 +64,7 @@ void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier) {
 }
 
 void OpenTraining(const model::Soldier& soldier) {
-    if (soldier.IsTrainingMaxLevel()) ShowHint("LevelUpRequired");
+    if (soldier.IsTrainingMaxLevel()) ui::ShowHint("LevelUpRequired");
     else ui::ShowTrainingPopup(soldier.Id());
 }
 
@@ -73,7 +73,7 @@ void OpenLevelUp(const model::Soldier& soldier) {
     const SoldierGrade grade = soldier.Data().Grade;
     if (soldier.Data().Level != rules.GetMaxLevelForGrade(grade)) ui::ShowLevelUpPopup(soldier.Id());
     else if (rules.IsGradeUpAvailable(grade)) ui::ShowGradeUpPopup(soldier.Id());
-    else ShowHint("MaxLevelReached");
+    else ui::ShowHint("MaxLevelReached");
 }
 
 std::string GetStateTitle(SoldierState state) {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "model/army/soldier.h"
+#include "model/army/army.h"
 
 /// What the player can ask of a soldier, wherever he sees him.
 namespace kestrova::soldier_ui {
+
+model::Army& PlayersArmy();
 
 /// Into the squad or out of it. A full squad takes nobody.
 void ChangeFighterStatus(model::Soldier& soldier);

@@ -1,13 +1,16 @@
 #include "soldier_ui/soldier_parameters_screen.h"
 
-#include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
+#include "engine/ui/tweens.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "soldier_ui/levels/growth_effects.h"
+#include "soldier_ui/soldier_actions.h"
+#include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::soldier_ui {
@@ -15,8 +18,6 @@ namespace kestrova::soldier_ui {
 using ui::MenuScreensController;
 
 REGISTER_COMPONENT(SoldierParametersScreen)
-
-static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 void SoldierParametersScreen::Created() {
     MenuScreen::Created();
@@ -34,7 +35,10 @@ void SoldierParametersScreen::Show() {
 }
 
 void SoldierParametersScreen::Hide() {
+    promotion_.Stop();
+    EndPromotion();
     army_.Disconnect();
+    ShowOthers(true);
     Grids->Clear();
     InfoPresenter->ResetSoldier();
     StatsPresenter->ResetSoldier();
@@ -56,6 +60,69 @@ void SoldierParametersScreen::UpdatePresenters(int soldierId) {
     Progress->Setup(soldier_->Data().Class, soldier_->Data().Level);
     army_ = PlayersArmy().LevelUpSucceded.Connect([this] { UpdatePresenters(soldier_->Id()); });
     army_ += PlayersArmy().Updated.Connect(this, &SoldierParametersScreen::Army_Updated);
+    army_ += soldier_->Updated.Connect([this] { Soldier_Updated(); });
+    grade_ = soldier_->Data().Grade;
+    if (const auto soldiers = base::PlayerSoldierSlotsController::Instance())
+        army_ += soldiers->SlotsUpdated.Connect([this] { ShowOthers(false); });
+    ShowOthers(false);
+}
+
+/// Whoever is looked at stands alone; his neighbours would be cut off by the file.
+void SoldierParametersScreen::ShowOthers(bool areShown) const {
+    const auto soldiers = base::PlayerSoldierSlotsController::Instance();
+    if (!soldiers || !soldier_) return;
+    for (const RoomName room : EnumValues<RoomName>())
+        for (const auto& slot : soldiers->GetSlotsInRoom(room))
+            if (slot->Avatar()) slot->Avatar()->SetActive(areShown || slot->Holds(soldier_->Id()));
+}
+
+/// At once or after its time: whoever looks at him sees him rise.
+void SoldierParametersScreen::Soldier_Updated() {
+    const SoldierGrade grade = soldier_->Data().Grade;
+    if (std::exchange(grade_, grade) >= grade) return;
+    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
+    if (slot && slot->Avatar()) promotion_ = StartRoutine(ShowPromotion(slot));
+}
+
+/// The file makes room, and he stands in the middle.
+Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) {
+    constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
+    co_await NextFrame();
+    co_await Until([] { return !ui::IsAnyPopupOpen(); });
+    FadeTo(*RectOf(*Root), 0, {.Time = turns / 2});
+    SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
+    const Transform before = rig.World();
+    const glm::vec3 right = before.Rotation * glm::vec3(1, 0, 0);
+    const float aside = glm::dot(slot->Object().World().Position - before.Position, right);
+    Tweens::Move(rig, before.Position + right * aside, {.Name = "CAM_MOVE_TO", .Time = turns});
+    co_await Seconds(turns);
+    AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
+    PlayGrowthEffect(*slot, "promotion");
+    co_await Seconds(whiteAt);
+    slot->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
+    slot->SetSoldier(soldier_->Data());
+    slot->PlaySoldierAnimation("levelUp");
+    co_await Seconds(ribbonAt);
+    ribbon_ = Template{"name_ribbon"}.Create(Object());
+    ribbon_->FindChild("Title")->Get<Label>()->Text = ToText(soldier_->Data().FullName);
+    ribbon_->FindChild("Line")->Get<Label>()->Text =
+        ui::Loc::GetTranslation("SoldierGrade", EnumName(soldier_->Data().Grade));
+    bool isTapped = false;
+    const Connection tap = SingleFingerGestures::Tap.Connect([&isTapped] { isTapped = true; });
+    const double end = GameClock().Now + lasts;
+    co_await Until([&isTapped, end] { return isTapped || GameClock().Now >= end; });
+    Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
+    EndPromotion();
+}
+
+void SoldierParametersScreen::EndPromotion() {
+    if (const auto ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
+    FadeTo(*RectOf(*Root), 1, {.Time = 0.2f});
+}
+
+void SoldierParametersScreen::ShowExample() {
+    Show();
+    UpdatePresenters(PlayersArmy().Soldiers().front()->Id());
 }
 
 /// Another profile may have brought other soldiers.
@@ -65,17 +132,18 @@ void SoldierParametersScreen::Army_Updated() {
     else if (soldier != soldier_) UpdatePresenters(soldier->Id());
 }
 
-/// Back to his room, where he was met.
+/// Back to his room, where he was met. Nobody is met in the gym: whoever trains there was chosen elsewhere.
 void SoldierParametersScreen::Back() {
     const auto navigation = base::SoldierSlotsNavigationController::Instance();
     if (navigation->IsNavigationInProgress()) return;
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    const Handle<scene::CameraAnchor> room = cameras.CurrentAnchor();
+    Handle<scene::CameraAnchor> room = cameras.CurrentAnchor();
+    if (room->Id == scene::MilitaryBaseCameraAnchorId::Gym && cameras.PreviousAnchor())
+        room = cameras.PreviousAnchor();
     if (const Handle<SceneObject> soldier = navigation->GetCurrentSoldierPivot())
         room->SetupInitialPivot(room->GetNearestAvailableInitialPivot(
             {soldier->World().Position, room->DefaultPivot().Rotation}));
-    MenuScreensController::HideCurrentScreen();
-    cameras.NavigateTo(*room, [] { MenuScreensController::ShowScreen<base::RoomScreen>(); });
+    cameras.TravelTo(room->Id);
 }
 
 }  // namespace kestrova::soldier_ui

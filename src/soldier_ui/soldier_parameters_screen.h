@@ -7,6 +7,10 @@
 #include "soldier_ui/tabs_view.h"
 #include "ui/screens/menu_screen.h"
 
+namespace kestrova::scene {
+class SoldierSlot;
+}
+
 namespace kestrova::soldier_ui {
 
 ENUM(StatsTab, Stats, Settings, Arsenal)
@@ -30,15 +34,23 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
+    void ShowExample() override;
 
     void UpdatePresenters(int soldierId);
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
+    void ShowOthers(bool areShown) const;
     void Army_Updated();
+    void Soldier_Updated();
+    Routine ShowPromotion(Handle<scene::SoldierSlot> slot);
+    void EndPromotion();
 
     std::shared_ptr<model::Soldier> soldier_;
+    SoldierGrade grade_{};  // as it was last seen
     Connection army_;
+    RoutineHandle promotion_;
+    Handle<SceneObject> ribbon_;
 };
 
 }  // namespace kestrova::soldier_ui

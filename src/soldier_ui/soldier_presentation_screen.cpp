@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "scene/soldiers/soldier_assembler.h"
+#include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/skills.h"
@@ -38,6 +39,11 @@ void SoldierPresentationScreen::Hide() {
     SoldierPivot->DestroyChildren();
     MenuScreen::Hide();
     if (const auto popup = std::exchange(previousPopup_, {})) popup->Show();
+}
+
+void SoldierPresentationScreen::ShowExample() {
+    Setup(PlayersArmy().Soldiers().front()->Data());
+    Show();
 }
 
 }  // namespace kestrova::soldier_ui

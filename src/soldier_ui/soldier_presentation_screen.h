@@ -27,6 +27,7 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }
     void Show() override;
     void Hide() override;
+    void ShowExample() override;
 
 private:
     model::AbstractSoldierData soldier_;

@@ -130,9 +130,29 @@ TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
                   .Slot = {.Index = 4, .Entity = SkillData{.Name = Hardy, .Value = 3}}}),
               "POST /api/soldiers/1/slots/4/buyskill");
     EXPECT_EQ(Http.Waiting(), 0u) << "one tap, one card";
-    Wait(0.7);
+    Wait(0.9);
     EXPECT_EQ(In(4), "Hardy 3");
     EXPECT_FALSE(slot->Doors->Object().IsActive());
+}
+
+TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
+    Open({});
+    const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);
+    const auto buy = [&] {
+        Hand.Tap(PlaceOf(4));
+        Answer(networking::SkillSlotOperationDTO{
+            .Slot = {.Index = 4, .Entity = SkillData{.Name = Hardy, .Value = 3}}});
+    };
+    buy();
+    ASSERT_TRUE(slot->Card);
+    EXPECT_FALSE(slot->Card->Object().IsActive()) << "they still close";
+    Wait(0.3);
+    File().Back();  // the doors' movement ends with the screen
+    Wait(1);
+    ui::ShowSoldier(1);
+    Wait(0.3);
+    EXPECT_FALSE(slot->Doors->Object().IsActive());
+    EXPECT_TRUE(slot->Card->Object().IsActive());
 }
 
 TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {

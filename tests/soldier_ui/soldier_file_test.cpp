@@ -1,4 +1,5 @@
 #include "soldier_ui/soldier_parameters_screen.h"
+#include "base/slots/soldier_slots_navigation_controller.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
 #include "soldier_ui/levels/popup_level_up.h"
 #include "soldier_ui/training/popup_training.h"
@@ -8,6 +9,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 
@@ -163,6 +165,46 @@ TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/evolution/complete");
     Answer(networking::ArmyOperationDTO());
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
+}
+
+TEST_F(SoldierFileTest, TheListSaysHowLongSomebodyRisesAndWhatCostsNothingAnyMore) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
+        evolution->SoldierId = 1;
+        evolution->Timer = Running(4);
+        player.Army->Evolution = evolution;
+        soldiers[1]->Status = SoldierStatus::Training;
+        soldiers[1]->Training->Timer->Start(TimeSpan::Seconds(1));
+    });
+    ui::ShowTroopersList();
+    const auto rows =
+        ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetAllBelow<TroopersListRow>();
+    EXPECT_TRUE(rows[0]->EvolutionProgress->Object().IsActive());
+    EXPECT_FALSE(rows[0]->StarsPlace->IsActive());
+    EXPECT_TRUE(rows[1]->StarsPlace->IsActive());
+    EXPECT_EQ(rows[1]->StateControl->BuyButton->Amount->Text,
+              ui::Loc::GetTranslation("PopupShop", "FreeProductPrice"));
+}
+
+TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO& player) { player.Money->Real = 50'000; });
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+    Wait(0.6);
+    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(1);
+    const Handle<SceneObject> before = slot->Avatar();
+    const glm::vec3 eye = Camera::Main()->Object().World().Position;
+    ui::ShowGradeUpPopup(1);
+    Click(*ui::PopupManager::GetPopup<PopupGradeUp>()->InstantRankUpButton);
+    networking::SoldierOperationDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    answer.Soldier->Grade = SoldierGrade::Uncommon;
+    EXPECT_EQ(Answer(answer), "POST /api/army/soldiers/1/gradeup");
+    Wait(0.9);
+    EXPECT_LT(RectOf(*File().Root)->Alpha, 0.1f) << "the file makes room";
+    Wait(3);
+    EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+    EXPECT_NE(slot->Avatar(), before);
+    EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
 }
 
 TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {

@@ -3,18 +3,16 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/errors.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
+#include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::soldier_ui {
 
 REGISTER_COMPONENT(PopupEvolutionInProgress)
 
 namespace {
-
-model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 std::shared_ptr<model::Soldier> SoldierOf(int id) {
     if (auto soldier = PlayersArmy().GetSoldier(id)) return soldier;
@@ -40,11 +38,13 @@ model::SkillPointer FindEvolvingSkill() {
 void EvolveAtOnce(const EvolutionCandidate& candidate) {
     if (candidate.SkillSlotId) OwnerOf(candidate).InstantSkillEvolutionRequest(*candidate.SkillSlotId);
     else PlayersArmy().InstantlyGradeUpSoldier(*candidate.SoldierId);
+    ui::WaitForAnswer();
 }
 
 void BeginEvolution(const EvolutionCandidate& candidate) {
     if (candidate.SkillSlotId) OwnerOf(candidate).StartSkillEvolution(*candidate.SkillSlotId);
     else PlayersArmy().StartSoldierEvolution(*candidate.SoldierId);
+    ui::WaitForAnswer();
 }
 
 }  // namespace
@@ -72,6 +72,11 @@ void PopupEvolutionInProgress::Setup(const EvolutionCandidate& candidate) {
     ShowNew();
 }
 
+void PopupEvolutionInProgress::ShowExample() {
+    Setup({.SoldierId = PlayersArmy().Soldiers().front()->Id()});
+    Show();
+}
+
 void PopupEvolutionInProgress::ShowCurrent() {
     const auto evolution = PlayersArmy().Evolution();
     const Price price = evolution->PriceToComplete();
@@ -92,10 +97,7 @@ void PopupEvolutionInProgress::ShowNew() {
 }
 
 void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate) {
-    const auto popup = ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
-    if (!popup) return;
-    popup->Setup(candidate);
-    popup->Show();
+    ui::ShowPopup<PopupEvolutionInProgress>([&](PopupEvolutionInProgress& popup) { popup.Setup(candidate); });
 }
 
 static bool IsEvolutionActive() {
@@ -109,7 +111,10 @@ void StartEvolution(const EvolutionCandidate& candidate) {
 }
 
 void StartSkillEvolution(model::SkillsCollectionsFacade& skills, int slotIndex) {
-    if (!IsEvolutionActive()) return skills.StartSkillEvolution(slotIndex);
+    if (!IsEvolutionActive()) {
+        skills.StartSkillEvolution(slotIndex);
+        return ui::WaitForAnswer();
+    }
     const bool isCarried = model::SkillsCollectionsFacade::IsSoldierSlot(slotIndex);
     ShowEvolutionInProgressPopup(
         {isCarried ? std::optional(skills.Soldier.Id) : std::nullopt, std::optional(slotIndex)});

@@ -23,6 +23,7 @@ class PopupEvolutionInProgress : public ui::Popup {
 
     void Created() override;
     void Setup(const EvolutionCandidate& candidate);
+    void ShowExample() override;
 
 private:
     void ShowCurrent();

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
+#include "ui/show/shop.h"
 #include "ui/text/time_format.h"
 
 namespace kestrova::soldier_ui {
@@ -17,7 +18,7 @@ void PopupSkillEvolutionConfirm::Created() {
     Listen(GoldButton->Object().Get<Button>()->Click, [this] {
         if (ui::CanPay(price_)) return Close(Instant);
         Hide();
-        ui::WhenAffordable(price_, {});
+        ui::ShowCannotCoverPriceDialog(price_);
     });
 }
 
@@ -42,10 +43,8 @@ void PopupSkillEvolutionConfirm::Hide() {
 
 void ShowSkillEvolutionConfirmationDialog(TimeSpan duration, const Price& price,
                                           PopupSkillEvolutionConfirm::Answer onClose) {
-    const auto popup = ui::PopupManager::GetPopup<PopupSkillEvolutionConfirm>();
-    if (!popup) return;
-    popup->Setup(duration, price, std::move(onClose));
-    popup->Show();
+    ui::ShowPopup<PopupSkillEvolutionConfirm>(
+        [&](PopupSkillEvolutionConfirm& popup) { popup.Setup(duration, price, std::move(onClose)); });
 }
 
 }  // namespace kestrova::soldier_ui

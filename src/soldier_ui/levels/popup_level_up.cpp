@@ -2,10 +2,13 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
+#include "engine/ui/tweens.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
+#include "soldier_ui/levels/growth_effects.h"
+#include "soldier_ui/soldier_actions.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/card_effects.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
@@ -19,8 +22,6 @@ using ui::Loc::GetFormattedTranslation;
 
 REGISTER_COMPONENT(PopupLevelUp)
 REGISTER_COMPONENT(PopupGradeUp)
-
-static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& soldier, SoldierGrade gradeAfter,
                int levelAfter) {
@@ -41,8 +42,8 @@ void PopupLevelUp::Created() {
     Popup::Created();
     Listen(LevelUpButton->Object().Get<Button>()->Click, [this] {
         ui::WhenAffordable(PriceOfLevel(), [id = soldier_->Id()] {
-            ui::ShowProgress();
             PlayersArmy().LevelUpSoldier(id);
+            ui::WaitForAnswer();
         });
     });
 }
@@ -54,9 +55,15 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     MaxLevel->Text = GetFormattedTranslation("PopupTraining", "LevelUpPopupMaxLevelLabel",
                                              GameConfigProvider().GetMaxLevelForGrade(data.Grade));
     LevelUpButton->Show(PriceOfLevel());
+    Avatar->Setup(data.Id, data.Grade);
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     answers_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
+}
+
+void PopupLevelUp::ShowExample() {
+    Setup(PlayersArmy().Soldiers().front());
+    Show();
 }
 
 Price PopupLevelUp::PriceOfLevel() const {
@@ -66,18 +73,38 @@ Price PopupLevelUp::PriceOfLevel() const {
 }
 
 void PopupLevelUp::Army_LevelUpSucceeded() {
-    ui::HideProgress();
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
-    if (soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade)) return Setup(soldier_);
+    hasGrown_ = true;
+    if (soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade)) {
+        Setup(soldier_);
+        StartRoutine(Celebrate());
+        return;
+    }
     if (rules.IsGradeUpAvailable(soldier.Grade)) ui::ShowGradeUpPopup(soldier.Id);
     Hide();
+}
+
+/// Short, for many want several levels: the button works on meanwhile.
+Routine PopupLevelUp::Celebrate() {
+    constexpr float falls = 2.2f, swells = 1.12f;
+    SceneObject& number = Experience->Level->Object();
+    ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
+    number.SetLocalScale(glm::vec3(falls));
+    ScaleTo(number, 1, {.Time = 0.3f, .Ease = Ease::OutBounce});
+    co_await Seconds(0.15);
+    for (const auto& row : {Stats->Health, Stats->Attack, Stats->Defense, Stats->Accuracy}) {
+        row->Object().SetLocalScale(glm::vec3(swells));
+        ScaleTo(row->Object(), 1, {.Time = 0.2f, .Ease = Ease::OutQuad});
+        co_await Seconds(0.07);
+    }
 }
 
 void PopupLevelUp::Hide() {
     answers_.Disconnect();
     Popup::Hide();
+    if (std::exchange(hasGrown_, false)) CelebrateLevelUp(soldier_->Id());
 }
 
 void PopupGradeUp::Created() {
@@ -86,8 +113,8 @@ void PopupGradeUp::Created() {
     Listen(InstantRankUpButton->Object().Get<Button>()->Click, [this] {
         const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(soldier_->Data().Grade));
         ui::WhenAffordable(price, [id = soldier_->Id()] {
-            ui::ShowProgress();
             PlayersArmy().InstantlyGradeUpSoldier(id);
+            ui::WaitForAnswer();
         });
     });
 }
@@ -98,16 +125,21 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     const GameConfigProvider rules;
     SetCaption(ui::Loc::GetTranslation("PopupTraining", "RankUpPopupTitle"));
     Level->Text = std::to_string(data.Level);
+    Before->Setup(data.Id, data.Grade);
+    After->Setup(data.Id, Next(data.Grade));
     RankUpDuration->Text = ToFormattedString(rules.GetSoldierGradeUpTime(data.Grade),
                                              ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
-    const auto close = [this] {
-        ui::HideProgress();
-        Hide();
-    };
-    answers_ = PlayersArmy().GradeUpSucceded.Connect(close);
-    answers_ += PlayersArmy().EvolutionUpdated.Connect(close);
+    answers_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
+    answers_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
+        if (GetRunningEvolution(soldier_->Id())) Hide();
+    });
+}
+
+void PopupGradeUp::ShowExample() {
+    Setup(PlayersArmy().Soldiers().front());
+    Show();
 }
 
 void PopupGradeUp::Hide() {
@@ -121,11 +153,8 @@ namespace kestrova::ui {
 
 template <class T>
 static void Open(int soldierId) {
-    const auto soldier = GameContext::Get<model::Player>().Army.GetSoldier(soldierId);
-    const auto popup = PopupManager::GetPopup<T>();
-    if (!popup || !soldier) return;
-    popup->Setup(soldier);
-    popup->Show();
+    if (const auto soldier = soldier_ui::PlayersArmy().GetSoldier(soldierId))
+        ShowPopup<T>([&](T& popup) { popup.Setup(soldier); });
 }
 
 void ShowLevelUpPopup(int soldierId) { Open<soldier_ui::PopupLevelUp>(soldierId); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/army/soldier.h"
+#include "scene/soldiers/soldier_avatar_with_stars.h"
 #include "ui/controls/price_view.h"
 #include "ui/popups/popup.h"
 #include "ui/soldiers/soldier_stats_view.h"
@@ -10,6 +11,7 @@ namespace kestrova::soldier_ui {
 /// What a soldier gains with the next level of his grade, and what it costs in experience.
 class PopupLevelUp : public ui::Popup {
     COMPONENT(PopupLevelUp, Popup)
+    FIELD(Handle<scene::SoldierAvatarWithStars>, Avatar)
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
     FIELD(Handle<Label>, MaxLevel)
@@ -17,19 +19,24 @@ class PopupLevelUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
+    void ShowExample() override;
     void Hide() override;
 
 private:
     Price PriceOfLevel() const;
     void Army_LevelUpSucceeded();
+    Routine Celebrate();
 
     std::shared_ptr<model::Soldier> soldier_;
     Connection answers_;
+    bool hasGrown_ = false;  // since it was opened
 };
 
 /// At the end of his grade a soldier rises to the next one: over time, or at once for gold.
 class PopupGradeUp : public ui::Popup {
     COMPONENT(PopupGradeUp, Popup)
+    FIELD(Handle<scene::SoldierAvatarWithStars>, Before)
+    FIELD(Handle<scene::SoldierAvatarWithStars>, After)
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Button>, RankUpButton)
@@ -38,6 +45,7 @@ class PopupGradeUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
+    void ShowExample() override;
     void Hide() override;
 
 private:

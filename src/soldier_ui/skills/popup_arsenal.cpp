@@ -2,22 +2,18 @@
 
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/soldier_parameters_screen.h"
-#include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/skills.h"
-#include "ui/text/loc.h"
 
 namespace kestrova::soldier_ui {
 
 REGISTER_COMPONENT(PopupArsenal)
 REGISTER_COMPONENT(ArsenalEntrance)
-
-static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 /// The first of the squad, or whoever there is.
 static std::shared_ptr<model::Soldier> SoldierToEquip() {
@@ -40,6 +36,11 @@ void PopupArsenal::Setup() {
     PlayersArmy().Arsenal.ResetNewSkills();
 }
 
+void PopupArsenal::ShowExample() {
+    Setup();
+    Show();
+}
+
 void PopupArsenal::Hide() {
     Grids->Clear();
     Popup::Hide();
@@ -54,14 +55,10 @@ void ArsenalEntrance::Created() {
 namespace kestrova::ui {
 
 void ShowArsenal() {
-    const model::Army& army = GameContext::Get<model::Player>().Army;
-    const auto popup = PopupManager::GetPopup<soldier_ui::PopupArsenal>();
-    if (!popup || army.Arsenal.IsLocked()) return;
-    if (army.IsEmpty())
-        return UIHintController::ShowHint(Loc::GetTranslation("Hints", "CantSellLastTrooper"),
-                                          Color::Named("red"));
-    popup->Setup();
-    popup->Show();
+    const model::Army& army = soldier_ui::PlayersArmy();
+    if (army.Arsenal.IsLocked()) return;
+    if (army.IsEmpty()) return ShowHint("CantSellLastTrooper", "red");
+    ShowPopup<soldier_ui::PopupArsenal>([](soldier_ui::PopupArsenal& popup) { popup.Setup(); });
 }
 
 }  // namespace kestrova::ui

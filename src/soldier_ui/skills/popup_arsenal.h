@@ -13,6 +13,7 @@ class PopupArsenal : public ui::Popup {
 
     void Created() override;
     void Setup();
+    void ShowExample() override;
     void Hide() override;
 };
 

@@ -2,9 +2,8 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
+#include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
@@ -19,8 +18,6 @@ using ui::Loc::GetFormattedTranslation;
 using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(PopupSkillInfo)
-
-static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
 
 static Button& ButtonOf(const Component& part) { return *part.Object().Get<Button>(); }
 
@@ -48,7 +45,14 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     slotIndex_ = slotIndex;
     skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
     changes_ = grids.CardsShown.Connect([this] { Refresh(); });
+    changes_ += grids.Skills()->LevelUpSkillSucceded.Connect(
+        [this] { CelebrationEffect.Create(SkillCard->Object()); });
     Refresh();
+}
+
+void PopupSkillInfo::ShowExample() {
+    Setup(PlayersArmy().ReadyFightersActiveSkills().front());
+    Show();
 }
 
 void PopupSkillInfo::Hide() {
@@ -114,8 +118,8 @@ void PopupSkillInfo::LevelUp() {
                       GameConfigProvider().GetLevelUpPrice(skill_->Grade(), skill_->Weight())};
     ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
         if (!grids || !grids->Skills()) return;
-        ui::ShowProgress();
         grids->Skills()->LevelUpSkill(slot);
+        ui::WaitForAnswer();
     });
 }
 
@@ -123,21 +127,21 @@ void PopupSkillInfo::Evolve() {
     const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(skill_->Grade()));
     ui::WhenAffordable(price, [grids = grids_, slot = slotIndex_] {
         if (!grids || !grids->Skills()) return;
-        ui::ShowProgress();
         grids->Skills()->SkillInstantEvolutionRequest(slot);
+        ui::WaitForAnswer();
     });
 }
 
 void PopupSkillInfo::CompleteEvolution() {
     if (const auto evolution = PlayersArmy().Evolution())
-        ui::WhenAffordable(evolution->PriceToComplete(), [] { PlayersArmy().CompleteEvolution(); });
+        ui::WhenAffordable(evolution->PriceToComplete(), [] {
+            PlayersArmy().CompleteEvolution();
+            ui::WaitForAnswer();
+        });
 }
 
 void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex) {
-    const auto popup = ui::PopupManager::GetPopup<PopupSkillInfo>();
-    if (!popup) return;
-    popup->Setup(grids, slotIndex);
-    popup->Show();
+    ui::ShowPopup<PopupSkillInfo>([&](PopupSkillInfo& popup) { popup.Setup(grids, slotIndex); });
 }
 
 }  // namespace kestrova::soldier_ui
@@ -145,10 +149,8 @@ void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex) {
 namespace kestrova::ui {
 
 void ShowSkillInfo(const std::shared_ptr<model::Skill>& skill) {
-    const auto popup = PopupManager::GetPopup<soldier_ui::PopupSkillInfo>();
-    if (!popup) return;
-    popup->Setup(skill);
-    popup->Show();
+    using soldier_ui::PopupSkillInfo;
+    ShowPopup<PopupSkillInfo>([&](PopupSkillInfo& popup) { popup.Setup(skill); });
 }
 
 }  // namespace kestrova::ui

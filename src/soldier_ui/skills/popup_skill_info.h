@@ -12,6 +12,7 @@ namespace kestrova::soldier_ui {
 class PopupSkillInfo : public ui::Popup {
     COMPONENT(PopupSkillInfo, Popup)
     FIELD(Handle<ui::SkillView>, SkillCard)
+    FIELD(Template, CelebrationEffect, "skill_merge_fx")  // of a new level
     FIELD(Handle<SkillParametersView>, Parameters)
     FIELD(Handle<SceneObject>, Improvements)
     FIELD(Template, ImprovementRow, "skill_improvement_row")
@@ -32,6 +33,7 @@ class PopupSkillInfo : public ui::Popup {
     void Created() override;
     void Setup(const model::SkillPointer& skill);  // to read only
     void Setup(SkillsGridsManager& grids, int slotIndex);
+    void ShowExample() override;
     void Hide() override;
 
 private:

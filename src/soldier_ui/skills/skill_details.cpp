@@ -70,7 +70,7 @@ void UISkillImprovementView::Setup(const configuration::SkillImprovementConfig& 
     ImprovementName->Text = ui::GetSkillImprovementName(improvement, skillLevel);
     ImprovementName->Color = Color::Named(isLocked ? "muted" : "paper");
     Description->Text = ui::GetSkillImprovementDescription(improvement, skillLevel);
-    Icon->Image = isLocked ? "Locked" : "Improvement";
+    Icon->Image = isLocked ? "Locked" : EnumName(improvement.Name);
     Steps->Text = isComplete ? GetTranslation(group, "MaxLevelAchieved")
                              : Format("{0}/{1}", value, improvement.MaxValue());
     NextStep->Object().SetActive(showsNextStep && !isComplete);

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "ui/rewards/card_effects.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -12,33 +13,63 @@ REGISTER_COMPONENT(SkillSlotView)
 REGISTER_COMPONENT(SkillsGround)
 REGISTER_COMPONENT(SkillMergeFX)
 
-constexpr float doorTime = 0.6f;
+constexpr float doorTime = 0.6f, shutAtLeast = 0.2f;  // seconds
 
 void SkillBuyView::Close(bool isInstant) {
     Object().SetActive(true);
+    isHiding_ = true;
     mustOpen_ = false;
-    if (isInstant) return ShowShare(1);
-    isClosing_ = true;
-    AudioController::PlayUISfx(AudioKeys::UISfx::GatesClose);
-    Slide(0, 1, [this] {
-        isClosing_ = false;
-        if (mustOpen_) Open();
-    });
+    play_.Stop();
+    play_ = StartRoutine(Play(isInstant));
 }
 
-void SkillBuyView::Open() {
-    mustOpen_ = isClosing_;
-    if (mustOpen_) return;
+void SkillBuyView::Open() { mustOpen_ = true; }
+
+void SkillBuyView::Remove() {
+    isHiding_ = false;
+    Object().SetActive(false);
+}
+
+Routine SkillBuyView::Play(bool isShutAlready) {
+    if (isShutAlready) {
+        LeftDoor->Fill = RightDoor->Fill = 1;
+    } else {
+        AudioController::PlayUISfx(AudioKeys::UISfx::GatesClose);
+        Slide(0, 1);
+        co_await Seconds(doorTime + shutAtLeast);
+    }
+    co_await Until([this] { return mustOpen_; });
+    isHiding_ = false;
+    Opening.Raise();
     AudioController::PlayUISfx(AudioKeys::UISfx::GatesOpen);
-    Slide(1, 0, [this] { Object().SetActive(false); });
+    Slide(1, 0);
+    co_await Seconds(doorTime);
+    Remove();
 }
 
-void SkillBuyView::Slide(float from, float to, std::function<void()> done) {
-    Tweens::Vary(Object(), from, to, [this](float closed) { ShowShare(closed); },
-                 {.Name = "Doors", .Time = doorTime, .Ease = Ease::Linear, .Done = std::move(done)});
+void SkillBuyView::Slide(float from, float to) {
+    Tweens::Vary(Object(), from, to, [this](float closed) { LeftDoor->Fill = RightDoor->Fill = closed; },
+                 {.Name = "Doors", .Time = doorTime, .Ease = Ease::Linear});
 }
 
-void SkillBuyView::ShowShare(float closed) { LeftDoor->Fill = RightDoor->Fill = closed; }
+void SkillSlotView::Created() {
+    if (Doors) Listen(Doors->Opening, [this] { StartRoutine(Reveal()); });
+}
+
+/// The card leaps out between the doors, in a light that fits it.
+Routine SkillSlotView::Reveal() {
+    constexpr float whenSeen = 0.35f, leap = 1.35f, lands = 0.25f, burstScale = 0.42f;
+    if (!Card) co_return;
+    Card->Object().SetActive(true);
+    co_await Seconds(whenSeen);
+    if (!Card || Card->IsLifted()) co_return;
+    ui::CardEffects effects = ui::EffectsOf(Card->Skill()->Grade());
+    if (effects.Flash == ui::CardEffects::Size::None) effects.Flash = ui::CardEffects::Size::Ordinary;
+    ui::PlayBurst(Object(), effects, burstScale);
+    ui::PlaySoundOf(effects);
+    Card->Object().SetLocalScale(glm::vec3(leap));
+    ScaleTo(Card->Object(), 1, {.Time = lands, .Ease = Ease::OutBounce});
+}
 
 void SkillSlotView::SetLocked(std::optional<int> unlockLevel) {
     isLocked_ = unlockLevel.has_value();
@@ -50,10 +81,11 @@ void SkillSlotView::SetLocked(std::optional<int> unlockLevel) {
 }
 
 void SkillSlotView::SetWaiting(bool isWaiting, bool isInstant) {
-    if (!Doors || std::exchange(isWaiting_, isWaiting) == isWaiting) return;
-    if (isWaiting) Doors->Close(isInstant);
-    else if (isInstant) Doors->Object().SetActive(false);
-    else Doors->Open();
+    if (!Doors) return;
+    const bool wasWaiting = std::exchange(isWaiting_, isWaiting);
+    if (!isWaiting && isInstant) Doors->Remove();  // whatever they were doing
+    else if (isWaiting && !wasWaiting) Doors->Close(isInstant);
+    else if (wasWaiting && !isWaiting) Doors->Open();
 }
 
 void SkillMergeFX::Enabled() {

@@ -5,21 +5,26 @@
 
 namespace kestrova::soldier_ui {
 
-/// Shutters that hide a slot while the server sends the card that was bought for it.
+/// Shutters that hide a slot while the server sends the card that was bought for it. They close over the empty place, and
+/// nobody sees the card before they open.
 class SkillBuyView : public Component {
     COMPONENT(SkillBuyView, Component)
     FIELD(Handle<Sprite>, LeftDoor)
     FIELD(Handle<Sprite>, RightDoor)
 
+    Event<> Opening;
+
     void Close(bool isInstant);
     void Open();  // what is closing closes first
+    void Remove();
+    bool IsHiding() const { return isHiding_; }  // until they open
 
 private:
-    void Slide(float from, float to, std::function<void()> done);
-    void ShowShare(float closed);
+    Routine Play(bool isShutAlready);
+    void Slide(float from, float to);
 
-    bool isClosing_ = false;
-    bool mustOpen_ = false;
+    RoutineHandle play_;
+    bool isHiding_ = false, mustOpen_ = false;
 };
 
 /// A place for a card on the screen. One that is locked says from which level on it opens.
@@ -33,13 +38,17 @@ class SkillSlotView : public Component, public PointerEvents {
     Handle<ui::SkillView> Card;  // it may be on its way
     Event<SkillSlotView&> Selected;
 
+    void Created() override;
     void SetLocked(std::optional<int> unlockLevel);  // none: it is open
     bool IsLocked() const { return isLocked_; }
     void SetWaiting(bool isWaiting, bool isInstant);  // for a card that was bought
     bool IsWaiting() const { return isWaiting_; }
+    bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
     void Clicked(Pointer&) override { Selected.Raise(*this); }
 
 private:
+    Routine Reveal();
+
     bool isLocked_ = false;
     bool isWaiting_ = false;
 };

@@ -12,6 +12,7 @@
 #include "soldier_ui/skills/required_level.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/shop.h"
@@ -26,8 +27,12 @@ using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(SkillsGridsManager)
 
-static void ShowHint(const std::string& text, const char* color = "paper") {
-    ui::UIHintController::ShowHint(text, Color::Named(color));
+/// Over the card that it tells of.
+static void ShowHintOn(const ui::SkillView& card, const std::string& text, const char* color,
+                       float appearingTime = 0.3f) {
+    constexpr float fontSize = 28, disappearingTime = 0.2f;
+    ui::UIHintController::ShowHint(card.Object(), text, Color::Named(color), fontSize, appearingTime,
+                                   disappearingTime);
 }
 
 SkillDrop FindDrop(const ui::SkillView& card) {
@@ -44,7 +49,7 @@ SkillDrop FindDrop(const ui::SkillView& card) {
 void SkillsGridsManager::Created() {
     soldierGrid_ = Object().GetBelow<SkillsGridView>(Inactive::Included);
     Listen(ArsenalGrid->SlotSelected, [](const SkillSlotView& slot) {
-        if (slot.IsLocked()) ui::ShowShop(ui::ShopProductType::Upgrade);
+        if (slot.IsLocked()) ui::BuyImprovement(RoomImprovementName::Arsenal);
     });
     if (soldierGrid_)
         Listen(soldierGrid_->SlotSelected, [this](const SkillSlotView& slot) {
@@ -68,15 +73,20 @@ void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     ArsenalGrid->Setup(army.Arsenal);
     ShowCards();
     ShowDoors(true);
+    MarkNewCards();
+}
+
+/// Until the player carries one: then the marks say with which cards it can merge.
+void SkillsGridsManager::MarkNewCards() const {
+    for (const int index : GameContext::Get<model::Player>().Army.Arsenal.NewSkills())
+        if (const auto slot = ArsenalGrid->FindSlot(index); slot && slot->Card)
+            slot->Card->SetHighlighted(true);
 }
 
 void SkillsGridsManager::ListenToModel() {
     const auto show = [this] { ShowCards(); };
     links_ = facade_->SoldiersSkillsCollectionChanged.Connect(show);
     links_ += facade_->ArsenalSkillsCollectionChanged.Connect(show);
-    links_ += facade_->LevelUpSkillSucceded.Connect(&ui::HideProgress);
-    links_ += facade_->SkillEvolutionSucceded.Connect(&ui::HideProgress);
-    links_ += facade_->SkillSold.Connect(&ui::HideProgress);
     links_ += facade_->SkillPurchased.Connect([this] {
         ShowCards();
         ShowDoors(false);
@@ -86,6 +96,7 @@ void SkillsGridsManager::ListenToModel() {
     links_ += army.Arsenal.Updated.Connect([this, &army] {
         ArsenalGrid->Setup(army.Arsenal);
         ShowCards();
+        MarkNewCards();
     });
 }
 
@@ -137,6 +148,7 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
     if (soldierGrid_)
         card.SetAvailable(IsAvailable(skill->Name()),
                           GetRequiredSoldierLevel(facade_->Soldier.Class, skill->Name()));
+    card.Object().SetActive(!slot.IsBehindDoors() && aside_ != slot.Card);
     const bool isHome = card.Object().Parent() == Handle<SceneObject>(slot.Object());
     if (!isHome && !card.IsHeld() && aside_ != slot.Card) card.GlideTo(slot.Object());
 }
@@ -192,7 +204,9 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
     switch (facade_->Merge(source, destination).Type) {
         case SkillsMergeResultType::Full: return ShowMerged(*other, levelBefore);
         case SkillsMergeResultType::Partial:
-            return ShowHint(GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+            if (const auto slot = FindSlot(destination); slot && slot->Card)
+                ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+            return;
         case SkillsMergeResultType::Rejected:
             if (!IsAvailable(other->Name())) ShowUnavailableHint(other->Name());
             else if (!IsAvailable(dropped->Name())) ShowUnavailableHint(dropped->Name());
@@ -206,12 +220,18 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
 }
 
 void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore) {
-    if (const auto slot = FindSlot(merged.Slot()->Index)) MergeEffect.Create(slot->Object());
-    if (merged.IsMaxLevelOnGrade()) return ShowHint(GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
-    if (merged.Level() > levelBefore) ShowHint(GetTranslation("Hints", "SkillsMergeLevelUp"), "green");
+    const Handle<SkillSlotView> slot = FindSlot(merged.Slot()->Index);
+    if (!slot || !slot->Card) return;
+    MergeEffect.Create(slot->Object());
+    if (merged.IsMaxLevelOnGrade())
+        return ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+    if (merged.Level() > levelBefore)
+        ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeLevelUp"), "green");
     if (merged.GetOverweightAtCurrentLevel() > 0)
-        ShowHint(
-            GetFormattedTranslation("Hints", "SkillsMergeStarsLeft", merged.GetWeightRequiredToNextLevel()));
+        ShowHintOn(
+            *slot->Card,
+            GetFormattedTranslation("Hints", "SkillsMergeStarsLeft", merged.GetWeightRequiredToNextLevel()),
+            "paper", 0.15f);
 }
 
 void SkillsGridsManager::OfferEvolution(ui::SkillView& card, const model::Skill& evolving) {
@@ -223,8 +243,8 @@ void SkillsGridsManager::OfferEvolution(ui::SkillView& card, const model::Skill&
             if (!self || !self->facade_) return;
             self->BringBack();
             if (choice == SkillEvolutionChoice::Instant) {
-                ui::ShowProgress();
                 self->facade_->SkillInstantEvolutionRequest(slot);
+                ui::WaitForAnswer();
             } else if (choice == SkillEvolutionChoice::OverTime) {
                 StartSkillEvolution(*self->facade_, slot);
             }
@@ -250,12 +270,12 @@ void SkillsGridsManager::OfferSale(ui::SkillView& card) {
 void SkillsGridsManager::Sell(int slotIndex) {
     using namespace AnalyticLogger;
     const model::Skill& skill = *facade_->GetSlot(slotIndex).Skill();
-    ui::ShowProgress();
     LogSkillSold(skill.Level(), skill.Name());
     LogStarsIncome(StarsIncomeType::SkillSold, skill.GetSellPrice());
     LogStarCurrency(EnumName(CurrencySourceItemId::SkillSold), skill.GetSellPrice(),
                     CurrencySourceCategory::Skill, GetScreenContext());
     facade_->SellSkillRequest(slotIndex);
+    ui::WaitForAnswer();
 }
 
 void SkillsGridsManager::SetAside(ui::SkillView& card) {
@@ -285,9 +305,11 @@ bool SkillsGridsManager::IsAvailable(SkillName skill) const {
 void SkillsGridsManager::ShowUnavailableHint(SkillName skill) const {
     const std::string soldierClass = ui::GetSoldierClassName(facade_->Soldier.Class);
     if (const auto level = GetRequiredSoldierLevel(facade_->Soldier.Class, skill))
-        ShowHint(GetFormattedTranslation("Hints", "SkillCannotBeUsedBySoldierWithSmallLavel", soldierClass,
-                                         *level));
-    else ShowHint(GetFormattedTranslation("Hints", "SkillCannotBeUsedByClass", soldierClass));
+        ui::UIHintController::ShowHint(GetFormattedTranslation(
+            "Hints", "SkillCannotBeUsedBySoldierWithSmallLavel", soldierClass, *level));
+    else
+        ui::UIHintController::ShowHint(
+            GetFormattedTranslation("Hints", "SkillCannotBeUsedByClass", soldierClass));
 }
 
 }  // namespace kestrova::soldier_ui

@@ -39,6 +39,7 @@ private:
     void ShowCard(SkillSlotView& slot, const model::SkillPointer& skill);
     Handle<ui::SkillView> CreateCard(SkillSlotView& slot);
     void ShowDoors(bool isInstant);
+    void MarkNewCards() const;
     void Highlight(const ui::SkillView* selected) const;
 
     void Drop(ui::SkillView& card);

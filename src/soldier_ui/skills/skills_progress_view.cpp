@@ -32,21 +32,39 @@ void SkillsProgressListItem::Setup(const SkillsOfLevel& skills, bool isCurrent) 
     LevelLabel->Text = std::to_string(skills.SoldierLevel);
     CurrentLevel->SetActive(isCurrent);
     FillRows<ui::SkillView>(
-        SkillsGrid->Object(), Skill, skills.Skills, [](ui::SkillView& card, const SkillDropConfig& each) {
+        SkillsGrid->Object(), Skill, skills.Skills,
+        [](ui::SkillView& card, const SkillDropConfig& each) {
             card.Initialize(std::make_shared<model::Skill>(
                 SkillData{.Name = each.Skill,
                           .Grade = each.Grade,
                           .Value = GameConfigProvider().GetMinPointsForGrade(each.Grade)}));
+            if (card.LevelLabel) card.LevelLabel->Object().SetActive(false);
+        },
+        [](ui::SkillView& card) {
+            card.Listen(card.Tapped, [](const ui::SkillView& tapped) { ui::ShowSkillInfo(tapped.Skill()); });
         });
-    taps_ = {};
-    for (SceneObject* each : SkillsGrid->Object().Children()) {
-        ui::SkillView& card = *each->Get<ui::SkillView>();
-        if (card.LevelLabel) card.LevelLabel->Object().SetActive(false);
-        taps_ += card.Tapped.Connect([](const ui::SkillView& tapped) { ui::ShowSkillInfo(tapped.Skill()); });
-    }
     const int rows = (int(skills.Skills.size()) + SkillsGrid->PerLine - 1) / SkillsGrid->PerLine;
     Object().Get<Widget>()->Height = SkillsGrid->Cell.y * float(rows);
     SkillsGrid->Reposition();
+}
+
+float SkillsProgressListItem::Top() const {
+    return Object().World().Position.y + Object().Get<Widget>()->Height / 2;
+}
+
+void SkillsProgressListItem::KeepHeadBelow(float top) const {
+    const float room = (Object().Get<Widget>()->Height - Head->Height) / 2;
+    const float place = std::clamp(room - std::max(Top() - top, 0.f), -room, room);
+    Head->Object().SetLocalPosition({Head->Object().Local().Position.x, place, 0});
+}
+
+void SkillsProgressView::LateFrame() {
+    const Panel& window = *List->Object().Get<Panel>();
+    const Box box = window.LocalBox() + glm::vec2(List->Object().World().Position);
+    const std::vector<Handle<SkillsProgressListItem>> rows = Rows->GetAllBelow<SkillsProgressListItem>();
+    for (const auto& row : rows) row->KeepHeadBelow(box.Max.y);
+    // The first row holds all that the soldier can find now.
+    Reached->Fill = rows.size() < 2 ? 1 : std::clamp((box.Max.y - rows[1]->Top()) / box.Size().y, 0.f, 1.f);
 }
 
 void SkillsProgressView::Setup(SoldierClass soldierClass, int soldierLevel) {

@@ -23,15 +23,15 @@ std::vector<SkillsOfLevel> GetSkillsByLevel(SoldierClass soldierClass, int soldi
 
 class SkillsProgressListItem : public Component {
     COMPONENT(SkillsProgressListItem, Component)
+    FIELD(Handle<Widget>, Head)  // says the level, and stays in view as long as any card of it does
     FIELD(Handle<Label>, LevelLabel)
     FIELD(Handle<Grid>, SkillsGrid)
     FIELD(Handle<SceneObject>, CurrentLevel)  // shown for the level that he has
     FIELD(Template, Skill, "skill_card")
 
     void Setup(const SkillsOfLevel& skills, bool isCurrent);
-
-private:
-    Connection taps_;
+    float Top() const;  // on the screen
+    void KeepHeadBelow(float top) const;
 };
 
 /// Which cards await a soldier on his way up.
@@ -39,9 +39,11 @@ class SkillsProgressView : public Component {
     COMPONENT(SkillsProgressView, Component)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<SceneObject>, Rows)
+    FIELD(Handle<Sprite>, Reached)  // fills the ground down to the next level
     FIELD(Template, Row, "skills_progress_row")
 
     void Setup(SoldierClass soldierClass, int soldierLevel);
+    void LateFrame() override;
 };
 
 }  // namespace kestrova::soldier_ui

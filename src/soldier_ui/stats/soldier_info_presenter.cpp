@@ -4,13 +4,16 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "foundation/game/player_reward.h"
+#include "foundation/rounding.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/soldier_stats_presenter.h"
-#include "ui/hints/ui_hint_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
+#include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
 #include "ui/text/loc.h"
@@ -36,6 +39,8 @@ void SoldierInfoPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& sol
     changes_ += soldier->StatusChanged.Connect(refresh);
     changes_ += soldier->FreeTrainingUsed.Connect(refresh);
     changes_ += ThePlayer().Army.EvolutionUpdated.Connect(refresh);
+    changes_ += ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowBadges(); });
+    changes_ += ThePlayer().Resources.SoldierExperienceUpdated.Connect([this] { ShowBadges(); });
     Refresh();
 }
 
@@ -50,7 +55,10 @@ void SoldierInfoPresenter::Refresh() const {
     const GameConfigProvider rules;
     const SoldierState state = soldier_->State();
     const bool isIdle = state == SoldierState::NotBusy || state == SoldierState::InSquad;
-    const bool canGrow = isIdle && !GetRunningEvolution(soldier.Id);
+    constexpr int anySession = 1;
+    const model::FeatureStateReceiver features(ThePlayer(), anySession);
+    const bool canGrow = isIdle && !GetRunningEvolution(soldier.Id) &&
+                         features.GetTrainingState() == model::FeatureState::Available;
     TrainingButton->Object().SetActive(canGrow);
     LevelingButton->Object().SetActive(canGrow);
     TrainingCount->Text =
@@ -60,12 +68,25 @@ void SoldierInfoPresenter::Refresh() const {
     CurrentLevel->Text = std::to_string(soldier.Level);
     MaxLevel->Text = Format("{0} {1}", GetTranslation("PopupTraining", "MAX"), maxLevel);
     LevelProgress->Object().SetActive(soldier.Level != maxLevel);
+    LevelingCaption->Text =
+        GetTranslation("PopupTraining", soldier.Level == maxLevel ? "RankUpPopupTitle" : "LevelUp");
     LevelProgress->Set(soldier.Level == maxLevel ? 1
                                                  : float(soldier.Experience - start) / float(next - start));
+    ShowBadges();
 }
 
-static void ShowHint(const char* key, const char* color = "paper") {
-    ui::UIHintController::ShowHint(GetTranslation("Hints", key), Color::Named(color));
+void SoldierInfoPresenter::ShowBadges() const {
+    const GameConfigProvider rules;
+    const model::SoldierData& soldier = soldier_->Data();
+    const Price level{PriceType::SoldierExperience,
+                      rules.GetExperience(soldier.Level + 1) - soldier.Experience};
+    const bool canRise = soldier.Level == rules.GetMaxLevelForGrade(soldier.Grade)
+                             ? rules.IsGradeUpAvailable(soldier.Grade)
+                             : ui::CanPay(level);
+    LevelingBadge->SetActive(canRise);
+    TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() &&
+                             (soldier_->HasFreeTrainings() ||
+                              ui::CanPay(rules.GetTrainingPrice(soldier.Training->NextTrainingLevel()))));
 }
 
 void SoldierSettingsPresenter::Created() {
@@ -83,7 +104,7 @@ static const char* ReasonAgainstReset(const model::Soldier& soldier) {
 }
 
 void SoldierSettingsPresenter::ResetTrainings() {
-    if (const char* const reason = ReasonAgainstReset(*soldier_)) return ShowHint(reason);
+    if (const char* const reason = ReasonAgainstReset(*soldier_)) return ui::ShowHint(reason);
     constexpr const char* preference = Constants::PlayerPrefsKeys::FIRST_TRAIN_RESET;
     const bool isFirst = Platform::Get().Preferences->GetString(preference).empty();
     const ui::Question question{
@@ -96,12 +117,10 @@ void SoldierSettingsPresenter::ResetTrainings() {
         Platform::Get().Preferences->SetString(preference, preference);
         model::Army& army = ThePlayer().Army;
         if (self)
-            self->answer_ = army.SoldierTrainingsReseted.Once([](const model::Soldier& soldier) {
-                ui::HideProgress();
-                ui::ShowTrainingPopup(soldier.Id());
-            });
-        ui::ShowProgress();
+            self->answer_ = army.SoldierTrainingsReseted.Once(
+                [](const model::Soldier& soldier) { ui::ShowTrainingPopup(soldier.Id()); });
         army.ResetSoldiersTraining(id);
+        ui::WaitForAnswer();
     };
     const Price price = ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id());
     if (price.IsZero()) ui::ShowActionConfirmationDialog(question, answer);
@@ -109,21 +128,20 @@ void SoldierSettingsPresenter::ResetTrainings() {
 }
 
 void SoldierSettingsPresenter::Sell() {
-    if (ThePlayer().Army.Soldiers().size() == 1) return ShowHint("CantSellLastTrooper", "red");
+    if (ThePlayer().Army.Soldiers().size() == 1) return ui::ShowHint("CantSellLastTrooper", "red");
     const model::SoldierData& soldier = soldier_->Data();
-    const Money refund = GameConfigProvider().GetSoldierSellRefund(soldier.Grade, soldier.Level,
-                                                                   soldier.Training->CurrentTrainingLevel,
-                                                                   ThePlayer().StrongBox.DayIncomeCash());
+    const Money refund = GameConfigProvider().GetSoldierSellRefund(
+        soldier.Grade, soldier.Level, soldier.Training->CurrentTrainingLevel,
+        RoundToInt(ThePlayer().StrongBox.DayIncomeCash()));
     ui::ShowActionConfirmationForRewardDialog(
         {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
          .Message = GetTranslation("PopupConfirm", "RetireSoldierDescription"),
          .ButtonText = GetTranslation("MilitaryBase", "RetireSoldierButton"),
          .IsCaution = true},
-        {.Money = refund}, [self = Handle(this), id = soldier.Id](ui::DialogResult result) {
+        {.Money = refund}, [id = soldier.Id](ui::DialogResult result) {
             if (result != ui::DialogResult::Yes) return;
-            if (self) self->answer_ = ThePlayer().Army.SoldierDeleted.Once([] { ui::HideProgress(); });
-            ui::ShowProgress();
             ThePlayer().Army.SellSoldier(id);
+            ui::WaitForAnswer();
         });
 }
 

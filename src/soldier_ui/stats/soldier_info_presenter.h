@@ -12,9 +12,13 @@ class SoldierInfoPresenter : public Component {
     FIELD(Handle<Button>, TrainingButton)
     FIELD(Handle<Label>, TrainingCount)
     FIELD(Handle<Button>, LevelingButton)
+    FIELD(Handle<Label>, LevelingCaption)
     FIELD(Handle<Label>, CurrentLevel)
     FIELD(Handle<Label>, MaxLevel)
     FIELD(Handle<Slider>, LevelProgress)
+    // Where the player can afford the next step at once.
+    FIELD(Handle<SceneObject>, TrainingBadge)
+    FIELD(Handle<SceneObject>, LevelingBadge)
 
     void Created() override;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
@@ -22,6 +26,7 @@ class SoldierInfoPresenter : public Component {
 
 private:
     void Refresh() const;
+    void ShowBadges() const;
 
     std::shared_ptr<model::Soldier> soldier_;
     Connection changes_;

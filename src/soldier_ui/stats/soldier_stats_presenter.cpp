@@ -1,8 +1,6 @@
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
-#include "model/player/player.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
 #include "ui/show/dialogs.h"
@@ -18,8 +16,6 @@ using ui::Loc::GetTranslation;
 REGISTER_COMPONENT(UISoldierEmploymentControl)
 REGISTER_COMPONENT(SoldierStatsPresenter)
 
-static model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
-
 void UISoldierEmploymentControl::Created() {
     Listen(AboutButton->Click, [this] { ShowStateDescription(state_); });
     Listen(ActionButton->Click, [this] { ActionClick.Raise(); });
@@ -31,6 +27,7 @@ void UISoldierEmploymentControl::Show(SoldierState state) {
     StatusLabel->Text = GetStateTitle(state);
     StatusBackground->Color = Color::Named(isFighter ? "green" : "steel-light");
     ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
+    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_grey" : "button_green";
 }
 
 std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId) {
@@ -53,8 +50,8 @@ void SoldierStatsPresenter::Created() {
            [this] { ui::ShowRewardVideo(AdPlacement::GradeUpSoldier, {soldier_->Id()}); });
     Listen(EvolutionProgress->BuyoutButtonClick, [] {
         ui::WhenAffordable(PlayersArmy().Evolution()->PriceToComplete(), [] {
-            ui::ShowProgress();
             PlayersArmy().CompleteEvolution();
+            ui::WaitForAnswer();
         });
     });
     Listen(EvolutionProgress->AboutButtonClick, [] {
@@ -74,12 +71,10 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
         ShowState();
     });
     changes_ += soldier->StatusChanged.Connect([this] {
-        ui::HideProgress();
         ShowStats();
         ShowState();
     });
     changes_ += PlayersArmy().EvolutionUpdated.Connect([this] {
-        ui::HideProgress();
         ShowStats();
         ShowEvolution();
     });

@@ -5,8 +5,9 @@
 #include "engine/ui/tweens.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/hints.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
@@ -22,8 +23,6 @@ REGISTER_COMPONENT(UISoldierParameterTrainView)
 REGISTER_COMPONENT(PopupTraining)
 
 constexpr int cellsInBar = 6;
-
-static void ShowHint(const char* key) { ui::UIHintController::ShowHint(GetTranslation("Hints", key)); }
 
 void UISoldierParameterTrainView::Created() {
     Listen(IncreaseButton->Click, [this] { Increased.Raise(*this); });
@@ -54,17 +53,20 @@ void PopupTraining::Created() {
 
 void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
-    changes_ = soldier->StatusChanged.Connect([this] {
-        ui::HideProgress();
-        Hide();
-    });
+    changes_ = soldier->StatusChanged.Connect([this] { Hide(); });
     changes_ += soldier->FreeTrainingUsed.Connect([this] {
-        ui::HideProgress();
         if (soldier_->IsTrainingMaxLevel()) Hide();
         else BeginAnew();
     });
     changes_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
     BeginAnew();
+}
+
+void PopupTraining::ShowExample() {
+    const auto trainable =
+        PlayersArmy().GetSoldiers([](const auto& each) { return !each.IsTrainingMaxLevel(); });
+    Setup(trainable.front());
+    Show();
 }
 
 void PopupTraining::Hide() {
@@ -106,13 +108,17 @@ void PopupTraining::Refresh() const {
     PointsLeft->Set(left, left);
     PointsSpentLabel->SetActive(left == 0);
     StartButton->Object().Get<Sprite>()->IsGrey = left > 0;
+    PointsToSpend->Object().SetActive(left > 0);
+    PointsToSpend->Text = GetFormattedTranslation("PopupTraining", "PointsToSpend", left);
+    StartCaption->Object().SetActive(left == 0);
+    Price->SetActive(left == 0);
     ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
     for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
 }
 
 void PopupTraining::Spend(UISoldierParameterTrainView& row) {
     const BaseParameter parameter = row.TrainedParameter();
-    if (!points_->CanIncreaseParameter(parameter)) return ShowHint("Hint26");
+    if (!points_->CanIncreaseParameter(parameter)) return ui::ShowHint("Hint26");
     const int before = points_->GetTrainPointsUsedForParameter(parameter);
     FlyWeights(points_->GetParameterIncreaseValue(parameter) + 1, row, before);
     points_->IncrementParameterIncreaseValue(parameter);
@@ -137,17 +143,17 @@ void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row
 
 void PopupTraining::TryStart() {
     const model::Player& player = GameContext::Get<model::Player>();
-    if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ShowHint("Hint14");
+    if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ui::ShowHint("Hint14");
     const auto start = [soldier = soldier_, increases = points_->GetParametersIncreaseDistribution()] {
-        ui::ShowProgress();
         soldier->TrainSoldier(increases);
+        ui::WaitForAnswer();
     };
     if (soldier_->HasFreeTrainings()) return start();
     const auto trainees = player.Army.GetSoldiers(
         [](const model::Soldier& each) { return each.State() == SoldierState::Training; });
     const int capacity = player.MilitaryBase.GetCapacity(RoomName::Gym);
     if (int(trainees.size()) >= capacity)
-        return ShowHint(capacity == player.MilitaryBase.GymMaxCapacity() ? "Hint7" : "Hint6");
+        return ui::ShowHint(capacity == player.MilitaryBase.GymMaxCapacity() ? "Hint7" : "Hint6");
     ui::WhenAffordable(GameConfigProvider().GetTrainingPrice(soldier_->Data().Training->NextTrainingLevel()),
                        start);
 }
@@ -157,11 +163,9 @@ void PopupTraining::TryStart() {
 namespace kestrova::ui {
 
 void ShowTrainingPopup(int soldierId) {
-    const auto soldier = GameContext::Get<model::Player>().Army.GetSoldier(soldierId);
-    const auto popup = PopupManager::GetPopup<soldier_ui::PopupTraining>();
-    if (!popup || !soldier) return;
-    popup->Setup(soldier);
-    popup->Show();
+    using soldier_ui::PopupTraining;
+    if (const auto soldier = soldier_ui::PlayersArmy().GetSoldier(soldierId))
+        ShowPopup<PopupTraining>([&](PopupTraining& popup) { popup.Setup(soldier); });
 }
 
 }  // namespace kestrova::ui

@@ -31,6 +31,9 @@ class PopupTraining : public ui::Popup {
     FIELD(Handle<SceneObject>, PointsSpentLabel)
     FIELD(Handle<Button>, ResetButton)
     FIELD(Handle<Button>, StartButton)
+    FIELD(Handle<Label>, PointsToSpend)  // on the button while there are some, in place of what follows
+    FIELD(Handle<Label>, StartCaption)
+    FIELD(Handle<SceneObject>, Price)
     FIELD(Handle<Label>, TrainingsCount)
     FIELD(Handle<SceneObject>, Paid)  // its price and its duration
     FIELD(Handle<ui::PriceView>, TrainingPrice)
@@ -39,6 +42,7 @@ class PopupTraining : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
+    void ShowExample() override;
     void Hide() override;
 
 private:

@@ -48,10 +48,12 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
     ActionButton->Object().SetActive(!isBusy);
     BuyButton->Object().SetActive(isBusy);
-    ActionCaption->Text =
-        GetTranslation("SoldierScreen", state == SoldierState::InSquad ? "LeaveSquad" : "JoinSquad");
+    const bool isFighter = state == SoldierState::InSquad;
+    ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
+    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_grey" : "button_green";
     Progress->Foreground->Color = Color::Named(ColorOf(state));
-    previousPrice_ = {};
+    previousPrice_ = process_ ? process_->PriceToComplete() : Price();
+    BuyButton->Show(previousPrice_);
     ShowProcess();
 }
 
@@ -74,17 +76,23 @@ void TroopersListRow::Created() {
     Listen(TrainButton->Click, [this] { OpenTraining(*soldier_); });
 }
 
+void TroopersListRow::Frame() {
+    if (evolution_) EvolutionProgress->Set(1 - evolution_->Progress());
+}
+
 void TroopersListRow::ShowKind(const Handle<SceneObject>& kind) const {
     for (const auto& each : {SoldierSlot, FreeSlot, LockedSlot}) each->SetActive(each == kind);
 }
 
 void TroopersListRow::ShowFree() {
     soldier_ = nullptr;
+    evolution_ = nullptr;
     ShowKind(FreeSlot);
 }
 
 void TroopersListRow::ShowLocked(int level) {
     soldier_ = nullptr;
+    evolution_ = nullptr;
     ShowKind(LockedSlot);
     LevelRequired->Text = GetFormattedTranslation("TroopersListScreen", "Barracks lvl {0}", level);
 }
@@ -102,10 +110,13 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     TrainingLevel->Text = std::to_string(data.Training->CurrentTrainingLevel);
     Experience->UpdateView(data.Experience, data.Grade);
     ShowSkills();
+    evolution_ = GetRunningEvolution(data.Id);
+    StarsPlace->SetActive(!evolution_);
+    EvolutionProgress->Object().SetActive(evolution_ != nullptr);
+    if (evolution_) EvolutionTimer->Show(evolution_, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     const SoldierState state = soldier->State();
     const bool canTrain = mode == TroopersListPreviewMode::SelectForTraining &&
-                          (state == SoldierState::InSquad || state == SoldierState::NotBusy) &&
-                          !GetRunningEvolution(data.Id);
+                          (state == SoldierState::InSquad || state == SoldierState::NotBusy) && !evolution_;
     TrainButton->Object().SetActive(canTrain);
     StateControl->Object().SetActive(!canTrain);
     StateControl->SetSoldier(soldier);

@@ -50,10 +50,14 @@ class TroopersListRow : public Component {
     FIELD(std::vector<Handle<SceneObject>>, SkillLocks)
     FIELD(Handle<UISoldierStateControl>, StateControl)
     FIELD(Handle<Button>, TrainButton)
+    FIELD(Handle<SceneObject>, StarsPlace)  // gives way while he rises to the next one
+    FIELD(Handle<Slider>, EvolutionProgress)
+    FIELD(Handle<ui::TimerView>, EvolutionTimer)
 
     Event<TroopersListRow&> Selected;
 
     void Created() override;
+    void Frame() override;
     void ShowSoldier(const std::shared_ptr<model::Soldier>& soldier, TroopersListPreviewMode mode);
     void ShowFree();
     void ShowLocked(int level);
@@ -66,6 +70,7 @@ private:
     void ShowSkills() const;
 
     std::shared_ptr<model::Soldier> soldier_;
+    std::shared_ptr<const model::SoldierGradeEvolution> evolution_;  // his own, while it runs
 };
 
 }  // namespace kestrova::soldier_ui

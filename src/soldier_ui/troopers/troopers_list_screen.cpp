@@ -1,16 +1,14 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 
-#include "base/recruitment/recruitment_field_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
 #include "ui/screens/menu_screens_controller.h"
-#include "ui/show/progress.h"
+#include "ui/show/hints.h"
+#include "ui/show/places.h"
 #include "ui/show/soldiers.h"
-#include "ui/text/loc.h"
 
 namespace kestrova::soldier_ui {
 
@@ -35,7 +33,6 @@ void TroopersListScreen::Show() {
 
 void TroopersListScreen::Hide() {
     army_.Disconnect();
-    rows_.Disconnect();
     mode_ = TroopersListPreviewMode::ShowOfForce;
     MenuScreen::Hide();
 }
@@ -48,25 +45,25 @@ void TroopersListScreen::Fill() {
                                 .GetImprovement(RoomImprovementName::LivingSpace)
                                 .Level;
     const int count = Constants::Common::MAX_SOLDIERS_COUNT + player.Army.SuperstarsCount();
-    rows_.Disconnect();
-    FillRows<TroopersListRow>(*Rows, Row, std::views::iota(0, count), [&](TroopersListRow& row, int place) {
-        if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);
-        else if (place < capacity) row.ShowFree();
-        else row.ShowLocked(livingSpace + 1);
-        rows_ += row.Selected.Connect(this, &TroopersListScreen::Row_Selected);
-    });
+    FillRows<TroopersListRow>(
+        *Rows, Row, std::views::iota(0, count),
+        [&](TroopersListRow& row, int place) {
+            if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);
+            else if (place < capacity) row.ShowFree();
+            else row.ShowLocked(livingSpace + 1);
+        },
+        [this](TroopersListRow& row) { Listen(row.Selected, &TroopersListScreen::Row_Selected); });
     SoldiersCount->Text = Format("{0}/{1}", soldiers.size(), capacity);
 }
 
 void TroopersListScreen::Row_Selected(const TroopersListRow& row) const {
-    if (row.IsLocked()) ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint4"));
-    else if (!row.Soldier()) base::VisitRecruitmentField();
+    if (row.IsLocked()) ui::ShowHint("Hint4");
+    else if (!row.Soldier()) ui::GoToRecruits();
     else if (mode_ == TroopersListPreviewMode::ShowOfForce)
         base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(row.Soldier()->Id());
 }
 
 void TroopersListScreen::Soldier_StatusChanged(const model::Soldier& soldier) {
-    ui::HideProgress();
     if (mode_ == TroopersListPreviewMode::SelectForTraining && soldier.State() == SoldierState::Training)
         Back();
     else Fill();

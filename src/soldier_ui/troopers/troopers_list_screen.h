@@ -28,7 +28,7 @@ private:
     void Soldier_StatusChanged(const model::Soldier& soldier);
 
     TroopersListPreviewMode mode_ = TroopersListPreviewMode::ShowOfForce;
-    Connection army_, rows_;
+    Connection army_;
 };
 
 }  // namespace kestrova::soldier_ui

@@ -16,6 +16,9 @@ void UICompletableProgressControl::Created() {
     Listen(BuyoutButton->Click, [this] { BuyoutButtonClick.Raise(); });
     Listen(VideoAdButton->Click, [this] { VideoAdButtonClick.Raise(); });
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
+    CallEvery(1, [this] {  // the next video may still be on its way
+        if (settings_.CompletableTimer) ShowVideoOffer();
+    });
 }
 
 void UICompletableProgressControl::Setup(CompletableProgressControlSettings settings) {
@@ -24,7 +27,8 @@ void UICompletableProgressControl::Setup(CompletableProgressControlSettings sett
     ProgressBar->Foreground->Color = settings_.ProgressColor;
     BuyoutDescription->Text = settings_.InstantCompleteDescriptionText;
     ShowProgress();
-    ShowPrice();
+    previousPrice_ = settings_.CompletableTimer->PriceToComplete();
+    BuyoutPrice->Show(previousPrice_);
     ShowVideoOffer();
 }
 
@@ -32,7 +36,6 @@ void UICompletableProgressControl::LateFrame() {
     if (!settings_.CompletableTimer || settings_.CompletableTimer->Progress() >= 1) return;
     ShowProgress();
     ShowPrice();
-    if (SecondsLeft() <= settings_.VideoAdButtonDontShowInterval) SetVideoOfferVisible(false);
 }
 
 void UICompletableProgressControl::ShowProgress() {
@@ -50,7 +53,7 @@ void UICompletableProgressControl::ShowPrice() {
 
 void UICompletableProgressControl::ShowVideoOffer() {
     const bool isOffered =
-        SecondsLeft() >= settings_.VideoAdButtonDontShowInterval && CanShowVideoAd(settings_.Placement);
+        SecondsLeft() > settings_.VideoAdButtonDontShowInterval && CanShowVideoAd(settings_.Placement);
     SetVideoOfferVisible(isOffered);
     if (!isOffered) return;
 

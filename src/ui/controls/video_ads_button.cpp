@@ -11,14 +11,19 @@ void VideoAdsButton::Created() {
 }
 
 void VideoAdsButton::ShowContent(const std::string& content) {
-    WatchButton->IsInteractable = true;
+    ShowPale(false);
     Text->Object().SetActive(!content.empty());
     Text->Text = content;
 }
 
 void VideoAdsButton::ShowDisabled(const std::string& reasonText) {
     ShowContent(reasonText);
-    WatchButton->IsInteractable = false;
+    ShowPale(true);
+}
+
+void VideoAdsButton::ShowPale(bool isPale) const {
+    WatchButton->Object().Get<Sprite>()->IsGrey = isPale;
+    Text->Alpha = isPale ? 0.5f : 1;
 }
 
 }  // namespace kestrova::ui

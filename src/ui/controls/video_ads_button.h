@@ -17,7 +17,11 @@ class VideoAdsButton : public Component {
 
     void Created() override;
     void ShowContent(const std::string& content = {});
+    /// Pale, but a tap is heard: whoever offers the video says why there is none.
     void ShowDisabled(const std::string& reasonText = {});
+
+private:
+    void ShowPale(bool isPale) const;
 };
 
 }  // namespace kestrova::ui

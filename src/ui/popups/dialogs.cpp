@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
@@ -34,10 +35,13 @@ void PopupInput::Submit() {
     if (const auto onSubmit = std::exchange(onSubmit_, {})) onSubmit(text);
 }
 
-void PopupDescription::Setup(const std::string& title, const std::string& text, const std::string& icon) {
+void PopupDescription::Setup(const std::string& title, const std::string& text, const std::string& icon,
+                             std::optional<int> level) {
     SetCaption(title);
     Description->Text = text;
     Icon->Image = icon;
+    Level->Object().SetActive(level.has_value());
+    if (level) Level->Text = std::to_string(*level);
 }
 
 void PopupOptionSelection::Created() {
@@ -71,25 +75,25 @@ void PopupOptionSelection::Hide() {
 }
 
 void ShowInputPopup(InputQuestion question, std::function<void(const std::string&)> onSubmit) {
-    const Handle<PopupInput> popup = PopupManager::GetPopup<PopupInput>();
-    if (!popup) return;
-    popup->Setup(std::move(question), std::move(onSubmit));
-    popup->Show();
+    ShowPopup<PopupInput>([&](PopupInput& popup) { popup.Setup(std::move(question), std::move(onSubmit)); });
 }
 
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
                  const PopupOptionInfo& option2, std::function<void()> onCancel) {
-    const Handle<PopupOptionSelection> popup = PopupManager::GetPopup<PopupOptionSelection>();
-    if (!popup) return;
-    popup->Setup(title, text, {option1, option2}, std::move(onCancel));
-    popup->Show();
+    ShowPopup<PopupOptionSelection>([&](PopupOptionSelection& popup) {
+        popup.Setup(title, text, {option1, option2}, std::move(onCancel));
+    });
 }
 
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon) {
-    const Handle<PopupDescription> popup = PopupManager::GetPopup<PopupDescription>();
-    if (!popup) return;
-    popup->Setup(title, text, icon);
-    popup->Show();
+    ShowPopup<PopupDescription>([&](PopupDescription& popup) { popup.Setup(title, text, icon); });
+}
+
+void ShowSoldierExperienceDescription(int level) {
+    ShowPopup<PopupDescription>([&](PopupDescription& popup) {
+        popup.Setup(Loc::GetTranslation("PopupConfirm", "12Title"),
+                    Loc::GetTranslation("PopupConfirm", "12Message"), "IconLevel", level);
+    });
 }
 
 void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText) {

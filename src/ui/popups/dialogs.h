@@ -22,13 +22,15 @@ private:
     std::function<void(const std::string&)> onSubmit_;
 };
 
-/// Tells what something is.
+/// Tells what something is. A level stands on its icon.
 class PopupDescription : public Popup {
     COMPONENT(PopupDescription, Popup)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Description)
+    FIELD(Handle<Label>, Level)
 
-    void Setup(const std::string& title, const std::string& text, const std::string& icon);
+    void Setup(const std::string& title, const std::string& text, const std::string& icon,
+               std::optional<int> level = {});
 };
 
 /// One of two ways to go on, or none.

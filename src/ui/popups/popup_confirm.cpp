@@ -81,18 +81,14 @@ void PopupConfirmWithCaptcha::YesButton_Click() {
 }
 
 void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
-    const Handle<PopupConfirm> popup = PopupManager::GetPopup<PopupConfirm>();
-    if (!popup) return;
-    popup->Setup(question, std::move(onClose));
-    popup->Show();
+    ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });
 }
 
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
-    const Handle<PopupConfirm> popup = PopupManager::GetPopup<PopupConfirm>();
-    if (!popup) return;
-    popup->Setup(question, std::move(onClose));
-    popup->SetPrice(price);
-    popup->Show();
+    ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
+        popup.Setup(question, std::move(onClose));
+        popup.SetPrice(price);
+    });
 }
 
 static bool IsOverPriced(const Price& price) {
@@ -109,11 +105,10 @@ void TryShowOverPriceConfirmationDialog(const Question& question, const Price& p
 
 void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std::string& captcha,
                                              Answer onClose) {
-    const Handle<PopupConfirmWithCaptcha> popup = PopupManager::GetPopup<PopupConfirmWithCaptcha>();
-    if (!popup) return;
-    popup->Setup(question, std::move(onClose));
-    popup->SetCaptcha(captcha);
-    popup->Show();
+    ShowPopup<PopupConfirmWithCaptcha>([&](PopupConfirmWithCaptcha& popup) {
+        popup.Setup(question, std::move(onClose));
+        popup.SetCaptcha(captcha);
+    });
 }
 
 }  // namespace kestrova::ui

@@ -4,9 +4,9 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
+#include "ui/show/progress.h"
 #include "ui/text/input_validation.h"
 #include "ui/text/loc.h"
 
@@ -16,16 +16,14 @@ REGISTER_COMPONENT(PlayerRenameView)
 
 constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
 
-static void ShowWrongName() {
-    UIHintController::ShowHint(Loc::GetTranslation("Hints", "WrongNameSpecified"), Color::Named("red"));
-}
+static void ShowWrongName() { ShowHint("WrongNameSpecified", "red"); }
 
 static void Validate(std::string name) {
     name.erase(name.find_last_not_of(' ') +
                1);  // a blank may only come last: nobody can type one before a name
     if (name.empty()) return ShowWrongName();
-    ProgressHUD::Instance()->Show();
     GameContext::Get<model::Player>().Name.Validate(name);
+    WaitForAnswer();
 }
 
 static void Rename(const std::string& name, Money price) {
@@ -36,8 +34,8 @@ static void Rename(const std::string& name, Money price) {
                         CurrencySourceCategory::Special, Screen::Settings);
     }
     LogArmyRename(price == Money() ? RenameType::Free : RenameType::Paid, price.Real);
-    ProgressHUD::Instance()->Show();
     GameContext::Get<model::Player>().Name.Change(name);
+    WaitForAnswer();
 }
 
 void PlayerRenameView::Created() { Listen(StartRenameButton->Click, &PlayerRenameView::AskForName); }
@@ -47,10 +45,7 @@ void PlayerRenameView::Enabled() {
     if (!player) return;  // a popup on its own
     ShowName();
     ListenWhileEnabled(player->Name.Validated, &PlayerRenameView::Name_Validated);
-    ListenWhileEnabled(player->Name.Changed, [this] {
-        ProgressHUD::Instance()->Hide();
-        ShowName();
-    });
+    ListenWhileEnabled(player->Name.Changed, &PlayerRenameView::ShowName);
 }
 
 void PlayerRenameView::ShowName() { NameLabel->Text = GameContext::Get<model::Player>().Name.Value(); }
@@ -66,7 +61,6 @@ void PlayerRenameView::AskForName() const {
 
 /// The server may have corrected the name: what it answers is offered, not what was typed.
 void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
-    ProgressHUD::Instance()->Hide();
     const std::string name = result.ResultName;
     if (name.empty()) return ShowWrongName();
     const Money price = GameContext::Get<model::Player>().Name.NameChangePrice();

@@ -17,8 +17,6 @@ void PopupSettings::Show() {
     for (const Handle<SettingsTab>& page : Pages) page->InitializeView();
 }
 
-void ShowSettings() {
-    if (const Handle<PopupSettings> popup = PopupManager::GetPopup<PopupSettings>()) popup->Show();
-}
+void ShowSettings() { ShowPopup<PopupSettings>(); }
 
 }  // namespace kestrova::ui

@@ -4,7 +4,6 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/show/dialogs.h"
 #include "ui/social/social_network_info.h"
 #include "ui/text/loc.h"
@@ -34,7 +33,7 @@ void SettingsLoginItemView::Created() {
 
 void SettingsLoginItemView::Initialize(SocialNetworkName network) {
     network_ = network;
-    isConnecting_ = false;
+    connecting_.reset();
     const SocialNetworkInfo& info = InfoOf(network);
     NetworkName->Text = Loc::GetTranslation(social, info.LocalizedName);
     NetworkIcon->Image = info.IconName;
@@ -69,13 +68,13 @@ void SettingsLoginItemView::AskForUserName() {
 }
 
 void SettingsLoginItemView::Connect() {
-    if (std::exchange(isConnecting_, true)) return;
-    ProgressHUD::Instance()->Show();
+    if (connecting_) return;
+    connecting_ = StartWaiting();
     ThePlayer().SocialConnections.Connect(network_);
 }
 
 void SettingsLoginItemView::EndConnecting() {
-    if (std::exchange(isConnecting_, false)) ProgressHUD::Instance()->Hide();
+    connecting_.reset();
     Refresh();
 }
 

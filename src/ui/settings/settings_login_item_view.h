@@ -2,6 +2,7 @@
 
 #include "foundation/game/social_network_name.h"
 #include "ui/controls/ui_event_button.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::ui {
 
@@ -30,7 +31,7 @@ private:
     void EndConnecting();
 
     SocialNetworkName network_{};
-    bool isConnecting_ = false;
+    Waiting connecting_;
 };
 
 }  // namespace kestrova::ui

@@ -59,6 +59,7 @@ void ShowOptions(const std::string& title, const std::string& text, const PopupO
 
 /// What something is; `icon` is the name of a sprite.
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon);
+void ShowSoldierExperienceDescription(int level);
 void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText);
 
 }  // namespace kestrova::ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/game/price.h"
+#include "foundation/game/room.h"
 
 #include <functional>
 
@@ -14,6 +15,9 @@ void ShowShop();  // where something is new
 void ShowShop(ShopProductType section);
 void ShowShop(ResourceType resource);
 bool IsShopShown();
+
+/// The next level of something in the rooms, with the questions that belong to a purchase.
+void BuyImprovement(RoomImprovementName improvement);
 
 /// The player cannot pay. Missing gold is sold in the shop; anything else he can have at once for gold or for a video,
 /// and then `onCovered` is called.

@@ -1,6 +1,8 @@
 #include "ui/skills/active_skills_view.h"
 
 #include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 
 namespace kestrova::ui {
 
@@ -11,12 +13,19 @@ void ActiveSkillsView::Created() {
         Listen(card->Tapped, [this](const SkillView& tapped) { SkillSelected.Raise(tapped.Skill()); });
 }
 
+/// In the lesson of the second recruit he is not to be lost in descriptions.
+static bool AreCardsExplained() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return !player || std::ranges::count(player->GetTutorialPartsLeft(), "5_2ndRecruit") == 0;
+}
+
 void ActiveSkillsView::Initialize(const model::ActiveSkillSlots& slots) {
     std::size_t next = 0;
     for (const auto& slot : slots) {
         if (slot->IsEmpty()) continue;
         SkillView& card = *Cards.at(next++);
         card.Object().SetActive(true);
+        card.IsInteractive = AreCardsExplained();
         card.Initialize(slot->Skill());
         const bool isOpen = slot->State == SlotState::Unlocked;
         card.SetAvailable(isOpen, isOpen ? std::nullopt : std::optional(slot->UnlockLevel()));

@@ -22,7 +22,7 @@ void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));
     Trainings->Text =
         Format("{0} / {1}", soldier.NextTrainingNumber - 1, rules.GetMaxTrainingNumber(soldier.Level));
-    HealthPoints->Text = std::to_string(soldier.HealthPoints);
+    HealthPoints->Text = std::to_string(rules.GetMaxHealth(std::max(soldier.HealthPoints, 1)));
     Attack->Text = std::to_string(soldier.Attack);
     Defense->Text = std::to_string(soldier.Defense);
     Accuracy->Text = std::to_string(soldier.Accuracy);

@@ -66,11 +66,16 @@ void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
     Speed->UpdateBaseParameter(soldier.Speed, bonus(BaseParameter::Speed));
 }
 
+void SoldierExperienceView::Created() {
+    if (AboutButton) Listen(AboutButton->Click, [this] { ShowSoldierExperienceDescription(level_); });
+}
+
 void SoldierExperienceView::UpdateView(int experience, SoldierGrade grade) {
     const GameConfigProvider rules;
     const int level = rules.GetLevel(experience);
     const int start = rules.GetExperience(level), next = rules.GetExperience(level + 1);
     const bool isComplete = experience >= rules.GetExperience(rules.GetMaxLevelForGrade(grade));
+    level_ = level;
     Level->Text = std::to_string(level);
     ExperienceProgress->Set(isComplete ? 1 : float(experience - start) / float(next - start));
     if (ExperienceLabel)

@@ -44,8 +44,13 @@ class SoldierExperienceView : public Component {
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Slider>, ExperienceProgress)
     OPTIONAL(Handle<Label>, ExperienceLabel)
+    OPTIONAL(Handle<Button>, AboutButton)  // tells what a level is
 
+    void Created() override;
     void UpdateView(int experience, SoldierGrade grade);
+
+private:
+    int level_ = 0;
 };
 
 }  // namespace kestrova::ui

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace kestrova::scene {
+class SoldierSlot;
+}
+
+namespace kestrova::soldier_ui {
+
+/// At the feet of the soldier who stands there, turned to the player; he leaps.
+void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect);
+/// The base celebrates a soldier who has risen a level, if he stands in the headquarters.
+void CelebrateLevelUp(int soldierId);
+
+}  // namespace kestrova::soldier_ui
