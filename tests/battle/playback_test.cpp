@@ -1,3 +1,4 @@
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "battle/playback/action_logs_set.h"
 #include "battle/shots/shots.h"
@@ -106,6 +107,51 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
         EXPECT_EQ(Show(before, wave.Log), fought) << "battle " << number;
         EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
     }
+}
+
+/// Six against six: nobody hides behind his neighbour, and the plates of the preparation cover nobody.
+TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(3);
+    const BattleInfo info = Prepare(random, 5);
+    Game.LoadScene("MultiwaveDesert");
+    Step(0);
+    BattleCameraManager::Instance()->TweenCameraToPreparationPhase(0);
+    Step();
+    Step();
+    const BattleGrid& grid = *BattleGrid::Instance();
+    EXPECT_THROW(grid.GetCellPosition({10, 0}), ArgumentOutOfRangeError);
+    const glm::vec2 before = Input::Screen;
+    std::vector<glm::vec3> places;
+    for (const Ref<SquadInfo>& squad : info.Squads)
+        for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+            const glm::vec3 feet = grid.GetCellPosition(*each->StartPosition);
+            for (const glm::vec3& other : places) EXPECT_GT(glm::distance(feet, other), 0.39f);
+            places.push_back(feet);
+            const float outward = squad->Camp == Camp::Attacker ? -0.4f : 0.4f;
+            for (const glm::vec2 shape : {glm::vec2(1280, 720), {1024, 768}, {1600, 720}}) {
+                Input::Screen = shape;
+                const glm::vec3 foot = Camera::Main()->WorldToViewport(feet + glm::vec3(outward, 0, 0));
+                const glm::vec3 head = Camera::Main()->WorldToViewport(feet + glm::vec3(outward, 1.1f, 0));
+                EXPECT_GT(std::min(foot.x, head.x), 0.025f) << ToText(*each->StartPosition) << shape.x;
+                EXPECT_LT(std::max(foot.x, head.x), 0.975f) << ToText(*each->StartPosition) << shape.x;
+                EXPECT_GT(foot.y, 0.2f) << ToText(*each->StartPosition) << shape.x;
+                EXPECT_LT(head.y, 0.83f) << ToText(*each->StartPosition) << shape.x;
+            }
+        }
+    Input::Screen = before;
+}
+
+TEST_F(PlaybackTest, AnEntryAboutSomebodyWhoIsNotThereKeepsNobodyInTheBattle) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo info = Prepare(random, 3);
+    ActionLog stranger;
+    stranger.ActionName = ActionName::WeaponReload;
+    stranger.SoldierId = SoldierIdentity{99, Camp::Attacker};
+    Log.clear();
+    EXPECT_EQ(Show(info, {stranger}).size(), 12u);
+    EXPECT_EQ(Log.size(), 1u);
 }
 
 ActionLog Entry(ActionName name, int soldier, Position to = {}) {

@@ -6,6 +6,7 @@
 #include "battle/screens/preparation_modes.h"
 #include "foundation/collections.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
@@ -83,6 +84,41 @@ TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
+TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Screens::GetScreen<BattleSetupScreen>().Back();  // "Give the battle up?"
+    ASSERT_TRUE(ui::PopupManager::IsActiveAtLeastOne());
+    clock.Now = clock.Now + TimeSpan::Minutes(2);
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne());
+    EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
+}
+
+TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    Input::Back.Raise();
+    EXPECT_TRUE(Popups().ApplicationQuit->IsActive());
+    Input::Back.Raise();  // rather not
+    EXPECT_FALSE(Popups().ApplicationQuit->IsActive());
+    EXPECT_TRUE(Screens::IsCurrent<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Server.Handle({.Verb = "POST", .Path = "/api/battles/leave", .Token = Services->Server.AuthToken});
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Popups().Notification->IsActive());
+    EXPECT_EQ(Popups().Notification->Caption->Text, "The battle is over");
+}
+
 /// How a battle of this kind begins, as the server's path says it; empty: there is none for this player today.
 struct MissionKind {
     const char* Name;
@@ -108,6 +144,8 @@ protected:
     }
     /// It has begun elsewhere: the next login leads into it.
     bool Begin() {
+        ThePlayer().Arena.GetBattleOpponents();
+        Runs([this] { return !Services->RestClient.IsWaiting(); });
         const std::string path = GetParam().Path(ThePlayer());
         if (path.empty()) return false;
         const auto answer = Server.Handle(
@@ -154,13 +192,19 @@ protected:
             }
     }
 
-    /// Until the end is shown. False: he got stuck.
-    bool PlayToTheEnd() {
+    /// Until the end is shown, or he reads that it is over: two faults in a row can hide the last wave. Else he got
+    /// stuck.
+    enum class End { Shown, Told, Stuck };
+    End PlayToTheEnd() {
         int waves = 0;
         Connection shown;
         const BattleVisualizer* scene = nullptr;
+        bool isTold = false;
         const auto isAtTheEnd = [&] {
-            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+            if (const auto& notice = *Popups().Notification; notice.IsActive()) {
+                isTold = notice.Caption->Text == "The battle is over";
+                Tap(*notice.AcceptButton);
+            }
             const auto visualizer = BattleVisualizer::Instance();
             if (!visualizer) return false;
             if (visualizer.Get() != std::exchange(scene, visualizer.Get()))
@@ -174,35 +218,46 @@ protected:
                 Trouble();
                 Fight();
             }
-            return Screens::IsCurrent<BattleEndScreen>();
+            return isTold || Screens::IsCurrent<BattleEndScreen>();
         };
         bool isOver = false;
         for (int halfMinutes = 0; !isOver && halfMinutes < 10; ++halfMinutes) isOver = Runs(isAtTheEnd);
-        EXPECT_GT(waves, 0);
-        return isOver;
+        EXPECT_TRUE(isTold || waves > 0);
+        return isTold ? End::Told : isOver ? End::Shown : End::Stuck;
     }
 
     Random Chance{7};
 };
 
 TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
-    constexpr int battles = 12;
+    constexpr int battles = 30;
     int fought = 0;
     for (int number = 0; number < battles; ++number, Rest()) {
         SCOPED_TRACE(number);
         if (!Begin()) continue;
         ++fought;
-        ASSERT_TRUE(PlayToTheEnd());
-        const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
-        if (again.Object().IsActive()) {
-            Tap(again);
-            ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
-            ASSERT_TRUE(PlayToTheEnd());
+        const End end = PlayToTheEnd();
+        ASSERT_NE(end, End::Stuck);
+        if (end == End::Shown) {
+            const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
+            if (again.Object().IsActive()) {
+                Tap(again);
+                ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
+                ASSERT_EQ(PlayToTheEnd(), End::Shown);
+            }
+            Screens::GetScreen<BattleEndScreen>().Back();
         }
-        Screens::GetScreen<BattleEndScreen>().Back();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
     EXPECT_GT(fought, 0);
+}
+
+/// The first one whom the server proposes, in a city by chance.
+std::string FindRival(model::Player& player) {
+    static int city = 0;
+    const auto& rivals = player.Arena.ActiveOpponents();
+    if (rivals.empty()) return "";
+    return Format("battle/initiate/{0}/{1}", rivals.front().RaidOpponentData->Id, 1 + ++city % 5);
 }
 
 template <class List>
@@ -225,6 +280,12 @@ INSTANTIATE_TEST_SUITE_P(
         MissionKind{
             "Ladder",
             [](model::Player& player) { return First("ladder/initiate/", player.Ladder.GetLadders()); }},
+        MissionKind{"VipCampaign",
+                    [](model::Player& player) {
+                        const auto* const stage = player.VipCampaignChain.CurrentStage();
+                        return stage ? "vipcampaign/initiate/" + stage->Missions.front().Id : "";
+                    }},
+        MissionKind{"Raid", [](model::Player& player) { return FindRival(player); }},
         MissionKind{"DailyBoss",
                     [](model::Player& player) {
                         const auto& bosses = player.DailyBossProgress.ScheduledDailyBosses();

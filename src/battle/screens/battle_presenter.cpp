@@ -9,7 +9,6 @@
 #include "engine/templates/register_component.h"
 #include "model/player/player.h"
 #include "scene/scene_loading_controller.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
@@ -33,10 +32,7 @@ void BattlePresenter::FirstFrame() {
 }
 
 void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
-    Listen(battle_->SimulationInfoReceived, [this] {
-        ui::ProgressHUD::Instance()->Hide();
-        WatchWave();
-    });
+    Listen(battle_->SimulationInfoReceived, &BattlePresenter::WatchWave);
     Listen(preparation.PreparationTimeElapsed, [] {
         ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
         if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();

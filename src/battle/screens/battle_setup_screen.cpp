@@ -6,10 +6,10 @@
 #include "engine/templates/register_component.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
-#include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/show/payment.h"
+#include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
@@ -73,6 +73,10 @@ void BattleSetupScreen::Show() {
     BeginPreparation();
 }
 
+bool BattleSetupScreen::IsWayHomeOpen() {
+    return model::FeatureStateReceiver().GetBackToHomeState() == FeatureState::Available;
+}
+
 void BattleSetupScreen::BeginPreparation() {
     Root->SetActive(true);
     const auto timer = battle_->Preparation()->Timer();
@@ -91,9 +95,9 @@ void BattleSetupScreen::Hide() {
 
 void BattleSetupScreen::ShowState() {
     Tip->Text = Modes().Tip();
-    const model::FeatureStateReceiver features;
-    BackButton->Object().SetActive(features.GetBackToHomeState() == FeatureState::Available);
-    const bool hasAidKits = features.GetFirstAidKitInBattleState() == FeatureState::Available;
+    BackButton->Object().SetActive(IsWayHomeOpen());
+    const bool hasAidKits =
+        model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
         const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
         each->Object().SetActive(Modes().IsModeAvailable(each->Mode) && supplies.Stock.MaxCount > 0 &&
@@ -119,8 +123,7 @@ void BattleSetupScreen::Choose(BattlePreparationMode mode) {
         case Supply::InStock: return Modes().SwitchTo(mode);
         case Supply::ForMoney: return OfferRefill(mode);
         case Supply::ForVideo: return WatchVideo(what.Name);
-        case Supply::UsedUp:
-            ui::UIHintController::ShowHint(Text("Hints", what.UnavailableHint), Color::Named("red"));
+        case Supply::UsedUp: ui::ShowHint(what.UnavailableHint, "red");
     }
 }
 
@@ -176,10 +179,10 @@ void BattleSetupScreen::Fight() {
     Modes().End();
     missingGold_ = {};
     Root->SetActive(false);
-    ui::ProgressHUD::Instance()->Show();
-    StartRoutine([]() -> Routine {
+    StartRoutine([walking = ui::StartWaiting()]() -> Routine {
         co_await Until([] { return !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress(); });
         BattleVisualizer::Instance()->ContinueBattle();
+        ui::WaitForAnswer();
     });
 }
 

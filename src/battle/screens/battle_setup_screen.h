@@ -21,6 +21,8 @@ class BattleSetupScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;  // asks whether to give the battle up
+    bool TakeBackKey() override { return !IsWayHomeOpen(); }
+    static bool IsWayHomeOpen();  // beginners see their first battles to the end
 
     void BeginPreparation();  // also anew, when the wave has not been fought
     void Fight();

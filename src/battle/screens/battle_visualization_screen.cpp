@@ -1,12 +1,14 @@
 #include "battle/screens/battle_visualization_screen.h"
 
 #include "battle/field/battle_visualizer.h"
+#include "battle/screens/battle_setup_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
@@ -71,6 +73,11 @@ void BattleVisualizationScreen::SetAutoBattle(bool isAuto) {
     if (HasAutoBattle())
         Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(autoKey), isAuto);
     AutoBattleMark->Object().SetActive(isAuto);
+}
+
+bool BattleVisualizationScreen::TakeBackKey() {
+    if (BattleSetupScreen::IsWayHomeOpen()) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
+    return true;
 }
 
 constexpr float fadeTime = 0.2f;

@@ -37,7 +37,8 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     void ApplyChoices();  // speed and automatic battle, as the player has left them
     void Show() override;
     void Hide() override;
-    void FadeOut();  // the battle is over: it looks on without words
+    bool TakeBackKey() override;  // asks whether to quit the game
+    void FadeOut();               // the battle is over: it looks on without words
 
 private:
     void SetSpeed(int index);

@@ -4,7 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/world_mark.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -17,8 +17,6 @@ using enum BattlePreparationMode;
 using ui::AudioKeys::UISfx;
 
 namespace {
-
-void ShowHint(const char* key) { ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", key)); }
 
 glm::vec3 PlaceOf(const BattleSoldier& soldier) {
     return BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
@@ -170,7 +168,7 @@ void PreparationModes::SoldierTapped(SoldierIdentity id) {
     if (mode_ == AttackSettings) GiveOrder(id);
     if (mode_ == Healing) Heal(id);
     if (mode_ == AirStrike) ChooseStrike(id);
-    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp) ShowHint("Hint21");
+    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp) ui::ShowHint("Hint21");
 }
 
 void PreparationModes::GiveOrder(SoldierIdentity id) {
@@ -196,7 +194,7 @@ void PreparationModes::CancelOrder(SoldierIdentity attacker) {
 void PreparationModes::Heal(SoldierIdentity id) {
     if (id.Camp != battle_->PlayerSquad().Camp) return;
     SquadPreparation& preparation = *battle_->Preparation();
-    if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ShowHint("Hint20");
+    if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ui::ShowHint("Hint20");
     if (!preparation.CanHeal()) return;
     preparation.HealSoldier(id);
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);

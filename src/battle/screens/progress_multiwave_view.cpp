@@ -9,12 +9,12 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(WavePointView)
 REGISTER_COMPONENT(ProgressMultiwaveView)
 
-void WavePointView::Show(int number, bool isLast, bool isFilled) {
+void WavePointView::Show(int number, bool isLast, State state) {
     Number->Text = std::to_string(number);
-    Number->Color = Color::Named(isFilled ? "ink" : "paper");
+    Number->Color = Color::Named(state == State::Fought ? "ink" : state == State::Next ? "amber" : "paper");
     Number->Object().SetActive(!isLast);
     Finish->SetActive(isLast);
-    Filled->SetActive(isFilled);
+    Filled->SetActive(state == State::Fought);
 }
 
 void ProgressMultiwaveView::Initialize(int wavesCount, int currentWave) {
@@ -26,7 +26,11 @@ void ProgressMultiwaveView::Initialize(int wavesCount, int currentWave) {
     std::vector<int> numbers(std::size_t(wavesCount), 0);
     std::iota(numbers.begin(), numbers.end(), 1);
     FillRows<WavePointView>(*Points, Point, numbers, [&](WavePointView& point, int number) {
-        point.Show(number, number == wavesCount, number < currentWave);
+        using enum WavePointView::State;
+        point.Show(number, number == wavesCount,
+                   number < currentWave    ? Fought
+                   : number == currentWave ? Next
+                                           : Later);
         point.Object().SetLocalPosition({DistanceBetweenPoints * float(number - 1) - length / 2, 0, 0});
     });
 }

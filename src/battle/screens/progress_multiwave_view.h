@@ -12,7 +12,8 @@ class WavePointView : public Component {
     FIELD(Handle<Label>, Number)
     FIELD(Handle<SceneObject>, Finish)
 
-    void Show(int number, bool isLast, bool isFilled);
+    enum class State { Fought, Next, Later };
+    void Show(int number, bool isLast, State state);
 };
 
 /// The waves of a battle in a row, filled up to the one that comes now.
