@@ -1,6 +1,7 @@
 #include "soldier_ui/soldier_presentation_screen.h"
 
 #include "engine/templates/register_component.h"
+#include "scene/soldiers/idle_variation_controller.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
@@ -30,7 +31,9 @@ void SoldierPresentationScreen::Show() {
     ClassDescription->Text =
         ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
     SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(soldier_, *SoldierPivot);
+    SoldierAssembler::CreateAnimatedSoldier(soldier_, *SoldierPivot)
+        ->Get<scene::IdleVariationController>()
+        ->TriggerIdle();
     ShowcaseCamera->Object().SetActive(true);
 }
 

@@ -2,7 +2,7 @@
 
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
-#include "battle/shots/weapon_properties.h"
+#include "configuration/weapon.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "ui/hints/ui_hint_controller.h"
@@ -46,13 +46,6 @@ void ReportUnknown(WeaponName weapon) {
     Logger::LogError(Format("Can't create weapon action with this type '{0}'", weapon), DebugGroup::BATTLE);
 }
 
-bool IsGrenade(WeaponName weapon) {
-    using enum WeaponName;
-    return weapon == MolotovCocktail || weapon == BlindnessGrenade1 || weapon == BlindnessGrenade2 ||
-           weapon == BlindnessGrenade3 || weapon == DeafenGrenade || weapon == PoisonGrenade ||
-           weapon == VacuumGrenade || weapon == PlagueFlask;
-}
-
 WeaponName WeaponOf(const ActionLog& log) { return log.Parameters.GetParameter<WeaponName>(LogKey::Weapon); }
 
 Routine Reload(Soldier actor) {
@@ -77,7 +70,7 @@ BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& lo
 BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& log) {
     const AttackParties parties = PartiesOf(grid_, log);
     const auto grenade = log.Parameters.GetParameter<WeaponName>(LogKey::Grenade);
-    if (IsGrenade(grenade))
+    if (Weapon::Of(grenade).Kind == WeaponKind::Grenade)
         return std::make_unique<GrenadeAttackAction>(parties, DamageOf(log), WeaponAttackInfo{grenade},
                                                      WeaponOf(log));
     ReportUnknown(grenade);

@@ -8,9 +8,8 @@ REGISTER_COMPONENT(BattlePools)
 
 void BattlePools::Created() { cache_.emplace(Object(), Items); }
 
-void BattlePools::ShowEffect(const char* name, const Transform& at) {
+void BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     constexpr double longestEffect = 3;
-    if (!name) return;
     const Handle<CacheObject> effect = cache_->GetObject(name);
     effect->Object().SetActive(false);  // its particles begin where it stands now
     effect->Object().SetWorld(at);

@@ -23,7 +23,7 @@ class BattlePools : public Singleton<BattlePools> {
     }
     void PutBack(CacheObject& object) { cache_->PutObject(object); }
 
-    void ShowEffect(const char* name, const Transform& at);  // null: none
+    void ShowEffect(const std::string& name, const Transform& at);
 
 private:
     std::optional<CacheObjectsPool> cache_;

@@ -5,6 +5,7 @@
 #include "battle/shots/hit.h"
 #include "battle/soldiers/battle_marks.h"
 #include "engine/render/camera.h"
+#include "foundation/collections.h"
 #include "scene/cameras/per_position_shaker.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -19,7 +20,7 @@ struct Volley {
     BattleGrid& Grid;
     Soldier Attacker;
     WeaponAttackInfo Attack;
-    WeaponProperties Weapon;
+    const WeaponProperties& Weapon;
     AttackStyle Style;
     int HitsInTheAir = 0;
     Random Random;
@@ -50,12 +51,12 @@ void ShakeCamera() {
             shaker->StartShake(strength, seconds);
 }
 
-void Impact(const Volley& volley, SceneObject& bullet) {
+void Impact(Volley& volley, SceneObject& bullet) {
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley.Attack), bullet);
     glm::vec3 ground = bullet.World().Position;
     ground.y = 0;
-    if (volley.Weapon.HitEffect) {
-        BattlePools::Instance()->ShowEffect(volley.Weapon.HitEffect, {ground});
+    if (!volley.Weapon.HitEffects.empty()) {
+        BattlePools::Instance()->ShowEffect(*SelectRandom(volley.Weapon.HitEffects, volley.Random), {ground});
         ShakeCamera();
     } else if (volley.Weapon.BulletSpeed > 0)
         BattlePools::Instance()->ShowEffect("BulletHit",
@@ -73,7 +74,7 @@ Routine Fly(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 tar
             co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
     } else {
         if (missed && missed->IsAlive()) BattleMarks::ShowMissHint(*missed);
-        if (target.y <= 0 && volley->Weapon.MissEffect)
+        if (target.y <= 0 && !volley->Weapon.MissEffect.empty())
             BattlePools::Instance()->ShowEffect(volley->Weapon.MissEffect,
                                                 {bullet->Object().World().Position});
         else if (bullet->Flight == FlightKind::Thrown)
@@ -101,7 +102,7 @@ void Flash(const Volley& volley, int order, int shotsCount) {
     if (order == 0 || !ui::AudioKeys::HasWeaponSingleAttackSfx(volley.Attack))
         ui::AudioController::PlayBattleSfx(
             ui::AudioKeys::GetWeaponAttackSFXByWeapon(volley.Attack, shotsCount), muzzle);
-    if (volley.Weapon.MissEffect) BattlePools::Instance()->ShowEffect("MuzzleFlash", muzzle.World());
+    if (!volley.Weapon.MissEffect.empty()) BattlePools::Instance()->ShowEffect("MuzzleFlash", muzzle.World());
 }
 
 void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
@@ -109,7 +110,7 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     Soldier target = grid.GetAliveSoldier(shot.Target);
     if (!target) target = grid.GetDeadSoldier(shot.Target);
     const WeaponProperties& weapon = volley->Weapon;
-    if (!target || !weapon.Bullet) {
+    if (!target || weapon.Bullet.empty()) {
         volley->HitsInTheAir += shot.IsHit();
         if (shot.IsHit()) grid.StartRoutine(HitAtOnce(volley, shot.Damages));
         return;

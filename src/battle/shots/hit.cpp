@@ -3,8 +3,8 @@
 #include "battle/playback/time_scale_controller.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/shots/bullet.h"
-#include "battle/shots/weapon_properties.h"
 #include "battle/soldiers/battle_marks.h"
+#include "configuration/weapon.h"
 #include "foundation/asset_names.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
@@ -90,9 +90,9 @@ void ShowConsequences(const Soldier& victim, const DamageLogItem& damage, const 
 }
 
 Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
-    const WeaponProperties weapon = WeaponProperties::Of(attack);
+    const WeaponProperties& weapon = WeaponProperties::Of(attack);
     const Handle<BattlePools> pools = BattlePools::Instance();
-    if (!weapon.Bullet || !pools) co_return;
+    if (weapon.Bullet.empty() || !pools) co_return;
     const Handle<Bullet> bullet = pools->Take<Bullet>(weapon.Bullet, {start});
     co_await bullet->FlyTo(victim->Chest(), weapon.BulletSpeed);
     pools->PutBack(*bullet);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/shots/weapon_properties.h"
+#include "configuration/weapon.h"
 #include "foundation/random.h"
 
 namespace kestrova::battle {

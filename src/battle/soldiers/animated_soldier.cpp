@@ -1,12 +1,14 @@
 #include "battle/soldiers/animated_soldier.h"
 
-#include "battle/soldiers/weapon_look.h"
+#include "configuration/weapon.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
 #include "foundation/assets.h"
+#include "scene/soldiers/detachable_equipment.h"
+#include "scene/soldiers/minigun_rotation_controller.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -18,29 +20,17 @@ using namespace Constants::Animation;
 
 constexpr float attackThreshold = 0.5f;   // of the clips' attackCurve
 constexpr float fullPace = 0.5f;          // what the animation takes as a sprint
-constexpr float stunSeconds = 2.417f;     // how long somebody twitches before he falls
-constexpr float explosionSeconds = 0.9f;  // how long he flies
 constexpr float thinWeapon = 0.01f;
 
-static bool IsShocking(WeaponName weapon) {
-    return weapon == WeaponName::ShockingLauncher || weapon == WeaponName::Shocker ||
-           weapon == WeaponName::Guitar;
-}
-static bool IsBazooka(WeaponName weapon) {
-    using enum WeaponName;
-    return weapon == RocketLauncher1 || weapon == RocketLauncher2 || weapon == BossRocketLauncher2 ||
-           weapon == Quorvex1;
-}
-
 static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVariant) {
-    using enum WeaponName;
-    const WeaponName weapon = attack.WeaponName;
-    if (IsShocking(weapon)) return "defenseless";
-    if (weapon == None || IsMeleeWeapon(weapon)) return "sufferFromHands";
-    if (IsBazooka(weapon)) return "sufferFromBazooka";
-    if (WeaponLook::Of(weapon).Model == std::string_view("Grenade")) return "sufferFromGrenade";
-    if ((weapon == HookShotgun || weapon == BossHookShotgun) && !attack.IsPrimaryAttack())
-        return "sufferFromHook";
+    switch (WeaponProperties::Of(attack).Impact) {
+        case WeaponImpact::Blow: return "sufferFromHands";
+        case WeaponImpact::Blast: return "sufferFromGrenade";
+        case WeaponImpact::Rocket: return "sufferFromBazooka";
+        case WeaponImpact::Shock: return "defenseless";
+        case WeaponImpact::Hook: return "sufferFromHook";
+        case WeaponImpact::Bullet: break;
+    }
     return isSecondVariant ? "sufferFromWeapon2" : "sufferFromWeapon1";
 }
 
@@ -49,29 +39,15 @@ void AnimatedSoldier::Initialize(const model::AbstractSoldierData& looks, Weapon
     BuildBody(weapon);
 }
 
-/// The weapon's model takes the place of the one that the figure holds; its muzzle moves along.
-static void Arm(SceneObject& body, const char* model) {
-    for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
-        if (each->Object().Name != "Weapon") continue;
-        if (!model) return each->Object().SetActive(false);
-        each->Shape = Assets::Load<Mesh>(std::string("Weapons/") + model);
-        for (const Mesh::Point& point : each->Shape->Points)
-            if (const Handle<SceneObject> found = each->Object().FindChild(point.Name))
-                found->SetLocal({point.Position, point.Rotation, glm::vec3(1)});
-    }
-}
-
 void AnimatedSoldier::BuildBody(WeaponName weapon) {
     const Handle<SceneObject> former = body_;
-    const WeaponLook look = WeaponLook::Of(weapon);
     body_ = CreateObject("Body", Object());
     body_->SetLocal({});
     body_->SetActive(false);  // until everything is as it shall be
     const Handle<SceneObject> figure = Figure.Create(*body_);
+    SoldierAssembler::Arm(*figure, weapon);
+    SoldierAssembler::BuildAvatar(*figure, looks_);
     animator_ = figure->Get<Animator>();
-    animator_->File = look.Animation;
-    Arm(*figure, look.Model);
-    scene::SoldierAssembler::BuildAvatar(*figure, looks_);
     SetLayerRecursively(*body_, Object().Layer);
     body_->SetActive(true);
     weapon_ = weapon;
@@ -86,7 +62,12 @@ void AnimatedSoldier::SetState(std::string_view state) {
     animator_->SetTrigger(state);
 }
 
+/// Who stands acts with his whole body, who runs with its upper half.
 void AnimatedSoldier::TriggerAction(std::string_view action) {
+    const bool stands =
+        animator_->CurrentState(animator_->LayerIndex("Locomotions")) == NameHash("Locomotions.Empty");
+    animator_->SetLayerWeight(animator_->LayerIndex("Body"), stands ? 1.f : 0.f);
+    animator_->SetLayerWeight(animator_->LayerIndex("BodyTop"), stands ? 0.f : 1.f);
     animator_->SetTrigger(action);
     isActing_ = true;
 }
@@ -104,6 +85,7 @@ void AnimatedSoldier::StartAttack(WeaponAttackType type) {
 void AnimatedSoldier::StartSpecialAttack(std::string_view action) {
     TriggerAction(action);
     isAttackAwaited_ = true;
+    if (const auto barrels = body_->GetBelow<scene::MinigunRotationController>()) barrels->StartAttack();
 }
 
 void AnimatedSoldier::Suffer(const WeaponAttackInfo& attack, bool isCritical) {
@@ -113,8 +95,7 @@ void AnimatedSoldier::Suffer(const WeaponAttackInfo& attack, bool isCritical) {
 }
 
 float AnimatedSoldier::GetSufferingDuration(const WeaponAttackInfo& attack) const {
-    if (IsBazooka(attack.WeaponName)) return explosionSeconds;
-    return IsShocking(attack.WeaponName) && attack.WeaponName != WeaponName::Guitar ? stunSeconds : 0;
+    return WeaponProperties::Of(attack).AgonySeconds;
 }
 
 void AnimatedSoldier::Cry() {
@@ -177,24 +158,33 @@ void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {
     change_ = StartRoutine(SwapWeapon(weapon));
 }
 
-static Handle<SceneObject> WeaponOf(const SceneObject& body) {
-    for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>())
-        if (each->Object().Name == "Weapon") return each->Object();
-    return {};
-}
-
 /// The old one shrinks away, the new one grows into his hand.
 Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
-    if (const Handle<SceneObject> shown = WeaponOf(*body_))
+    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponOf(*body_))
         Tweens::Resize(*shown, glm::vec3(thinWeapon), {.Time = HIDE_WEAPON_DURATION});
     co_await Seconds(HIDE_WEAPON_DURATION);
     BuildBody(weapon);
-    if (const Handle<SceneObject> shown = WeaponOf(*body_)) {
+    if (const Handle<SceneObject> shown = SoldierAssembler::WeaponOf(*body_)) {
         shown->SetLocalScale(glm::vec3(thinWeapon));
         Tweens::Resize(*shown, glm::vec3(1), {.Time = HIDE_WEAPON_DURATION});
     }
     co_await Seconds(HIDE_WEAPON_DURATION);
     ChangeWeaponEnded.Raise();
+}
+
+void AnimatedSoldier::DropWeapon() {
+    constexpr double seconds = 1;
+    const glm::vec3 aside = Object().World().Forward() * 0.6f;
+    if (const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(*body_))
+        scene::Detach(*weapon, aside + glm::vec3(0, 2.6f, 0), seconds);
+}
+
+void AnimatedSoldier::LoseHat() {
+    constexpr double seconds = 2.5;
+    for (const Handle<MeshRenderer>& each : body_->GetAllBelow<MeshRenderer>())
+        if (each->Object().Name == "Helmet")
+            return scene::Detach(each->Object(), {Random.Range(-1.f, 1.f), 3.4f, Random.Range(-1.f, 1.f)},
+                                 seconds);
 }
 
 static Handle<SceneObject> FindBelow(SceneObject& object, std::string_view name) {

@@ -41,6 +41,8 @@ class AnimatedSoldier : public Component {
     void Face(glm::vec3 place);  // at once
     Routine Knockback(glm::vec3 place);
     virtual void ChangeWeapon(WeaponName weapon);
+    void DropWeapon();  // it flies out of his hands
+    void LoseHat();
 
     WeaponName ShownWeapon() const { return weapon_; }
     Handle<SceneObject> Muzzle() const;  // without one: his hand

@@ -1,11 +1,13 @@
 #include "battle/soldiers/battle_soldier_view.h"
 
 #include "battle/soldiers/battle_marks.h"
+#include "configuration/weapon.h"
 #include "engine/physics/collider.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
+#include "scene/soldiers/soldier_look.h"
 
 namespace kestrova::battle {
 
@@ -38,9 +40,9 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     bar_ = BattleMarks::AddHealthBar(*this);
 }
 
-/// Foes can be told from friends by their clothes.
+/// Foes can be told from friends by their clothes; raiders have their own.
 void BattleSoldierView::BodyChanged() {
-    if (Identity().Camp == Camp::Defender) {
+    if (Identity().Camp == Camp::Defender && scene::SoldierLook::Of(soldier_->Class).Cloths.empty()) {
         const auto cloth = Assets::Load<Material>("ClothRed");
         for (const Handle<MeshRenderer>& each : Body()->GetAllBelow<MeshRenderer>())
             if (each->Object().Name != "Weapon") each->Materials.at(0) = cloth;
@@ -65,9 +67,7 @@ void BattleSoldierView::ShowHealthChange(int delta) {
 }
 
 void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritical) {
-    using enum WeaponName;
-    if (attack.WeaponName == ShockingLauncher || attack.WeaponName == Shocker || attack.WeaponName == Guitar)
-        Effects.Apply(EffectType::Shocker);
+    if (WeaponProperties::Of(attack).Impact == WeaponImpact::Shock) Effects.Apply(EffectType::Shocker);
     Suffer(attack, isCritical);
 }
 
@@ -79,11 +79,9 @@ void BattleSoldierView::Die(std::string_view manner) {
     SetState(manner);
 }
 
-static const char* MannerOfDeath(WeaponName weapon, DamageEffectName effect) {
-    using enum WeaponName;
+static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectName effect) {
     if (effect == DamageEffectName::InstantKarma) return "instantKarmaLie";
-    const bool isBlownUp = weapon == RocketLauncher1 || weapon == RocketLauncher2 ||
-                           weapon == BossRocketLauncher2 || weapon == Quorvex1;
+    const bool isBlownUp = WeaponProperties::Of(attack).Impact == WeaponImpact::Rocket;
     return isBlownUp && effect == DamageEffectName::None ? "lie" : "dead";
 }
 
@@ -93,7 +91,9 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         SufferFrom(attack, isCritical);
         co_await Seconds(seconds * sufferedShare);
     }
-    Die(MannerOfDeath(attack.WeaponName, effect));
+    Die(MannerOfDeath(attack, effect));
+    const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
+    if (impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast) LoseHat();
 }
 
 void BattleSoldierView::Celebrate() {

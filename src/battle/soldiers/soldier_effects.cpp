@@ -72,8 +72,9 @@ void SoldierEffects::Apply(EffectType type) {
     if (type == EffectType::None) return;
     if (type == EffectType::DiscardSleep) return void(Discard(EffectType::Sleep));
     if (type == EffectType::Disarm) {
-        if (soldier_.ShownWeapon() != WeaponName::None) soldier_.ChangeWeapon(WeaponName::None);
-        return;
+        if (soldier_.ShownWeapon() == WeaponName::None) return;
+        soldier_.DropWeapon();
+        return soldier_.ChangeWeapon(WeaponName::None);
     }
     const Behaviour behaviour = BehaviourOf(type);
     if (behaviour.Lasts) Discard(type);  // a fresh one takes the place of the old one

@@ -1,3 +1,4 @@
+#include "configuration/weapon.h"
 #include "foundation/format.h"
 #include "local_server/battle/fight.h"
 

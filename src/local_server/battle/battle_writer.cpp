@@ -1,5 +1,6 @@
 #include "local_server/battle/battle_writer.h"
 
+#include "configuration/weapon.h"
 #include "foundation/format.h"
 
 #include <algorithm>

@@ -1,5 +1,7 @@
 #include "local_server/battle/cards.h"
 
+#include "configuration/weapon.h"
+
 #include <algorithm>
 #include <charconv>
 

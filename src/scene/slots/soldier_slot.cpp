@@ -36,7 +36,10 @@ void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
     if (IsLocked()) Refuse("locked");
     if (!IsEmpty()) Refuse("not empty");
     soldier_ = soldier;
-    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.Figure = Figure});
+    using SoldierAssembler::AvatarState;
+    const AvatarState state = Room == RoomName::Hospital ? AvatarState::Wounded : AvatarState::Normal;
+    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot,
+                                                      {.Figure = Figure, .State = state});
     SetInteractive(true);
     PlaySoldierAnimation(StartAnimation);
     avatar_->Get<Animator>()->Advance(easeSeconds);

@@ -47,7 +47,8 @@ void AvatarImageCreator::CreateAvatarImages() {
         soldier.Class = soldiers_[i].SoldierClass;
         soldier.Genome = soldiers_[i].Genome;
         soldier.Grade = soldiers_[i].SoldierGrade;
-        SoldierAssembler::CreateAnimatedSoldier(soldier, *place);
+        // The camera frames every head, also those of giants.
+        SoldierAssembler::CreateAnimatedSoldier(soldier, *place)->SetLocalScale(glm::vec3(1));
     }
     atlas_ = Texture::Target(Size * int(soldiers_.size()), Size);
     PortraitCamera->Target = atlas_;

@@ -1,48 +1,167 @@
 #include "scene/soldiers/soldier_assembler.h"
 
+#include "configuration/weapon.h"
 #include "engine/animation/animator.h"
 #include "engine/render/renderers.h"
-#include "engine/templates/templates.h"
+#include "engine/tween/tween.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/soldiers/idle_variation_controller.h"
+#include "scene/soldiers/minigun_rotation_controller.h"
+#include "scene/soldiers/soldier_look.h"
 
 namespace kestrova::scene::SoldierAssembler {
 
 namespace {
 
-constexpr int facesPerRow = 4, faceCount = 8;
+constexpr int facesPerRow = 4;
 constexpr glm::vec2 faceStep{0.25f, -0.5f};
-constexpr std::array hats{"Helmet",       "Hats/Cap",     "Hats/Beret",   "Hats/Boonie",
-                          "Hats/Bandana", "Hats/Headset", "Hats/Ushanka", "Hats/Goggles"};
 constexpr float easeSeconds = 1;  // until a new soldier stands as he shall
 
-std::string FacesOf(const model::AbstractSoldierData& soldier) {
+template <class T>
+const T& Choose(const std::vector<T>& from, int number) {
+    return from[std::size_t(std::abs(number)) % from.size()];
+}
+
+std::string FacesOf(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
+    if (!look.Faces.empty()) return look.Faces;
     const char* const sex = IsPlayerSoldierGirl(soldier.Class) ? "Girl" : "";
-    return "Soldiers/Faces" + EnumName(soldier.Genome.FaceIdentity.Race) + sex;
+    return "Faces" + EnumName(soldier.Genome.FaceIdentity.Race) + sex;
+}
+
+std::string ClothOf(const model::AbstractSoldierData& soldier, const SoldierLook& look) {
+    if (look.Cloths.empty()) return "Cloth" + EnumName(soldier.Grade);
+    return Choose(look.Cloths, int(soldier.Genome.BodyColorOffset) + soldier.Id);
+}
+
+/// Wounds lie over the face.
+std::shared_ptr<Material> Scarred(const std::shared_ptr<Material>& face) {
+    auto scarred = std::make_shared<Material>(*Assets::Load<Material>("Soldiers/Scarred"));
+    scarred->Set("_MainTex", face->Get<std::shared_ptr<Texture>>("_MainTex"));
+    return scarred;
+}
+
+/// A figure that is not awake yet, so that it wakes up as it shall be.
+Handle<SceneObject> MakeAsleep(const Template& figure, SceneObject& pivot) {
+    const Handle<SceneObject> bed = CreateObject("Bed", pivot);
+    bed->SetActive(false);
+    return figure.Create(*bed);
+}
+
+void WakeUp(SceneObject& figure, SceneObject& pivot) {
+    const Handle<SceneObject> bed = figure.Parent();
+    figure.SetParent(pivot, Keep::Local);
+    bed->Destroy();
 }
 
 }  // namespace
 
-void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier) {
-    const auto cloth = Assets::Load<Material>("Soldiers/Cloth" + EnumName(soldier.Grade));
+void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, AvatarState state) {
+    const SoldierLook& look = SoldierLook::Of(soldier.Class);
+    const auto cloth = Assets::Load<Material>("Soldiers/" + ClothOf(soldier, look));
+    const auto face = Assets::Load<Material>("Soldiers/" + FacesOf(soldier, look));
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
-    skin->Materials = {cloth, Assets::Load<Material>(FacesOf(soldier))};
-    const int face = std::abs(soldier.Genome.FaceIdentity.FaceId) % faceCount;
-    skin->TextureShift = faceStep * glm::vec2(face % facesPerRow, face / facesPerRow);
+    skin->Shape = Assets::Load<Mesh>("Soldiers/" + look.Body);
+    skin->Materials = {cloth, state == AvatarState::Wounded ? Scarred(face) : face};
+    skin->TextureShift = faceStep * glm::vec2(look.Face % facesPerRow, look.Face / facesPerRow);
+    body.SetLocalScale(glm::vec3(look.Size));
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
         if (each->Object().Name != "Helmet") continue;
-        each->Shape = Assets::Load<Mesh>(std::string("Soldiers/") +
-                                         hats[std::size_t(std::abs(soldier.Genome.HatId)) % hats.size()]);
+        if (look.Hats.empty()) {
+            each->Object().SetActive(false);
+            continue;
+        }
+        each->Shape = Assets::Load<Mesh>("Soldiers/" + Choose(look.Hats, soldier.Genome.HatId));
         each->Materials = {cloth};
     }
 }
 
+static Handle<MeshRenderer> HeldWeapon(const SceneObject& body) {
+    for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included))
+        if (each->Object().Name == "Weapon") return each;
+    return {};
+}
+
+Handle<SceneObject> WeaponOf(const SceneObject& body) {
+    const Handle<MeshRenderer> held = HeldWeapon(body);
+    return held && held->Object().IsActiveSelf() ? held->Object() : Handle<SceneObject>();
+}
+
+static void AddBarrels(SceneObject& place, const std::vector<std::shared_ptr<Material>>& materials) {
+    place.Add<MeshRenderer>([&](MeshRenderer& barrels) {
+        barrels.Shape = Assets::Load<Mesh>("Weapons/Parts/Barrels");
+        barrels.Materials = materials;
+    });
+    place.Add<MinigunRotationController>();
+}
+
+void ShowWeapon(MeshRenderer& shown, WeaponName weapon) {
+    SceneObject& object = shown.Object();
+    shown.Shape = Assets::Load<Mesh>("Weapons/" + EnumName(weapon));
+    object.DestroyChildren();  // the muzzles of the weapon before
+    for (const Mesh::Point& point : shown.Shape->Points) {
+        const Handle<SceneObject> place = CreateObject(point.Name, object);
+        place->SetLocal({point.Position, point.Rotation, glm::vec3(1)});
+        if (point.Name == "Barrels") AddBarrels(*place, shown.Materials);
+        if (point.Name == "Muzzle" && Weapon::Of(weapon).Animation == "Katana")
+            Template{"blade_trail"}.Create(place);
+    }
+}
+
+void Arm(SceneObject& body, WeaponName weapon) {
+    if (const Handle<MeshRenderer> held = HeldWeapon(body)) {
+        held->Object().SetActive(weapon != WeaponName::None);
+        if (weapon != WeaponName::None) ShowWeapon(*held, weapon);
+    }
+    const std::string& animation = Weapon::Of(weapon).Animation;
+    const Handle<Animator> former = body.Get<Animator>();
+    if (former->File == animation) return;
+    former->Remove();
+    body.Add<Animator>([&](Animator& animator) { animator.File = animation; });
+}
+
+/// The old one shrinks away, the new one grows into his hand.
+static Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
+    constexpr float seconds = 0.1f, thin = 0.01f;
+    if (const Handle<SceneObject> former = WeaponOf(body))
+        Tweens::Resize(*former, glm::vec3(thin), {.Time = seconds});
+    co_await Seconds(seconds);
+    Arm(body, weapon);
+    body.Get<Animator>()->SetTrigger("ready");
+    if (const Handle<SceneObject> taken = WeaponOf(body)) {
+        taken->SetLocalScale(glm::vec3(thin));
+        Tweens::Resize(*taken, glm::vec3(1), {.Time = seconds});
+    }
+}
+
+/// The player's own soldiers carry what he gives them, and wear the cloth of their grade.
+static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& shown, bool canCarryWeapons) {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto soldier = player ? player->Army.GetSoldier(shown.Id) : nullptr;
+    if (!soldier || &soldier->Data() != &shown) return;  // a friend's soldier may have the same number
+    const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
+    skin->Listen(soldier->Updated, [&body](model::Soldier& changed) { BuildAvatar(body, changed.Data()); });
+    if (canCarryWeapons)
+        skin->Listen(soldier->WeaponEquipped, [&body, skin](WeaponName weapon) {
+            skin->StartRoutine(ChangeWeapon(body, weapon));
+        });
+}
+
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,
                                           const Appearance& appearance) {
-    const Handle<SceneObject> body = appearance.Figure.Create(pivot);
+    const Handle<SceneObject> body = MakeAsleep(appearance.Figure, pivot);
     body->Name = ToText(soldier.FullName) + " #" + std::to_string(soldier.Id);
-    BuildAvatar(*body, soldier);
+    const bool hasFreeHands = body->Get<Animator>()->File == "soldier";
+    if (hasFreeHands) {
+        Arm(*body, soldier.EquippedWeapon());
+        body->Add<IdleVariationController>();
+    }
+    BuildAvatar(*body, soldier, appearance.State);
     SetLayerRecursively(*body, int(appearance.Layer));
+    WakeUp(*body, pivot);
+    if (appearance.State != AvatarState::Wounded) FollowArmy(*body, soldier, hasFreeHands);
     const Handle<Animator> animator = body->Get<Animator>();
     animator->SetTrigger("ready");
     animator->Advance(easeSeconds);

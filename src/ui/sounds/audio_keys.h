@@ -2,6 +2,7 @@
 
 #include "foundation/battle/damage_log.h"
 #include "foundation/enum.h"
+#include "foundation/game/battle_sfx.h"
 #include "foundation/game/player_resource.h"
 #include "foundation/game/scene_name.h"
 #include "foundation/game/soldier_class.h"
@@ -20,23 +21,6 @@ ENUM(UISfx, None, ButtonClick, GatesOpen, GatesClose, SkillsCombine, Defeat, Vic
      CollectExperience, FocusSelvane, FocusHaldur, FocusAquenne, FocusIronvell, FocusPlagueDoctor,
      FocusFemaleScout = 111)
 
-ENUM(BattleSfx, None, Knife, AssaultRifle, Minigun, RocketLauncher, SniperRifle, ShotgunMark1, ArmyGun,
-     ShotgunMark2, ShotgunMark3, MolotovCocktail, BlindnessGrenade, DeafenGrenade, Quadrocopter,
-     ShockingLauncher, ShockingLauncherHit, NapalmLauncher, NapalmLauncherHit, Stone, Shocker, Crossbow,
-     LaserRifle, Net, Magnum, SignalGun, Tolbrin, DeafenBlindnessGrenade, DeafenBlindnessGrenadeMiss,
-     DeafenGrenadeHit, BlindnessGrenadeHit, MolotovCocktailHit, RocketLauncherHit, SignalGunHit, StoneHit,
-     StoneFatal, FacePunch, KnifeFatal, Teleport, Suffer = 39, Regeneration, DeathEnemy, DeathTrooper,
-     AssaultRifle4Short, Magnum2, Minigun4Long, RocketLauncher2, ShotgunMark4, SniperRifle3,
-     AssaultRifle4Long, Minigun4Short, RocketLauncher2Hit, AfghanSyndrome, Provocation, Invisibility,
-     Katana01, Katana02, Katana03, KatanaIdle, VacuumGrenadeHit, AnEyeForAnEye, ReflectDamage, InstantKarma,
-     InstantKarmaPlant, InstantKarmaWeight, InstantKarmaBooks, InstantKarmaBall, InstantKarmaAnvil,
-     InstantKarmaTV, Bleeding, GatlingLaser, Guitar1, Guitar2, DoubleTrouble, AssaultRifleF2000,
-     AssaultRifleF2000UnderbarrelGrenade, AssaultRifleF2000Ricochet, GatlingLaserIdle,
-     AssaultRifleF2000GrenadeHit, HookShotgunShot, HookShotgunHook, AssaultRifleM14Long, AssaultRifleM14Short,
-     MotorbikeMoving, MotorbikeBrake, MP5, PingPongPaddle, SafaryGun, MK, Chirrel, RPK, Drommel, Velkor,
-     TressamM2HB, Tamberlux, MentalSpoon, PellockLaunch, PellockExplosion, Pendrel, Wakizashi, Ambersted,
-     Quorvex1Launch, Quorvex1Explosion, Corvane1887, PlagueRiffle, PlagueFlask, PlagueFlaskHit)
-
 ENUM(EnvironmentSfx, None, GetFree10Dollars, SafeLocked, Sonar, Barbell, PowerStation, RunningTrack = 7,
      Aquarium, Clock, Pulse, Skeleton, Jivvel, Fridge, Snoring, Tap, Whistle, Helicopter, CashPrinterLevel1,
      CashPrinterLevel2, CashPrinterLevel3, CashPrinterLevel4, CashPrinterLevel5, TV, Muttering,
@@ -53,6 +37,8 @@ ENUM(MusicClipKey, None, MilitaryBaseIndoor, MilitaryBaseOutdoor, MilitaryBaseIn
 ENUM(Bus, None, UI, WEAPONS, AMBIENT, CommandCenter, Gym, Hospital, Lounge, TrainingField, FocusTrooper)
 ENUM(Cutscenes, Cutscene1, Cutscene2, CutsceneSpyResque, CutsceneHypnosys1, CutsceneHypnosys2, CutsceneFinal,
      CutsceneCommandoReturn, CutsceneOpening, None, CutsceneRavoltReveal)
+
+using kestrova::BattleSfx;
 
 // None: it makes no sound.
 BattleSfx GetWeaponAttackSFXByWeapon(const WeaponAttackInfo& attack, int shotsCount);

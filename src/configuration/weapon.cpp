@@ -1,0 +1,33 @@
+#include "configuration/weapon.h"
+
+#include "configuration/authored_file.h"
+#include "foundation/dictionary.h"
+#include "foundation/json/register_record.h"
+
+namespace kestrova {
+
+REGISTER_RECORD(WeaponProperties)
+REGISTER_RECORD(Weapon)
+
+static const Weapon* Find(WeaponName name) {
+    static const std::vector<Weapon> byNumber = [] {
+        std::vector<Weapon> weapons;
+        const auto rows = configuration::ReadAuthored<Dictionary<WeaponName, Weapon>>("Weapons");
+        for (const WeaponName each : EnumValues<WeaponName>()) weapons.push_back(rows.At(each));
+        return weapons;
+    }();
+    const auto place = std::size_t(name) - std::size_t(WeaponName::None);
+    return place < byNumber.size() ? &byNumber[place] : nullptr;
+}
+
+const Weapon& Weapon::Of(WeaponName name) {
+    const Weapon* const found = Find(name);
+    return found ? *found : *Find(WeaponName::AssaultRifle1);
+}
+
+const WeaponProperties& WeaponProperties::Of(const WeaponAttackInfo& attack) {
+    const Weapon& weapon = Weapon::Of(attack.WeaponName);
+    return attack.IsPrimaryAttack() || !weapon.Second ? weapon : *weapon.Second;
+}
+
+}  // namespace kestrova

@@ -1,0 +1,33 @@
+#include "scene/soldiers/animation_listeners.h"
+
+#include "engine/animation/animator.h"
+#include "engine/audio/audio.h"
+#include "engine/render/lines.h"
+#include "engine/templates/register_component.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(AnimationSfxTrigger)
+REGISTER_COMPONENT(AnimationEventListener)
+REGISTER_COMPONENT(ReloadingEventsListener)
+
+void AnimationSfxTrigger::Created() {
+    Listen(Object().Called("PlaySFXWithKey1"),
+           [this](const CallArgument& name) { Audio::Get().Play(name.Text, {.At = Object()}); });
+}
+
+void AnimationEventListener::Created() {
+    const Handle<TrailRenderer> trail = Object().Get<TrailRenderer>();
+    trail->SetEnabled(false);
+    if (const Handle<Animator> bearer = Object().GetAbove<Animator>())
+        Listen(bearer->Object().Called("ToggleTrail"),
+               [trail](const CallArgument& isShown) { trail->SetEnabled(isShown); });
+}
+
+void ReloadingEventsListener::Created() {
+    ReserveAmmoClip->SetActive(false);
+    Listen(Object().Called("ShowReserveAmmoClip"), [this] { ReserveAmmoClip->SetActive(true); });
+    Listen(Object().Called("HideReserveAmmoClip"), [this] { ReserveAmmoClip->SetActive(false); });
+}
+
+}  // namespace kestrova::scene

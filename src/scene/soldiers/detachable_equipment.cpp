@@ -1,0 +1,28 @@
+#include "scene/soldiers/detachable_equipment.h"
+
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/renderers.h"
+#include "engine/utilities.h"
+#include "foundation/random.h"
+
+namespace kestrova::scene {
+
+void Detach(SceneObject& equipment, glm::vec3 velocity, double seconds) {
+    constexpr float fastestTurn = 9;  // radians a second
+    static Random random;
+    equipment.SetParent({}, Keep::World);
+    SetLayerRecursively(equipment, int(Layer::WalkingDead));
+    const Bounds box = equipment.Get<MeshRenderer>()->Shape->Box;
+    equipment.Add<BoxCollider>([&](BoxCollider& shape) {
+        shape.Centre = box.Centre();
+        shape.Size = box.Half() * 2.f;
+    });
+    RigidBody& body = equipment.Add<RigidBody>();
+    body.SetVelocity(velocity);
+    body.SetAngularVelocity({random.Range(-fastestTurn, fastestTurn), random.Range(-fastestTurn, fastestTurn),
+                             random.Range(-fastestTurn, fastestTurn)});
+    equipment.DestroyAfter(seconds);
+}
+
+}  // namespace kestrova::scene
