@@ -6,8 +6,6 @@
 
 namespace kestrova {
 
-/// How its bearer attacks: from where he stands, next to his victim, or with something from his belt.
-ENUM(WeaponKind, Gun, Melee, Grenade)
 /// What happens to the victim's body.
 ENUM(WeaponImpact, Bullet, Blow, Blast, Rocket, Shock, Hook)
 /// Where a shot goes: into the body, onto the ground below it, or past it.
@@ -28,6 +26,8 @@ struct WeaponProperties {
     FIELD(std::string, Bullet)
     FIELD(std::vector<std::string>, HitEffects)  // any one of them
     FIELD(std::string, MissEffect)               // on the scenery
+    FIELD(std::string, MuzzleEffect, "MuzzleFlash")
+    FIELD(bool, EjectsCases)
 
     FIELD(float, BulletSpeed, 90)  // units a second
     FIELD(float, BurstInterval)    // seconds between shots
@@ -46,18 +46,13 @@ struct WeaponProperties {
 /// Everything that a weapon is: one row of assets/configuration/Weapons.json. Its model is called like the weapon.
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
-    FIELD(WeaponKind, Kind)
-    FIELD(std::string, Animation, "AssaultRifle")  // how it is carried: assets/animation/
-    FIELD(bool, TakesLaser)                        // of a keen eye
-    FIELD(bool, SoundsOnce)                        // in a burst, not with each shot
+    FIELD(bool, IsGrenade)                          // taken from the belt for a throw
+    FIELD(std::string, Animation, "AssaultRifle")   // how it is carried: assets/animation/
+    FIELD(bool, TakesLaser)                         // of a keen eye
+    FIELD(bool, SoundsOnce)                         // in a burst, not with each shot
     FIELD(std::optional<WeaponProperties>, Second)  // what hangs under the barrel
 
     static const Weapon& Of(WeaponName name);  // an unknown one is an assault rifle
 };
-
-/// Its bearer runs up to his victim. Bare hands are no weapon.
-inline bool IsMeleeWeapon(WeaponName weapon) {
-    return weapon != WeaponName::None && Weapon::Of(weapon).Kind == WeaponKind::Melee;
-}
 
 }  // namespace kestrova

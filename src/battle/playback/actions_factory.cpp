@@ -2,6 +2,7 @@
 
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
+#include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
@@ -48,6 +49,12 @@ void ReportUnknown(WeaponName weapon) {
 
 WeaponName WeaponOf(const ActionLog& log) { return log.Parameters.GetParameter<WeaponName>(LogKey::Weapon); }
 
+Routine Ride(BattleGrid& grid, Soldier actor, Position cell) {
+    if (!actor || !actor->IsAlive()) co_return;
+    co_await RideMotorbike(actor, grid.GetCellPosition(cell));
+    actor->SetPositionOnGrid(cell);
+}
+
 Routine Reload(Soldier actor) {
     actor->Effects.Apply(EffectType::Reloading);
     actor->TriggerAction("reload");
@@ -70,7 +77,7 @@ BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& lo
 BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& log) {
     const AttackParties parties = PartiesOf(grid_, log);
     const auto grenade = log.Parameters.GetParameter<WeaponName>(LogKey::Grenade);
-    if (Weapon::Of(grenade).Kind == WeaponKind::Grenade)
+    if (Weapon::Of(grenade).IsGrenade)
         return std::make_unique<GrenadeAttackAction>(parties, DamageOf(log), WeaponAttackInfo{grenade},
                                                      WeaponOf(log));
     ReportUnknown(grenade);
@@ -99,17 +106,21 @@ BattleActionPointer ActionsFactory::CreateRoundStart() {
 BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
     const auto actor = [&] { return FindActor(grid_, log.SoldierId); };
     switch (log.ActionName) {
+        case Motorcycle:
+            return Make(log, [soldier = actor(), cell = CellAt(log, LogKey::Position), &grid = grid_] {
+                return Ride(grid, soldier, cell);
+            });
         case Move:
         case Breakthrough:
-        case Motorcycle:
             return std::make_unique<MoveAction>(grid_, log.ActionName, actor(),
                                                 CellAt(log, LogKey::Position));
         case BareHandsAttack: return MakeMelee(log, PartiesOf(grid_, log), {});
         case WeaponAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Primary);
         case UnderBarrelGrenadeAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Secondary);
         case UnderBarrelHookAttack:
-            return MakeDistant(log, PartiesOf(grid_, log),
-                               {WeaponName::HookShotgun, WeaponAttackType::Secondary});
+            return Make(log, [parties = PartiesOf(grid_, log), damage = DamageOf(log)] {
+                return AttackWithHook(parties, damage);
+            });
         case GrenadeAttack: return CreateGrenadeBattleAction(log);
         case DervishDance:
             return Make(log, [parties = PartiesOf(grid_, log), damage = DamageOf(log),

@@ -2,6 +2,9 @@
 
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
+#include "battle/shots/hook.h"
+#include "battle/shots/quadrocopter.h"
+#include "battle/soldiers/battle_marks.h"
 #include "foundation/asset_names.h"
 #include "foundation/assert_utils.h"
 #include "ui/sounds/audio_controller.h"
@@ -59,7 +62,7 @@ Routine MoveAction::Execute() {
 
 Routine Teleport(Soldier actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
     if (IsOut(actor)) co_return;
-    actor->Effects.Apply(effect);
+    actor->Effects.ShowJump(effect, place);
     Raised<> vanished(actor->AnimationFinished);
     actor->TriggerAction("teleportationIn");
     co_await vanished;
@@ -131,16 +134,18 @@ Routine MeleeAttackAction::AppearBehindVictim() {
 Routine MeleeAttackAction::Execute() {
     const Soldier actor = parties_.Actor;
     if (IsOut(actor) || !parties_.Victim) co_return;
-    const bool isExecution =
-        attack_.WeaponName == WeaponName::Knife && IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
-    if (isExecution) co_await AppearBehindVictim();
+    const WeaponName weapon = attack_.WeaponName;
+    const bool isExecution = (weapon == WeaponName::Knife || weapon == WeaponName::Shocker) &&
+                             IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
+    const bool comesFromBehind = isExecution && weapon == WeaponName::Knife;
+    if (comesFromBehind) co_await AppearBehindVictim();
     else co_await RunUp();
     for (const DamageLog& blow : blows_)
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
     if (IsOut(actor)) co_return;
     const glm::vec3 home = parties_.Grid.GetCellPosition(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
-    if (isExecution) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
+    if (comesFromBehind) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
     Raised<> returned(actor->MoveEnded);
     actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
     co_await returned;
@@ -149,13 +154,28 @@ Routine MeleeAttackAction::Execute() {
 // Shots
 
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
-    const Soldier actor = parties.Actor, victim = parties.Victim;
+    const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
     actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
     Raised<> moment(actor->Attacking);
     actor->StartAttack(attack.AttackType);
     co_await moment;
+    if (attack.WeaponName == WeaponName::Quadrocopter)
+        co_return co_await AttackWithDrone(parties.Grid, actor, victim, damage, attack);
     co_await FireShots(parties.Grid, actor, victim, damage, attack);
+    if (attack.WeaponName != WeaponName::Stone || !IsFatal(damage)) co_return;
+    BattleMarks::ShowDamageHint(*victim, damage.Items.front());  // a stone in the head hurts twice
+    victim->ApplyDamage(damage.Items.front().Amount);
+    victim->Effects.DiscardAll();
+}
+
+Routine AttackWithHook(AttackParties parties, DamageLog damage) {
+    const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
+    if (IsOut(actor) || !victim) co_return;
+    actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
+    actor->StartAttack(WeaponAttackType::Secondary);
+    co_await ThrowHook(parties.Grid, actor, victim, damage,
+                       {WeaponName::HookShotgun, WeaponAttackType::Secondary});
 }
 
 bool GrenadeAttackAction::CanCombineWithAction(const BattleAction& other) const {
@@ -176,19 +196,26 @@ Routine GrenadeAttackAction::Execute() {
     co_await TakeWeapon(actor_, weaponInHand_);
 }
 
-/// Three rockets come down in a row across the target.
+/// Three rockets come down in a row across the target, each time out of another height.
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage) {
     constexpr int rocketsCount = 3;
-    constexpr float rocketsDistance = 0.9f, height = 5, approach = 3;
-    if (!parties.Victim) co_return;
+    constexpr float rocketsDistance = 0.8f, scatter = 0.3f, distance = 5, flattest = 30, steepest = 60;
+    const Soldier victim = FindTarget(parties.Grid, parties.Victim, damage);
+    if (!victim) co_return;
     damage.ShotsCount = rocketsCount;
-    const auto start = [](int order, glm::vec3 target) {
-        const float aside = float(rocketsCount / 2 - order) * rocketsDistance;
-        return target + glm::vec3(-approach, height, aside);
+    Random random;
+    const Transform target = victim->Object().World();
+    const float height = distance * std::tan(glm::radians(random.Range(flattest, steepest)));
+    const glm::vec3 back = target.Forward() * distance + glm::vec3(0, height, 0);
+    const auto way = [&](int order) {
+        const glm::vec3 spot = target.Position +
+                               target.Right() * float(rocketsCount / 2 - order) * rocketsDistance +
+                               glm::vec3(random.Range(-scatter, scatter), 0, random.Range(-scatter, scatter));
+        return AttackStyle::Way{spot + back, spot};
     };
-    co_await FireShots(parties.Grid, parties.Actor, parties.Victim, damage,
+    co_await FireShots(parties.Grid, parties.Actor, victim, damage,
                        {.WeaponName = WeaponName::RocketLauncher1},
-                       {.HasMissHints = false, .IsEachShotAHit = true, .StartOf = start});
+                       {.HasMissHints = false, .IsEachShotAHit = true, .WayOf = way});
     ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::Airstrike);
 }
 

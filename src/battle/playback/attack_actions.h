@@ -82,6 +82,7 @@ private:
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
                    const char* special = nullptr);
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack);
+Routine AttackWithHook(AttackParties parties, DamageLog damage);
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage);
 Routine TakeWeapon(Handle<BattleSoldierView> actor, WeaponName weapon);
 /// Vanishes and appears there.

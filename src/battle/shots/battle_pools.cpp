@@ -19,4 +19,12 @@ void BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     });
 }
 
+void BattlePools::AddMark(const Template& mark, const Transform& at) {
+    constexpr std::size_t most = 10;
+    marks_.push_back(mark.CreateAt(at));
+    if (marks_.size() <= most) return;
+    if (marks_.front()) marks_.front()->Destroy();
+    marks_.pop_front();
+}
+
 }  // namespace kestrova::battle

@@ -3,6 +3,7 @@
 #include "engine/object_pool.h"
 #include "engine/singleton.h"
 
+#include <deque>
 #include <optional>
 
 namespace kestrova::battle {
@@ -24,9 +25,12 @@ class BattlePools : public Singleton<BattlePools> {
     void PutBack(CacheObject& object) { cache_->PutObject(object); }
 
     void ShowEffect(const std::string& name, const Transform& at);
+    /// What explosions leave on the ground. Only the latest ones stay.
+    void AddMark(const Template& mark, const Transform& at);
 
 private:
     std::optional<CacheObjectsPool> cache_;
+    std::deque<Handle<SceneObject>> marks_;
 };
 
 }  // namespace kestrova::battle

@@ -1,5 +1,6 @@
 #include "battle/shots/bullet.h"
 
+#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/path.h"
@@ -13,6 +14,11 @@ REGISTER_COMPONENT(BulletTrail)
 
 constexpr float gravity = 9.8f;
 
+void Bullet::OnRecycle() {
+    meetsScenery_ = false;
+    struck_.reset();
+}
+
 Routine Bullet::FlyTo(glm::vec3 target, float speed) {
     const glm::vec3 way = target - Object().World().Position;
     if (glm::length(way) < 0.01f) co_return;
@@ -24,13 +30,26 @@ Routine Bullet::FlyTo(glm::vec3 target, float speed) {
     }
 }
 
-void Bullet::Place(glm::vec3 place) {
-    Object().SetPosition(place);
-    if (Spin == 0) return;
+static std::optional<Bullet::Impact> FindScenery(glm::vec3 from, glm::vec3 to) {
+    static const LayerMask scenery = LayerMask::Of("BulletCollision");
+    const glm::vec3 way = to - from;
+    if (glm::length(way) < 1e-4f) return {};
+    if (const auto hit = Physics::Cast({from, way}, glm::length(way), scenery))
+        return Bullet::Impact{hit->Point, hit->Normal};
+    if (to.y >= 0 || from.y <= to.y) return {};
+    return Bullet::Impact{from + way * (from.y / (from.y - to.y)), {0, 1, 0}};
+}
+
+bool Bullet::Place(glm::vec3 place) {
+    if (meetsScenery_ && !struck_) struck_ = FindScenery(Object().World().Position, place);
+    Object().SetPosition(struck_ ? struck_->Point : place);
+    if (struck_) return false;
     const glm::vec3 axis = glm::cross({0, 1, 0}, velocity_);
-    if (glm::length(axis) < 0.01f) return;
-    const float angle = glm::radians(Spin) * GameClock().Delta;
-    Object().SetRotation(glm::angleAxis(angle, glm::normalize(axis)) * Object().World().Rotation);
+    if (Spin != 0 && glm::length(axis) > 0.01f) {
+        const float angle = glm::radians(Spin) * GameClock().Delta;
+        Object().SetRotation(glm::angleAxis(angle, glm::normalize(axis)) * Object().World().Rotation);
+    }
+    return true;
 }
 
 Routine Bullet::FlyStraight(glm::vec3 target, float speed) {
@@ -38,7 +57,7 @@ Routine Bullet::FlyStraight(glm::vec3 target, float speed) {
     const float seconds = glm::length(way) / std::max(speed, 1.f);
     velocity_ = way / seconds;
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        Place(start + velocity_ * time);
+        if (!Place(start + velocity_ * time)) co_return;
         co_await NextFrame();
     }
     Place(target);
@@ -53,7 +72,7 @@ Routine Bullet::FlyInArc(glm::vec3 target) {
     velocity_ = flat / distance * speed * cosine + glm::vec3(0, speed / 2, 0);
     const float seconds = distance / (speed * cosine);
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        Place(start + velocity_ * time - glm::vec3(0, gravity / 2 * time * time, 0));
+        if (!Place(start + velocity_ * time - glm::vec3(0, gravity / 2 * time * time, 0))) co_return;
         co_await NextFrame();
     }
     Place(target);
@@ -76,16 +95,17 @@ Routine Bullet::FlyInWaves(glm::vec3 target) {
         const glm::vec3 place = path.At(time / seconds),
                         ahead = path.At(std::min(time / seconds + 0.02f, 1.f));
         Object().SetRotation(LookAlong(ahead - place));
-        Place(place);
+        if (!Place(place)) co_return;
         co_await NextFrame();
     }
     Place(target);
 }
 
 Routine Bullet::FlyOn(float seconds) {
+    if (Flight == FlightKind::Thrown) co_return co_await Seconds(seconds);
     const glm::vec3 start = Object().World().Position;
     for (float time = 0; time < seconds; time += GameClock().Delta) {
-        Place(start + velocity_ * time);
+        if (!Place(start + velocity_ * time)) co_return;
         co_await NextFrame();
     }
 }

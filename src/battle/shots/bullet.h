@@ -5,6 +5,8 @@
 #include "engine/templates/fields.h"
 #include "foundation/enum.h"
 
+#include <optional>
+
 namespace kestrova::battle {
 
 ENUM(FlightKind, Straight, Thrown, Wavy)
@@ -16,15 +18,26 @@ class Bullet : public CacheObject {
     FIELD(float, Spin)  // degrees a second
 
     Routine FlyTo(glm::vec3 target, float speed);
-    Routine FlyOn(float seconds);  // as it flew last
+    Routine FlyOn(float seconds);  // as it flew last; what was thrown stays where it lies
+
+    /// From now on houses, crates and the ground end its flight.
+    void MeetScenery() { meetsScenery_ = true; }
+    struct Impact {
+        glm::vec3 Point, Normal;
+    };
+    const std::optional<Impact>& Struck() const { return struck_; }
+
+    void OnRecycle() override;
 
 private:
     Routine FlyStraight(glm::vec3 target, float speed);
     Routine FlyInArc(glm::vec3 target);
     Routine FlyInWaves(glm::vec3 target);
-    void Place(glm::vec3 place);
+    bool Place(glm::vec3 place);  // false: something was in the way
 
     glm::vec3 velocity_{0};
+    bool meetsScenery_ = false;
+    std::optional<Impact> struck_;
 };
 
 /// A streak of light behind a fast bullet.

@@ -4,9 +4,14 @@
 #include "battle/shots/bullet.h"
 #include "battle/shots/hit.h"
 #include "battle/soldiers/battle_marks.h"
+#include "battle/soldiers/soldier_aiming.h"
 #include "engine/render/camera.h"
+#include "engine/render/particles.h"
+#include "foundation/assets.h"
 #include "foundation/collections.h"
 #include "scene/cameras/per_position_shaker.h"
+#include "scene/soldiers/detachable_equipment.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -26,22 +31,26 @@ struct Volley {
     Random Random;
 };
 
-/// Beside the target, as far as the weapon scatters.
+/// Beside the target, as far as the weapon scatters; less from close by.
 glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
-    constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f, farAway = 5.5f;
+    constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f;
+    constexpr float fullScatter = 1.6f, groundInReach = 2.9f;  // of a field that is about 5 units wide
     Random& random = volley.Random;
+    const float distance = glm::distance(from, target);
     const glm::vec3 side = glm::normalize(glm::cross(target - from, {0, 1, 0}) + glm::vec3(0, 0, 1e-5f));
     if (aim == Aim::BodyOrGround) aim = random.CheckChance(0.5) ? Aim::Ground : Aim::Body;
     if (aim == Aim::PastOrGround)
-        aim = glm::distance(from, target) > farAway && random.CheckChance(0.1) ? Aim::Ground : Aim::Past;
+        aim = distance >= groundInReach && random.CheckChance(0.1) ? Aim::Ground : Aim::Past;
     if (aim == Aim::Ground)
         return {target.x + random.Range(-groundRadius, groundRadius), 0,
                 target.z + random.Range(-groundRadius, groundRadius)};
     if (aim == Aim::Body)
         return target + glm::vec3(0, random.Range(-bodyRadius, bodyRadius), 0) +
                side * random.Range(-bodyRadius, bodyRadius);
-    const float way = random.Range(nearMiss, farMiss) * (random.CheckChance(0.5) ? 1.f : -1.f);
-    return target + side * way + glm::vec3(0, random.Range(0.f, nearMiss), 0);
+    const float share = std::min(distance * distance / (fullScatter * fullScatter), 1.f);
+    const float way =
+        random.Range(nearMiss * share, farMiss * share) * (random.CheckChance(0.5) ? 1.f : -1.f);
+    return target + side * way + glm::vec3(0, random.Range(0.f, nearMiss * share), 0);
 }
 
 void ShakeCamera() {
@@ -55,39 +64,51 @@ void Impact(Volley& volley, SceneObject& bullet) {
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley.Attack), bullet);
     glm::vec3 ground = bullet.World().Position;
     ground.y = 0;
-    if (!volley.Weapon.HitEffects.empty()) {
-        BattlePools::Instance()->ShowEffect(*SelectRandom(volley.Weapon.HitEffects, volley.Random), {ground});
+    if (const auto effect = SelectRandom(volley.Weapon.HitEffects, volley.Random)) {
+        BattlePools::Instance()->ShowEffect(*effect, {ground});
         ShakeCamera();
     } else if (volley.Weapon.BulletSpeed > 0)
         BattlePools::Instance()->ShowEffect("BulletHit",
                                             {bullet.World().Position, LookAlong(-bullet.World().Forward())});
 }
 
-/// A bullet that hits flies to its target; a missing one goes on beyond it. Pellets have no damages of their own.
-Routine Fly(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target, bool isHit,
-            std::vector<DamageLogItem> damages, Soldier missed) {
+/// A stone jumps off whom it has hit.
+void Rebound(Volley& volley, const SceneObject& stone) {
+    constexpr float height = 1.6f;
+    constexpr double seconds = 2;
+    const glm::vec3 back = -stone.World().Forward() * volley.Random.Range(0.4f, 1.2f);
+    const Handle<SceneObject> shown = CreateObject("Stone");
+    shown->SetWorld({stone.World().Position, stone.World().Rotation});
+    shown->Add<MeshRenderer>([](MeshRenderer& mesh) { mesh.Shape = Assets::Load<Mesh>("Weapons/Stone"); });
+    scene::Detach(*shown, back + glm::vec3(0, height, 0), seconds);
+}
+
+/// A bullet that hits. Pellets have no damages of their own.
+Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target,
+                 std::vector<DamageLogItem> damages) {
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
-    if (isHit) {
-        Impact(*volley, bullet->Object());
-        bullet->Object().SetActive(false);
-        if (!damages.empty())
-            co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
-    } else {
-        if (missed && missed->IsAlive()) BattleMarks::ShowMissHint(*missed);
-        if (target.y <= 0 && !volley->Weapon.MissEffect.empty())
-            BattlePools::Instance()->ShowEffect(volley->Weapon.MissEffect,
-                                                {bullet->Object().World().Position});
-        else if (bullet->Flight == FlightKind::Thrown)
-            co_await Seconds(volley->Weapon.FlyAwaySeconds);  // it lies
-        else co_await bullet->FlyOn(volley->Weapon.FlyAwaySeconds);
-    }
+    Impact(*volley, bullet->Object());
+    if (volley->Attack.WeaponName == WeaponName::Stone) Rebound(*volley, bullet->Object());
+    bullet->Object().SetActive(false);
+    if (!damages.empty()) co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
+    --volley->HitsInTheAir;
     BattlePools::Instance()->PutBack(*bullet);
 }
 
-Routine FlyAndCount(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target,
-                    std::vector<DamageLogItem> damages) {
-    co_await Fly(volley, bullet, target, true, std::move(damages), {});
-    --volley->HitsInTheAir;
+/// One that misses goes on beyond its target, until something is in its way.
+Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target, Soldier missed) {
+    bullet->MeetScenery();
+    co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
+    if (missed && missed->IsAlive()) BattleMarks::ShowMissHint(*missed);
+    if (!bullet->Struck()) co_await bullet->FlyOn(volley->Weapon.FlyAwaySeconds);
+    if (const auto& struck = bullet->Struck(); struck && bullet->Flight != FlightKind::Thrown) {
+        ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley->Attack),
+                                           bullet->Object());
+        if (!volley->Weapon.MissEffect.empty())
+            BattlePools::Instance()->ShowEffect(
+                volley->Weapon.MissEffect, {struck->Point, glm::quat(glm::vec3(0, 1, 0), struck->Normal)});
+    } else if (struck) co_await Seconds(volley->Weapon.FlyAwaySeconds);  // it lies there
+    BattlePools::Instance()->PutBack(*bullet);
 }
 
 /// Some weapons have nothing to be seen between barrel and victim.
@@ -96,51 +117,103 @@ Routine HitAtOnce(std::shared_ptr<Volley> volley, std::vector<DamageLogItem> dam
     --volley->HitsInTheAir;
 }
 
+Handle<SceneObject> MuzzleOf(const Volley& volley) {
+    return volley.Style.Muzzle ? volley.Style.Muzzle : volley.Attacker->Muzzle();
+}
+
 void Flash(const Volley& volley, int order, int shotsCount) {
-    if (volley.Style.StartOf || !volley.Attacker) return;
-    SceneObject& muzzle = *volley.Attacker->Muzzle();
+    if (volley.Style.WayOf || !volley.Attacker) return;
+    SceneObject& muzzle = *MuzzleOf(volley);
     if (order == 0 || !ui::AudioKeys::HasWeaponSingleAttackSfx(volley.Attack))
         ui::AudioController::PlayBattleSfx(
             ui::AudioKeys::GetWeaponAttackSFXByWeapon(volley.Attack, shotsCount), muzzle);
-    if (!volley.Weapon.MissEffect.empty()) BattlePools::Instance()->ShowEffect("MuzzleFlash", muzzle.World());
+    if (!volley.Weapon.MuzzleEffect.empty())
+        BattlePools::Instance()->ShowEffect(volley.Weapon.MuzzleEffect, muzzle.World());
+}
+
+Soldier TargetOf(const BattleGrid& grid, const Shot& shot) {
+    if (const Soldier alive = grid.GetAliveSoldier(shot.Target)) return alive;
+    if (const Soldier dead = grid.GetDeadSoldier(shot.Target)) return dead;
+    return FindTarget(grid, {}, {.Items = shot.Damages});
+}
+
+AttackStyle::Way WayOf(Volley& volley, int order, const BattleSoldierView& target, Aim aim) {
+    if (volley.Style.WayOf) return volley.Style.WayOf(order);
+    const glm::vec3 start = MuzzleOf(volley)->World().Position;
+    if (!volley.Style.Muzzle) volley.Attacker->TakeNextMuzzle();
+    return {start, Scatter(volley, start, target.Chest(), aim)};
 }
 
 void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     BattleGrid& grid = volley->Grid;
-    Soldier target = grid.GetAliveSoldier(shot.Target);
-    if (!target) target = grid.GetDeadSoldier(shot.Target);
+    const Soldier target = TargetOf(grid, shot);
     const WeaponProperties& weapon = volley->Weapon;
     if (!target || weapon.Bullet.empty()) {
         volley->HitsInTheAir += shot.IsHit();
         if (shot.IsHit()) grid.StartRoutine(HitAtOnce(volley, shot.Damages));
         return;
     }
-    const glm::vec3 chest = target->Chest();
-    const glm::vec3 start = volley->Style.StartOf ? volley->Style.StartOf(order, chest)
-                                                  : volley->Attacker->Muzzle()->World().Position;
     for (int i = weapon.BulletsInShot - 1; i >= 0; --i) {
         const bool isPellet = i > 0, isHit = shot.IsHit() || volley->Style.IsEachShotAHit;
         const bool arrives = isPellet ? isHit && volley->Random.CheckChance(0.5) : isHit;
-        const glm::vec3 aim = Scatter(*volley, start, chest, arrives ? weapon.Hit : weapon.Miss);
+        const auto [start, end] = WayOf(*volley, order, *target, arrives ? weapon.Hit : weapon.Miss);
         const Handle<Bullet> bullet =
-            BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(aim - start)});
-        if (!isPellet && arrives) {
+            BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(end - start)});
+        if (arrives) {
             ++volley->HitsInTheAir;
-            grid.StartRoutine(FlyAndCount(volley, bullet, aim, shot.Damages));
+            grid.StartRoutine(
+                FlyToHit(volley, bullet, end, isPellet ? std::vector<DamageLogItem>() : shot.Damages));
         } else {
             const Soldier missed = isPellet || !volley->Style.HasMissHints ? Soldier() : target;
-            grid.StartRoutine(Fly(volley, bullet, aim, arrives, {}, missed));
+            grid.StartRoutine(FlyPast(volley, bullet, end, missed));
         }
     }
 }
 
+/// Cases fly out of the weapon for as long as it fires.
+void EjectCases(const Volley& volley, float seconds) {
+    constexpr float oneCase = 0.1f;
+    constexpr double fallSeconds = 1;
+    const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(*volley.Attacker->Body());
+    if (!volley.Weapon.EjectsCases || !weapon || volley.Style.Muzzle) return;
+    const auto cases = Template{"cartridge_cases"}.Create<ParticleSystem>(weapon);
+    cases->Play();
+    seconds = std::max(seconds, oneCase);
+    cases->CallAfter(seconds, [cases] { cases->Stop(); });
+    cases->Object().DestroyAfter(seconds + fallSeconds);
+}
+
+/// Whoever fires at several soldiers turns from one to the next.
+void SweepOver(const Volley& volley, const std::vector<Shot>& shots, float seconds) {
+    std::vector<glm::vec3> targets;
+    for (const Shot& shot : shots)
+        if (const Soldier target = TargetOf(volley.Grid, shot)) targets.push_back(target->Chest());
+    if (std::ranges::all_of(targets, [&](glm::vec3 each) { return each == targets.front(); })) return;
+    SceneObject& soldier = volley.Attacker->Object();
+    Handle<SoldierAiming> aiming = soldier.Get<SoldierAiming>();
+    if (!aiming) aiming = soldier.Add<SoldierAiming>();
+    aiming->TakeAim(targets, seconds);
+}
+
 }  // namespace
+
+Soldier FindTarget(const BattleGrid& grid, const Soldier& victim, const DamageLog& damage) {
+    if (victim) return victim;
+    for (const DamageLogItem& item : damage.Items)
+        if (const Soldier hurt = grid.GetAliveSoldier(item.SoldierId)) return hurt;
+    return {};
+}
 
 Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog damage,
                   WeaponAttackInfo attack, AttackStyle style) {
     const auto volley = std::make_shared<Volley>(grid, attacker, attack, WeaponProperties::Of(attack), style);
     const std::vector<Shot> shots =
         ArrangeShots(damage, victim->Identity(), volley->Weapon.Order, volley->Random);
+    if (attacker && !volley->Style.WayOf) {
+        const float seconds = volley->Weapon.BurstInterval * float(shots.size());
+        EjectCases(*volley, seconds);
+        SweepOver(*volley, shots, seconds);
+    }
     for (int order = 0; order < int(shots.size()); ++order) {
         if (order > 0 && volley->Weapon.BurstInterval > 0) co_await Seconds(volley->Weapon.BurstInterval);
         Flash(*volley, order, int(shots.size()));

@@ -8,6 +8,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
 
@@ -65,8 +66,7 @@ void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem&
                    const WeaponAttackInfo& attack, const Soldier& attacker) {
     const DamageEffectLog* const revenge = FindRevenge(damage);
     if (!victim->IsAlive()) {
-        const bool isExecuted = damage.IsFatal && !revenge && attack.WeaponName == WeaponName::Knife;
-        if (isExecuted) victim->Die("killedWithFatalKnife");
+        if (damage.IsFatal && !revenge) victim->SufferFromFatalAttack(attack.WeaponName);
         else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
         grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
     } else if (!damage.ThrowToPosition) {
@@ -95,6 +95,8 @@ Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
     if (weapon.Bullet.empty() || !pools) co_return;
     const Handle<Bullet> bullet = pools->Take<Bullet>(weapon.Bullet, {start});
     co_await bullet->FlyTo(victim->Chest(), weapon.BulletSpeed);
+    ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponHitEffectSFX(attack.WeaponName),
+                                       victim->Object());
     pools->PutBack(*bullet);
 }
 

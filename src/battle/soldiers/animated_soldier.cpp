@@ -18,8 +18,8 @@ REGISTER_COMPONENT(AnimatedSoldier)
 
 using namespace Constants::Animation;
 
-constexpr float attackThreshold = 0.5f;   // of the clips' attackCurve
-constexpr float fullPace = 0.5f;          // what the animation takes as a sprint
+constexpr float attackThreshold = 0.5f;  // of the clips' attackCurve
+constexpr float fullPace = 0.5f;         // what the animation takes as a sprint
 constexpr float thinWeapon = 0.01f;
 
 static const char* SufferingFrom(const WeaponAttackInfo& attack, bool isSecondVariant) {
@@ -51,6 +51,7 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
     SetLayerRecursively(*body_, Object().Layer);
     body_->SetActive(true);
     weapon_ = weapon;
+    muzzle_ = 1;
     animator_->SetTrigger(state_);
     animator_->Advance(1);
     if (former) former->Destroy();
@@ -194,12 +195,20 @@ static Handle<SceneObject> FindBelow(SceneObject& object, std::string_view name)
     return {};
 }
 
-Handle<SceneObject> AnimatedSoldier::Muzzle() const {
-    const Handle<SceneObject> muzzle = FindBelow(*body_, "Muzzle");
-    return muzzle && muzzle->IsActive() ? muzzle : FindBelow(*body_, "RightHand");
+Handle<SceneObject> AnimatedSoldier::Bone(std::string_view name) const { return FindBelow(*body_, name); }
+
+static std::string MuzzleName(int number) {
+    return number == 1 ? "Muzzle" : "Muzzle" + std::to_string(number);
 }
 
-Handle<SceneObject> AnimatedSoldier::Head() const { return FindBelow(*body_, "Trooper_Head"); }
+void AnimatedSoldier::TakeNextMuzzle() { muzzle_ += bool(Bone(MuzzleName(muzzle_ + 1))); }
+
+Handle<SceneObject> AnimatedSoldier::Muzzle() const {
+    const Handle<SceneObject> muzzle = Bone(MuzzleName(muzzle_));
+    return muzzle && muzzle->IsActive() ? muzzle : Bone("RightHand");
+}
+
+Handle<SceneObject> AnimatedSoldier::Head() const { return Bone("Trooper_Head"); }
 
 void AnimatedSoldier::SetBodySpeed(float factor) { animator_->Speed = factor; }
 

@@ -46,8 +46,11 @@ class AnimatedSoldier : public Component {
 
     WeaponName ShownWeapon() const { return weapon_; }
     Handle<SceneObject> Muzzle() const;  // without one: his hand
+    void TakeNextMuzzle();               // of a weapon that has several; the last one stays
     Handle<SceneObject> Head() const;
     Handle<SceneObject> Body() const { return body_; }
+    Handle<SceneObject> Bone(std::string_view name) const;
+    const model::AbstractSoldierData& Looks() const { return looks_; }
     void SetBodySpeed(float factor);
 
     void LateFrame() override;
@@ -66,6 +69,7 @@ private:
     Handle<Animator> animator_;
     std::string state_ = "steady";
     RoutineHandle change_;
+    int muzzle_ = 1;
     bool isActing_ = false;
     bool isAttackAwaited_ = false;
 };

@@ -79,6 +79,13 @@ void BattleSoldierView::Die(std::string_view manner) {
     SetState(manner);
 }
 
+void BattleSoldierView::SufferFromFatalAttack(WeaponName weapon) {
+    Die(weapon == WeaponName::Knife ? "killedWithFatalKnife" : "dead");
+    if (WeaponProperties::Of({weapon}).Impact != WeaponImpact::Shock) return;
+    Effects.Apply(EffectType::Shocker);
+    TriggerAction("defenseless");
+}
+
 static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectName effect) {
     if (effect == DamageEffectName::InstantKarma) return "instantKarmaLie";
     const bool isBlownUp = WeaponProperties::Of(attack).Impact == WeaponImpact::Rocket;

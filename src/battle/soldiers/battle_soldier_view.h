@@ -33,6 +33,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
 
     void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
     void Die(std::string_view manner = "dead");
+    void SufferFromFatalAttack(WeaponName weapon);  // some have a way of their own to end it
     /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
     Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
     void Celebrate();

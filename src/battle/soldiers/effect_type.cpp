@@ -1,5 +1,8 @@
 #include "battle/soldiers/effect_type.h"
 
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
 namespace kestrova::battle {
 
 EffectType EffectOf(DamageEffectName name) {
@@ -27,7 +30,11 @@ EffectType EffectOf(DamageEffectName name) {
         case Ricochet: return EffectType::Ricochet;
         case Sleep: return EffectType::Sleep;
         case DiscardSleep: return EffectType::DiscardSleep;
-        default: return EffectType::None;
+        case None: return EffectType::None;
+        default:
+            Logger::LogError(Format("Effect {0} is not implemented yet.", name),
+                             DebugGroup::ACTIONS_EXECUTION);
+            return EffectType::None;
     }
 }
 

@@ -16,6 +16,8 @@ public:
     explicit SoldierEffects(AnimatedSoldier& soldier) : soldier_(soldier) {}
 
     void Apply(EffectType type);
+    /// He vanishes here and appears there.
+    void ShowJump(EffectType type, glm::vec3 destination);
     bool Has(EffectType type) const { return lasting_.contains(type); }
     bool Discard(EffectType type);  // false: he does not have it
     void DiscardAll();
@@ -23,9 +25,15 @@ public:
 
 private:
     Handle<SceneObject> Show(EffectType type);
+    void EndBySelf(EffectType type, double seconds);
+    void LoseWeapon();
+    void DropKarma();
+    void AimKeenly();
+    void AttackSadistically();
 
     AnimatedSoldier& soldier_;
     std::map<EffectType, Handle<SceneObject>> lasting_;
+    Connection attacks_, attackEnd_;  // of a sadist
 };
 
 }  // namespace kestrova::battle

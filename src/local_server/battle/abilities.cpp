@@ -1,4 +1,3 @@
-#include "configuration/weapon.h"
 #include "foundation/format.h"
 #include "local_server/battle/fight.h"
 

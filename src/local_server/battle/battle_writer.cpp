@@ -1,6 +1,5 @@
 #include "local_server/battle/battle_writer.h"
 
-#include "configuration/weapon.h"
 #include "foundation/format.h"
 
 #include <algorithm>

@@ -1,7 +1,5 @@
 #include "local_server/battle/cards.h"
 
-#include "configuration/weapon.h"
-
 #include <algorithm>
 #include <charconv>
 

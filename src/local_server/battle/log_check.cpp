@@ -1,6 +1,5 @@
 #include "local_server/battle/log_check.h"
 
-#include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
 

@@ -38,8 +38,8 @@ void SoldierSlot::SetSoldier(const model::AbstractSoldierData& soldier) {
     soldier_ = soldier;
     using SoldierAssembler::AvatarState;
     const AvatarState state = Room == RoomName::Hospital ? AvatarState::Wounded : AvatarState::Normal;
-    avatar_ = SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot,
-                                                      {.Figure = Figure, .State = state});
+    avatar_ =
+        SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.Figure = Figure, .State = state});
     SetInteractive(true);
     PlaySoldierAnimation(StartAnimation);
     avatar_->Get<Animator>()->Advance(easeSeconds);

@@ -144,9 +144,8 @@ static void FollowArmy(SceneObject& body, const model::AbstractSoldierData& show
     const Handle<SkinnedMeshRenderer> skin = body.Get<SkinnedMeshRenderer>();
     skin->Listen(soldier->Updated, [&body](model::Soldier& changed) { BuildAvatar(body, changed.Data()); });
     if (canCarryWeapons)
-        skin->Listen(soldier->WeaponEquipped, [&body, skin](WeaponName weapon) {
-            skin->StartRoutine(ChangeWeapon(body, weapon));
-        });
+        skin->Listen(soldier->WeaponEquipped,
+                     [&body, skin](WeaponName weapon) { skin->StartRoutine(ChangeWeapon(body, weapon)); });
 }
 
 Handle<SceneObject> CreateAnimatedSoldier(const model::AbstractSoldierData& soldier, SceneObject& pivot,

@@ -1,0 +1,33 @@
+#include "battle/shots/ground_mark.h"
+
+#include "battle/shots/battle_pools.h"
+#include "engine/render/surroundings.h"
+#include "engine/templates/register_component.h"
+#include "foundation/random.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(GroundMark)
+REGISTER_COMPONENT(LightBlink)
+
+/// A frame later: effects from a pool are placed after they are taken.
+void GroundMark::Enabled() {
+    CallAfter(0, [this] { Leave(); });
+}
+
+void GroundMark::Leave() const {
+    constexpr float height = 0.004f;
+    const Handle<BattlePools> pools = BattlePools::Instance();
+    if (!pools) return;
+    const glm::vec3 place = Object().World().Position;
+    const float turn = Random().Range(0.f, 360.f);
+    pools->AddMark(Mark, {{place.x, height, place.z}, FromEuler({0, turn, 0}), {Size, 1, Size}});
+}
+
+void LightBlink::Frame() {
+    time_ += GameClock().Delta;
+    const float share = std::min(time_ / Duration, 1.f);
+    Object().Get<Light>()->Intensity = Intensity * (1 - share * share);
+}
+
+}  // namespace kestrova::battle

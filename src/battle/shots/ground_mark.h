@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/templates.h"
+
+namespace kestrova::battle {
+
+/// An explosion that leaves its mark on the ground.
+class GroundMark : public Component {
+    COMPONENT(GroundMark, Component)
+    FIELD(Template, Mark, "ScorchMark")
+    FIELD(float, Size, 1)
+
+    void Enabled() override;
+    void Leave() const;
+};
+
+/// A lamp that goes out within a moment.
+class LightBlink : public Component {
+    COMPONENT(LightBlink, Component)
+    FIELD(float, Duration, 0.2f)
+    FIELD(float, Intensity, 2)
+
+    void Enabled() override { time_ = 0; }
+    void Frame() override;
+
+private:
+    float time_ = 0;
+};
+
+}  // namespace kestrova::battle

@@ -1,0 +1,41 @@
+#include "battle/soldiers/keen_eye_laser.h"
+
+#include "battle/soldiers/animated_soldier.h"
+#include "engine/physics/physics.h"
+#include "engine/render/lines.h"
+#include "engine/templates/register_component.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(KeenEyeLaser)
+
+/// His own side, the dead, what lies about and the ground do not stop it.
+static LayerMask SeenBy(int camp) {
+    LayerMask seen;
+    for (const int each : {camp, int(Layer::WalkingDead), int(Layer::Loot), int(Layer::Default)})
+        seen.Bits &= ~(1u << each);
+    return seen;
+}
+
+void KeenEyeLaser::Created() {
+    Beam->SetActive(false);
+    soldier_ = Object().GetAbove<AnimatedSoldier>();
+    if (!soldier_) return;  // an example
+    seen_ = SeenBy(soldier_->Object().Layer);
+    Listen(soldier_->StartTakingAim, [this] { Beam->SetActive(true); });
+    Listen(soldier_->Attacking, [this] { Beam->SetActive(false); });
+}
+
+void KeenEyeLaser::LateFrame() {
+    constexpr float farthest = 30, backFromSurface = 0.01f;
+    if (!soldier_ || !Beam->IsActive()) return;
+    const Transform& muzzle = soldier_->Muzzle()->World();
+    const auto hit = Physics::Cast({muzzle.Position, muzzle.Forward()}, farthest, seen_);
+    const float length = hit ? hit->Distance * (1 - backFromSurface) : farthest;
+    const glm::vec3 end = muzzle.Position + muzzle.Forward() * length;
+    Beam->Get<LineRenderer>()->Points = {muzzle.Position, end};
+    Pointer->SetActive(hit.has_value());
+    Pointer->SetPosition(end);
+}
+
+}  // namespace kestrova::battle
