@@ -1,6 +1,8 @@
 #include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "battle/playback/action_logs_set.h"
+#include "battle/shots/battle_pools.h"
+#include "battle/shots/bullet.h"
 #include "battle/shots/shots.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -10,13 +12,11 @@
 #include "engine/render/rendering.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
-#include "foundation/battle/disposition.h"
-#include "foundation/collections.h"
 #include "foundation/json/json.h"
 #include "local_server/battle/simulation.h"
-#include "local_server/soldiers.h"
 #include "model/game_context.h"
 #include "platform/platform.h"
+#include "tests/battle/drawn_battle.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/temp_folder.h"
 
@@ -37,25 +37,6 @@ protected:
         });
     }
 
-    static BattleInfo Prepare(Random& random, int level) {
-        const GameConfigProvider rules;
-        BattleInfo info;
-        for (const Camp camp : {Camp::Attacker, Camp::Defender}) {
-            SquadInfo::Soldiers soldiers;
-            for (int id = 1; id <= 6; ++id) {
-                const SoldierClass any = *SelectRandom(GetPlayerSoldierClasses(), random);
-                const auto profile =
-                    local_server::DrawSoldier(any, SoldierGrade::Common, level, id, random, rules);
-                soldiers.push_back(local_server::ToSoldierInfo(*profile, camp, rules));
-                for (int cards = random.Range(0, 5); cards > 0; --cards)
-                    soldiers.back()->AddSkill(
-                        {*SelectRandom(GetWeaponsAndAbilities(), random), random.Range(1, 26), 1, 103});
-            }
-            info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
-        }
-        return info;
-    }
-
     /// Who stands at the end, and how well he is.
     std::map<SoldierIdentity, int> Show(const BattleInfo& before, std::vector<ActionLog> log) {
         const auto data = std::make_shared<model::BattleData>();
@@ -70,6 +51,8 @@ protected:
         for (int frame = 0; frame < 20'000 && !isOver; ++frame) Step(1 / 30.0);
         EXPECT_TRUE(isOver) << "the battle got stuck";
         Step(5);  // the last ones fall
+        for (int frame = 0; frame < 150; ++frame) Step(1 / 30.0);
+        EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
             const int own = before.GetSoldier(each->Identity())->MaxHealth;
@@ -96,7 +79,7 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(11);
     for (int number = 0; number < 60; ++number) {
-        BattleInfo info = Prepare(random, 3 + number / 2);
+        BattleInfo info = DrawBattle(random, GameConfigProvider(), 3 + number / 2);
         const auto before = FromJson<BattleInfo>(ToJson(info));
         const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
         std::map<SoldierIdentity, int> fought;
@@ -113,7 +96,7 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
 TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(3);
-    const BattleInfo info = Prepare(random, 5);
+    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 5);
     Game.LoadScene("MultiwaveDesert");
     Step(0);
     BattleCameraManager::Instance()->TweenCameraToPreparationPhase(0);
@@ -145,13 +128,63 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
 TEST_F(PlaybackTest, AnEntryAboutSomebodyWhoIsNotThereKeepsNobodyInTheBattle) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
-    const BattleInfo info = Prepare(random, 3);
+    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
     ActionLog stranger;
     stranger.ActionName = ActionName::WeaponReload;
     stranger.SoldierId = SoldierIdentity{99, Camp::Attacker};
     Log.clear();
     EXPECT_EQ(Show(info, {stranger}).size(), 12u);
     EXPECT_EQ(Log.size(), 1u);
+}
+
+DamageLog OneHit(SoldierIdentity hurt, int amount) {
+    DamageLog damage;
+    damage.ShotsCount = 1;
+    DamageLogItem& item = damage.Items.emplace_back();
+    item.SoldierId = item.TargetSoldierId = hurt;
+    item.Amount = amount;
+    return damage;
+}
+
+TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity hurt{2, Camp::Defender};
+    std::vector<ActionLog> log;
+    for (const ActionName name : {ActionName::AirStrike, ActionName::UnderBarrelHookAttack}) {
+        ActionLog& entry = log.emplace_back();
+        entry.ActionName = name;
+        entry.SoldierId = SoldierIdentity{1, Camp::Attacker};
+        entry.Parameters.SetParameter(LogKey::Target, New(SoldierIdentity{99, Camp::Defender}));
+        entry.Parameters.SetParameter(LogKey::Damage, New(OneHit(hurt, 3)));
+    }
+    EXPECT_EQ(Show(before, log).at(hurt), before.GetSoldier(hurt)->Health - 6);
+}
+
+class BulletTest : public PlaybackTest {
+protected:
+    /// Where a bullet of this kind comes to lie that misses a target 4 units away.
+    glm::vec3 Miss(FlightKind flight) {
+        Bullet& bullet = CreateObject("Bullet")->Add<Bullet>([&](Bullet& made) { made.Flight = flight; });
+        bullet.Object().SetPosition({0, 0.5f, 0});
+        bullet.MeetScenery();
+        bullet.StartRoutine([&]() -> Routine {
+            co_await bullet.FlyTo({0, 0, 4}, 30);
+            if (!bullet.Struck()) co_await bullet.FlyOn(1);
+        });
+        for (int frame = 0; frame < 120; ++frame) Step(1 / 30.0);
+        return bullet.Object().World().Position;
+    }
+};
+
+TEST_F(BulletTest, WhatWasThrownStaysWhereItLandsAndAWallStopsTheRest) {
+    EXPECT_FLOAT_EQ(Miss(FlightKind::Thrown).z, 4);
+    const Handle<SceneObject> wall = CreateObject("Wall");
+    wall->Layer = int(Layer::BulletCollision);
+    wall->SetPosition({0, 0, 2});
+    wall->Add<BoxCollider>([](BoxCollider& box) { box.Size = {2, 2, 0.2f}; });
+    EXPECT_NEAR(Miss(FlightKind::Straight).z, 1.9f, 0.01f);
 }
 
 ActionLog Entry(ActionName name, int soldier, Position to = {}) {

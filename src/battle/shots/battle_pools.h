@@ -19,7 +19,10 @@ class BattlePools : public Singleton<BattlePools> {
     template <class T>
     Handle<T> Take(const std::string& name, const Transform& from) {
         const Handle<CacheObject> taken = cache_->GetObject(name);
-        taken->Object().SetWorld(from);
+        SceneObject& object = taken->Object();
+        object.SetActive(false);  // its trail begins where it is now
+        object.SetWorld(from);
+        object.SetActive(true);
         return dynamic_cast<T*>(taken.Get());
     }
     void PutBack(CacheObject& object) { cache_->PutObject(object); }
