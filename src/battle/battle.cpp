@@ -31,6 +31,7 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
       settings_(*data, playbackType),
       lastWave_(std::move(data)),
       simulation_(lastWave_->SimulationInfo) {
+    if (playbackType != model::BattlePlaybackType::Replay) CurrentLoot = Loot(lastWave_->Reward);
     const SquadInfo &ours = lastWave_->PlayerSquadInfo(), &theirs = lastWave_->OpponentSquadInfo();
     playerSquad_ = std::make_unique<BattleSquad>(ours, ours.Name, FullHealth::FromHealthPoints);
     opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
@@ -81,6 +82,7 @@ void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
         return BattleFlowDesynchronized.Raise(ServerState::Unknown);
     lastWave_ = wave.BattleData;
     simulation_ = lastWave_->SimulationInfo;
+    CurrentLoot = Loot(lastWave_->Reward);
     nextState_ = wave.Profile->BattlePreparingStateData;
     isLastWave_ = !nextState_;
     if (isLastWave_) Result = BattleResultData(*lastWave_);

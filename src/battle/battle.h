@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/battle_settings.h"
+#include "battle/loot/loot.h"
 #include "battle/squads/squad_preparation.h"
 
 namespace kestrova::battle {
@@ -27,6 +28,7 @@ public:
     bool IsRunning = false;     // a wave is being shown
     bool IsAutoBattle = false;  // the player does not want to prepare
     BattleResultData Result;    // a defeat without any reward until the last wave is fought
+    Loot CurrentLoot;           // of the wave that is shown
 
     const BattleSettings& Settings() const { return settings_; }
     BattleSquad& PlayerSquad() const { return *playerSquad_; }

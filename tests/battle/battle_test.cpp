@@ -171,6 +171,30 @@ TEST_F(BattleTest, ThePlayersTimeEndsBeforeTheServers) {
     EXPECT_EQ(elapsed, 1);
 }
 
+TEST(Loot, IsAltogetherWhatTheWaveBrings) {
+    const auto soldier = [](int id, int cash, int stars) {
+        const auto info = New<SoldierInfo>();
+        info->Identity = {id, Camp::Defender};
+        info->MoneyBonus = {3, cash};
+        info->SkillPointsBonus = stars;
+        info->SkillRewards = {{.Name = SkillName::Hardy}};
+        return BattleSoldier(info, BattleSoldier::FullHealth::AsRecorded);
+    };
+    PlayerReward reward{.Money = {5, 1000}, .SkillPoints = 7};
+    reward.Skills = {{{.Name = SkillName::Rage}, {.Name = SkillName::Hardy}}};
+    Loot loot(reward);
+    const LootReward first = loot.CollectLootForKilledSoldier(soldier(1, 200, 9), false);
+    EXPECT_EQ(first.MoneyReward.Virtual, 200);
+    EXPECT_EQ(first.SkillPointsReward, 7);
+    EXPECT_EQ(first.SkillsReward.size(), 1u);
+    const LootReward last = loot.CollectLootForKilledSoldier(soldier(2, 300, 0), true);
+    EXPECT_EQ(last.MoneyReward.Virtual, 800);
+    EXPECT_EQ(last.MoneyReward.Real, 0) << "gold is never dropped";
+    EXPECT_EQ(last.SkillsReward.size(), 1u);
+    EXPECT_EQ(Loot().CollectLootForKilledSoldier(soldier(3, 300, 1), false).MoneyReward.Virtual, 0)
+        << "a replay brings nothing, nor does a lost wave";
+}
+
 TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
     using enum EndStep;
     const auto way = [](const BattleEnd& end, EndStep wish = Map) {

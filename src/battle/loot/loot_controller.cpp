@@ -1,0 +1,55 @@
+#include "battle/loot/loot_controller.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/templates/register_component.h"
+#include "ui/text/names.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(LootController)
+
+void LootController::FirstFrame() {
+    BattleVisualizer& visualizer = *BattleVisualizer::Instance();
+    const auto follow = [this, battle = visualizer.CurrentBattle()] { Follow(battle->OpponentSquad()); };
+    Listen(visualizer.NextWaveBegins, follow);
+    follow();
+}
+
+void LootController::Follow(BattleSquad& opponents) {
+    kills_ = opponents.SoldierKilled.Connect(
+        [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
+}
+
+/// With the last one everything that lies is collected soon.
+void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad) {
+    constexpr double TIME_BEFORE_DESTROY = 5, TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS = 1;
+    const bool isLast = squad.IsDefeated();
+    lifetime_ = isLast ? TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS : TIME_BEFORE_DESTROY;
+    const LootReward loot =
+        BattleVisualizer::Instance()->CurrentBattle()->CurrentLoot.CollectLootForKilledSoldier(soldier,
+                                                                                               isLast);
+    const glm::vec3 place = BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
+    const auto anywhere = [this] { return glm::vec3(Random.Range(-1.f, 1.f), 0, Random.Range(-1.f, 1.f)); };
+    const glm::vec3 direction = anywhere();
+    const auto amount = [](int value) { return "+" + std::to_string(value); };
+    if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
+    if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
+    for (const SkillData& each : loot.SkillsReward)
+        Spawn(Card, place, anywhere(), ui::GetSkillName(each.Name));
+    if (!isLast) return;
+    for (const Handle<LootView>& each : std::exchange(lying_, {}))
+        if (each) each->SetTimeBeforeDestroy(TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS);
+}
+
+void LootController::Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction,
+                           const std::string& hint) {
+    constexpr float INITIAL_Y_OFFSET = 1, SPEED = 3;
+    const Handle<LootView> view =
+        kind.CreateAt({place + glm::vec3(0, INITIAL_Y_OFFSET, 0)}, Object())->Get<LootView>();
+    view->Initialize(hint, lifetime_);
+    view->Object().Get<RigidBody>()->SetVelocity(glm::normalize(direction + glm::vec3(0, 1, 0)) * SPEED);
+    lying_.push_back(view);
+}
+
+}  // namespace kestrova::battle

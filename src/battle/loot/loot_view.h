@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/pointer.h"
+
+namespace kestrova::battle {
+
+/// Something that lies on the battlefield for a while. It is collected with a tap, or by itself.
+class LootView : public Component, public PointerEvents {
+    COMPONENT(LootView, Component)
+    FIELD(Handle<SceneObject>, View)
+    FIELD(Handle<SceneObject>, Burst)
+    FIELD(std::string, HintSprite)
+
+    void Initialize(std::string hint, double timeBeforeDestroy);
+    void SetTimeBeforeDestroy(double seconds);  // since it fell
+    void Collect();
+
+    void Frame() override;
+    void Clicked(Pointer&) override { Collect(); }
+
+private:
+    std::string hint_;
+    double start_ = 0, end_ = std::numeric_limits<double>::max();
+    bool isCollected_ = false;
+};
+
+}  // namespace kestrova::battle
