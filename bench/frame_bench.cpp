@@ -50,7 +50,7 @@ void BaseWith20Soldiers(benchmark::State& state) {
     engine.Game.LoadScene("MilitaryBase");
     engine.Game.RunFrame(0.016);
     int soldiers = 0;
-    for (const Handle<base::SoldierSlot>& slot : engine.Game.FindAll<base::SoldierSlot>())
+    for (const Handle<scene::SoldierSlot>& slot : engine.Game.FindAll<scene::SoldierSlot>())
         if (soldiers < 20 && !slot->IsLocked()) slot->SetSoldier(SoldierOf(++soldiers));
     while (soldiers < 20) {
         const Handle<SceneObject> pivot = CreateObject("Pivot");
