@@ -1,4 +1,5 @@
 #include "battle/battle_location.h"
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
@@ -107,6 +108,23 @@ TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     Input::Back.Raise();  // rather not
     EXPECT_FALSE(Popups().ApplicationQuit->IsActive());
     EXPECT_TRUE(Screens::IsCurrent<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto& camera = *BattleCameraManager::Instance();
+    const auto yaw = [&] { return std::remainder(ToEuler(camera.Object().World().Rotation).y, 360.f); };
+    Hand.Drag({900, 400}, {600, 400}, 0.3);
+    EXPECT_EQ(yaw(), 0) << "the board of the preparation stands still";
+    Fight();
+    ASSERT_TRUE(
+        Runs([&] { return camera.State() == CameraControllingState::AutoFocusPlusManualControlling; }));
+    Hand.Drag({900, 400}, {500, 400}, 0.3);
+    EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f);
+    Step(1);
+    EXPECT_NEAR(yaw(), camera.MaxYaw, 0.1f) << "he may want to look around";
+    EXPECT_TRUE(Runs([&] { return yaw() < camera.MaxYaw / 2; })) << "the fight goes on elsewhere";
 }
 
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {

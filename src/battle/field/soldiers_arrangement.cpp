@@ -1,5 +1,6 @@
 #include "battle/field/soldiers_arrangement.h"
 
+#include "battle/field/custom_multiwave_arrangement.h"
 #include "engine/templates/register_component.h"
 #include "foundation/asset_names.h"
 
@@ -30,7 +31,9 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
     const float side = soldier->Identity.Camp == Camp::Attacker ? -1.f : 1.f;
     const Transform& field = grid.Object().World();
     const glm::vec3 cell = field.Relative({grid.GetCellPosition(soldier->InitialPosition)}).Position;
-    const glm::vec3 entry = field.Point({side * EntryDistance, 0, cell.z});
+    glm::vec3 entry = field.Point({side * EntryDistance, 0, cell.z});
+    if (const auto special = CustomMultiwaveArrangement::OfThisWave(); special && side > 0)
+        entry = special->Object().World().Position;
     const Soldier view =
         Figure.CreateAt({entry, LookAlong({-side, 0, 0})}, Object())->Get<BattleSoldierView>();
     view->Object().Tag = Constants::Tags::BATTLE_SOLDIER_TAG;
@@ -54,20 +57,24 @@ void SoldiersArrangement::CountStart(float seconds) {
 
 Routine SoldiersArrangement::Arrange(Soldier soldier) {
     constexpr float shortestWait = 0.1f, longestWait = 1;
-    co_await Seconds(Random.Range(shortestWait, longestWait));
+    const auto special = CustomMultiwaveArrangement::OfThisWave();
+    const bool isAttacker = soldier->Identity().Camp == Camp::Attacker;
+    co_await Seconds(special ? special->CustomArrangementDelay : Random.Range(shortestWait, longestWait));
     BattleGrid& grid = *BattleGrid::Instance();
     if (soldier && soldier->IsAlive()) {
         soldier->Effects.DiscardAll();
         soldier->SetPositionOnGrid(soldier->InitialPositionOnGrid());
         const glm::vec3 cell = grid.GetCellPosition(soldier->InitialPositionOnGrid());
+        std::vector<glm::vec3> path{soldier->Object().World().Position, cell};
+        if (special && !isAttacker)
+            path.insert(path.begin() + 1, special->IntermediateArrangementPoint->World().Position);
         Raised<> arrived(soldier->MoveEnded);
-        const float seconds = soldier->Run({soldier->Object().World().Position, cell},
-                                           AnimatedSoldier::Way::Forward, SpeedFactor);
-        if (soldier->Identity().Camp == Camp::Attacker) CountStart(seconds);
+        const float seconds = soldier->Run(path, AnimatedSoldier::Way::Forward, SpeedFactor);
+        if (isAttacker) CountStart(seconds);
         co_await arrived;
-        const float side = soldier->Identity().Camp == Camp::Attacker ? 1.f : -1.f;
-        soldier->LookAt(cell + glm::vec3(side, 0, 0), Constants::Animation::SOLDIER_ROTATION_TIME);
-    }
+        const glm::vec3 ahead(isAttacker ? 1 : -1, 0, 0);
+        soldier->LookAt(cell + ahead, Constants::Animation::SOLDIER_ROTATION_TIME);
+    } else if (isAttacker) CountStart(0);  // the others need not wait for him
     Arrived(soldier);
 }
 
