@@ -92,12 +92,9 @@ void BattleFrame(benchmark::State& state) {
     }
     state.counters["most draw calls"] = draws;
 }
-BENCHMARK(BattleFrame)
-    ->Apply([](auto* each) {
-        for (const BattleLocationName place : EnumValues<BattleLocationName>()) each->Arg(int(ToScene(place)));
-    })
-    ->Iterations(300)
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(BattleFrame)->Apply([](auto* each) {
+    for (const BattleLocationName place : EnumValues<BattleLocationName>()) each->Arg(int(ToScene(place)));
+}) -> Iterations(300) -> Unit(benchmark::kMillisecond);
 
 void BattlePlayedUnseen(benchmark::State& state) {
     double played = 0;

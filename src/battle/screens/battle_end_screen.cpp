@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -24,11 +25,24 @@ void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier) {
 
 void BattleEndScreen::Created() {
     MenuScreen::Created();
+    Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
     Listen(ReplayButton->Click, [] {
         AnalyticLogger::LogReplay(AnalyticLogger::ReplaySource::AfterAttack);
         GameContext::Get<BattleLocation>().ReplayBattle();
     });
+}
+
+/// Everything that was won, and what the mission has opened.
+void BattleEndScreen::ShowReward(const BattleResultData& result) {
+    const GameConfigProvider rules;
+    const std::string& mission = BattleVisualizer::Instance()->CurrentBattle()->Settings().MissionId;
+    ui::RewardShowing how{.IsAnimated = true};
+    if (result.PlayerBattleResult == BattleResult::Win && !mission.empty()) {
+        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(mission);
+        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(mission);
+    }
+    Reward->Show(result.Reward, how);
 }
 
 void BattleEndScreen::Show() {
@@ -38,9 +52,7 @@ void BattleEndScreen::Show() {
     Title->Text = Text(EnumName(result.PlayerBattleResult));
     Title->Color = Color::Named(isWon ? "amber" : "red");
     ui::AudioController::PlayUISfx(isWon ? ui::AudioKeys::UISfx::Victory : ui::AudioKeys::UISfx::Defeat);
-    Cash->Text = std::to_string(result.Reward.Money.Virtual);
-    Gold->Text = std::to_string(result.Reward.Money.Real);
-    Stars->Text = std::to_string(result.Reward.SkillPoints);
+    ShowReward(result);
     FillRows<BattleEndSoldier>(*Soldiers, SoldierRow, result.PlayerSoldiersStateAfterBattle,
                                [](BattleEndSoldier& row, const auto& soldier) { row.Show(soldier); });
     const auto* const location = GameContext::Find<BattleLocation>();
