@@ -50,6 +50,7 @@ void BattleStart::Battle_Refused(BattleType kind) {
         default:
             if (ui::MenuScreensController::IsCurrent<MissionBriefingScreen>())
                 ui::MenuScreensController::Back();
+            else ui::ShowOpponentSelection();
     }
 }
 

@@ -107,5 +107,40 @@ INSTANTIATE_TEST_SUITE_P(Missions, EachKindEndToEnd,
                                          Kind{MissionType::DailyBoss, "/dailyBoss/"}),
                          [](const auto& kind) { return EnumName(kind.param.Type); });
 
+/// Where the player can choose again, with nothing over it.
+struct RefusedBattleEndToEnd : MissionsEndToEnd {
+    void AttackInVain(MissionType type, Fault fault) {
+        GoToMap();
+        OpenBriefing(type);
+        if (HasFatalFailure()) return;
+        Server.Add(std::move(fault));
+        Attack();
+        ASSERT_TRUE(Runs([&] {
+            return !ui::LoadingScreen::Instance()->IsVisible() && !ButtonsOf(MissionType::Campaign).empty();
+        })) << "no way back";
+    }
+};
+
+TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneIsNotOnTheMap) {
+    AttackInVain(MissionType::Farm,
+                 {.Match = "POST /api/battles/farm/initiate", .Kind = FaultKind::Code, .Value = 148});
+    EXPECT_EQ(ButtonsOf(MissionType::Farm).size(), 4u);
+}
+
+TEST_F(RefusedBattleEndToEnd, AShieldLeadsToOtherOpponents) {
+    Http->Asked.clear();
+    AttackInVain(MissionType::Pvp,
+                 {.Match = "POST /api/battles/battle/initiate", .Kind = FaultKind::Code, .Value = 41});
+    EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
+}
+
+TEST_F(RefusedBattleEndToEnd, AfterAnExpiredSessionTheNextTryBeginsTheBattle) {
+    AttackInVain(MissionType::Boss,
+                 {.Match = "POST /api/battles/boss/initiate", .Kind = FaultKind::Status, .Value = 401});
+    OpenBriefing(MissionType::Boss);
+    Attack();
+    EXPECT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; }));
+}
+
 }  // namespace
 }  // namespace kestrova::missions

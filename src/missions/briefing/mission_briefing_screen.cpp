@@ -1,6 +1,7 @@
 #include "missions/briefing/mission_briefing_screen.h"
 
 #include "engine/templates/register_component.h"
+#include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -29,7 +30,16 @@ void MissionBriefingScreen::Show() {
     models_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
     });
+    models_ += OpponentLine::Instance()->SoldierSelected.Connect([this](int place) {
+        ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(mission_, place);
+        ui::MenuScreensController::ShowScreen<AnotherArmySoldierPreviewScreen>();
+    });
     Refresh();
+}
+
+void MissionBriefingScreen::ShowExample() {
+    mission_ = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
+    Show();
 }
 
 void MissionBriefingScreen::Hide() {

@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
 #include "missions/campaign/campaign_map.h"
+#include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -69,6 +70,10 @@ void CampaignScreen::ShowStage() {
     FillRows<MissionSummaryView>(*Missions, Pin, pins, [&](MissionSummaryView& view, const MissionPin& pin) {
         view.Show(pin, map.Markers.at(place++)->Object().World().Position);
     });
+    constexpr int storyStage = 1;
+    Story->SetActive(stage_ == storyStage);
+    for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
+        each->Initialize(TheCampaign());
     ShowStageButtons();
     ShowChest();
 }

@@ -15,6 +15,7 @@ class CampaignScreen : public ui::MenuScreen {
     FIELD(Template, Pin, "mission_summary")
     FIELD(std::vector<Handle<StageButton>>, Stages)
     FIELD(std::vector<Handle<Sprite>>, Connectors)
+    FIELD(Handle<SceneObject>, Story)  // parts of it to see again
     FIELD(Handle<Button>, ChestButton)
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, ChestGlow)

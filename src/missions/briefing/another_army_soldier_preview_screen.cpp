@@ -1,0 +1,68 @@
+#include "missions/briefing/another_army_soldier_preview_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/briefing/opponent_line.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
+#include "ui/show/skills.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(AnotherArmySoldierPreviewScreen)
+
+void AnotherArmySoldierPreviewScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, [this] { Back(); });
+    Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
+    Listen(SoldierSwitcher->Moved,
+           [this](const SceneObject& slot) { ShowSoldier(OpponentLine::Instance()->PlaceOf(slot)); });
+}
+
+void AnotherArmySoldierPreviewScreen::Setup(const model::MissionKey& mission, int place) {
+    mission_ = mission;
+    place_ = place;
+}
+
+void AnotherArmySoldierPreviewScreen::ShowExample() {
+    const model::Campaign& campaign = GameContext::Get<model::Player>().Campaign;
+    Setup({BattleType::CampaignMission, campaign.CurrentMissionId()}, 0);
+    Show();
+}
+
+void AnotherArmySoldierPreviewScreen::Show() {
+    MenuScreen::Show();
+    const std::optional<Briefing> briefing = GetBriefing(GameContext::Get<model::Player>(), mission_);
+    if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
+    squad_ = briefing->Enemies;
+    OpponentLine& line = *OpponentLine::Instance();
+    line.Show(squad_);
+    taps_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
+    SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());
+    for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
+        part->Show(*briefing);
+    ShowSoldier(std::min(place_, int(squad_.size()) - 1));
+}
+
+void AnotherArmySoldierPreviewScreen::Hide() {
+    taps_.Disconnect();
+    if (const auto line = OpponentLine::Instance()) line->Hide();
+    MenuScreen::Hide();
+}
+
+void AnotherArmySoldierPreviewScreen::ShowSoldier(int place) {
+    place_ = place;
+    const model::AbstractSoldierData& soldier = squad_.at(std::size_t(place)).Soldier;
+    std::vector<model::SkillPointer> squadSkills;
+    for (const model::MissionEnemySummary& each : squad_)
+        for (model::SkillPointer& skill : each.Soldier.ActiveSkills()) squadSkills.push_back(skill);
+    Identity->Show(soldier);
+    Stats->UpdateStats(soldier, squadSkills);
+    Skills->Initialize(soldier.ActiveSkillSlots());
+    OpponentLine& line = *OpponentLine::Instance();
+    SoldierSwitcher->SetCurrentObject(line.Slots.at(std::size_t(place))->Object());
+    line.FocusOn(place);
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "missions/briefing/briefing.h"
+#include "ui/controls/game_objects_switcher.h"
+#include "ui/screens/menu_screen.h"
+#include "ui/skills/active_skills_view.h"
+#include "ui/soldiers/soldier_identity_info_view.h"
+#include "ui/soldiers/soldier_stats_view.h"
+
+namespace kestrova::missions {
+
+/// One of the enemies from near: who he is, what he can do, and what his squad adds to that.
+class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
+    COMPONENT(AnotherArmySoldierPreviewScreen, MenuScreen)
+    FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
+    FIELD(Handle<ui::SoldierStatsView>, Stats)
+    FIELD(Handle<ui::ActiveSkillsView>, Skills)
+    FIELD(Handle<ui::GameObjectsSwitcher>, SoldierSwitcher)
+    FIELD(Handle<Button>, BackButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+    void ShowExample() override;
+
+    /// `place` of the soldier among the mission's enemies.
+    void Setup(const model::MissionKey& mission, int place);
+
+private:
+    void ShowSoldier(int place);
+
+    model::MissionKey mission_;
+    int place_ = 0;
+    std::vector<model::MissionEnemySummary> squad_;
+    Connection taps_;
+};
+
+}  // namespace kestrova::missions
