@@ -2,14 +2,13 @@
 
 #include "missions/briefing/difficulty.h"
 #include "tests/model/player_fixture.h"
-
-#include <gmock/gmock.h>
+#include "ui/text/loc.h"
 
 namespace kestrova::missions {
 namespace {
 
 using networking::SoldierDTO;
-using testing::StartsWith;
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 using enum SoldierClass;
 
 struct BriefingTest : model::PlayerTest {
@@ -26,7 +25,6 @@ struct BriefingTest : model::PlayerTest {
         }
         Receive(dto);
     }
-    /// The group and key of the text: no language is loaded.
     std::string Refusal(std::vector<SoldierClass> required, std::vector<SoldierClass> forbidden) {
         return GetRefusal(*Player, {.Mission = {BattleType::FarmMission, "a"},
                                     .Condition = {std::move(required), std::move(forbidden)}});
@@ -38,25 +36,23 @@ struct BriefingTest : model::PlayerTest {
 
 TEST_F(BriefingTest, ASquadIsToldWhyItMayNotGo) {
     Call({});
-    EXPECT_THAT(Refusal({Sniper}, {}), StartsWith("Hint2")) << "first of all somebody must be there";
+    EXPECT_EQ(Refusal({Sniper}, {}), GetTranslation("Hints", "Hint2"))
+        << "first of all somebody must be there";
     Call({Trooper, Trooper, Doctor});
     EXPECT_EQ(Refusal({}, {}), "");
     EXPECT_EQ(Refusal({Doctor}, {Sniper}), "");
-    EXPECT_THAT(Refusal({Doctor, Sniper}, {}), StartsWith("ClassesRequired"));
-    EXPECT_THAT(Refusal({Sniper}, {Trooper}), StartsWith("ClassesForbidden")) << "what is there comes first";
-    const model::InitMissionCondition condition{.RequiredClasses = {Sniper, Doctor, Spy},
-                                                .ForbiddenClasses = {Trooper}};
-    EXPECT_THAT(condition.GetMissingClasses(GetSquadClasses(Player->Army)),
-                testing::ElementsAre(Sniper, Spy));
-    EXPECT_THAT(condition.GetForbiddenClasses(GetSquadClasses(Player->Army)), testing::ElementsAre(Trooper));
+    EXPECT_EQ(Refusal({Doctor, Sniper, Spy}, {}),
+              GetFormattedTranslation("Hints", "ClassesRequired", "Sniper, Spy"));
+    EXPECT_EQ(Refusal({Sniper}, {Trooper}), GetFormattedTranslation("Hints", "ClassesForbidden", "Trooper"))
+        << "what is there comes first";
 }
 
 TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
     Call({Trooper, Trooper, Trooper, Trooper, Trooper, Trooper}, 7);
     EXPECT_EQ(Difficulty(4), "");
-    EXPECT_THAT(Difficulty(5), StartsWith("PVEAverage"));
-    EXPECT_THAT(Difficulty(11), StartsWith("PVEAverage"));
-    EXPECT_THAT(Difficulty(12), StartsWith("PVEHard"));
+    EXPECT_EQ(Difficulty(5), GetTranslation("Difficulty", "PVEAverage"));
+    EXPECT_EQ(Difficulty(11), GetTranslation("Difficulty", "PVEAverage"));
+    EXPECT_EQ(Difficulty(12), GetTranslation("Difficulty", "PVEHard"));
 }
 
 }  // namespace
