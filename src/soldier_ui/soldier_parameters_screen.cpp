@@ -9,6 +9,7 @@
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
 #include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -22,6 +23,9 @@ REGISTER_COMPONENT(SoldierParametersScreen)
 void SoldierParametersScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &SoldierParametersScreen::Back);
+    Listen(AttackButton->Click, [] {
+        if (!base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress()) ui::GoToMap();
+    });
     Listen(StatsTabs->Changed, [](int tab) {
         if (StatsTab(tab) == StatsTab::Arsenal) PlayersArmy().Arsenal.ResetNewSkills();
     });

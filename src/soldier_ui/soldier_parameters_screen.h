@@ -29,6 +29,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     FIELD(Handle<SkillsGridsManager>, Grids)
     FIELD(Handle<SkillsProgressView>, Progress)
     FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<Button>, AttackButton)
 
     void Created() override;
     void Show() override;

@@ -128,6 +128,18 @@ TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
     EXPECT_TRUE(hasStopped);
 }
 
+TEST_F(UiScrollTest, FollowsTheWheelBetweenItsEnds) {
+    Hand.Roll(At({0, 0}), -1);
+    Rest();
+    EXPECT_LT(Place(), -50);
+    Hand.Roll(At({0, 0}), 3);
+    Rest();
+    EXPECT_NEAR(Place(), 0, 0.6);
+    Hand.Roll(At({0, 300}), -1);  // beside it
+    Rest();
+    EXPECT_NEAR(Place(), 0, 0.6);
+}
+
 TEST_F(UiScrollTest, DoesNotTouchWhatIsBehindItsWindow) {
     Hand.Tap(At({200, 0}));
     for (Spy* card : Cards) EXPECT_EQ(card->Take(), "");

@@ -19,12 +19,23 @@ constexpr float overhang = 32;  // pixels by which effects and shadows may leave
 
 }  // namespace
 
+/// Towards the player reads on: upwards or to the left.
+static void RollList(ScrollView& list, float notches) {
+    constexpr float perNotch = 110, strength = 20;  // units; a short glide
+    const glm::vec2 way = list.IsVertical ? glm::vec2(0, -notches) : glm::vec2(notches, 0);
+    list.SpringTo(glm::vec2(list.Object().Local().Position) + way * perNotch, strength);
+}
+
 Ui::Ui() {
     running = this;
     for (const auto& [name, file] : Theme::Get().Fonts()) Fonts.AddFont(name, file);
     Sprites.Load();
     SetScreen(DesignSize);
     frame_ = Engine::Get().Input.Connect([this] { pointers_.Step(); });
+    frame_ += Input::Scrolled.Connect([this](glm::vec2 pixels, float notches) {
+        const Handle<SceneObject> below = Pick(ToUnits(pixels));
+        if (const auto list = below ? below->GetAbove<ScrollView>() : nullptr) RollList(*list, notches);
+    });
     frame_ += Engine::Get().Draw.Connect([this] {
         Arrange();
         Draw();

@@ -17,6 +17,7 @@ REGISTER_COMPONENT(TroopersListScreen)
 void TroopersListScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, [this] { Back(); });
+    Listen(AttackButton->Click, &ui::GoToMap);
 }
 
 void TroopersListScreen::Show() {

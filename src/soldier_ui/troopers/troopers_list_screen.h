@@ -15,6 +15,7 @@ class TroopersListScreen : public ui::MenuScreen {
     FIELD(Template, Row, "troopers_list_row")
     FIELD(Handle<Label>, SoldiersCount)
     FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<Button>, AttackButton)
 
     void Created() override;
     void Show() override;
