@@ -17,18 +17,20 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
     Message->Text = message;
     Message->Color = glm::vec4(glm::vec3(color), 1);
     Message->Size = motion.FontSize;
-    Message->Alpha = 0;
+    Message->Alpha = Ground->Alpha = 0;
     StandAbove(nullptr);
     StartRoutine(Play());
 }
 
 Routine UIHint::Play() {
     co_await Seconds(motion_.Delay);
-    FadeTo(*Message, 1, {.Time = fadingInTime});
+    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
+        FadeTo(*each, 1, {.Time = fadingInTime});
     Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
-    FadeTo(*Message, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
+        FadeTo(*each, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
     co_await Seconds(motion_.DisappearingTime);
     ShowFinished.Raise(*this);
 }
@@ -36,6 +38,8 @@ Routine UIHint::Play() {
 void UIHint::StandAbove(const UIHint* newer) {
     if (newer && newer->from_ == from_) height_ = std::max(height_, newer->height_ + motion_.Spacing);
     Object().SetPosition({from_ + glm::vec2(0, height_), Object().World().Position.z});
+    constexpr glm::vec2 margin{48, 16};  // the text has its size with the first layout
+    Ground->Resize(Message->PrintedSize() + margin);
 }
 
 }  // namespace kestrova::ui

@@ -18,6 +18,7 @@ struct UIHintMotion {
 class UIHint : public Component {
     COMPONENT(UIHint, Component)
     FIELD(Handle<Label>, Message)
+    FIELD(Handle<Widget>, Ground)  // dark and as wide as the message: it is read over anything
 
     static constexpr float AppearingTime = 0.4f, DisappearingTime = 3.5f;
 
