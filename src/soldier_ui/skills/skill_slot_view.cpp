@@ -56,13 +56,17 @@ void SkillSlotView::Created() {
     if (Doors) Listen(Doors->Opening, [this] { StartRoutine(Reveal()); });
 }
 
-/// The card leaps out between the doors, in a light that fits it.
 Routine SkillSlotView::Reveal() {
-    constexpr float whenSeen = 0.35f, leap = 1.35f, lands = 0.25f, burstScale = 0.42f;
+    constexpr float whenSeen = 0.35f;
     if (!Card) co_return;
     Card->Object().SetActive(true);
     co_await Seconds(whenSeen);
-    if (!Card || Card->IsLifted()) co_return;
+    Celebrate();
+}
+
+void SkillSlotView::Celebrate() const {
+    constexpr float leap = 1.35f, lands = 0.25f, burstScale = 0.42f;
+    if (!Card || Card->IsLifted()) return;
     ui::CardEffects effects = ui::EffectsOf(Card->Skill()->Grade());
     if (effects.Flash == ui::CardEffects::Size::None) effects.Flash = ui::CardEffects::Size::Ordinary;
     ui::PlayBurst(Object(), effects, burstScale);

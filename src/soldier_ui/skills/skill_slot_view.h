@@ -42,6 +42,7 @@ class SkillSlotView : public Component, public PointerEvents {
     void SetLocked(std::optional<int> unlockLevel);  // none: it is open
     bool IsLocked() const { return isLocked_; }
     void SetWaiting(bool isWaiting, bool isInstant);  // for a card that was bought
+    void Celebrate() const;                           // the card, in a light that fits it
     bool IsWaiting() const { return isWaiting_; }
     bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
     void Clicked(Pointer&) override { Selected.Raise(*this); }

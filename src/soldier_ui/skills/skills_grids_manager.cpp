@@ -222,7 +222,9 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
 void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore) {
     const Handle<SkillSlotView> slot = FindSlot(merged.Slot()->Index);
     if (!slot || !slot->Card) return;
+    constexpr double meets = 0.5;  // seconds: the two stars of the effect
     MergeEffect.Create(slot->Object());
+    slot->CallAfter(meets, [slot] { slot->Celebrate(); });
     if (merged.IsMaxLevelOnGrade())
         return ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
     if (merged.Level() > levelBefore)
