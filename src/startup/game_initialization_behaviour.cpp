@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/assets.h"
+#include "foundation/constants.h"
 #include "foundation/game/scene_name.h"
 #include "platform/platform.h"
 #include "startup/android/expansion_file.h"
@@ -15,6 +16,15 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(GameInitializationBehaviour)
 
+/// The one that he has chosen, else that of his machine, if the game knows it.
+static void SpeakThePlayersLanguage() {
+    const std::string chosen =
+        Platform::Get().Preferences->GetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE);
+    const std::string& own = Platform::Get().Device.Language;
+    if (!chosen.empty()) ui::Loc::SetLanguage(chosen);
+    else if (std::ranges::count(ui::Loc::Languages, own) > 0) ui::Loc::SetLanguage(own);
+}
+
 void GameInitializationBehaviour::FirstFrame() {
     Splash->Alpha = 0;
     StartRoutine(Begin());
@@ -23,8 +33,7 @@ void GameInitializationBehaviour::FirstFrame() {
 Routine GameInitializationBehaviour::Begin() {
     co_await WaitForExpansionFile();
     if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
-    const std::string language = Platform::Get().Preferences->GetString("CurrentLanguage");
-    if (!language.empty()) ui::Loc::SetLanguage(language);
+    SpeakThePlayersLanguage();
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
     FadeTo(*Splash, 1, {.Time = FADE_INTERVAL});
     co_await Seconds(FADE_INTERVAL);

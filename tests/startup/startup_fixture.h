@@ -82,6 +82,7 @@ protected:
         Http = http.get();
         ThisPlatform.Http = std::move(http);
         ThisPlatform.Device.Country = "US";
+        ThisPlatform.Device.Language = "en";
         Services.emplace();
     }
     ~StartupTest() override {

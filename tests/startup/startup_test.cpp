@@ -2,6 +2,7 @@
 #include "foundation/logger.h"
 #include "startup/developer_overlay.h"
 #include "startup/start_screen_controller.h"
+#include "ui/text/loc.h"
 #include "tests/startup/startup_fixture.h"
 
 #include <gmock/gmock.h>
@@ -36,6 +37,16 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
+}
+
+TEST_F(StartupEndToEnd, ANewPlayerReadsTheLanguageOfHisMachineIfTheGameKnowsIt) {
+    for (const auto& [machine, game] : {std::pair("ja", "en"), std::pair("de", "de")}) {
+        ThisPlatform.Device.Language = machine;
+        Open();
+        Step();
+        EXPECT_EQ(ui::Loc::Language(), game);
+    }
+    ui::Loc::SetLanguage("en");
 }
 
 /// What goes wrong on the way, and what the player reads then. His tap on the button gets him into his base.
