@@ -1,34 +1,16 @@
 #include "startup/game_services.h"
 
-#include "analytics/analytic_logger.h"
 #include "configuration/app_configuration.h"
 #include "configuration/feature_configuration.h"
 #include "platform/log/datadog_log_writer.h"
 #include "platform/log/file_log_writer.h"
 #include "platform/platform.h"
-#include "soldier_ui/skills/popup_arsenal.h"
-#include "soldier_ui/soldier_parameters_screen.h"
-#include "soldier_ui/troopers/troopers_list_screen.h"
 #include "startup/game.h"
-#include "ui/popups/popup_manager.h"
-#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::startup {
 
-/// Where cards and soldiers change hands.
-static AnalyticLogger::Screen ScreenForAnalytics() {
-    using ui::MenuScreensController, AnalyticLogger::Screen;
-    if (MenuScreensController::IsCurrent<soldier_ui::SoldierParametersScreen>())
-        return Screen::TrooperDetails;
-    if (MenuScreensController::IsCurrent<soldier_ui::TroopersListScreen>()) return Screen::TrooperList;
-    const bool hasPopups = bool(ui::PopupManager::Instance());
-    const bool isArsenal = hasPopups && ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>();
-    return isArsenal ? Screen::Arsenal : Screen::Unknown;
-}
-
 GameServices::GameServices() : RestClient(*Platform::Get().Http) {
     current_ = this;
-    AnalyticLogger::SetScreenContext(&ScreenForAnalytics);
     Server.ClientVersion = AppConfiguration::Get().Version;
     RestClient.ShouldCompressRequest = DebugConfiguration::ShouldCompressRequest;
     RestClient.DebugLagSeconds =
