@@ -12,6 +12,7 @@
 #include "foundation/logger.h"
 #include "model/game_context.h"
 #include "scene/cameras/cameras_fade_controller.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::battle {
 
@@ -22,6 +23,8 @@ static std::shared_ptr<Battle> MakePreview() {
     const auto data = std::make_shared<model::BattleData>();
     data->SimulationInfo =
         New<SimulationInfo>(FromJson<SimulationInfo>(Assets::Read("battles/TutorWave1.json")));
+    std::string& opponents = data->SimulationInfo->BattleInfo->DefenderSquad().Name;
+    opponents = ui::Loc::GetTranslation("OpponentSelectionScreen", opponents);
     return std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
 }
 

@@ -33,7 +33,7 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
     const glm::vec3 cell = field.Relative({grid.GetCellPosition(soldier->InitialPosition)}).Position;
     glm::vec3 entry = field.Point({side * EntryDistance, 0, cell.z});
     if (const auto special = CustomMultiwaveArrangement::OfThisWave(); special && side > 0)
-        entry = special->Object().World().Position;
+        entry = special->Object().World().Point({0.3f * float(soldier->InitialPosition.Y % 3 - 1), 0, 0});
     const Soldier view =
         Figure.CreateAt({entry, LookAlong({-side, 0, 0})}, Object())->Get<BattleSoldierView>();
     view->Object().Tag = Constants::Tags::BATTLE_SOLDIER_TAG;
