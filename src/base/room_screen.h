@@ -9,15 +9,8 @@ namespace kestrova::base {
 class RoomScreen : public ui::MenuScreen {
     COMPONENT(RoomScreen, MenuScreen)
     FIELD(Handle<Button>, HomeButton)
-    FIELD(Handle<Button>, RecruitButton)
-    FIELD(Handle<Button>, ArmyButton)
-    FIELD(Handle<Button>, BattleButton)
-    FIELD(Handle<Button>, ShopButton)
-    FIELD(Handle<Button>, ChestsButton)
-    FIELD(Handle<Button>, PlayTimeButton)
 
     void Created() override;
-    void Show() override;
     void Back() override;  // to the view of the whole base
 };
 

@@ -4,17 +4,28 @@
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
-#include "model/game_context.h"
+#include "model/game.h"
 #include "tests/base/wire_rooms.h"
 #include "tests/model/player_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::base {
 
+/// A game that stays where it is.
+struct RestingGame : model::IGame {
+    int SessionNumber() const override { return 1; }
+    model::Location* CurrentLocation() const override { return nullptr; }
+    void ChangeLocation(std::unique_ptr<model::Location>) override {}
+    void ChangeLocation(std::unique_ptr<model::Location>, SceneName, model::LocationChange) override {}
+    void LoadScene(SceneName) override {}
+    void ReturnToStart() override {}
+    void RefreshState() override {}
+};
+
 /// The whole base, as its scene is authored, with three recruits. Soldier 1 is the first of the army.
 class BaseSceneTest : public model::PlayerTest {
 protected:
-    void Open(int fighters, int others = 0) {
+    void Open(int fighters, int others = 0, std::function<void(networking::PlayerDTO&)> change = {}) {
         const auto dto = networking::WirePlayer();
         for (int id = 1; id <= fighters + others; ++id) {
             const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(id));
@@ -27,6 +38,7 @@ protected:
             rookie->InitialProfile.Class = SoldierClass::Trooper;
         }
         AddRooms(*dto);
+        if (change) change(*dto);
         Receive(dto);
         Game.LoadScene("MilitaryBase");
         Settle();
@@ -46,6 +58,8 @@ protected:
     Animation Figures;
     Physics World;
     Rendering Picture;
+    RestingGame Session;
+    GameContext::Entry<model::IGame> SessionEntry{Session};
     GameContext::Entry<model::Player> Entry{*Player};
 };
 

@@ -1,22 +1,18 @@
 #include "base/recruitment/recruitment_field_screen.h"
 
 #include "base/recruitment/soldier_recruitment_controller.h"
-#include "base/room_screen.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "scene/cameras/military_base_camera_manager.h"
-#include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/payment.h"
+#include "ui/show/places.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
 namespace kestrova::base {
-
-using ui::MenuScreensController;
 
 REGISTER_COMPONENT(RecruitmentFieldScreen)
 
@@ -40,10 +36,7 @@ void RecruitmentFieldScreen::Show() {
     IsCameraControllerEnabled = true;
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->DeselectAll();
     if (!player_) return;
-    shown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] {
-        ui::ProgressHUD::Instance()->Hide();
-        Refresh();
-    });
+    shown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });
     Refresh();
 }
 
@@ -88,11 +81,7 @@ void RecruitmentFieldScreen::ShowCountdown() const {
 }
 
 void RecruitmentFieldScreen::NavigateToBaseOverview() {
-    scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    if (cameras.IsCameraInTransition()) return;
-    MenuScreensController::HideCurrentScreen();
-    cameras.NavigateTo(cameras.GetAnchor(scene::MilitaryBaseCameraAnchorId::CommandCenter),
-                       [] { MenuScreensController::ShowScreen<RoomScreen>(); });
+    ui::GoToRoom();
     SoldierRecruitmentController::Instance()->DeselectAll();
 }
 
@@ -118,18 +107,12 @@ void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
 
 void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
-    if (!player_->Resources.CanCoverPrice(price))
-        return ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "NotEnoughResources"));
-    player_->RecruitmentField.GenerateRookies(type);
-    ui::ProgressHUD::Instance()->Show();
+    ui::WhenAffordable(price, [this, type] {
+        player_->RecruitmentField.GenerateRookies(type);
+        ui::WaitForAnswer();
+    });
 }
 
-void VisitRecruitmentField() {
-    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
-    if (!cameras || cameras->IsCameraInTransition()) return;
-    ui::MenuScreensController::HideCurrentScreen();
-    cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::RecruitmentField),
-                        [] { ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); });
-}
+void VisitRecruitmentField() { ui::GoToRecruits(); }
 
 }  // namespace kestrova::base

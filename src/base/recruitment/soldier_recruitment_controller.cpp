@@ -2,7 +2,6 @@
 
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_screen.h"
-#include "base/room_screen.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -11,6 +10,7 @@
 #include "ui/controls/game_objects_switcher.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
 
 namespace kestrova::base {
 
@@ -100,10 +100,7 @@ void SoldierRecruitmentController::ShowScreen() {
 
 void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
-    MenuScreensController::HideCurrentScreen();
-    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    cameras.NavigateTo(cameras.GetAnchor(MilitaryBaseCameraAnchorId::CommandCenter),
-                       [] { MenuScreensController::ShowScreen<RoomScreen>(); });
+    ui::GoToRoom();
 }
 
 void SoldierRecruitmentController::DeselectAll() {

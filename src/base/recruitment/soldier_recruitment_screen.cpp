@@ -2,16 +2,16 @@
 
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
-#include "base/room_screen.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "scene/cameras/military_base_camera_manager.h"
-#include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
+#include "ui/show/payment.h"
+#include "ui/show/places.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::base {
@@ -49,6 +49,11 @@ void SoldierRecruitmentScreen::Hide() {
 
 void SoldierRecruitmentScreen::Back() { MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); }
 
+void SoldierRecruitmentScreen::ShowExample() {
+    Show();
+    ShowSoldier(GameContext::Get<model::Player>().RecruitmentField.GetSoldiersCreationData().front());
+}
+
 void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& data) {
     data_ = data;
     File->Show(data.Rookie);
@@ -61,27 +66,24 @@ void SoldierRecruitmentScreen::Recruit() {
     auto& player = GameContext::Get<model::Player>();
     const int capacity = player.MilitaryBase.GetCapacity(RoomName::Warehouse);
     if (!IsLegendarySoldier(data_->Rookie.Class) && int(player.Army.Soldiers().size()) >= capacity)
-        return ui::UIHintController::ShowHint(GetTranslation("Hints", "Hint5"));
+        return ui::ShowHint("Hint5");
+    const auto recruit = [&player, id = data_->Rookie.Id] {
+        player.RecruitmentField.RecruitForMoney(id);
+        ui::WaitForAnswer();
+    };
     if (!player.Resources.CanCoverPrice(data_->RecruitPrice))
-        return ui::UIHintController::ShowHint(GetTranslation("Hints", "NotEnoughResources"));
+        return ui::WhenAffordable(data_->RecruitPrice, recruit);
     const ui::Question question{.Title = GetTranslation("PopupConfirm", "BuyRecruitTitle"),
                                 .Message = GetFormattedTranslation("PopupConfirm", "BuyRecruitMessage",
                                                                    ToText(data_->Rookie.FullName))};
-    ui::TryShowOverPriceConfirmationDialog(question, data_->RecruitPrice,
-                                           [&player, id = data_->Rookie.Id](ui::DialogResult result) {
-                                               if (result == ui::DialogResult::No) return;
-                                               ui::ProgressHUD::Instance()->Show();
-                                               player.RecruitmentField.RecruitForMoney(id);
-                                           });
+    ui::TryShowOverPriceConfirmationDialog(question, data_->RecruitPrice, [recruit](ui::DialogResult result) {
+        if (result == ui::DialogResult::Yes) recruit();
+    });
 }
 
 void SoldierRecruitmentScreen::Recruit_Succeeded() {
-    ui::ProgressHUD::Instance()->Hide();
-    MenuScreensController::HideCurrentScreen();
     SoldierRecruitmentController::Instance()->DeselectAll();
-    scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    cameras.NavigateTo(cameras.GetAnchor(scene::MilitaryBaseCameraAnchorId::CommandCenter),
-                       [] { MenuScreensController::ShowScreen<RoomScreen>(); });
+    ui::GoToRoom();
 }
 
 }  // namespace kestrova::base

@@ -20,6 +20,7 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;
+    void ShowExample() override;
 
 private:
     void ShowSoldier(const model::SoldierRecruitmentData& data);

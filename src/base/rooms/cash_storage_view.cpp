@@ -10,7 +10,7 @@
 #include "model/player/player.h"
 #include "scene/touch/tap_interactive_object.h"
 #include "ui/hints/hint_controller.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/rewards.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -74,8 +74,7 @@ void CashStorageView::Setup() {
 
 void CashStorageView::Collect() {
     constexpr float hintSeconds = 0.825f;
-    if (!strongBox_->HasMoney())
-        return ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "Hint16"));
+    if (!strongBox_->HasMoney()) return ui::ShowHint("Hint16");
     const int cash = int(strongBox_->CurrentCashAmount());
     ui::HintController::ShowHint(*HintPoint,
                                  ui::Loc::GetFormattedTranslation("Hints", "Hint15", InGroupsOfThree(cash)),

@@ -7,7 +7,7 @@
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "shop/adverts/video_rewards.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
@@ -105,11 +105,9 @@ void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector
 /// A new login means that the server has refused.
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                                           const std::function<void(bool)>& onFinished) {
-    ui::ShowProgress();
     const auto finish = [this, onFinished](bool isRewarded) {
         const auto told = onFinished;  // ending the connection ends this call's own state
         claim_.Disconnect();
-        ui::HideProgress();
         if (told) told(isRewarded);
     };
     const AdRewardName reward = ToAdRewardName(placement);
@@ -119,6 +117,7 @@ void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vect
     });
     claim_ += player_.Authorization.LoginSucceeded.Connect([finish] { finish(false); });
     ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
+    ui::WaitForAnswer();
 }
 
 }  // namespace kestrova::shop
@@ -136,8 +135,7 @@ void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
                      std::function<void(bool)> onFinished) {
     const bool hasTickets = GameContext::Get<model::Player>().AdRewards.HasAvailableAdRewardTickets();
     if (!hasTickets || !CanShowVideoAd(placement)) {
-        UIHintController::ShowHint(
-            Loc::GetTranslation("Hints", hasTickets ? "RewardedVideoNotAvailable" : "BattlesRequiredAdHint"));
+        ShowHint(hasTickets ? "RewardedVideoNotAvailable" : "BattlesRequiredAdHint");
         if (onFinished) onFinished(false);
         return;
     }

@@ -37,6 +37,20 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
     });
 }
 
+void PopupChestReward::ShowExample() {
+    model::ApplicableRewards rewards;
+    const auto add = [&](PlayerReward reward) {
+        rewards.push_back(std::make_shared<model::ApplicableReward>(std::move(reward), [] {}));
+    };
+    PlayerReward gold, cash, stars;
+    gold.Money.Real = 500;
+    cash.Money.Virtual = 71'075;
+    stars.SkillPoints = 40;
+    for (const PlayerReward& each : {gold, cash, stars}) add(each);
+    Setup(ChestQuality::Elite, std::move(rewards), [](bool) {});
+    Show();
+}
+
 void PopupChestReward::ShowOffer(ChestQuality quality) {
     product_ = nullptr;
     for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest))

@@ -20,6 +20,7 @@ class PopupChestReward : public ui::Popup {
     /// `onClosed` hears whether the player has collected, or gone on in another way.
     void Setup(ChestQuality quality, model::ApplicableRewards rewards, std::function<void(bool)> onClosed);
     void Hide() override;
+    void ShowExample() override;
 
 private:
     void ShowOffer(ChestQuality quality);

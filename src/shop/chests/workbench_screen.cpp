@@ -1,7 +1,6 @@
 #include "shop/chests/workbench_screen.h"
 
 #include "analytics/analytic_events.h"
-#include "base/room_screen.h"
 #include "configuration/game_config_provider.h"
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
@@ -13,18 +12,17 @@
 #include "shop/chests/workbench_chest.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
+#include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/places.h"
 #include "ui/show/shop.h"
 
 namespace kestrova::shop {
 
 REGISTER_COMPONENT(WorkbenchItemView)
 REGISTER_COMPONENT(WorkbenchScreen)
-
-using scene::MilitaryBaseCameraAnchorId, scene::MilitaryBaseCameraManager;
-using ui::MenuScreensController;
 
 constexpr float chestSetUp = 0.9f, beforeCards = 0.7f;  // seconds
 
@@ -72,11 +70,7 @@ void WorkbenchScreen::Hide() {
 }
 
 void WorkbenchScreen::Back() {
-    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    if (isOpening_ || cameras.IsCameraInTransition()) return;
-    MenuScreensController::HideCurrentScreen();
-    cameras.NavigateTo(cameras.GetAnchor(MilitaryBaseCameraAnchorId::CommandCenter),
-                       [] { MenuScreensController::ShowScreen<base::RoomScreen>(); });
+    if (!isOpening_) ui::GoToRoom();
 }
 
 /// The bench as it waits for the player's choice.
@@ -97,16 +91,15 @@ void WorkbenchScreen::Reset() {
 }
 
 void WorkbenchScreen::ShowItems() {
-    FillRows<WorkbenchItemView>(*Items, Item,
-                                GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
-                                [this](WorkbenchItemView& view, const model::ItemQuantity& chests) {
-                                    if (view.Count->Text.empty())
-                                        Listen(view.Selected, &WorkbenchScreen::OpenChest);
-                                    const std::string picture = GetChestIconName(chests.Item);
-                                    view.Quality = chests.Item;
-                                    view.Icon->Image = picture.empty() ? "AustriaSupplyPack" : picture;
-                                    view.Count->Text = std::to_string(chests.Count);
-                                });
+    FillRows<WorkbenchItemView>(
+        *Items, Item, GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
+        [](WorkbenchItemView& view, const model::ItemQuantity& chests) {
+            const std::string picture = GetChestIconName(chests.Item);
+            view.Quality = chests.Item;
+            view.Icon->Image = picture.empty() ? "AustriaSupplyPack" : picture;
+            view.Count->Text = std::to_string(chests.Count);
+        },
+        [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });
 }
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {
@@ -136,12 +129,12 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
 
 void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
     SkipHint->SetActive(false);
-    const auto popup = ui::PopupManager::GetPopup<PopupChestReward>();
-    popup->Setup(quality, std::exchange(contents_, {}),
-                 [self = Handle<WorkbenchScreen>(this)](bool isCollected) {
-                     if (self && self->IsActive()) self->FinishCardsView(isCollected);
-                 });
-    popup->Show();
+    ui::ShowPopup<PopupChestReward>([&](PopupChestReward& popup) {
+        popup.Setup(quality, std::exchange(contents_, {}),
+                    [self = Handle<WorkbenchScreen>(this)](bool isCollected) {
+                        if (self && self->IsActive()) self->FinishCardsView(isCollected);
+                    });
+    });
 }
 
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
@@ -156,19 +149,21 @@ namespace kestrova::ui {
 
 using shop::WorkbenchScreen;
 
+bool IsWorkbenchUnlocked() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto* const shop = GameContext::Find<shop::Shop>();
+    return player && (player->Inventory.GetItemsCount() > 0 ||
+                      (shop && !shop->GetShopProducts(ShopProductType::Chest).empty()));
+}
+
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen) {
-    const auto show = [chestToOpen] {
-        const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
-        screen->Setup(chestToOpen);
-        if (screen->IsActive()) screen->Show();
-        else MenuScreensController::ShowScreen<WorkbenchScreen>();
-    };
     PopupManager::HideActivePopups();
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
-    if (!cameras || cameras->IsCameraInTransition()) return;
-    if (cameras->IsAt(scene::MilitaryBaseCameraAnchorId::Workbench)) return show();
-    MenuScreensController::HideCurrentScreen();
-    cameras->NavigateTo(cameras->GetAnchor(scene::MilitaryBaseCameraAnchorId::Workbench), show);
+    const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
+    if (!cameras || !screen) return;
+    screen->Setup(chestToOpen);
+    if (screen->IsActive()) screen->Show();
+    else cameras->TravelTo(scene::MilitaryBaseCameraAnchorId::Workbench);
 }
 
 }  // namespace kestrova::ui

@@ -41,11 +41,11 @@ bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
 }
 
 void AcquireThen(ShopProduct& product, std::function<void()> onAcquired) {
-    ui::ShowProgress();
-    product.Acquire([onAcquired = std::move(onAcquired)](bool isAcquired) {
-        ui::HideProgress();
-        if (isAcquired && onAcquired) onAcquired();
-    });
+    product.Acquire(
+        [onAcquired = std::move(onAcquired), waiting = ui::StartWaiting()](bool isAcquired) mutable {
+            waiting.reset();
+            if (isAcquired && onAcquired) onAcquired();
+        });
 }
 
 }  // namespace kestrova::shop

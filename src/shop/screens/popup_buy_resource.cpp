@@ -46,6 +46,11 @@ Price PopupBuyResource::GoldPrice() const {
     return Price::FromMoney(GameConfigProvider().GetResourcePrice(resource_, amount_, DayIncomeCash()));
 }
 
+void PopupBuyResource::ShowExample() {
+    Setup(ResourceType::Cash, 1'500, {});
+    Show();
+}
+
 void PopupBuyResource::ShowAmount(int amount) {
     amount_ = amount;
     ResourceAmount->Text = InGroupsOfThree(amount);
@@ -112,10 +117,8 @@ void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCove
     const auto missing = Missing(price);
     if (!missing || missing->second <= 0) return;
     if (missing->first == ResourceType::Gold) return ShowEnterShopOffer(ResourceType::Gold);
-    const auto popup = PopupManager::GetPopup<PopupBuyResource>();
-    if (!popup) return;
-    popup->Setup(missing->first, missing->second, std::move(onCovered));
-    popup->Show();
+    ShowPopup<PopupBuyResource>(
+        [&](PopupBuyResource& popup) { popup.Setup(missing->first, missing->second, std::move(onCovered)); });
 }
 
 void ShowEnterShopOffer(ResourceType missing) {

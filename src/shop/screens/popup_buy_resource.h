@@ -20,6 +20,7 @@ class PopupBuyResource : public ui::Popup {
     void Created() override;
     /// `onCovered`: he has it.
     void Setup(ResourceType resource, int amount, std::function<void()> onCovered);
+    void ShowExample() override;
 
 private:
     Price GoldPrice() const;

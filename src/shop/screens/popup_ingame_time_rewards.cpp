@@ -61,12 +61,12 @@ void PopupIngameTimeRewards::Hide() {
 
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
-    FillRows<IngameTimeRewardView>(*Rewards, Reward, tracking.PossibleRewards(),
-                                   [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
-                                       if (view.Header->Text.empty()) Listen(view.Selected, &Collect);
-                                       view.Show(reward, tracking.IsCollected(reward.Id),
-                                                 tracking.CanCollect(reward.Id));
-                                   });
+    FillRows<IngameTimeRewardView>(
+        *Rewards, Reward, tracking.PossibleRewards(),
+        [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
+            view.Show(reward, tracking.IsCollected(reward.Id), tracking.CanCollect(reward.Id));
+        },
+        [this](IngameTimeRewardView& view) { Listen(view.Selected, &Collect); });
     const TimeSpan remaining = tracking.NextRewardTimeRemaining();
     Next->SetActive(remaining > TimeSpan());
     if (remaining > TimeSpan())
@@ -76,6 +76,4 @@ void PopupIngameTimeRewards::ShowRewards() {
 
 }  // namespace kestrova::shop
 
-void kestrova::ui::ShowIngameTimeRewardsPopup() {
-    PopupManager::GetPopup<shop::PopupIngameTimeRewards>()->Show();
-}
+void kestrova::ui::ShowIngameTimeRewardsPopup() { ShowPopup<shop::PopupIngameTimeRewards>(); }

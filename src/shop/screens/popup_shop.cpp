@@ -11,7 +11,7 @@
 #include "shop/products/resource_products.h"
 #include "shop/screens/product_card.h"
 #include "shop/shop.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -38,8 +38,7 @@ void PopupShop::Created() {
 void PopupShop::Tab_Clicked(const ShopTab& tab) {
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
-    else if (tab.Section == ShopProductType::Offer)
-        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "NoOffersAvailable"));
+    else if (tab.Section == ShopProductType::Offer) ui::ShowHint("NoOffersAvailable");
 }
 
 void PopupShop::Show() {
@@ -105,15 +104,14 @@ static void OpenBought(const ShopProduct& product) {
 }
 
 void PopupShop::ShowCards() {
-    FillRows<ProductCard>(*Cards, Card, TheShop().GetShopProducts(section_),
-                          [this](ProductCard& card, const std::shared_ptr<ShopProduct>& product) {
-                              if (!card.Product())
-                                  Listen(card.Tapped, [](const std::shared_ptr<ShopProduct>& tapped) {
-                                      AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-                                      Buy(tapped, [tapped] { OpenBought(*tapped); });
-                                  });
-                              card.Show(product);
-                          });
+    const auto buy = [](const std::shared_ptr<ShopProduct>& tapped) {
+        AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+        Buy(tapped, [tapped] { OpenBought(*tapped); });
+    };
+    FillRows<ProductCard>(
+        *Cards, Card, TheShop().GetShopProducts(section_),
+        [](ProductCard& card, const std::shared_ptr<ShopProduct>& product) { card.Show(product); },
+        [&](ProductCard& card) { Listen(card.Tapped, buy); });
     Cards->Get<Layout>()->Reposition();
     ShowTabs();
     ShowFooter();
@@ -161,14 +159,17 @@ namespace kestrova::ui {
 
 using shop::PopupShop;
 
-void ShowShop() {
-    if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show();
-}
+void ShowShop() { ShowPopup<PopupShop>(); }
 void ShowShop(ShopProductType section) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(section);
 }
 void ShowShop(ResourceType resource) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
+}
+bool CanAcquireAny(ShopProductType section) {
+    const auto* const shop = GameContext::Find<shop::Shop>();
+    return shop && std::ranges::any_of(shop->GetShopProducts(section),
+                                       [](const auto& each) { return each->CanAcquire(); });
 }
 bool IsShopShown() { return PopupManager::IsPopupActive<PopupShop>(); }
 

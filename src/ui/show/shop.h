@@ -15,6 +15,8 @@ void ShowShop();  // where something is new
 void ShowShop(ShopProductType section);
 void ShowShop(ResourceType resource);
 bool IsShopShown();
+/// Whether the player can buy something of this section right now.
+bool CanAcquireAny(ShopProductType section);
 
 /// The next level of something in the rooms, with the questions that belong to a purchase.
 void BuyImprovement(RoomImprovementName improvement);

@@ -29,6 +29,8 @@ void TopPanelPresenter::Created() {
     Listen(PlayerInfoButton->Click, [this] {
         if (IsInMilitaryBase()) PlayerInfoButtonTap.Raise();
     });
+    // Its ground spans the screen, notches included, and would stay there.
+    Listen(Object().Get<UITransition>()->Hidden, [this] { View->SetActive(false); });
     player_ = GameContext::Find<model::Player>();
     if (player_) ListenTo(*player_);
 }
@@ -53,20 +55,18 @@ void TopPanelPresenter::FirstFrame() {
     if (player_) ShowEverything();
 }
 
-void TopPanelPresenter::SetVisible(bool isVisible) {
-    isVisible_ = isVisible;
-    UITransition& view = *Object().Get<UITransition>();
-    if (isVisible) view.Show(true);
-    else view.Hide(true);
-}
+void TopPanelPresenter::SetVisible(bool isVisible) { Move(isVisible, Pace::AtOnce); }
 
 void TopPanelPresenter::SlideIfThere(bool isVisible) {
-    const Handle<TopPanelPresenter> panel = Instance();
-    if (!panel) return;
-    panel->isVisible_ = isVisible;
-    UITransition& view = *panel->Object().Get<UITransition>();
-    if (isVisible) view.Show(false);
-    else view.Hide(false);
+    if (const Handle<TopPanelPresenter> panel = Instance()) panel->Move(isVisible, Pace::Sliding);
+}
+
+void TopPanelPresenter::Move(bool isVisible, Pace pace) {
+    isVisible_ = isVisible;
+    UITransition& view = *Object().Get<UITransition>();
+    if (!isVisible) return view.Hide(pace == Pace::AtOnce);
+    View->SetActive(true);
+    view.Show(pace == Pace::AtOnce);
 }
 
 void TopPanelPresenter::SetEnableInput(bool isEnabled) {

@@ -14,6 +14,7 @@ namespace kestrova::ui {
 /// The bar at the top: who the player is and what he has. Without a player it shows what its template says.
 class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel {
     COMPONENT(TopPanelPresenter, Component)
+    FIELD(Handle<SceneObject>, View)
     FIELD(Handle<Label>, ArmyName)
     FIELD(Handle<Label>, Rating)
     FIELD(Handle<Sprite>, RankIcon)
@@ -45,7 +46,9 @@ class TopPanelPresenter : public Singleton<TopPanelPresenter>, public ITopPanel 
     void SetVisible(bool isVisible) override;
 
 private:
+    enum class Pace { AtOnce, Sliding };
     static void SlideIfThere(bool isVisible);
+    void Move(bool isVisible, Pace pace);
     bool AreLeaderboardsAvailable() const;
     void ListenTo(model::Player& player);
     void ShowEverything();

@@ -1,0 +1,171 @@
+#include "base/military_base_room_presenter.h"
+
+#include "base/room_screen.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/layout.h"
+#include "foundation/constants.h"
+#include "model/features/feature_state_receiver.h"
+#include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/popups/open_popups.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/places.h"
+#include "ui/show/play_time.h"
+#include "ui/show/shop.h"
+#include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::base {
+
+using enum model::FeatureState;
+using model::Player;
+using ui::ShopProductType;
+
+REGISTER_COMPONENT(MilitaryBaseRoomPresenter)
+
+/// Soldiers whose next level the player can pay for.
+static int CountReadyToRise(const Player& player) {
+    const GameConfigProvider rules;
+    return int(std::ranges::count_if(player.Army.Soldiers(), [&](const auto& each) {
+        const model::SoldierData& data = each->Data();
+        return data.Level < rules.GetMaxLevelForGrade(data.Grade) &&
+               rules.GetExperience(data.Level + 1) - data.Experience <= player.Resources.SoldierExperience();
+    }));
+}
+
+/// Somebody is missing in the squad, and waits on the field.
+static bool CanFillSquad(const Player& player) {
+    const int soldiers = int(player.Army.Soldiers().size());
+    return soldiers < Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD &&
+           soldiers < player.MilitaryBase.GetCapacity(RoomName::Warehouse) &&
+           std::ranges::any_of(
+               player.RecruitmentField.GetSoldiersCreationData(),
+               [&](const auto& each) { return player.Resources.CanCoverPrice(each.RecruitPrice); });
+}
+
+static int CountChests(const Player& player) {
+    return player.Inventory.GetItemsCount() +
+           int(std::ranges::count_if(player.ChestProgress.Providers(), &model::ChestProvider::IsFree));
+}
+
+void MilitaryBaseRoomPresenter::Created() {
+    player_ = GameContext::Find<Player>();
+    Open(AttackButton, &ui::GoToMap);
+    Open(RecruitButton, &ui::GoToRecruits);
+    Open(TroopersListButton, &ui::ShowTroopersList);
+    Open(ShopButton, [] { ui::ShowShop(); });
+    Open(ChestsButton, [] { ui::ShowWorkbench(); });
+    Open(ImprovementsButton, [] { ui::ShowShop(ShopProductType::Upgrade); });
+    Open(ArsenalButton, &ui::ShowArsenal);
+    Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
+    // InboxButton, BattleReportsButton, ReserveButton, SupplyPackButton and TrooperAdvertButton appear with their line here.
+}
+
+void MilitaryBaseRoomPresenter::Enabled() {
+    if (!player_) return;
+    Player& player = *player_;
+    const auto refreshOn = [this](auto&... events) {
+        (ListenWhileEnabled(events, &MilitaryBaseRoomPresenter::Refresh), ...);
+    };
+    refreshOn(player.Updated, player.TutrialProgressUpdated, player.Inbox.MessagesCountChanged,
+              player.SocialConnections.ConnectSucceeded, player.SocialConnections.DisconnectSucceeded,
+              player.Army.SkillTemporaryStorage.ItemExpired, player.Army.SkillTemporaryStorage.SkillCollected,
+              player.Army.SkillTemporaryStorage.StorageUpdated, player.Army.Arsenal.Updated,
+              player.Army.Arsenal.NewSkillsCountChanged, player.Inventory.Changed,
+              player.Resources.MoneyUpdated, player.Resources.SoldierExperienceUpdated,
+              player.Army.SoldierRecruited);
+    ListenWhileEnabled(player.Inbox.MessagesCountChanged, &MilitaryBaseRoomPresenter::OfferInbox);
+    Refresh();
+}
+
+void MilitaryBaseRoomPresenter::FirstFrame() {
+    if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
+}
+
+void MilitaryBaseRoomPresenter::Refresh() {
+    ShowBottomRow();
+    ShowColumn();
+    AttractToNextStep();
+}
+
+void MilitaryBaseRoomPresenter::ShowBottomRow() const {
+    const model::FeatureStateReceiver features;
+    const bool areChestsKnown = ui::IsWorkbenchUnlocked();
+    Show(ChestsButton, areChestsKnown);
+    Show(RecruitButton, features.GetRecruitSoldiersState() == Available);
+    Show(TroopersListButton, features.GetTrooperListState() == Available);
+    Show(ImprovementsButton, features.GetRoomUpgradesState() == Available);
+    ChestsButton->UpdateCounter(CountChests(*player_));
+    RecruitButton->UpdateMarker(CanFillSquad(*player_));
+    TroopersListButton->UpdateCounter(CountReadyToRise(*player_));
+    ImprovementsButton->UpdateMarker(ui::CanAcquireAny(ShopProductType::Upgrade));
+    AttackButton->UpdateMarker(false);
+    ShopButton->Object().Parent()->Get<Layout>()->Reposition();
+}
+
+void MilitaryBaseRoomPresenter::ShowColumn() const {
+    const model::FeatureStateReceiver features;
+    const model::Army& army = player_->Army;
+    Show(IngameTimeRewardsButton, features.GetIngameTimeRewardsState() == Available);
+    Show(InboxButton, features.GetInboxState() == Available);
+    Show(BattleReportsButton, features.GetBattleReportsState() == Available);
+    Show(ArsenalButton, !army.Arsenal.IsLocked());
+    Show(ReserveButton, !army.SkillTemporaryStorage.Skills().empty());
+    Show(TrooperAdvertButton, player_->Profile().IsSarnethAdvertAvailable &&
+                                  !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
+                                      Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
+    Show(SupplyPackButton, !player_->Offers.HasOffers(OfferType::Content));
+    InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
+    BattleReportsButton->UpdateCounter(0);
+    ArsenalButton->UpdateCounter(int(army.Arsenal.NewSkills().size()));
+    ReserveButton->UpdateCounter(int(army.SkillTemporaryStorage.Skills().size()));
+    TempStorageTimer->Show(army.SkillTemporaryStorage.GetFirstExpiringItem(),
+                           ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+    IngameTimeRewardsButton->Object().Parent()->Get<Layout>()->Reposition();
+}
+
+/// One thing moves: what brings the player on.
+void MilitaryBaseRoomPresenter::AttractToNextStep() const {
+    const bool hasSquad = player_->Army.HasFighters();
+    const auto attract = [](const SceneObject& button, bool isNext) {
+        const auto animation = button.Get<ui::UIPeriodicalScaling>();
+        if (isNext) animation->Play();
+        else animation->Stop();
+    };
+    attract(AttackButton->Object(), hasSquad);
+    attract(RecruitButton->Object(), !hasSquad);
+}
+
+/// As if he had tapped the button: what it opens is the button's affair.
+void MilitaryBaseRoomPresenter::OfferInbox() const {
+    if (ui::MenuScreensController::IsCurrent<RoomScreen>() && InboxButton->Object().IsActive() &&
+        player_->Inbox.NewMessagesCount() > 0 && !ui::IsAnyPopupOpen())
+        InboxButton->Click.Raise();
+}
+
+/// The lessons have changed since he had them.
+void MilitaryBaseRoomPresenter::AskToBeginAnew() {
+    const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
+    const auto decline = [this] {
+        static bool isFirstStart = true;  // of this run
+        player_->DeclineGameProgressReset();
+        if (std::exchange(isFirstStart, false)) OfferInbox();
+    };
+    const auto makeSure = [this, text] {
+        ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
+                        {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }},
+                        {.Shorthand = text("YesButton"), .Action = [this] { player_->ResetGameProgress(); }},
+                        {});
+    };
+    ui::ShowOptions(text("NewTutorialConfirmationTitle"), text("NewTutorialConfirmationDescription"),
+                    {.Shorthand = text("NoButton"), .Action = decline},
+                    {.Shorthand = text("YesButton"), .Action = makeSure}, {});
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "ui/controls/timer_view.h"
+#include "ui/controls/ui_button_with_signs.h"
+
+namespace kestrova::model {
+class Player;
+}
+
+namespace kestrova::base {
+
+/// The buttons around the base. Each appears when it means something to the player, and says what waits behind it.
+class MilitaryBaseRoomPresenter : public Component {
+    COMPONENT(MilitaryBaseRoomPresenter, Component)
+    // The row at the bottom.
+    FIELD(Handle<Button>, ShopButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, ChestsButton)
+    FIELD(Handle<ui::UIButtonWithMarker>, RecruitButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, TroopersListButton)
+    FIELD(Handle<ui::UIButtonWithMarker>, ImprovementsButton)
+    FIELD(Handle<ui::UIButtonWithMarker>, AttackButton)
+    // The column at the left.
+    FIELD(Handle<Button>, IngameTimeRewardsButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, InboxButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, BattleReportsButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, ArsenalButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, ReserveButton)
+    FIELD(Handle<ui::TimerView>, TempStorageTimer)
+    FIELD(Handle<Button>, TrooperAdvertButton)
+    FIELD(Handle<Button>, SupplyPackButton)  // alone at the right
+
+    void Created() override;
+    void Enabled() override;
+    void FirstFrame() override;
+
+    void Refresh();
+
+private:
+    /// Buttons without a way stay hidden.
+    template <class Control>
+    void Open(const Handle<Control>& button, std::function<void()> way) {
+        Listen(button->Click, std::move(way));
+        ways_.push_back(&button->Object());
+    }
+    template <class Control>
+    void Show(const Handle<Control>& button, bool isUseful) const {
+        button->Object().SetActive(isUseful && std::ranges::count(ways_, &button->Object()) > 0);
+    }
+    void ShowBottomRow() const;
+    void ShowColumn() const;
+    void AttractToNextStep() const;
+    void OfferInbox() const;
+    void AskToBeginAnew();
+
+    model::Player* player_ = nullptr;  // none: the menu is looked at alone
+    std::vector<const SceneObject*> ways_;
+};
+
+}  // namespace kestrova::base

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+
+namespace kestrova::base {
+
+/// Says in the empty gym what it is for, and leads to those who could train.
+class GymNote : public Component {
+    COMPONENT(GymNote, Component)
+    FIELD(Handle<SceneObject>, View)
+    FIELD(Handle<Button>, TrainButton)
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    void ShowIfNeeded() const;
+};
+
+}  // namespace kestrova::base

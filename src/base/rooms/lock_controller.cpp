@@ -1,0 +1,90 @@
+#include "base/rooms/lock_controller.h"
+
+#include "base/slots/player_soldier_slots_controller.h"
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/features/feature_state_receiver.h"
+#include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/controls/ui_event_button.h"
+#include "ui/show/hints.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::base {
+
+using scene::MilitaryBaseCameraManager;
+
+REGISTER_COMPONENT(LockController)
+REGISTER_COMPONENT(LockButtonBehavior)
+
+static const char* TitleKey(RoomName room) {
+    return room == RoomName::Gym ? "Lobby_Room4" : room == RoomName::Hospital ? "Lobby_Room1" : "Lobby_Room3";
+}
+
+static bool IsLockableRoom(const scene::CameraAnchor& anchor) {
+    using enum scene::MilitaryBaseCameraAnchorId;
+    return anchor.Id == Gym || anchor.Id == Hospital || anchor.Id == Warehouse;
+}
+
+std::string LockController::PreferenceKey() const {
+    return model::AuthorizedPlayerPrefs::Key(Format(Constants::Common::IS_ROOM_UNLOCKED_KEY, EnumName(Room)));
+}
+
+void LockController::Created() {
+    const auto* const player = GameContext::Find<model::Player>();
+    isUnlocked_ = !player || Platform::Get().Preferences->GetBool(PreferenceKey()) ||
+                  model::FeatureStateReceiver().GetLockableRoomsState() == model::FeatureState::Available;
+    if (isUnlocked_) Object().SetActive(false);
+}
+
+void LockController::Enabled() {
+    if (isUnlocked_) return;
+    auto& player = GameContext::Get<model::Player>();
+    ListenWhileEnabled(player.Army.SoldierStatusChanged, [this](const model::Soldier& soldier, SoldierState) {
+        if (GetRoom(soldier.State()) == Room) Unlock();
+    });
+    ListenWhileEnabled(player.MilitaryBase.GetRoom(Room).Upgraded, &LockController::Unlock);
+    ListenWhileEnabled(
+        MilitaryBaseCameraManager::Instance()->NavigationStarted,
+        [this](const scene::CameraAnchor& target) { Marker->SetActive(!IsLockableRoom(target)); });
+}
+
+void LockController::FirstFrame() {
+    const auto isHere = [this](const auto& soldier) { return GetRoom(soldier->State()) == Room; };
+    if (!isUnlocked_ && std::ranges::any_of(GameContext::Get<model::Player>().Army.Soldiers(), isHere))
+        Unlock();
+}
+
+void LockController::Unlock() {
+    isUnlocked_ = true;
+    Platform::Get().Preferences->SetBool(PreferenceKey(), true);
+    Object().SetActive(false);
+    Unlocked.Raise();
+}
+
+void LockButtonBehavior::Created() {
+    Listen(Panel->Click, [] { ui::ShowHint("Lock_Standart_Hint"); });
+}
+
+void LockButtonBehavior::Enabled() {
+    const auto cameras = MilitaryBaseCameraManager::Instance();
+    if (!cameras) return Panel->Object().SetActive(false);
+    ListenWhileEnabled(cameras->CameraAnchored, &LockButtonBehavior::ShowIfNeeded);
+    for (const auto& each : Engine::Get().FindAll<LockController>(Inactive::Included))
+        ListenWhileEnabled(each->Unlocked, &LockButtonBehavior::ShowIfNeeded);
+    ShowIfNeeded();
+}
+
+void LockButtonBehavior::ShowIfNeeded() const {
+    const Handle<scene::CameraAnchor> here = MilitaryBaseCameraManager::Instance()->CurrentAnchor();
+    const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
+    const auto lock = std::ranges::find_if(
+        locks, [&](const auto& each) { return here && scene::ToAnchorId(each->Room) == here->Id; });
+    Panel->Object().SetActive(lock != locks.end());
+    if (lock != locks.end()) Caption->Text = ui::Loc::GetTranslation("Rooms", TitleKey((*lock)->Room));
+}
+
+}  // namespace kestrova::base

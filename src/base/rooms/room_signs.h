@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+
+namespace kestrova::base {
+
+/// The names of the rooms, over them while the player looks at the whole base. A tap leads into the room.
+class RoomSigns : public Component {
+    COMPONENT(RoomSigns, Component)
+    FIELD(Handle<SceneObject>, View)
+    FIELD(std::vector<Handle<Button>>, Signs)  // one for each room
+    FIELD(float, Height, 1.08f)                // of their places in the world
+
+    void Created() override;
+};
+
+}  // namespace kestrova::base

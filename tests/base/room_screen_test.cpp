@@ -1,0 +1,113 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/military_base_room_presenter.h"
+#include "base/rooms/gym_note.h"
+#include "base/rooms/lock_controller.h"
+#include "base/rooms/room_signs.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::base {
+namespace {
+
+using scene::MilitaryBaseCameraAnchorId, scene::MilitaryBaseCameraManager;
+using testing::ElementsAre;
+
+class RoomScreenTest : public BaseSceneTest {
+protected:
+    const MilitaryBaseRoomPresenter& Menu() const { return *Game.FindAll<MilitaryBaseRoomPresenter>().at(0); }
+    std::vector<std::string> Buttons(const SceneObject& group) const {
+        std::vector<std::string> names;
+        for (const SceneObject* each : group.Children())
+            if (each->IsActiveSelf()) names.push_back(each->Name);
+        return names;
+    }
+    std::vector<std::string> Row() const { return Buttons(*Menu().ShopButton->Object().Parent()); }
+    LockController& LockOf(RoomName room) const {
+        for (const auto& each : Game.FindAll<LockController>(Inactive::Included))
+            if (each->Room == room) return *each;
+        throw ArgumentError("no lock");
+    }
+    void Travel(MilitaryBaseCameraAnchorId place) {
+        MilitaryBaseCameraManager::Instance()->TravelTo(place);
+        Wait(1);
+    }
+};
+
+TEST_F(RoomScreenTest, ButtonsComeWhenTheyMeanSomething) {
+    Open(1);
+    EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton"));
+    Player->Inventory.PutItem(ChestQuality::Basic);
+    Player->Inventory.PutItem(ChestQuality::Elite);
+    EXPECT_THAT(Row(), ElementsAre("ShopButton", "ChestsButton", "RecruitButton"));
+    EXPECT_EQ(Menu().ChestsButton->Counter->Number->Text, "2");
+}
+
+TEST_F(RoomScreenTest, AnArmyHasItsList) {
+    Open(4);
+    EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));
+    EXPECT_FALSE(Menu().TroopersListButton->Counter->Object().IsActive());
+    Player->Resources.AddSoldierExperience(1'000'000);
+    EXPECT_EQ(Menu().TroopersListButton->Counter->Number->Text, "4");
+}
+
+TEST_F(RoomScreenTest, ARoomOpensForGoodWithItsFirstUse) {
+    Open(2);
+    EXPECT_TRUE(LockOf(RoomName::Warehouse).Object().IsActive());
+    EXPECT_TRUE(LockOf(RoomName::Gym).Object().IsActive());
+    Travel(MilitaryBaseCameraAnchorId::Warehouse);
+    const auto panel = Game.FindAll<LockButtonBehavior>().at(0);
+    EXPECT_TRUE(panel->Panel->Object().IsActive());
+    EXPECT_EQ(panel->Caption->Text, "Warehouse");
+    Player->Army.Soldiers()[0]->SendChangeFighterStatusRequest(false);
+    EXPECT_FALSE(LockOf(RoomName::Warehouse).Object().IsActive());
+    EXPECT_FALSE(panel->Panel->Object().IsActive());
+    EXPECT_TRUE(LockOf(RoomName::Gym).Object().IsActive());
+    Game.LoadScene("MilitaryBase");
+    Settle();
+    EXPECT_FALSE(LockOf(RoomName::Warehouse).Object().IsActive());
+}
+
+TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
+    Open(1);
+    const auto signs = Game.FindAll<RoomSigns>().at(0);
+    const auto panel = ui::TopPanelPresenter::Instance();
+    EXPECT_FALSE(signs->View->IsActive());
+    ui::MenuScreensController::CurrentScreen()->Back();
+    Wait(1);
+    EXPECT_TRUE(signs->View->IsActive());
+    EXPECT_FALSE(panel->View->IsActive());
+    signs->Signs.at(std::size_t(RoomName::Headquarters))->Click.Raise();
+    Wait(1);
+    EXPECT_EQ(Screen(), "RoomScreen");
+    EXPECT_FALSE(signs->View->IsActive());
+    EXPECT_TRUE(panel->View->IsActive());
+}
+
+TEST_F(RoomScreenTest, NobodyBeginsAnewByOneTap) {
+    Open(1, 0, [](networking::PlayerDTO& player) { player.ShouldBeAskedForReset = true; });
+    const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
+    const auto title = [&] { return question->Caption->Text; };
+    const std::size_t requests = Http.Requests.size();
+    ASSERT_TRUE(question->IsActive());
+    const std::string first = title();
+    question->Options.at(1)->Click.Raise();
+    Step();
+    EXPECT_TRUE(question->IsActive());
+    EXPECT_NE(title(), first);
+    question->Options.at(0)->Click.Raise();
+    Step();
+    EXPECT_EQ(title(), first);
+    EXPECT_EQ(Http.Requests.size(), requests);
+    question->Options.at(0)->Click.Raise();
+    Settle();
+    EXPECT_FALSE(question->IsActive());
+    EXPECT_EQ(Http.Requests.size(), requests + 1);
+}
+
+}  // namespace
+}  // namespace kestrova::base
