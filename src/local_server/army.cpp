@@ -162,6 +162,28 @@ void PutIntoArsenal(ArsenalDTO& arsenal, const SkillData& card) {
     --arsenal.FreeSlotsCount;
 }
 
+/// Now and then a legend waits among the recruits of whoever has fought for a while.
+static void InviteLegend(Call& call, RookiesGenerationType type, std::vector<Ref<Rookie>>& rookies,
+                         Random& random) {
+    constexpr int firstMission = 12, chance = 4, betterChance = 15;  // percent
+    const int likely = type == RookiesGenerationType::Initial        ? 100
+                       : type == RookiesGenerationType::PaidAdvanced ? betterChance
+                                                                     : chance;
+    if (rookies.empty() ||
+        call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId) < firstMission ||
+        !random.CheckChanceInPercents(likely))
+        return;
+    const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
+        return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
+               std::ranges::none_of(call.Player.Army->Soldiers, [&](const auto& soldier) {
+                   return soldier->Class == each.LegendarySoldierContent;
+               });
+    });
+    if (legends.empty()) return;
+    rookies.back()->InitialProfile = call.Rules.GenerateLegendarySoldierProfile(
+        SelectRandom(legends, random)->LegendarySoldierContent, std::max(1, call.BestLevel()), 0);
+}
+
 std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
@@ -185,6 +207,7 @@ std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
                                      .InitialProfile = DrawProfile(*SelectRandom(classes, random), grade,
                                                                    level, 0, random, call.Rules)}));
     }
+    InviteLegend(call, type, rookies, random);
     return rookies;
 }
 

@@ -2,6 +2,7 @@
 
 #include "shop/products/room_improvement_product.h"
 #include "shop/shop.h"
+
 #include "ui/hints/ui_hint_controller.h"
 
 namespace kestrova::shop {
@@ -27,11 +28,35 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
 
 namespace kestrova::ui {
 
+static shop::Shop& TheShop() { return GameContext::Get<shop::Shop>(); }
+
+bool CanAcquireAny(ShopProductType section) {
+    return GameContext::Find<shop::Shop>() &&
+           std::ranges::any_of(TheShop().GetShopProducts(section),
+                               [](const auto& each) { return each->CanAcquire(); });
+}
+
 void BuyImprovement(RoomImprovementName improvement) {
-    for (const auto& each : GameContext::Get<shop::Shop>().GetShopProducts(ShopProductType::Upgrade))
-        if (const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
-            product && product->ImprovementName == improvement)
-            return shop::Buy(each);
+    for (const auto& each : TheShop().GetShopProducts(ShopProductType::Upgrade)) {
+        const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
+        if (product && product->ImprovementName == improvement) return shop::Buy(each);
+    }
+}
+
+std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass) {
+    const auto product =
+        GameContext::Find<shop::Shop>() ? TheShop().GetRookieAcquiringProduct(soldierClass) : nullptr;
+    if (!product) return {};
+    return RookieOffer{product->Price(), product->Look().Discount};
+}
+
+void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()> onBought) {
+    const auto product = TheShop().GetRookieAcquiringProduct(soldierClass);
+    if (!product) return;
+    InAppPurchaseRookieContext context;
+    context.RookieIndex = rookieIndex;
+    product->Context = New(context);
+    shop::AcquireThen(*product, std::move(onBought));
 }
 
 }  // namespace kestrova::ui

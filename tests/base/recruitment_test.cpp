@@ -1,8 +1,11 @@
 #include "tests/base/base_scene_fixture.h"
 
+#include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "base/recruitment/soldier_recruitment_screen.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -48,6 +51,59 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
     EXPECT_EQ(Screen(), "none");
     for (const auto& slot : SoldierRecruitmentController::Instance()->OccupiedSlots())
         EXPECT_FALSE(slot->IsSelected());
+}
+
+TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasHadEnoughOfThem) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.Money = New(Money{1'000, 0});
+        player.RecruitingField->FreeGenerationsLeft = 3;
+        player.RecruitingField->Rookies[1]->InitialProfile.InitialStats.Grade = SoldierGrade::Epic;
+    });
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    const auto& field = ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>();
+    const auto warning = ui::PopupManager::GetPopup<PopupRareRecruitWarning>();
+    const std::size_t requests = Http.Requests.size();
+    field.FreeButton->Click.Raise();
+    ASSERT_TRUE(warning->IsActive());
+    warning->Hide();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), requests) << "closing it is a No";
+    field.FreeButton->Click.Raise();
+    warning->AcceptToggle->Set(true);
+    warning->GoldButton->Click.Raise();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), requests + 1);
+    field.FreeButton->Click.Raise();
+    EXPECT_FALSE(warning->IsActive());
+}
+
+TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
+    Open(1);
+    const int beds = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
+    Open(beds - 1);
+    auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    file.ShowExample();
+    EXPECT_TRUE(file.RecruitButton->Object().IsActive());
+    EXPECT_FALSE(file.RoomImprovementButton->Object().IsActive());
+    Open(beds);
+    auto& full = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    full.ShowExample();
+    EXPECT_FALSE(full.RecruitButton->Object().IsActive());
+    EXPECT_TRUE(full.RoomImprovementButton->Object().IsActive());
+}
+
+TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
+    Open(2);
+    ui::MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
+    Player->RecruitmentField.RecruitForMoney(10);
+    const auto answer = New<networking::SoldierOperationDTO>();
+    answer->Soldier = networking::WireSoldier(7);
+    Answer(answer);
+    Wait(2.5);
+    EXPECT_EQ(Screen(), "none");
+    EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Warehouse));
+    Wait(3);
+    EXPECT_EQ(Screen(), "SoldierParametersScreen");
 }
 
 }  // namespace

@@ -1,14 +1,22 @@
 #include "base/recruitment/recruitment_field_screen.h"
 
+#include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/controls/price_view.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/payment.h"
 #include "ui/show/places.h"
 #include "ui/show/progress.h"
+#include "ui/show/videos.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -26,6 +34,7 @@ void RecruitmentFieldScreen::Created() {
     offer(FreeButton, RookiesGenerationType::DailyFreeLimited);
     offer(PaidButton, RookiesGenerationType::Paid);
     offer(AdvancedButton, RookiesGenerationType::PaidAdvanced);
+    Listen(VideoAdsButton->Click, [] { ui::ShowRewardVideo(AdPlacement::RecruitsRefresh); });
     CallEvery(1, [this] {
         if (IsActive()) ShowCountdown();
     });
@@ -55,10 +64,15 @@ void RecruitmentFieldScreen::Refresh() {
     HomeButton->SetActive(hasSoldiers);
     FirstChoice->SetActive(!hasSoldiers);
     GenerationButtons->SetActive(
-        hasSoldiers && rules.IsRerollRecruitsFunctionallityUnlocked(player_->Campaign.CurrentMissionId()));
+        hasSoldiers &&
+        model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
+        rules.IsRerollRecruitsFunctionallityUnlocked(player_->Campaign.CurrentMissionId()));
     const int freeAttempts = player_->RecruitmentField.FreeRookiesGenerationAttempts();
     FreeButton->Object().SetActive(freeAttempts > 0);
-    FreeCounter->Text = ui::Loc::GetFormattedTranslation("MilitaryBase", "FreeRecruits", freeAttempts);
+    FreeCounter->Text = ui::Loc::GetFormattedTranslation(
+        "MilitaryBase", "FreeRecruits", Format("{0}/{1}", freeAttempts, rules.FreeGenerationCountLimit()));
+    VideoAdsButton->Object().SetActive(freeAttempts == 0);
+    VideoAdsButton->ShowContent(ui::Loc::GetTranslation("MilitaryBase", "OtherRecruits"));
     const auto showPrice = [&](const Handle<Button>& button, RookiesGenerationType type) {
         button->Object().Get<ui::PriceView>()->Show(Price::FromMoney(rules.GetRookieGenerationCost(type)));
     };
@@ -70,7 +84,7 @@ void RecruitmentFieldScreen::Refresh() {
 void RecruitmentFieldScreen::ShowCountdown() const {
     const auto timer = player_ ? player_->RecruitmentField.RookiesGenerationTimer() : nullptr;
     const bool isRunning = timer && timer->IsInProgress() && !player_->Army.IsEmpty();
-    Countdown->Object().SetActive(isRunning);
+    CountdownPlate->SetActive(isRunning);
     if (isRunning)
         Countdown->Text = ui::Loc::GetFormattedTranslation(
             "MilitaryBase", "NewRecruitsArriveIn",
@@ -85,24 +99,36 @@ void RecruitmentFieldScreen::NavigateToBaseOverview() {
     SoldierRecruitmentController::Instance()->DeselectAll();
 }
 
+static std::string DismissKey(SoldierGrade grade) {
+    return model::AuthorizedPlayerPrefs::Key(
+        Format(Constants::PlayerPrefsKeys::DISMISS_RARE_RECRUIT_WARNING_FORMAT, int(grade)));
+}
+
 /// Good recruits are not sent away without a question.
 void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
-    const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
-    const auto recruits = player_->RecruitmentField.GetSoldiersCreationData();
-    const bool areAnyRare = std::ranges::any_of(
-        recruits, [](const auto& each) { return each.Rookie.Grade >= SoldierGrade::Rare; });
-    const ui::Question question{
-        .Title = ui::Loc::GetTranslation("PopupConfirm", "Warning_Troopers_Change"),
-        .Message = ui::Loc::GetTranslation("PopupConfirm",
-                                           areAnyRare ? "RareRecruitsWarning" : "RefreshRookiesMessagePt2"),
-        .ButtonText = ui::Loc::GetTranslation("PopupConfirm", "YesButton"),
-        .IsCaution = areAnyRare};
-    const auto answer = [this, type](ui::DialogResult result) {
-        if (result == ui::DialogResult::Yes) RequestNewRookies(type);
-    };
-    if (!areAnyRare) ui::TryShowOverPriceConfirmationDialog(question, price, answer);
-    else if (price.IsZero()) ui::ShowActionConfirmationDialog(question, answer);
-    else ui::ShowPriceConfirmationDialog(question, price, answer);
+    SoldierGrade best = SoldierGrade::Common;
+    for (const auto& each : player_->RecruitmentField.GetSoldiersCreationData())
+        best = std::max(best, each.Rookie.Grade);
+    if (best >= SoldierGrade::Rare && !Platform::Get().Preferences->GetBool(DismissKey(best)))
+        return WarnOfRareRookies(best, type);
+    ui::TryShowOverPriceConfirmationDialog(
+        {.Title = ui::Loc::GetTranslation("PopupConfirm", "Warning_Troopers_Change"),
+         .Message = ui::Loc::GetTranslation("PopupConfirm", "RefreshRookiesMessagePt2")},
+        Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
+        [this, type](ui::DialogResult result) {
+            if (result == ui::DialogResult::Yes) RequestNewRookies(type);
+        });
+}
+
+void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type) {
+    ui::ShowPopup<PopupRareRecruitWarning>([&](PopupRareRecruitWarning& popup) {
+        popup.Setup(best, Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
+                    [this, best, type](ui::DialogResult result, bool forceHideWarnings) {
+                        if (result == ui::DialogResult::No) return;
+                        if (forceHideWarnings) Platform::Get().Preferences->SetBool(DismissKey(best), true);
+                        RequestNewRookies(type);
+                    });
+    });
 }
 
 void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {

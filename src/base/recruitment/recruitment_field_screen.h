@@ -2,7 +2,8 @@
 
 #include "engine/ui/controls.h"
 #include "foundation/game/room.h"
-#include "ui/controls/price_view.h"
+#include "foundation/game/soldier.h"
+#include "ui/controls/video_ads_button.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::model {
@@ -16,12 +17,14 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     COMPONENT(RecruitmentFieldScreen, MenuScreen)
     FIELD(Handle<SceneObject>, HomeButton)
     FIELD(Handle<SceneObject>, FirstChoice)  // for a player without soldiers
-    FIELD(Handle<Label>, Countdown)          // until others come
+    FIELD(Handle<SceneObject>, CountdownPlate)
+    FIELD(Handle<Label>, Countdown)  // until others come
     FIELD(Handle<SceneObject>, GenerationButtons)
     FIELD(Handle<Button>, FreeButton)
     FIELD(Handle<Label>, FreeCounter)
     FIELD(Handle<Button>, PaidButton)
     FIELD(Handle<Button>, AdvancedButton)
+    FIELD(Handle<ui::VideoAdsButton>, VideoAdsButton)  // when nothing is free any more
 
     void Created() override;
     void Show() override;
@@ -36,6 +39,7 @@ private:
     void ShowCountdown() const;
     void NavigateToBaseOverview();
     void AskForRookies(RookiesGenerationType type);
+    void WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type);
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;

@@ -79,7 +79,8 @@ void SoldierRecruitmentController::Slot_Selected(SoldierCreationSlotView& slot) 
 }
 
 void SoldierRecruitmentController::StepForward(SoldierCreationSlotView& slot) {
-    if (player_->Army.IsEmpty()) return RecruitFirstSoldier(slot.Data()->Rookie.Id);
+    const model::SoldierRecruitmentData& recruit = *slot.Data();
+    if (player_->Army.IsEmpty() && !recruit.IsOffer) return RecruitFirstSoldier(recruit.Rookie.Id);
     for (const Handle<SoldierCreationSlotView>& each : OccupiedSlots())
         if (each.Get() != &slot) each->Deselect();
     slot.Select();

@@ -3,6 +3,8 @@
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "foundation/rounding.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
@@ -10,8 +12,9 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/payment.h"
-#include "ui/show/places.h"
 #include "ui/show/progress.h"
+#include "ui/show/shop.h"
+#include "ui/show/skills.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::base {
@@ -20,10 +23,30 @@ using ui::MenuScreensController, ui::Loc::GetFormattedTranslation, ui::Loc::GetT
 
 REGISTER_COMPONENT(SoldierRecruitmentScreen)
 
+static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+/// Legends need none.
+static bool LacksBed(const model::SoldierRecruitmentData& recruit) {
+    const model::Player& player = ThePlayer();
+    return !IsLegendarySoldier(recruit.Rookie.Class) &&
+           int(player.Army.Soldiers().size()) >= player.MilitaryBase.GetCapacity(RoomName::Warehouse);
+}
+
+/// The base can still grow for him.
+static bool CanShowLivingSpaceUpgradeButton(const model::SoldierRecruitmentData& recruit) {
+    const model::Army& army = ThePlayer().Army;
+    return LacksBed(recruit) &&
+           int(army.Soldiers().size()) < Constants::Common::MAX_SOLDIERS_COUNT + army.SuperstarsCount();
+}
+
 void SoldierRecruitmentScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &SoldierRecruitmentScreen::Back);
     Listen(RecruitButton->Click, &SoldierRecruitmentScreen::Recruit);
+    Listen(RealCurrencyButton->Click, &SoldierRecruitmentScreen::BuyForRealMoney);
+    Listen(OfferButton->Click, [] { ui::ShowShop(ui::ShopProductType::Offer); });
+    Listen(RoomImprovementButton->Click, [] { ui::BuyImprovement(RoomImprovementName::LivingSpace); });
+    Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }
 
 void SoldierRecruitmentScreen::FirstFrame() {
@@ -35,7 +58,10 @@ void SoldierRecruitmentScreen::Show() {
     MenuScreen::Show();
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    shown_ = player->RecruitmentField.SoldierCreationSucceeded.Connect([this] { Recruit_Succeeded(); });
+    shown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
+    shown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
+    shown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
+        [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
     shown_ += player->RecruitmentField.NewRookiesGenerated.Connect([] {  // he may be gone
         ui::PopupManager::HideActivePopups();
         MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
@@ -51,28 +77,40 @@ void SoldierRecruitmentScreen::Back() { MenuScreensController::ShowScreen<Recrui
 
 void SoldierRecruitmentScreen::ShowExample() {
     Show();
-    ShowSoldier(GameContext::Get<model::Player>().RecruitmentField.GetSoldiersCreationData().front());
+    ShowSoldier(ThePlayer().RecruitmentField.GetSoldiersCreationData().front());
 }
 
 void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& data) {
     data_ = data;
     File->Show(data.Rookie);
-    RecruitButton->Object().SetActive(!data.IsOffer);  // he comes with what the shop sells
-    RecruitButton->Object().Get<ui::PriceView>()->Show(data.RecruitPrice);
+    Skills->Initialize(data.Rookie.ActiveSkillSlots());
+    ShowWays();
+}
+
+void SoldierRecruitmentScreen::ShowWays() const {
+    if (!data_) return;
+    const bool needsBed = !data_->IsOffer && CanShowLivingSpaceUpgradeButton(*data_);
+    const bool isOpen = !data_->IsOffer && !needsBed;
+    const auto sold = isOpen ? ui::GetRookieOffer(data_->Rookie.Class) : std::nullopt;
+    RoomImprovementButton->Object().SetActive(needsBed);
+    OfferButton->Object().SetActive(data_->IsOffer);
+    RecruitButton->Object().SetActive(isOpen);
+    RecruitButton->Object().Get<ui::PriceView>()->Show(data_->RecruitPrice);
+    RealCurrencyButton->Object().SetActive(sold.has_value());
+    if (!sold) return;
+    RealCurrencyButton->Object().FindChild("Caption")->Get<Label>()->Text = sold->Price.Formatted;
+    Discount->SetActive(sold->Discount > 0);
+    DiscountText->Text = Format("-{0}%", RoundToInt(sold->Discount * 100));
 }
 
 void SoldierRecruitmentScreen::Recruit() {
     if (!data_) return;
-    auto& player = GameContext::Get<model::Player>();
-    const int capacity = player.MilitaryBase.GetCapacity(RoomName::Warehouse);
-    if (!IsLegendarySoldier(data_->Rookie.Class) && int(player.Army.Soldiers().size()) >= capacity)
-        return ui::ShowHint("Hint5");
-    const auto recruit = [&player, id = data_->Rookie.Id] {
-        player.RecruitmentField.RecruitForMoney(id);
+    if (LacksBed(*data_)) return ui::ShowHint("Hint5");
+    const auto recruit = [id = data_->Rookie.Id] {
+        ThePlayer().RecruitmentField.RecruitForMoney(id);
         ui::WaitForAnswer();
     };
-    if (!player.Resources.CanCoverPrice(data_->RecruitPrice))
-        return ui::WhenAffordable(data_->RecruitPrice, recruit);
+    if (!ui::CanPay(data_->RecruitPrice)) return ui::WhenAffordable(data_->RecruitPrice, recruit);
     const ui::Question question{.Title = GetTranslation("PopupConfirm", "BuyRecruitTitle"),
                                 .Message = GetFormattedTranslation("PopupConfirm", "BuyRecruitMessage",
                                                                    ToText(data_->Rookie.FullName))};
@@ -81,9 +119,13 @@ void SoldierRecruitmentScreen::Recruit() {
     });
 }
 
-void SoldierRecruitmentScreen::Recruit_Succeeded() {
-    SoldierRecruitmentController::Instance()->DeselectAll();
-    ui::GoToRoom();
+/// The store's purchase has brought him into the army.
+void SoldierRecruitmentScreen::BuyForRealMoney() {
+    const auto sold = ui::GetRookieOffer(data_->Rookie.Class);
+    if (!sold) return;
+    ui::BuyRookie(data_->Rookie.Class, data_->Rookie.Id, [id = data_->Rookie.Id, price = sold->Price] {
+        ThePlayer().RecruitmentField.RecruitForInApp(id, price);
+    });
 }
 
 }  // namespace kestrova::base

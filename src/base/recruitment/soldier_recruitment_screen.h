@@ -4,15 +4,22 @@
 #include "model/base/recruitment_field.h"
 #include "ui/controls/price_view.h"
 #include "ui/screens/menu_screen.h"
+#include "ui/skills/active_skills_view.h"
 #include "ui/soldiers/soldier_file.h"
 
 namespace kestrova::base {
 
-/// One recruit: what he can do, and what he asks for.
+/// One recruit: what he can do, and the ways to get him.
 class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
     FIELD(Handle<ui::SoldierFile>, File)
+    FIELD(Handle<ui::ActiveSkillsView>, Skills)
     FIELD(Handle<Button>, RecruitButton)
+    FIELD(Handle<Button>, RealCurrencyButton)  // the store sells him, too
+    FIELD(Handle<SceneObject>, Discount)
+    FIELD(Handle<Label>, DiscountText)
+    FIELD(Handle<Button>, OfferButton)            // he comes with an offer
+    FIELD(Handle<Button>, RoomImprovementButton)  // first he needs a bed
     FIELD(Handle<Button>, BackButton)
 
     void Created() override;
@@ -24,8 +31,9 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
 
 private:
     void ShowSoldier(const model::SoldierRecruitmentData& data);
+    void ShowWays() const;
     void Recruit();
-    void Recruit_Succeeded();
+    void BuyForRealMoney();
 
     std::optional<model::SoldierRecruitmentData> data_;
     Connection shown_;

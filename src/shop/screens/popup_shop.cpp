@@ -166,11 +166,6 @@ void ShowShop(ShopProductType section) {
 void ShowShop(ResourceType resource) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
 }
-bool CanAcquireAny(ShopProductType section) {
-    const auto* const shop = GameContext::Find<shop::Shop>();
-    return shop && std::ranges::any_of(shop->GetShopProducts(section),
-                                       [](const auto& each) { return each->CanAcquire(); });
-}
 bool IsShopShown() { return PopupManager::IsPopupActive<PopupShop>(); }
 
 }  // namespace kestrova::ui

@@ -2,8 +2,10 @@
 
 #include "foundation/game/price.h"
 #include "foundation/game/room.h"
+#include "foundation/game/soldier_class.h"
 
 #include <functional>
+#include <optional>
 
 /// The ways into the shop.
 namespace kestrova::ui {
@@ -17,6 +19,15 @@ void ShowShop(ResourceType resource);
 bool IsShopShown();
 /// Whether the player can buy something of this section right now.
 bool CanAcquireAny(ShopProductType section);
+
+/// What a recruit costs in the store.
+struct RookieOffer {
+    kestrova::Price Price;
+    double Discount = 0;  // a share of the old price
+};
+std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass);  // none: he is not sold there
+/// `onBought`: he is in the army.
+void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()> onBought);
 
 /// The next level of something in the rooms, with the questions that belong to a purchase.
 void BuyImprovement(RoomImprovementName improvement);

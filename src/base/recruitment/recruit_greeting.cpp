@@ -1,0 +1,129 @@
+#include "base/recruitment/recruit_greeting.h"
+
+#include "engine/animation/animator.h"
+#include "engine/input/gestures.h"
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::base {
+
+using scene::MilitaryBaseCameraManager;
+
+REGISTER_COMPONENT(RecruitGreeting)
+
+// Seconds, and lengths of the world.
+constexpr float runTime = 1.15f, turnTime = 0.22f, saluteTime = 1.45f;
+constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // as the camera sees it
+constexpr float beforeComrades = 0.75f, stepBackTime = 0.4f;
+constexpr float eyeHeight = 0.62f, eyeDistance = 1.75f;
+
+void RecruitGreeting::Created() {
+    eye_ = CreateObject("GreetingEye", Object());
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    Listen(player->RecruitmentField.SoldierCreationSucceeded, [this](const model::Soldier& soldier) {
+        End();
+        greeting_ = StartRoutine(Greet(soldier.Id()));
+    });
+}
+
+Routine RecruitGreeting::Greet(int soldierId) {
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    const auto stands = [&cameras] { return !cameras.IsCameraInTransition(); };
+    co_await Until(stands);
+    co_await NextFrame();  // the screen of the place where it stands may just have come
+    ui::MenuScreensController::HideCurrentScreen();
+    const Handle<SoldierSlot> slot = Soldiers->Soldiers->GetSlotWithSoldier(soldierId);
+    if (!slot) {
+        ui::GoToRoom();
+        co_return;
+    }
+    cameras.NavigateTo(scene::ToAnchorId(slot->Room));
+    co_await Until(stands);
+    co_await Present(*slot);
+    const bool isFirst = GameContext::Get<model::Player>().Army.Soldiers().size() == 1;
+    if (isFirst) ui::GoToRoom();
+    else Soldiers->FocusOnSoldier(soldierId);
+}
+
+Routine RecruitGreeting::Present(SoldierSlot& slot) {
+    const Handle<SceneObject> figure = slot.Avatar();
+    const Transform home = figure->World();
+    const glm::vec3 ahead = home.Rotation * glm::vec3(0, 0, 1);
+    Transform place = home;
+    if (slot.Room != RoomName::Headquarters) place.Position += ahead * beforeComrades;
+    isOnStage_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
+    isHurried_ = false;
+    tap_ = SingleFingerGestures::Tap.Connect([this] { isHurried_ = true; });
+    eye_->SetWorld({.Position = place.Position + ahead * eyeDistance + glm::vec3(0, eyeHeight, 0),
+                    .Rotation = LookAlong(-ahead)});
+    Soldiers->SoldierCamera->TweenCameraTransform(*eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
+    RunIn(*figure, place);
+    co_await Pause(runTime);
+    if (figure && !isHurried_) {
+        figure->Get<Animator>()->SetTrigger("ready");
+        Tweens::Turn(*figure, place.Rotation, {.Name = "Greeting", .Time = turnTime});
+        co_await Pause(turnTime);
+    }
+    if (figure && !isHurried_) {
+        figure->Get<Animator>()->SetTrigger("salute");
+        slot.DustEffect.CreateAt({.Position = place.Position})->DestroyAfter(saluteTime);
+        ShowName(*slot.Soldier());
+        co_await Pause(saluteTime);
+    }
+    if (figure) {  // a new profile brings another one
+        Tweens::Stop(*figure, "Greeting");
+        figure->SetWorld({.Position = place.Position, .Rotation = home.Rotation});
+        figure->Get<Animator>()->SetTrigger("ready");
+        Tweens::Move(*figure, home.Position, {.Name = "Greeting", .Time = stepBackTime});
+    }
+    LeaveStage();
+}
+
+/// A tap ends it.
+Routine RecruitGreeting::Pause(double seconds) {
+    const double until = GameClock().Now + seconds;
+    co_await Until([this, until] { return isHurried_ || GameClock().Now >= until; });
+}
+
+/// From the left, past his comrades.
+void RecruitGreeting::RunIn(SceneObject& figure, Transform place) const {
+    const glm::vec3 from = eye_->World().Rotation * comesFrom;
+    figure.SetWorld({.Position = place.Position + from, .Rotation = LookAlong(-from)});
+    figure.Get<Animator>()->SetFloat("speed", 0.25f);
+    figure.Get<Animator>()->SetTrigger("moveForward");
+    Tweens::Move(figure, place.Position, {.Name = "Greeting", .Time = runTime, .Ease = Ease::Linear});
+}
+
+void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
+    ribbon_ = NameRibbon.Create(ui::MenuScreensController::Instance()->Object());
+    const bool isLegend = IsLegendarySoldier(soldier.Class);
+    const std::string className = ui::GetSoldierClassName(soldier.Class);
+    ribbon_->FindChild("Title")->Get<Label>()->Text = isLegend ? className : ToText(soldier.FullName);
+    ribbon_->FindChild("Line")->Get<Label>()->Text =
+        isLegend ? ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier.Grade)) : className;
+    AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
+}
+
+void RecruitGreeting::End() {
+    greeting_.Stop();
+    LeaveStage();
+}
+
+void RecruitGreeting::LeaveStage() {
+    tap_.Disconnect();
+    if (const Handle<SceneObject> ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
+    if (const auto cameras = MilitaryBaseCameraManager::Instance();
+        cameras && std::exchange(isOnStage_, false))
+        cameras->IsCameraInTransitionByAnotherController = false;
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/slots/soldier_slots_navigation_controller.h"
+
+namespace kestrova::base {
+
+/// A new soldier runs to his place in the base and salutes under his name; then his file opens.
+class RecruitGreeting : public Component {
+    COMPONENT(RecruitGreeting, Component)
+    FIELD(Handle<SoldierSlotsNavigationController>, Soldiers)
+    FIELD(Template, NameRibbon, "name_ribbon")
+
+    void Created() override;
+    void Disabled() override { End(); }
+
+private:
+    Routine Greet(int soldierId);
+    Routine Present(SoldierSlot& slot);
+    Routine Pause(double seconds);
+    void RunIn(SceneObject& figure, Transform place) const;
+    void ShowName(const model::AbstractSoldierData& soldier);
+    void End();
+    void LeaveStage();
+
+    RoutineHandle greeting_;
+    Handle<SceneObject> eye_, ribbon_;
+    Connection tap_;
+    bool isHurried_ = false;
+    bool isOnStage_ = false;  // the camera is here and nowhere else
+};
+
+}  // namespace kestrova::base
