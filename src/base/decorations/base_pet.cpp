@@ -23,11 +23,12 @@ void BasePet::Created() {
 }
 
 void BasePet::FirstFrame() {
-    Rest(0);
+    const auto anyPose = [this] { return std::size_t(Random.Range(0, int(Poses.size()))); };
+    Rest(IsRestless ? anyPose() : 0);
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     if (!cameras) return;
-    Listen(cameras->NavigationStarted, [this](const scene::CameraAnchor& target) {
-        if (target.Id == Home && IsHidden()) Rest(std::size_t(Random.Range(0, int(Poses.size()))));
+    Listen(cameras->NavigationStarted, [this, anyPose](const scene::CameraAnchor& target) {
+        if (target.Id == Home && (IsRestless || IsHidden())) Rest(anyPose());
     });
 }
 
@@ -37,7 +38,7 @@ void BasePet::Rest(std::size_t pose) {
     isResting_ = true;
     Body->SetActive(true);
     Body->SetWorld(Places.at(pose)->World());
-    Touch().SetInteractive(true);
+    Touch().SetInteractive(!Poses.at(pose).IsBusy);
     Clips().Play(Poses.at(pose).Clip);
     AudioController::PlayEnvironmentSfx(Poses[pose].Sfx, Body);
 }

@@ -23,6 +23,7 @@ struct PetPose {
     FIELD(AudioKeys::EnvironmentSfx, Sfx)
     FIELD(std::string, RareClip)
     FIELD(AudioKeys::EnvironmentSfx, RareSfx)
+    FIELD(bool, IsBusy)  // too busy to be scared
 };
 
 /// An animal that lives in a room. A tap scares it away until the player comes back to its room.
@@ -31,7 +32,8 @@ class BasePet : public Component {
     static constexpr float RARE_ANIMATION_CHANCE = 0.1f;
     static constexpr float TRY_PLAY_RARE_ANIMATION_PERIOD = 3.5f;
     FIELD(scene::MilitaryBaseCameraAnchorId, Home)
-    FIELD(std::vector<PetPose>, Poses)               // the first one at the start
+    FIELD(std::vector<PetPose>, Poses)  // the first one at the start
+    FIELD(bool, IsRestless)             // any of them at the start, and another one at each visit
     FIELD(std::vector<Handle<SceneObject>>, Places)  // one for each pose
     FIELD(Handle<SceneObject>, Body)
     FIELD(std::string, ScaredClip, "Scared")  // calls Hide when it is gone

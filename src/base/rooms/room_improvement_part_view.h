@@ -14,7 +14,7 @@ class RoomImprovementPartView : public Component {
     FIELD(int, PartId)
     FIELD(int, FromLevel, 1)
     FIELD(int, ToLevel, 99)
-    FIELD(Template, UpgradeEffect, "dust")
+    FIELD(Template, UpgradeEffect, "upgrade_appears")
 
     RoomImprovementPartIdentity ImprovementPartIdentity() const;
     bool IsPartOf(int level) const { return level >= FromLevel && level <= ToLevel; }
@@ -23,6 +23,12 @@ class RoomImprovementPartView : public Component {
     void Hide() { Object().SetActive(false); }
     /// So that nobody misses what he has paid for.
     void Appear();
+    void Disabled() override;
+
+private:
+    Routine Fall();
+
+    std::optional<Transform> rest_;  // where it belongs, while it moves there
 };
 
 }  // namespace kestrova::base

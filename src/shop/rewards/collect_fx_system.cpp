@@ -36,7 +36,7 @@ void CollectFXSystem::Play(const Flight& flight) {
         };
         const glm::vec3 swing(aside(flight.From.x, middle.x, Offset.x),
                               aside(flight.From.y, middle.y, Offset.y), flight.From.z);
-        const float time = SwingTime * flight.Duration;
+        const float time = glm::distance(flight.From, swing) / SwingSpeed * flight.Duration;
         ScaleTo(item, large * size, {.Time = time, .Ease = Ease::OutExpo});
         Tweens::Move(item, swing,
                      {.Name = "Collect", .Time = time, .Ease = Ease::OutExpo, .Done = [this, &item, flight] {
@@ -46,13 +46,13 @@ void CollectFXSystem::Play(const Flight& flight) {
 }
 
 void CollectFXSystem::Dive(SceneObject& item, const Flight& flight) const {
-    const float time = DiveTime * flight.Duration;
-    ScaleTo(item, item.Local().Scale.x * 0.4f, {.Time = time, .Delay = Delay, .Ease = Ease::InExpo});
+    const float time = glm::distance(item.World().Position, flight.To) / DiveSpeed * flight.Duration;
+    ScaleTo(item, item.Local().Scale.x * 0.4f, {.Time = time, .Delay = Delay, .Ease = Ease::InCubic});
     Tweens::Move(item, flight.To,
                  {.Name = "Store",
                   .Time = time,
                   .Delay = Delay,
-                  .Ease = Ease::InExpo,
+                  .Ease = Ease::InCubic,
                   .Done = [&item, arrived = flight.Arrived] {
                       if (arrived) arrived();
                       item.Destroy();
@@ -66,11 +66,14 @@ void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount
                           : type == ResourceType::Cash        ? panel->Cash
                           : type == ResourceType::SkillPoints ? panel->Stars
                                                               : panel->Experience;
+    const int count = LimitValue(amount);
+    counter->Await(count);
     Play({.From = from,
           .To = counter->Icon->Object().World().Position,
           .Picture = ui::SpriteOf(type),
-          .Count = LimitValue(amount),
-          .Duration = duration});
+          .Count = count,
+          .Duration = duration,
+          .Arrived = [counter] { counter->Arrive(); }});
     AudioController::PlayUISfx(ui::AudioKeys::GetCollectResourceSFXKey(type));
 }
 

@@ -17,10 +17,10 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
     FIELD(Handle<SceneObject>, ChestTarget)
     FIELD(Handle<SceneObject>, SkillTarget)
     FIELD(glm::vec2, Offset, 90.f, 70.f)  // first they swing towards the middle of the screen
-    FIELD(float, Dispersion, 70)
-    FIELD(float, SwingTime, 0.45f)
-    FIELD(float, Delay, 0.1f)
-    FIELD(float, DiveTime, 0.4f)
+    FIELD(float, Dispersion, 95)
+    FIELD(float, SwingSpeed, 300)  // units a second: so they arrive one after another
+    FIELD(float, Delay, 0.06f)
+    FIELD(float, DiveSpeed, 1050)
 
     struct Flight {
         glm::vec3 From{0}, To{0};

@@ -16,16 +16,46 @@ constexpr float slowStep = 0.3f, wholeCount = 0.7f, betweenPulses = 0.02f;  // s
 
 void ResourceIndicator::Disabled() {
     Icon->Object().SetLocalScale(glm::vec3(1));
+    awaited_ = 0;
     if (shown_ != value_) Show(value_);
 }
 
 void ResourceIndicator::SetValue(int value, Effects effects) {
     if (std::exchange(value_, value) == value) return;  // it shows it, or is on its way there
+    if (effects == Effects::None || !Object().IsActive()) {
+        StopRoutines();
+        awaited_ = 0;
+        return Show(value);
+    }
+    if (awaited_ > 0) return;
+    CountUp();
+}
+
+void ResourceIndicator::CountUp() {
     StopRoutines();
-    if (effects == Effects::None || !Object().IsActive()) return Show(value);
     StartRoutine(Count());
     StartRoutine(Pulse());
     Flash();
+}
+
+void ResourceIndicator::Await(int arrivals) {
+    constexpr double longestFlight = 4;  // seconds; whatever gets lost on the way
+    StopRoutines();
+    awaited_ = arrivals;
+    CallAfter(longestFlight, [this] {
+        awaited_ = 0;
+        if (shown_ != value_) CountUp();
+    });
+}
+
+void ResourceIndicator::Arrive() {
+    constexpr float leap = 1.45f, leapTime = 0.08f;
+    if (shown_ != value_ && awaited_ > 0) {
+        awaited_ = 0;
+        CountUp();
+    }
+    ScaleTo(Icon->Object(), leap,
+            {.Time = leapTime, .Done = [icon = Icon] { ScaleTo(icon->Object(), 1, {.Time = leapTime}); }});
 }
 
 Routine ResourceIndicator::Count() {

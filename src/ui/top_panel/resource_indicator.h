@@ -22,14 +22,20 @@ class ResourceIndicator : public Component {
     void SetValue(int value, Effects effects);
     int ShownValue() const { return shown_; }
 
+    /// So many things fly here: it counts from the first of them on.
+    void Await(int arrivals);
+    void Arrive();
+
 private:
     void Show(int amount);
+    void CountUp();
     Routine Count();
     Routine Pulse() const;
     void Flash() const;
 
     int value_ = -1;  // not set yet: what the template says
     int shown_ = -1;
+    int awaited_ = 0;  // things that are still flying
 };
 
 }  // namespace kestrova::ui

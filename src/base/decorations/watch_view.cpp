@@ -1,0 +1,53 @@
+#include "base/decorations/watch_view.h"
+
+#include "base/room_screen.h"
+#include "engine/render/camera.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/widgets.h"
+#include "engine/ui/world_mark.h"
+#include "foundation/format.h"
+#include "foundation/server_time.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(WatchView)
+REGISTER_COMPONENT(CalendarView)
+
+static void TurnTo(SceneObject& hand, float share) { hand.SetLocalRotation(FromEuler({0, -360 * share, 0})); }
+
+void WatchView::FirstFrame() {
+    ShowTime();
+    CallEvery(1, [this] { ShowTime(); });
+}
+
+void WatchView::ShowTime() const {
+    const DateTime::Parts now = ServerTime::UtcNow().Split();
+    const float minutes = float(now.Minute) / 60;
+    TurnTo(*SecondHand, float(now.Second) / 60);
+    TurnTo(*MinuteHand, minutes);
+    TurnTo(*HourHand, (float(now.Hour) + minutes) / 12);
+}
+
+void CalendarView::FirstFrame() {
+    const auto screen = Engine::Get().Find<RoomScreen>(Inactive::Included);
+    if (!screen) return;
+    day_ = Day.Create(screen->Root);
+    day_->Get<WorldMark>()->Place = Date->World().Position;
+    ShowDate();
+    CallEvery(1, [this] { ShowDate(); });
+}
+
+void CalendarView::ShowDate() const {
+    const DateTime::Parts today = ServerTime::UtcNow().Split();
+    day_->FindChild("Day")->Get<Label>()->Text = Format("{0}", today.Day);
+    day_->FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
+}
+
+void CalendarView::LateFrame() {
+    const Handle<Camera> eye = Camera::Main();
+    if (!day_ || !eye) return;
+    const float distance = eye->WorldToScreen(Date->World().Position).z;
+    if (distance > 0) day_->SetLocalScale(glm::vec3(TextScale / distance));
+}
+
+}  // namespace kestrova::base

@@ -1,0 +1,39 @@
+#include "base/slots/soldier_level_marks.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/widgets.h"
+#include "engine/ui/world_mark.h"
+#include "scene/cameras/military_base_camera_manager.h"
+
+namespace kestrova::base {
+
+REGISTER_COMPONENT(SoldierLevelMarks)
+
+void SoldierLevelMarks::Enabled() {
+    const auto soldiers = PlayerSoldierSlotsController::Instance();
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    if (!soldiers || !cameras) return;
+    ListenWhileEnabled(cameras->CameraAnchored, &SoldierLevelMarks::Refresh);
+    for (const Handle<SoldierSlot>& each : soldiers->Object().GetAllBelow<SoldierSlot>(Inactive::Included)) {
+        ListenWhileEnabled(each->SoldierPlaced, &SoldierLevelMarks::Refresh);
+        ListenWhileEnabled(each->SoldierRemoved, &SoldierLevelMarks::Refresh);
+    }
+    Refresh();
+}
+
+void SoldierLevelMarks::Refresh() {
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    const auto isHere = [&](RoomName room) { return cameras->IsAt(scene::ToAnchorId(room)); };
+    const auto rooms = EnumValues<RoomName>();
+    const auto room = std::ranges::find_if(rooms, isHere);
+    PlayerSoldierSlotsController::Slots slots;
+    if (room != rooms.end())
+        slots = PlayerSoldierSlotsController::Instance()->GetSlotsInRoom(
+            *room, [](const SoldierSlot& slot) { return !slot.IsEmpty(); });
+    FillRows<WorldMark>(Object(), Mark, slots, [this](WorldMark& mark, const Handle<SoldierSlot>& slot) {
+        mark.Place = slot->SoldierPivot->World().Position + glm::vec3(0, Height, 0);
+        mark.Object().GetBelow<Label>()->Text = std::to_string(slot->Soldier()->Level);
+    });
+}
+
+}  // namespace kestrova::base

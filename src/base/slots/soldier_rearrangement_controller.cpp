@@ -1,0 +1,123 @@
+#include "base/slots/soldier_rearrangement_controller.h"
+
+#include "engine/animation/animator.h"
+#include "engine/input/input.h"
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/hold_interactive_object.h"
+
+namespace kestrova::base {
+
+using scene::MilitaryBaseCameraManager;
+
+REGISTER_COMPONENT(SoldierRearrangementController)
+
+constexpr float jumpDistance = 0.5f;  // shorter ways are a step
+
+/// Travelling and looking around wait until everybody stands.
+static void SetCameraLocked(bool isLocked) {
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    cameras.IsAutomaticControllerValidationEnabled = !isLocked;
+    if (const auto anchor = cameras.CurrentAnchor()) anchor->IsCameraInteractive = !isLocked;
+    cameras.SetCameraControllerEnabled(!isLocked);
+    if (isLocked) cameras.IsGestureNavigationEnabled = false;  // else the next frame decides
+}
+
+void SoldierRearrangementController::Created() {
+    for (const Handle<SoldierSlot>& slot : Soldiers->Object().GetAllBelow<SoldierSlot>(Inactive::Included))
+        if (const auto hold = slot->Object().Get<scene::HoldInteractiveObject>())
+            Listen(hold->HoldStarted, [this, slot] { Start(*slot); });
+}
+
+void SoldierRearrangementController::Start(SoldierSlot& slot) {
+    const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    if (isDragging_ || slot.IsEmpty() || !cameras.IsGestureNavigationEnabled ||
+        cameras.IsCameraInTransition())
+        return;
+    line_ = Soldiers->GetSlotsInRoom(RoomName::Headquarters,
+                                     [](const SoldierSlot& each) { return !each.IsEmpty(); });
+    if (line_.size() < 2) return;
+    place_ = std::size_t(std::ranges::find(line_, Handle<SoldierSlot>(slot)) - line_.begin());
+    figure_ = slot.Avatar();
+    start_ = figure_->World().Position;
+    figure_->Get<Animator>()->SetTrigger("levitateStart");
+    isDragging_ = true;
+    SetCameraLocked(true);
+}
+
+/// A second finger ends it like none.
+void SoldierRearrangementController::Frame() {
+    if (!isDragging_) return;
+    const auto fingers = Input::Touches();
+    if (!figure_ || fingers.size() != 1) return End();
+    FollowFinger(fingers[0].Position);
+    MakeWay();
+}
+
+void SoldierRearrangementController::FollowFinger(glm::vec2 pixels) {
+    const Camera& eye = MilitaryBaseCameraManager::Instance()->Camera();
+    const float depth = eye.WorldToScreen(start_).z;
+    const float left = line_.front()->SoldierPivot->World().Position.x;
+    const float right = line_.back()->SoldierPivot->World().Position.x;
+    const float x = std::clamp(eye.ScreenToWorld({pixels, depth}).x, left, right);
+    const glm::vec3 target{x, start_.y, start_.z - TROOPER_DRAG_Z_OFFSET};
+    figure_->SetPosition(glm::mix(figure_->World().Position, target, LERP_FACTOR));
+}
+
+void SoldierRearrangementController::MakeWay() {
+    const float x = figure_->World().Position.x;
+    const auto nearest = std::ranges::min_element(line_, {}, [x](const Handle<SoldierSlot>& slot) {
+        return std::abs(slot->SoldierPivot->World().Position.x - x);
+    });
+    const auto target = std::size_t(nearest - line_.begin());
+    if (target == place_) return;
+    while (place_ != target) {
+        const std::size_t next = place_ < target ? place_ + 1 : place_ - 1;
+        Swap(place_, next);
+        place_ = next;
+    }
+    SendToPlaces();
+}
+
+void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
+    SoldierSlot &one = *line_[from], &other = *line_[to];
+    const model::AbstractSoldierData soldier = *one.Soldier();
+    const Handle<SceneObject> figure = one.Avatar();
+    one.AssignSoldier(*other.Soldier(), *other.Avatar());
+    other.AssignSoldier(soldier, *figure);
+    const model::Army& army = GameContext::Get<model::Player>().Army;
+    const auto first = army.GetSoldier(one.Soldier()->Id), second = army.GetSoldier(soldier.Id);
+    if (!first || !second) return;
+    const int index = first->Data().FightingSquadIndex;
+    first->SetFightingSquadIndex(second->Data().FightingSquadIndex);
+    second->SetFightingSquadIndex(index);
+}
+
+void SoldierRearrangementController::SendToPlaces() {
+    for (const Handle<SoldierSlot>& slot : line_) {
+        const Handle<SceneObject> figure = slot->Avatar();
+        if (!figure || (isDragging_ && figure == figure_)) continue;
+        const glm::vec3 place = slot->SoldierPivot->World().Position;
+        if (glm::distance(figure->World().Position, place) > jumpDistance) slot->PlaySoldierAnimation("jump");
+        Tweens::Move(*figure, place, {.Name = "MoveTo", .Time = MOVE_SOLDIER_DURATION});
+        Tweens::Turn(*figure, {1, 0, 0, 0},
+                     {.Name = "RotateTo", .Time = MOVE_SOLDIER_DURATION, .IsLocal = true});
+    }
+}
+
+void SoldierRearrangementController::End() {
+    isDragging_ = false;
+    if (figure_) figure_->Get<Animator>()->SetTrigger("levitateEnd");
+    SetCameraLocked(false);
+    GameContext::Get<model::Player>().Army.SynchronizeSoldiersIndices();
+    SendToPlaces();
+}
+
+void SoldierRearrangementController::Disabled() {
+    if (isDragging_ && GameContext::Find<model::Player>()) End();
+}
+
+}  // namespace kestrova::base

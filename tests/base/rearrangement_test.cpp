@@ -1,0 +1,63 @@
+#include "tests/base/base_scene_fixture.h"
+
+#include "base/slots/soldier_rearrangement_controller.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/hold_interactive_object.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::base {
+namespace {
+
+class Rearrangement : public BaseSceneTest {
+protected:
+    static std::vector<Handle<SoldierSlot>> Line() {
+        return PlayerSoldierSlotsController::Instance()->GetSlotsInRoom(
+            RoomName::Headquarters, [](const SoldierSlot& slot) { return !slot.IsEmpty(); });
+    }
+    static glm::vec2 PixelsOf(const SoldierSlot& slot) {
+        return scene::MilitaryBaseCameraManager::Instance()->Camera().WorldToScreen(
+            slot.SoldierPivot->World().Position);
+    }
+    void Finger(InputEvent::Kind what, glm::vec2 place) {
+        Input::Put({.What = what, .Position = place});
+        Wait(0.1);
+    }
+    void Hold(const SoldierSlot& slot) {
+        Finger(InputEvent::Kind::Down, PixelsOf(slot));
+        slot.Object().Get<scene::HoldInteractiveObject>()->HoldStarted.Raise();
+    }
+    std::vector<int> Order() const {
+        std::vector<int> ids;
+        for (const auto& each : Player->Army.ReadyFighters()) ids.push_back(each->Id());
+        return ids;
+    }
+    const SoldierRearrangementController& Hands() const {
+        return *Game.FindAll<SoldierRearrangementController>().at(0);
+    }
+};
+
+TEST_F(Rearrangement, AFighterIsDrawnToAnotherPlaceAndTheOthersMakeWay) {
+    Open(4);
+    const auto line = Line();
+    Hold(*line[0]);
+    ASSERT_TRUE(Hands().IsDragging());
+    Finger(InputEvent::Kind::Move, PixelsOf(*line[2]));
+    Wait(0.5);
+    EXPECT_EQ(Order(), (std::vector{2, 3, 1, 4}));
+    Finger(InputEvent::Kind::Up, PixelsOf(*line[2]));
+    Wait(0.5);
+    EXPECT_FALSE(Hands().IsDragging());
+    EXPECT_LT(glm::distance(line[2]->Avatar()->World().Position, line[2]->SoldierPivot->World().Position),
+              0.01f);
+    EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
+}
+
+TEST_F(Rearrangement, NobodyIsDrawnOutOfAnEmptyLine) {
+    Open(1);
+    Hold(*Line()[0]);
+    EXPECT_FALSE(Hands().IsDragging());
+}
+
+}  // namespace
+}  // namespace kestrova::base
