@@ -120,7 +120,7 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
     Show(TrooperAdvertButton, player_->Profile().IsSarnethAdvertAvailable &&
                                   !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
                                       Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
-    Show(SupplyPackButton, !player_->Offers.HasOffers(OfferType::Content));
+    Show(SupplyPackButton, !player_->Offers.HasOffers(OfferType::Content) && ui::IsSupplyPackOnSale());
     InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
     BattleReportsButton->UpdateCounter(0);
     ArsenalButton->UpdateCounter(int(army.Arsenal.NewSkills().size()));

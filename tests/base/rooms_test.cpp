@@ -44,5 +44,15 @@ TEST_F(Rooms, WhatThePlayerBuysAppearsAndOpensItsPlace) {
     EXPECT_EQ(Screen(), "RoomScreen") << "nobody was taken out of a shop";
 }
 
+TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBought) {
+    Open(1);
+    const SceneObject& annex = MilitaryBasePresenter::Instance()->ArsenalExtraSlots->Object();
+    EXPECT_FALSE(annex.IsActive());
+    Player->Army.Arsenal.ArsenalExtraSlotsUnlocked.Raise({1, 1});
+    Wait(2);
+    EXPECT_TRUE(annex.IsActive());
+    EXPECT_EQ(Screen(), "RoomScreen");
+}
+
 }  // namespace
 }  // namespace kestrova::base

@@ -1,6 +1,7 @@
 #include "base/decorations/watch_view.h"
 
 #include "base/room_screen.h"
+#include "base/slots/player_soldier_slots_controller.h"
 #include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
@@ -28,6 +29,22 @@ void WatchView::ShowTime() const {
     TurnTo(*HourHand, (float(now.Hour) + minutes) / 12);
 }
 
+/// A soldier of the squad stands before it.
+static bool IsCovered(const Ray& ray) {
+    constexpr float halfSoldier = 0.14f, soldierHeight = 0.95f;
+    const auto soldiers = PlayerSoldierSlotsController::Instance();
+    return soldiers && !soldiers
+                            ->GetSlotsInRoom(RoomName::Headquarters,
+                                             [&](const SoldierSlot& slot) {
+                                                 const glm::vec3 feet = slot.SoldierPivot->World().Position;
+                                                 const float way = (feet.z - ray.Origin.z) / ray.Direction.z;
+                                                 const glm::vec3 met = ray.Origin + ray.Direction * way;
+                                                 return !slot.IsEmpty() && met.y < soldierHeight &&
+                                                        std::abs(met.x - feet.x) < halfSoldier;
+                                             })
+                            .empty();
+}
+
 void CalendarView::FirstFrame() {
     const auto screen = Engine::Get().Find<RoomScreen>(Inactive::Included);
     if (!screen) return;
@@ -46,8 +63,10 @@ void CalendarView::ShowDate() const {
 void CalendarView::LateFrame() {
     const Handle<Camera> eye = Camera::Main();
     if (!day_ || !eye) return;
-    const float distance = eye->WorldToScreen(Date->World().Position).z;
-    if (distance > 0) day_->SetLocalScale(glm::vec3(TextScale / distance));
+    const glm::vec3 seen = eye->WorldToScreen(Date->World().Position);
+    const bool isVisible = seen.z > 0 && !IsCovered(eye->RayThrough(seen));
+    day_->SetActive(isVisible);
+    if (isVisible) day_->SetLocalScale(glm::vec3(TextScale / seen.z));
 }
 
 }  // namespace kestrova::base

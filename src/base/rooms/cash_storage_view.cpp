@@ -1,10 +1,12 @@
 #include "base/rooms/cash_storage_view.h"
 
+#include "base/room_screen.h"
 #include "engine/animation/clip_player.h"
 #include "engine/render/camera.h"
 #include "engine/render/particles.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -51,6 +53,17 @@ void CashStorageView::Enabled() {
     ListenWhileEnabled(GameContext::Get<model::Player>().Updated, &CashStorageView::Setup);
 }
 
+void CashStorageView::FirstFrame() {
+    const auto screen = strongBox_ ? Engine::Get().Find<RoomScreen>(Inactive::Included) : nullptr;
+    if (screen) {
+        constexpr float height = 0.95f;
+        mark_ = Mark.Create(screen->Root);
+        mark_->Get<WorldMark>()->Place = Object().World().Position + glm::vec3(0, height, 0);
+        Listen(mark_->GetBelow<Button>(Inactive::Included)->Click, &CashStorageView::Collect);
+    }
+    Setup();
+}
+
 void CashStorageView::Frame() {
     if (GameClock().Now - lastUpdateTime_ <= CheckInterval) return;
     lastUpdateTime_ = GameClock().Now;
@@ -68,6 +81,7 @@ void CashStorageView::Setup() {
         printing.Sample(printing.DefaultClip, 0);  // no note hangs out of the slot
     }
     Alarm->SetActive(isFull);
+    if (mark_) mark_->SetActive(strongBox_->HasMoney() && fill >= MarkedFrom);
     const std::vector<float> levels = StackLevels(fill, Stacks->Children().size());
     for (std::size_t i = 0; i < levels.size(); ++i) ShowStep(Stacks->Child(int(i)), levels[i]);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
-#include "engine/templates/fields.h"
+#include "engine/templates/templates.h"
 
 namespace kestrova {
 class ClipPlayer;
@@ -21,10 +21,12 @@ class CashStorageView : public Component {
     FIELD(Handle<SceneObject>, Alarm)   // nothing more fits in
     FIELD(Handle<SceneObject>, HintPoint)
     OPTIONAL(Handle<ParticleSystem>, CollectEffect)
+    FIELD(Template, Mark, "cash_mark")  // a button over the machine, which often stands behind the squad
+    FIELD(float, MarkedFrom, 0.2f)      // of what fits in
 
     void Created() override;
     void Enabled() override;
-    void FirstFrame() override { Setup(); }
+    void FirstFrame() override;
     void Frame() override;
 
 private:
@@ -33,6 +35,7 @@ private:
     void FlyToCounter(int cash) const;
 
     model::StrongBox* strongBox_ = nullptr;  // none: the scene is looked at alone
+    Handle<SceneObject> mark_;
     double lastUpdateTime_ = 0;
 };
 

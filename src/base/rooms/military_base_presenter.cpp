@@ -26,6 +26,13 @@ void MilitaryBasePresenter::Created() {
     rooms_ = &player->MilitaryBase;
     Listen(player->Authorization.LoginSucceeded, &MilitaryBasePresenter::ShowParts);
     Listen(player->MilitaryBase.RoomUpgraded, &MilitaryBasePresenter::Room_Upgraded);
+    Listen(player->Army.Arsenal.ArsenalExtraSlotsUnlocked,
+           [this](const model::ArsenalExtraSlotsUnlockedEventArgs& unlocked) {
+               if (unlocked.IsArsenalUpgraded())
+                   PlayImprovementUpgradeAnimation(RoomImprovementName::Arsenal, unlocked.CurrentArsenalLevel,
+                                                   UpgradeDelay / 2);
+               StartRoutine(VisitExtraSlots());
+           });
 }
 
 int MilitaryBasePresenter::LevelOf(RoomImprovementName improvement) const {
@@ -39,6 +46,7 @@ void MilitaryBasePresenter::ShowParts() const {
     for (const Handle<RoomImprovementPartView>& each : parts_)
         if (each->IsPartOf(LevelOf(each->Improvement))) each->Show();
         else each->Hide();
+    if (GameContext::Get<model::Player>().Army.IsArsenalExtraSlotsUnlocked()) ArsenalExtraSlots->Show();
 }
 
 bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const {
@@ -68,6 +76,16 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     UpgradeShown.Raise(improvement);
 }
 
+/// The annex of the arsenal was bought.
+Routine MilitaryBasePresenter::VisitExtraSlots() {
+    co_await NextFrame();
+    MenuScreensController::ShowScreen<RoomScreen>();
+    ui::PopupManager::HideActivePopups();
+    LookAt(RoomName::Headquarters, ArsenalExtraSlots->Object());
+    co_await Seconds(UpgradeDelay / 2);
+    ArsenalExtraSlots->Appear();
+}
+
 void MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
                                                             float delay) {
     StartRoutine(SwitchParts(improvement, level, delay));
@@ -92,9 +110,13 @@ void MilitaryBasePresenter::NavigateCameraToImprovement(RoomImprovementName impr
     const auto part =
         std::ranges::find(parts_, improvement, [](const auto& each) { return each->Improvement; });
     if (room == rooms_->Rooms().end() || part == parts_.end()) return;
+    LookAt(room->Name, (*part)->Object());
+}
+
+void MilitaryBasePresenter::LookAt(RoomName room, const SceneObject& thing) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    scene::CameraAnchor& anchor = cameras.GetAnchor(scene::ToAnchorId(room->Name));
-    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot(scene::PivotInfo::Of((*part)->Object())));
+    scene::CameraAnchor& anchor = cameras.GetAnchor(scene::ToAnchorId(room));
+    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot(scene::PivotInfo::Of(thing)));
     cameras.NavigateTo(anchor);
 }
 

@@ -17,7 +17,8 @@ using scene::SoldierSlotLock;
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
-    FIELD(float, UpgradeDelay, 1)  // seconds until new things appear
+    FIELD(float, UpgradeDelay, 1)                              // seconds until new things appear
+    FIELD(Handle<RoomImprovementPartView>, ArsenalExtraSlots)  // bought apart from all levels
 
     Event<RoomImprovementName> UpgradeShown;  // the player has seen it and can go on buying
 
@@ -33,6 +34,8 @@ private:
     void ShowParts() const;
     void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
     Routine VisitImprovement(RoomImprovementName improvement);
+    Routine VisitExtraSlots();
+    static void LookAt(RoomName room, const SceneObject& thing);
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     const model::MilitaryBase* rooms_ =

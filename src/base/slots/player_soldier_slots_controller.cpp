@@ -5,6 +5,8 @@
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/show/progress.h"
+#include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -150,7 +152,10 @@ bool PlayerSoldierSlotsController::IsWatched(const SoldierSlot& slot) const {
 void PlayerSoldierSlotsController::Slot_Selected(SoldierSlot& slot) {
     if (!IsWatched(slot)) return;
     if (!slot.IsEmpty()) SoldierSelected.Raise(slot);
-    else if (!slot.IsLocked()) selectedSlot_ = slot;
+    else if (!slot.IsLocked()) {
+        selectedSlot_ = slot;
+        if (slot.Room == RoomName::Gym) ui::ShowSoldiersToTrain();
+    }
 }
 
 void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
@@ -178,7 +183,10 @@ void PlayerSoldierSlotsController::PushAway(SoldierSlot& slot, int soldierId) {
     slot.ShowDustEffect();
     AudioController::PlayUISfx(AudioKeys::UISfx::ThreeDTouch);
     CallAfter(DelayBeforeChangeStatus, [this, soldierId] {
-        if (const auto soldier = army_->GetSoldier(soldierId)) soldier->SendChangeFighterStatusRequest();
+        const auto soldier = army_->GetSoldier(soldierId);
+        if (!soldier) return;
+        soldier->SendChangeFighterStatusRequest();
+        ui::WaitForAnswer();
     });
 }
 
