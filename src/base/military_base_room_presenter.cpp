@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/layout.h"
 #include "foundation/constants.h"
+#include "missions/new_missions_storage.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
@@ -105,7 +106,7 @@ void MilitaryBaseRoomPresenter::ShowBottomRow() const {
     RecruitButton->UpdateMarker(CanFillSquad(*player_));
     TroopersListButton->UpdateCounter(CountReadyToRise(*player_));
     ImprovementsButton->UpdateMarker(ui::CanAcquireAny(ShopProductType::Upgrade));
-    AttackButton->UpdateMarker(false);
+    AttackButton->UpdateMarker(missions::IsNewMissionsAvailable(*player_));
     ShopButton->Object().Parent()->Get<Layout>()->Reposition();
 }
 

@@ -2,7 +2,6 @@
 
 #include "shop/products/room_improvement_product.h"
 #include "shop/shop.h"
-
 #include "ui/hints/ui_hint_controller.h"
 
 namespace kestrova::shop {

@@ -1,3 +1,4 @@
+#include "base/military_base_room_presenter.h"
 #include "base/room_screen.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
@@ -44,7 +45,7 @@ struct MissionsEndToEnd : startup::StartupTest {
     }
     void GoToMap() {
         ASSERT_TRUE(Shows<base::RoomScreen>());
-        Tap(*The<base::RoomScreen>().BattleButton);
+        Tap(*Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->AttackButton->Object().Get<Button>());
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
         ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
     }
