@@ -1,11 +1,18 @@
 // What a frame costs the game itself: everything but the graphics driver.
-#include "scene/slots/soldier_slot.h"
+#include "battle/battle.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
+#include "foundation/json/json.h"
+#include "local_server/battle/simulation.h"
+#include "model/game_context.h"
+#include "scene/slots/soldier_slot.h"
 #include "scene/soldiers/soldier_assembler.h"
+#include "tests/battle/drawn_battle.h"
 #include "ui/popups/popup.h"
 
 #include <benchmark/benchmark.h>
@@ -63,6 +70,46 @@ void BaseWith20Soldiers(benchmark::State& state) {
     state.counters["things seen"] = engine.Picture.Counted().Seen;
 }
 BENCHMARK(BaseWith20Soldiers)->Unit(benchmark::kMillisecond);
+
+/// Six against six, from the first shot on, in the place with that number.
+void BattleOf12(benchmark::State& state) {
+    static const std::vector<std::string> places{"London",
+                                                 "Paris",
+                                                 "NewYork",
+                                                 "Mexico",
+                                                 "Tokyo",
+                                                 "MultiwaveDesert",
+                                                 "MultiwaveJungle",
+                                                 "MultiwaveHelicarrier",
+                                                 "MultiwaveHelicarrierChristmas",
+                                                 "MultiwaveHelicarrierSpringFestival"};
+    const std::string& place = places.at(std::size_t(state.range(0)));
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(11);
+    BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+    const auto data = std::make_shared<model::BattleData>();
+    const auto before = New(FromJson<BattleInfo>(ToJson(info)));
+    data->SimulationInfo =
+        New(SimulationInfo{0, before, local_server::FightWave(info, GameConfigProvider(), 7).Log});
+    auto battle = std::make_shared<battle::Battle>(data, model::BattlePlaybackType::Replay);
+    const GameContext::Entry<std::shared_ptr<battle::Battle>> entry(battle);
+    WholeEngine engine;
+    engine.Game.LoadScene(place);
+    for (int i = 0; i < 180; ++i) engine.Game.RunFrame(0.016);
+    int most = 0;
+    double all = 0, over = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        engine.Game.RunFrame(0.016);
+        all += engine.Picture.Counted().DrawCalls;
+        over += engine.Picture.Counted().DrawCalls > 65;
+        most = std::max(most, int(engine.Picture.Counted().DrawCalls));
+    }
+    state.SetLabel(place);
+    state.counters["draw calls"] = all / double(state.iterations());
+    state.counters["most"] = most;
+    state.counters["frames over 65"] = over;
+}
+BENCHMARK(BattleOf12)->DenseRange(0, 9)->Iterations(400)->Unit(benchmark::kMillisecond);
 
 /// A thousand widgets, 400 of them texts.
 struct ManyWidgets : WholeEngine {

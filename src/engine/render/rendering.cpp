@@ -35,16 +35,17 @@ private:
     std::array<glm::vec4, 6> planes_;
 };
 
-/// Solid things by their look, so that neighbours become one call, then the near ones first. Transparent ones from far
-/// to near.
-std::uint64_t OrderOf(int queue, const Material* look, const Mesh* shape, float distance) {
+/// Solid things by their look, so that neighbours become one call, those with bones after the others, then the near ones
+/// first. Transparent ones from far to near.
+std::uint64_t OrderOf(int queue, const Material* look, const Mesh* shape, bool hasBones, float distance) {
     const auto steps = std::uint64_t(std::clamp(distance, 0.f, 4000.f) * 4096);
     const auto some = [](const void* address) {
         return std::uint64_t(std::uintptr_t(address) >> 4 & 0xFFFFF);
     };
     const std::uint64_t order = std::uint64_t(queue) << 48;
     if (queue >= firstTransparentQueue) return order | (0xFFFFFFFF - steps) << 8;
-    return order | some(look) << 28 | some(shape) << 8 | std::min<std::uint64_t>(steps >> 14, 0xFF);
+    return order | some(look) << 28 | std::uint64_t(hasBones) << 27 | (some(shape) & 0x7FFFF) << 8 |
+           std::min<std::uint64_t>(steps >> 14, 0xFF);
 }
 
 glm::mat4 ShadowProjection(const Surroundings& around) {
@@ -218,7 +219,7 @@ void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool
     const float distance = isUi ? centre.z + 2000 : glm::dot(centre - eye.Position, eye.Forward());
     const auto bones = firstBones_.find(&renderer);
     const auto add = [&](std::vector<DrawItem>& list, const Material* look, const Mesh* shape, int slot) {
-        list.push_back({.Order = OrderOf(look->Queue, look, shape, distance),
+        list.push_back({.Order = OrderOf(look->Queue, look, shape, bones != firstBones_.end(), distance),
                         .What = &renderer,
                         .Look = look,
                         .Shape = shape,
