@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/templates.h"
+
+namespace kestrova {
+class Animator;
+}
+
+namespace kestrova::scene {
+
+/// For whoever works on a figure's motions: a button for each trigger of its machine, a slider for each number, and some
+/// rows of them that once went wrong.
+class AnimationPanel : public Component {
+    COMPONENT(AnimationPanel, Component)
+    FIELD(Handle<SceneObject>, Figure)
+    FIELD(Handle<SceneObject>, Triggers)
+    FIELD(Handle<SceneObject>, Numbers)
+    FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, ButtonOf, "animation_button")
+    FIELD(Template, SliderOf, "animation_number")
+    FIELD(Template, RowOf, "animation_sequence")
+    FIELD(std::vector<std::string>,
+          Sequences)  // "burning stun 0.5 steady": triggers, and seconds between them
+
+    void FirstFrame() override;
+
+private:
+    void AddButton(const Template& look, SceneObject& list, const std::string& caption,
+                   std::function<void()> pressed);
+    void AddSlider(const std::string& parameter);
+    Routine Play(std::string sequence);
+
+    Handle<Animator> animator_;
+};
+
+}  // namespace kestrova::scene
