@@ -127,6 +127,24 @@ TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
     EXPECT_TRUE(Runs([&] { return yaw() < camera.MaxYaw / 2; })) << "the fight goes on elsewhere";
 }
 
+struct VipBattleEndToEnd : BattleEndToEnd {
+    VipBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
+};
+
+TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_GT(TheBattle().WavesCount(), 1);
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
+    int prepared = 0;
+    const Connection link = Screens::Instance()->ScreenShown.Connect(
+        [&] { prepared += Screens::IsCurrent<BattleSetupScreen>(); });
+    EXPECT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>());
+    EXPECT_EQ(prepared, 0);
+}
+
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
@@ -163,7 +181,11 @@ protected:
     /// It has begun elsewhere: the next login leads into it.
     bool Begin() {
         ThePlayer().Arena.GetBattleOpponents();
+        Step();
         Runs([this] { return !Services->RestClient.IsWaiting(); });
+        Server.Handle({.Verb = "PUT",  // the next stage opens with it
+                       .Path = "/api/battles/campaign/stagereward/collect",
+                       .Token = Services->Server.AuthToken});
         const std::string path = GetParam().Path(ThePlayer());
         if (path.empty()) return false;
         const auto answer = Server.Handle(
@@ -181,6 +203,13 @@ protected:
         if (orders.CanHeal() && !orders.WoundedSoldiers().empty())
             orders.HealSoldier(orders.WoundedSoldiers()[0]->Identity);
         if (orders.CanStrike() && Chance.CheckChance(0.5)) orders.SetAirStrike(enemies.back()->Identity);
+    }
+    /// The fallen come back, if the player can afford it.
+    void Revive() {
+        PreparationModes& modes = *PreparationModes::Instance();
+        if (!TheBattle().Preparation()->CanReanimate()) return;
+        modes.SwitchTo(BattlePreparationMode::Reanimation);
+        if (const auto place = Game.Find<BattleMarker>()) place->Tapped.Raise();
     }
     void Trouble() {
         static const std::vector<local_server::Fault> faults{{.Kind = FaultKind::Drop},
@@ -234,6 +263,7 @@ protected:
                 !ui::ProgressHUD::Instance()->IsInputBlocked()) {
                 GiveOrders();
                 Trouble();
+                Revive();
                 Fight();
             }
             return isTold || Screens::IsCurrent<BattleEndScreen>();
@@ -270,12 +300,13 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
     EXPECT_GT(fought, 0);
 }
 
-/// The first one whom the server proposes, in a city by chance.
+/// One after the other, each in another city. Some have a shield.
 std::string FindRival(model::Player& player) {
-    static int city = 0;
+    static std::size_t turn = 0;
     const auto& rivals = player.Arena.ActiveOpponents();
     if (rivals.empty()) return "";
-    return Format("battle/initiate/{0}/{1}", rivals.front().RaidOpponentData->Id, 1 + ++city % 5);
+    ++turn;
+    return Format("battle/initiate/{0}/{1}", rivals[turn % rivals.size()].RaidOpponentData->Id, 1 + turn % 5);
 }
 
 template <class List>
