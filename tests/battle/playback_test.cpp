@@ -1,5 +1,6 @@
 #include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
+#include "battle/loot/loot_view.h"
 #include "battle/playback/action_logs_set.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/shots/bullet.h"
@@ -185,6 +186,27 @@ TEST_F(BulletTest, WhatWasThrownStaysWhereItLandsAndAWallStopsTheRest) {
     wall->SetPosition({0, 0, 2});
     wall->Add<BoxCollider>([](BoxCollider& box) { box.Size = {2, 2, 0.2f}; });
     EXPECT_NEAR(Miss(FlightKind::Straight).z, 1.9f, 0.01f);
+}
+
+TEST_F(PlaybackTest, EveryCardCanLieOnTheBattlefield) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(6);
+    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 3);
+    const auto data = std::make_shared<model::BattleData>();
+    data->SimulationInfo = New(SimulationInfo{0, New(info), {}});
+    data->Reward = {.Money = {0, 10}, .SkillPoints = 1, .Skills = {{}}};
+    for (const SkillName each : GetWeaponsAndAbilities()) data->Reward.Skills[0].push_back({.Name = each});
+    auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::FirstTime);
+    const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
+    Game.LoadScene("MultiwaveDesert");
+    Step(0);
+    Step();
+    Log.clear();
+    for (const auto& each : battle->OpponentSquad().AllSoldiers()) each->SetHealth(0);
+    EXPECT_EQ(Game.FindAll<LootView>().size(), data->Reward.Skills[0].size() + 2);
+    for (int frame = 0; frame < 90; ++frame) Step(1 / 30.0);
+    EXPECT_TRUE(Game.FindAll<LootView>().empty()) << "all has been collected";
+    EXPECT_THAT(Log, IsEmpty());
 }
 
 ActionLog Entry(ActionName name, int soldier, Position to = {}) {

@@ -2,7 +2,9 @@
 
 #include "battle/field/battle_visualizer.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "foundation/assets.h"
 #include "ui/text/names.h"
 
 namespace kestrova::battle {
@@ -35,21 +37,29 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
     const auto amount = [](int value) { return "+" + std::to_string(value); };
     if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
     if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
-    for (const SkillData& each : loot.SkillsReward)
-        Spawn(Card, place, anywhere(), ui::GetSkillName(each.Name));
+    for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, anywhere());
     if (!isLast) return;
     for (const Handle<LootView>& each : std::exchange(lying_, {}))
         if (each) each->SetTimeBeforeDestroy(TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS);
 }
 
-void LootController::Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction,
-                           const std::string& hint) {
+void LootController::DropCard(SkillName card, glm::vec3 place, glm::vec3 direction) {
+    const WeaponName weapon = GetSkillWeapon(card);
+    const bool isWeapon = weapon != WeaponName::None;
+    const LootView& view =
+        Spawn(isWeapon ? WeaponCard : AbilityCard, place, direction, ui::GetSkillName(card));
+    if (isWeapon) view.View->Get<MeshRenderer>()->Shape = Assets::Load<Mesh>("Weapons/" + EnumName(weapon));
+}
+
+LootView& LootController::Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction,
+                                const std::string& hint) {
     constexpr float INITIAL_Y_OFFSET = 1, SPEED = 3;
     const Handle<LootView> view =
         kind.CreateAt({place + glm::vec3(0, INITIAL_Y_OFFSET, 0)}, Object())->Get<LootView>();
     view->Initialize(hint, lifetime_);
     view->Object().Get<RigidBody>()->SetVelocity(glm::normalize(direction + glm::vec3(0, 1, 0)) * SPEED);
     lying_.push_back(view);
+    return *view;
 }
 
 }  // namespace kestrova::battle

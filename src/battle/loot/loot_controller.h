@@ -13,7 +13,8 @@ class LootController : public Component {
     COMPONENT(LootController, Component)
     FIELD(Template, Briefcase)  // cash
     FIELD(Template, StarBox)    // skill points
-    FIELD(Template, Card)
+    FIELD(Template, WeaponCard)
+    FIELD(Template, AbilityCard)
     kestrova::Random Random;
 
     void FirstFrame() override;
@@ -21,7 +22,8 @@ class LootController : public Component {
 private:
     void Follow(BattleSquad& opponents);
     void Drop(const BattleSoldier& soldier, const BattleSquad& squad);
-    void Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction, const std::string& hint);
+    void DropCard(SkillName card, glm::vec3 place, glm::vec3 direction);
+    LootView& Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction, const std::string& hint);
 
     std::vector<Handle<LootView>> lying_;
     double lifetime_ = 0;  // of what falls now
