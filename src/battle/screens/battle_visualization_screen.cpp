@@ -49,7 +49,7 @@ void BattleVisualizationScreen::Created() {
         SetSpeed(speedIndex_ + 1);
         Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(speedKey), speedIndex_);
     });
-    Listen(SkipButton->Click, [this] { Skipped.Raise(); });
+    Listen(SkipControl->Skipped, [this] { Skipped.Raise(); });
     Listen(AutoBattleButton->Click,
            [this] { SetAutoBattle(!BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle); });
 }
@@ -90,8 +90,8 @@ void BattleVisualizationScreen::Show() {
     FadeTo(*RectOf(*Root), 1, {.Time = fadeTime});
     Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
-    SkipButton->Object().SetActive(battle.Settings().BattlePlaybackType !=
-                                   model::BattlePlaybackType::FirstTime);
+    SkipControl->Object().SetActive(battle.Settings().BattlePlaybackType !=
+                                    model::BattlePlaybackType::FirstTime);
     const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
     AttackerHealthBar->Show(ours, ours.Name);
     DefenderHealthBar->Show(theirs, battle.WavesCount() < 2 ? theirs.Name

@@ -2,6 +2,7 @@
 
 #include "battle/battle.h"
 #include "engine/ui/controls.h"
+#include "ui/controls/cinematic_skip_control.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::battle {
@@ -29,7 +30,7 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, SpeedUpValue)
     FIELD(Handle<Button>, AutoBattleButton)
     FIELD(Handle<Widget>, AutoBattleMark)
-    FIELD(Handle<Button>, SkipButton)
+    FIELD(Handle<ui::CinematicSkipControl>, SkipControl)
 
     Event<> Skipped;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
-#include "tutorial/story/cinematic_skip_control.h"
+#include "ui/controls/cinematic_skip_control.h"
 
 namespace kestrova::tutorial {
 
@@ -10,7 +10,7 @@ class CutscenePresenter : public Component {
     COMPONENT(CutscenePresenter, Component)
     FIELD(Handle<Label>, Message)
     FIELD(Handle<Sprite>, Dark)
-    FIELD(Handle<CinematicSkipControl>, SkipControl)
+    FIELD(Handle<ui::CinematicSkipControl>, SkipControl)
     FIELD(float, SkipFadeDuration, 0.8f)
 
     Event<> Skipped;  // and the picture is dark

@@ -2,9 +2,9 @@
 
 #include "ui/controls/ui_event_button.h"
 
-namespace kestrova::tutorial {
+namespace kestrova::ui {
 
-/// The button that ends a cutscene, for a finger that stays on it: nobody leaves by mistake.
+/// The button that ends a cutscene or a replay, for a finger that stays on it: nobody leaves by mistake.
 class CinematicSkipControl : public Component {
     COMPONENT(CinematicSkipControl, Component)
     FIELD(Handle<Sprite>, ProgressBar)
@@ -19,4 +19,4 @@ private:
     RoutineHandle holding_;
 };
 
-}  // namespace kestrova::tutorial
+}  // namespace kestrova::ui

@@ -1,8 +1,8 @@
-#include "tutorial/story/cinematic_skip_control.h"
+#include "ui/controls/cinematic_skip_control.h"
 
 #include "engine/templates/register_component.h"
 
-namespace kestrova::tutorial {
+namespace kestrova::ui {
 
 REGISTER_COMPONENT(CinematicSkipControl)
 
@@ -10,7 +10,7 @@ constexpr float TIME_TO_SKIP = 0.5f;
 constexpr float TAP_DELAY = 0.1f;  // a mere tap shows nothing
 
 void CinematicSkipControl::Created() {
-    Listen(Object().Get<ui::UIEventButton>()->Press, [this](bool isDown) {
+    Listen(Object().Get<UIEventButton>()->Press, [this](bool isDown) {
         holding_.Stop();
         ProgressBar->Fill = 0;
         if (isDown) holding_ = StartRoutine(Hold());
@@ -27,4 +27,4 @@ Routine CinematicSkipControl::Hold() {
     Object().SetActive(false);
 }
 
-}  // namespace kestrova::tutorial
+}  // namespace kestrova::ui
