@@ -1,6 +1,4 @@
 #include "configuration/app_configuration.h"
-#include "configuration/authored_document.h"
-#include "configuration/document/client_config.h"
 #include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
@@ -12,11 +10,10 @@
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
+#include "startup/examples.h"
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "startup/window.h"
-#include "ui/popups/popup.h"
-#include "ui/sounds/audio_controller.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -35,7 +32,8 @@ namespace {
 class DataFolder {
 public:
     explicit DataFolder(const Options& options) : Path(options.Data) {
-        isBorrowed_ = Path.empty() && (options.IsFresh || !options.Screenshot.empty());
+        isBorrowed_ =
+            Path.empty() && (options.IsFresh || !options.Screenshot.empty() || !options.Screen.empty());
         if (isBorrowed_) {
             std::string name = (std::filesystem::temp_directory_path() / "kestrova-XXXXXX").string();
             if (!mkdtemp(name.data())) throw InputOutputError(name + " cannot be made.");
@@ -107,19 +105,7 @@ struct Services {
     Rendering Picture;
 };
 
-void OpenFirstScene(const Options& options) {
-    if (options.Screen.empty()) {
-        Engine::Get().LoadScene(options.Scene.empty() ? "Initialization" : options.Scene);
-        return;
-    }
-    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
-    Engine::Get().LoadScene("Empty");
-    Engine::Get().RunFrame(0);
-    const Handle<SceneObject> root = CreateObject("UI");
-    root->Add<UiRoot>();
-    const Handle<SceneObject> screen = Template{options.Screen}.Create(root);
-    if (const Handle<ui::Popup> popup = screen->Get<ui::Popup>()) popup->Show();
-}
+constexpr double frame = 1 / 60.0;  // seconds, while nobody watches
 
 /// One step of the game's time, which stands still while the game server works.
 void RunStep(double step) {
@@ -130,28 +116,43 @@ void RunStep(double step) {
     Engine::Get().RunFrame(step);
 }
 
+/// Runs until the player can do something, so that taps and times do not depend on how long it took to get there.
+void GoToFirstScreen() {
+    constexpr double longestWay = 60;  // seconds of the game
+    for (double time = 0; time < longestWay && !IsPlayerAsked(); time += frame) RunStep(frame);
+}
+
+void OpenFirstScene(const Options& options) {
+    Engine::Get().LoadScene(options.Scene.empty() ? "Initialization" : options.Scene);
+    if (!options.Scene.empty() || (options.Screen.empty() && options.Screenshot.empty())) return;
+    GoToFirstScreen();
+    if (options.Screen.empty()) return;
+    if (IsOfBattle(options.Screen)) {
+        BeginExampleBattle();
+        GoToFirstScreen();
+    }
+    ShowExample(options.Screen);
+}
+
 /// Runs to the moment without drawing, then draws it.
 void TakeScreenshot(const Options& options) {
-    constexpr double step = 1 / 60.0, tapEvery = 0.5, tapLength = 0.1, sceneAlone = 1, wholeGame = 6;
-    const bool isWhole = options.Scene.empty() && options.Screen.empty();
-    const double at = options.At.value_or(isWhole ? wholeGame : sceneAlone);
+    constexpr double tapEvery = 0.5, tapLength = 0.1, afterLastTap = 1;
+    const double at = options.At.value_or(tapEvery * double(options.Taps.size()) + afterLastTap);
     const auto put = [](InputEvent::Kind what, glm::vec2 place) {
         Input::Put({.What = what, .Position = {place.x, Input::Screen.y - place.y}});
     };
-    Rendering& picture = Rendering::Get();
-    picture.IsPaused = true;
-    for (double time = 0; time < at; time += step) {
-        const auto comes = [&](double moment) { return time < moment && time + step >= moment; };
+    for (double time = 0; time < at; time += frame) {
+        const auto comes = [&](double moment) { return time < moment && time + frame >= moment; };
         for (std::size_t i = 0; i < options.Taps.size(); ++i) {
             const double moment = tapEvery * double(i + 1);
             if (comes(moment)) put(InputEvent::Kind::Down, options.Taps[i]);
             if (comes(moment + tapLength)) put(InputEvent::Kind::Up, options.Taps[i]);
         }
-        RunStep(step);
+        RunStep(frame);
     }
-    picture.IsPaused = false;
-    Engine::Get().RunFrame(step);
-    picture.Screenshot().Save(options.Screenshot);
+    Rendering::Get().IsPaused = false;
+    Engine::Get().RunFrame(frame);
+    Rendering::Get().Screenshot().Save(options.Screenshot);
 }
 
 void Play(Window& window) {
@@ -191,6 +192,7 @@ void Run(const Options& options) {
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
+    Rendering::Get().IsPaused = isPicture;
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);

@@ -5,16 +5,41 @@
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "platform/platform.h"
-#include "startup/game_services.h"
-#include "tests/engine/ui_fixture.h"
+#include "startup/examples.h"
 #include "tests/platform/scripted_http.h"
-#include "tests/temp_folder.h"
+#include "tests/startup/startup_fixture.h"
 #include "tests/ui/layout_faults.h"
 #include "ui/popups/popup.h"
+#include "ui/screens/menu_screen.h"
 #include "ui/text/loc.h"
 
 namespace kestrova {
 namespace {
+
+/// Names what does not fit in any language, on a usual screen, a long one with a notch and a squarish one. `open` gives
+/// what a template looks like.
+template <class Open>
+void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
+    for (const std::string language : ui::Loc::Languages) {
+        ui::Loc::SetLanguage(language);
+        const std::string longMessage = ui::Loc::GetTranslation("Social", "VKSocialAccountSwitchOrRelink");
+        for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
+            screen.SetScreen(pixels, pixels.x == 2400 ? glm::vec4(90, 0, 0, 30) : glm::vec4(0));
+            for (const std::string& name : names) {
+                const Handle<SceneObject> copy = open(name);
+                for (const Handle<Label>& label : copy->GetAllBelow<Label>())
+                    if (label->Object().Name == "Message") label->Text = longMessage;
+                Engine::Get().RunFrame(0.1);
+                const LayoutFaults faults(*copy);
+                for (const std::string& fault : faults.Lines)
+                    ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
+                if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Hide();
+                copy->Destroy();
+            }
+        }
+    }
+    ui::Loc::SetLanguage("en");
+}
 
 /// Everything in assets/ is opened; whoever writes something wrongly hears of it here.
 class AuthoredTest : public UiTest {
@@ -56,26 +81,11 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
 }
 
 TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
-    for (const std::string language : ui::Loc::Languages) {
-        ui::Loc::SetLanguage(language);
-        const std::string longMessage = ui::Loc::GetTranslation("Social", "VKSocialAccountSwitchOrRelink");
-        for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
-            const bool hasNotch = pixels.x == 2400;
-            Screen.SetScreen(pixels, hasNotch ? glm::vec4(90, 0, 0, 30) : glm::vec4(0));
-            for (const std::string& name : All.NamesIn("ui")) {
-                const Handle<SceneObject> copy = Template{name}.Create(Root);
-                if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Show();
-                for (const Handle<Label>& label : copy->GetAllBelow<Label>())
-                    if (label->Object().Name == "Message") label->Text = longMessage;
-                Game.RunFrame(0.1);
-                const LayoutFaults faults(*copy);
-                for (const std::string& fault : faults.Lines)
-                    ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
-                copy->Destroy();
-            }
-        }
-    }
-    ui::Loc::SetLanguage("en");
+    ExpectTidy(Screen, All.NamesIn("ui"), [&](const std::string& name) {
+        const Handle<SceneObject> copy = Template{name}.Create(Root);
+        if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Show();
+        return copy;
+    });
 }
 
 TEST_F(AuthoredTest, ScenesOpen) {
@@ -103,6 +113,35 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
     load("materials", ".json", std::shared_ptr<Material>());
     load("textures", ".png", std::shared_ptr<Texture>());
     load("models", ".model", std::shared_ptr<Mesh>());
+}
+
+/// Screens and popups with the things of a player who has come far.
+class ExamplesTest : public startup::StartupTest {
+protected:
+    ExamplesTest() : StartupTest(local_server::StartPreset::Late) { ui::Loc::SetLanguage("en"); }
+
+    /// Of a battle, or not. Those that every scene shares stand once in the whole game.
+    std::vector<std::string> Names(bool areOfBattle) {
+        std::vector<std::string> names = All.NamesIn("ui");
+        std::erase_if(names, [&](const std::string& name) {
+            return startup::IsOfBattle(name) != areOfBattle ||
+                   std::ranges::none_of(All.Find(name).Components, [](const auto& part) {
+                       const std::unique_ptr<Component> made = part.Type->Create();
+                       return dynamic_cast<ui::Popup*>(made.get()) ||
+                              dynamic_cast<ui::MenuScreen*>(made.get());
+                   });
+        });
+        return names;
+    }
+};
+
+TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ExpectTidy(Screen, Names(false), startup::ShowExample);
+    startup::BeginExampleBattle();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ExpectTidy(Screen, Names(true), startup::ShowExample);
 }
 
 }  // namespace

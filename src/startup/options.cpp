@@ -41,15 +41,18 @@ std::string ParseStart(const std::string& text) {
 const char* Options::Help() {
     return "./play                      opens the game\n"
            "  --scene NAME              one place alone, such as MilitaryBase\n"
-           "  --screen NAME             one screen, popup or row alone, such as popup_confirm\n"
+           "  --screen NAME             one screen, popup or row with a player's own things in it, such as "
+           "popup_shop\n"
            "  --screenshot FILE         draws a picture instead of opening a window\n"
-           "  --at SECONDS              when the picture is taken (1, of the whole game 6)\n"
+           "  --at SECONDS              when the picture is taken (1 after the last tap); counted, like the "
+           "taps, from\n"
+           "                            the moment when the first screen stands\n"
            "  --size 1280x720           of the window or picture\n"
            "  --tap X,Y                 taps there before the picture; again for more taps, one every half "
            "second\n"
            "  --data DIR                keeps the player's data there\n"
            "  --fresh                   begins with no data and keeps none\n"
-           "  --start fresh|army|late   what a new player owns\n"
+           "  --start fresh|army|late   what a new player owns (fresh; with --screen late)\n"
            "  --as android|iphone       runs the phone's side of the game with emulated services\n"
            "  --help                    this text\n"
            "F1 shows frame time, objects and the log.\n";
@@ -77,6 +80,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (option == "--help") options.WantsHelp = true;
         else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");
     }
+    if (options.Start.empty()) options.Start = options.Screen.empty() ? "Fresh" : "Late";
     if (options.Size.x < 1 || options.Size.y < 1) throw ArgumentError("A window has a size.");
     return options;
 }

@@ -9,15 +9,15 @@ namespace kestrova::startup {
 /// What somebody wrote after ./play.
 struct Options {
     std::string Scene;   // one place alone
-    std::string Screen;  // one template of assets/ui alone
+    std::string Screen;  // one template of assets/ui, over the game of a player
     std::string Screenshot;
-    std::optional<double> At;  // seconds of the game before the picture
+    std::optional<double> At;  // seconds from the first screen to the picture
     glm::ivec2 Size{1280, 720};
     std::vector<glm::vec2> Taps;  // one every half second, pixels from the upper left corner
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;
     bool IsFresh = false;
-    std::string Start = "Fresh";  // what a new player owns, see the local server
+    std::string Start;  // what a new player owns, see the local server
     bool WantsHelp = false;
 
     /// An option that does not exist, or a value that does not fit, is an ArgumentError.

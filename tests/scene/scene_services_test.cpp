@@ -1,3 +1,4 @@
+#include "engine/input/gestures.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "scene/quality_manager.h"
 #include "scene/touch/composite_input_manager.h"
@@ -25,35 +26,53 @@ protected:
         object->Add<Hitbox>();
         return object->Add<Button>();
     }
-    static bool IsOpen(const Button& button) {
-        return button.IsInteractable && button.Object().Get<Hitbox>()->IsEnabled();
-    }
+    bool IsOpen(const Component& thing) { return Screen.IsOpen(thing.Object()); }
     CompositeInputManager& Lock = *CompositeInputManager::Instance();
 };
 
 TEST_F(InputLock, LeavesOnlyWhatTheLessonIsAbout) {
     Button &grid = Add("Grid", *Root), &card = Add("Card", grid.Object()), &other = Add("Other", *Root);
-    const Handle<SceneObject> thing = CreateObject("Thing");
-    thing->Add<BoxCollider>();
-    thing->Add<TapInteractiveObject>();
     Lock.DisableAll(card.Object());
     EXPECT_TRUE(IsOpen(card));
-    EXPECT_FALSE(IsOpen(grid) || IsOpen(other) || thing->Get<Collider>()->IsEnabled());
+    EXPECT_FALSE(IsOpen(grid) || IsOpen(other));
     Lock.RestoreAllToPreviousState();
-    EXPECT_TRUE(IsOpen(grid) && IsOpen(other) && thing->Get<Collider>()->IsEnabled());
+    EXPECT_TRUE(IsOpen(grid) && IsOpen(other));
     Lock.DisableAll(card.Object(), CompositeInputManager::Parents::Free);
     EXPECT_TRUE(IsOpen(card) && IsOpen(grid));
     EXPECT_FALSE(IsOpen(other));
+    Lock.DisableAll({Handle<SceneObject>(other.Object()), Handle<SceneObject>(grid.Object())});
+    EXPECT_TRUE(IsOpen(card) && IsOpen(grid) && IsOpen(other)) << "what lies in a free grid is free";
 }
 
-TEST_F(InputLock, WhatWasOffBeforeStaysOffAfterTwoLocks) {
-    Button &off = Add("Off", *Root), &on = Add("On", *Root);
-    off.Object().Get<Hitbox>()->SetEnabled(false);
-    Lock.DisableAll(on.Object());
+TEST_F(InputLock, HoldsForWhatAppearsLaterAndForTheWorldButNotForNotices) {
+    Physics world;
+    const Handle<SceneObject> eye = CreateObject("Eye"), thing = CreateObject("Thing");
+    eye->Tag = "MainCamera";
+    eye->Add<Camera>();
+    thing->SetPosition({0, 0, 5});
+    thing->Add<BoxCollider>();
+    thing->Add<TapInteractiveObject>();
+    const Connection touched =
+        thing->Get<TapInteractiveObject>()->Tap.Connect([] { Journal.push_back("thing"); });
+    const SingleFingerGestures gestures;
+    const auto tapWith = [&](const char* name, Handle<SceneObject> parent) {
+        const Handle<SceneObject> there = CreateObject("There", parent);
+        there->SetPosition({300, 0, 0});
+        const Connection heard = Add(name, *there).Click.Connect([&] { Journal.push_back(name); });
+        Step();
+        Hand.Tap(At({300, 0}));
+        there->Destroy();
+    };
     Lock.DisableAll();
+    tapWith("newcomer", Root);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(Take(), Lines{});
+    const Handle<SceneObject> notices = Template{"common_popup_manager"}.Create();
+    tapWith("notice", notices);
     Lock.RestoreAllToPreviousState();
-    EXPECT_FALSE(IsOpen(off));
-    EXPECT_TRUE(IsOpen(on));
+    tapWith("newcomer", Root);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(Take(), (Lines{"notice", "newcomer", "thing"}));
 }
 
 TEST_F(InputLock, TellsOfEachTouchMeanwhile) {

@@ -68,6 +68,11 @@ void SoldierRecruitmentScreen::Show() {
     });
 }
 
+void SoldierRecruitmentScreen::ShowExample() {
+    Show();
+    ShowSoldier(*SoldierRecruitmentController::Instance()->OccupiedSlots().front()->Data());
+}
+
 void SoldierRecruitmentScreen::Hide() {
     MenuScreen::Hide();
     shown_.Disconnect();

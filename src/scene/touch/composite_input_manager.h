@@ -4,7 +4,8 @@
 
 namespace kestrova::scene {
 
-/// Takes everything that can be touched from the player but one thing: so lessons show what to do.
+/// Takes everything from the player's finger but what a lesson is about, also what appears only meanwhile. Notices that
+/// every scene can show stay open: nobody could answer them otherwise.
 class CompositeInputManager : public LazyPersistentSingleton<CompositeInputManager> {
 public:
     /// The player has touched the screen although it is locked. With the thing that he should touch, if there is one.
@@ -15,21 +16,18 @@ public:
     enum class Parents { Locked, Free };
     /// All but the first touchable thing on or below `exception`; `Free` spares what lies around it, too: grids.
     void DisableAll(SceneObject& exception, Parents parents = Parents::Locked);
-    void DisableAll();
-    /// Things are again as they were before the first lock.
+    /// All but these and what lies below them.
+    void DisableAll(const std::vector<Handle<SceneObject>>& exceptions);
+    void DisableAll() { DisableAll(std::vector<Handle<SceneObject>>()); }
     void RestoreAllToPreviousState();
-    bool IsDisabled() const { return isDisabled_; }
+    bool IsDisabled() const { return bool(isSpared_); }
 
 private:
-    struct State {
-        Handle<Component> Touchable;  // a hitbox or a collider
-        bool WasEnabled;
-    };
-    void Lock(const std::function<bool(const SceneObject&)>& isSpared);
+    using Choice = std::function<bool(const SceneObject&)>;
+    void Lock(Handle<SceneObject> exception, Choice isSpared);
 
-    std::vector<State> before_;
+    Choice isSpared_;  // none: nothing is locked
     Handle<SceneObject> exception_;
-    bool isDisabled_ = false;
 };
 
 }  // namespace kestrova::scene
