@@ -8,6 +8,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "platform/platform.h"
 
 #include <algorithm>
 #include <cmath>
@@ -168,6 +169,13 @@ void LogTutorialStep(const std::string& partName, int stepIndex) {
     if (found == std::end(tutorialSteps)) return;
     const std::string step(found->second);
     Send("tutorial", "Tutorial step: " + step, {{"step", step}});
+}
+void LogTutorialCompleted(const std::string& playerName) {
+    const std::string key = Format("TutorialCompeted_{0}", playerName.empty() ? "N/A" : playerName);
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    if (preferences.HasKey(key)) return;
+    preferences.SetInt(key, 1);
+    Send("Tutorial Complete", "Tutorial Complete", {});
 }
 
 void LogLevelUp(SoldierClass soldierClass, int level) {

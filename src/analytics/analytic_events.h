@@ -56,6 +56,7 @@ void LogTauntSkip(const std::string& taunt);
 void LogCutScenePlayed(int sceneIndex);
 void LogDemoBattlePassed();
 void LogTutorialStep(const std::string& partName, int stepIndex);  // steps without a name are not told
+void LogTutorialCompleted(const std::string& playerName);          // once for each player on this device
 
 // Soldiers. Grades are counted from 1.
 void LogLevelUp(SoldierClass soldierClass, int level);

@@ -46,6 +46,13 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     return next;
 }
 
+/// What the lessons of a mission are about, before the player can buy it.
+BattleConsumableActionsData LentFor(const Call& call, const Mission& mission) {
+    const int index = mission.Type == MissionType::Campaign ? call.Rules.GetMissionIndex(mission.Id) : -1;
+    return {.HealingsCount = index == 1 && IsLessonLeft(call, "7_2ndBattle"),
+            .AirStrikesCount = index == 0 && IsLessonLeft(call, "3-1_1stBattle")};
+}
+
 bool IsRaid(BattleType type) { return type == BattleType::Simple || type == BattleType::Revenge; }
 
 PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -69,16 +76,16 @@ Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusa
     return call.Player.BattlePreparingState;
 }
 
-Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type) {
+Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
     using enum RoomImprovementName;
-    const auto count = [&](RoomImprovementName name) {
-        return int(call.Improvement(name, RoomImprovementParameterName::Count));
+    const auto count = [&](RoomImprovementName name, int atLeast) {
+        return std::max(atLeast, int(call.Improvement(name, RoomImprovementParameterName::Count)));
     };
     const Ref<SquadInfo> squad =
         SquadInfo::Make(call.Player.Name, Camp::Attacker, call.Player.GameRating, call.BestLevel(),
-                        {.HealingsCount = count(BattleHealing),
-                         .ResurrectionsCount = count(BattleResurrection),
-                         .AirStrikesCount = count(AirStrike),
+                        {.HealingsCount = count(BattleHealing, lent.HealingsCount),
+                         .ResurrectionsCount = count(BattleResurrection, lent.ResurrectionsCount),
+                         .AirStrikesCount = count(AirStrike, lent.AirStrikesCount),
                          .FriendsSoldiersHelpCount = FriendsHelpCount(call, type)});
     for (const Ref<SoldierDTO>& each : call.FightingSquad()) {
         const Ref<SoldierInfo> soldier = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
@@ -104,7 +111,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, 
     battle->WavesCount = mission.WavesCount;
     battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
     battle->BattleInfo = New<BattleInfo>();
-    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
+    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, LentFor(call, mission)));
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
     call.Player.BattlePreparingState = battle;
     return battle;

@@ -11,7 +11,8 @@ Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, network
 /// The player's squad against the first wave of the mission. A forgotten battle is over.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
 /// His squad with everything it may use.
-Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type);
+/// `lent`: he has at least so much of each.
+Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent = {});
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);
 

@@ -132,10 +132,12 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.NameKey = NameKeyOf(mission);
     if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
-    constexpr int missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
+    // Lessons need a second wave in the first two; then it becomes simple again for a while.
+    constexpr int missionsWithLessons = 2, missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
     const int steps = StepsFromStart(mission, rules);
     const bool isLate = mission.Type == MissionType::Campaign && steps >= missionsUntilThreeWaves;
-    mission.WavesCount = steps < missionsWithOneWave ? 1 : kind.WavesCount + isLate;
+    const bool isShort = steps >= missionsWithLessons && steps < missionsWithOneWave;
+    mission.WavesCount = isShort ? 1 : kind.WavesCount + isLate;
     mission.Place.LocationName = kind.Place;
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);

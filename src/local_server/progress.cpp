@@ -10,6 +10,10 @@ bool IsUnlocked(const Call& call, MissionType type) {
            call.Rules.IsMissionTypeUnlocked(type, call.Rules.GetMissionIndex(campaign.MissionId));
 }
 
+bool IsLessonLeft(const Call& call, std::string_view lesson) {
+    return std::ranges::count(call.Player.TutorialProgress, lesson) == 0;
+}
+
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now) {
     return !timer || !timer->IsStarted() || timer->IsCompleted(now);
 }

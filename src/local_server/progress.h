@@ -7,6 +7,8 @@ namespace kestrova::local_server {
 // Each kind of mission stands in a file of endpoints/, with what time changes in it and what a battle does.
 
 bool IsUnlocked(const Call& call, MissionType type);
+/// Whether the player has not had it yet, also when nobody gives it.
+bool IsLessonLeft(const Call& call, std::string_view lesson);
 /// Whether it never ran, or its time is over.
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);

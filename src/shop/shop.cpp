@@ -84,7 +84,10 @@ void Shop::Update(Family& family) {
     family.Products = family.Make();
     family.Links.Disconnect();
     for (const auto& product : family.Products) {
-        family.Links += product->AcquiringStarted.Connect([&family] { family.IsBuying = true; });
+        family.Links += product->AcquiringStarted.Connect([this, &family] {
+            family.IsBuying = true;
+            ProductAcquiringStarted.Raise();
+        });
         const auto finish = [this, &family] {
             family.IsBuying = false;
             if (family.WaitsForPurchase) Update(family);

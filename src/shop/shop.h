@@ -27,6 +27,7 @@ public:
 
     Event<> ProductsListUpdated;
     Event<> NewArrivalsUpdated;
+    Event<> ProductAcquiringStarted;  // of any product; whether the player will have it is open
 
     PurchaseManager Purchases;
     RewardedVideoController Videos;

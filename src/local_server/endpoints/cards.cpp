@@ -3,6 +3,7 @@
 #include "foundation/constants.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"
+#include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
 #include <map>
@@ -40,13 +41,13 @@ SkillData& CardIn(SkillSlotDTO& slot, ApiErrorCode refusal) {
     return *slot.Entity;
 }
 
-/// What this soldier may draw: all that his level allows, but only beginners' cards while the lessons go on.
+/// What this soldier may draw: all that his level allows. Until the player has learnt to use cards, it is the twin of the
+/// weapon in the soldier's hands, which he can always use.
 std::vector<SkillDropConfig> ChoiceFor(const Call& call, const SoldierDTO& soldier) {
     const auto& config = call.Rules.GetSoldierClassConfig(soldier.Class);
-    const bool isLearning = call.Player.TutorialProgress.size() < call.Rules.GetTutorialConfig().size();
-    const auto& all = isLearning && config.TutorialPredefinedSkills ? *config.TutorialPredefinedSkills
-                                                                    : config.AvailableSkills;
-    std::vector<SkillDropConfig> choice = all;
+    if (IsLessonLeft(call, "9_Items") && config.TutorialPredefinedSkills)
+        return {config.TutorialPredefinedSkills->front()};
+    std::vector<SkillDropConfig> choice = config.AvailableSkills;
     std::erase_if(choice,
                   [&](const SkillDropConfig& each) { return each.SoldierLevelRequired > soldier.Level; });
     return choice;

@@ -31,7 +31,7 @@ bool FeatureStateReceiver::HasMission(const std::string& id) const {
     return player_.Campaign.IsMissionCompleted(id);
 }
 bool FeatureStateReceiver::HasLesson(const std::string& tutorialPart) const {
-    return std::ranges::count(player_.GetTutorialPartsLeft(), tutorialPart) == 0;
+    return !player_.IsTutorialPartLeft(tutorialPart);
 }
 bool FeatureStateReceiver::HasAllLessons() const { return player_.GetTutorialPartsLeft().empty(); }
 

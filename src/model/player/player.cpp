@@ -1,6 +1,7 @@
 #include "model/player/player.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/document/tutorial_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
@@ -175,8 +176,17 @@ static std::vector<std::string> Without(std::vector<std::string> parts,
     return parts;
 }
 std::vector<std::string> Player::GetTutorialPartsLeft() const {
-    return Without(GameConfigProvider::GetTutorialParts(GameConfigProvider().GetTutorialConfig()),
-                   tutorialProgress_);
+    const GameConfigProvider rules;
+    std::vector<std::string> left = GameConfigProvider::GetTutorialParts(rules.GetTutorialConfig());
+    std::erase_if(left, [this](const std::string& part) { return !IsTutorialPartLeft(part); });
+    return left;
+}
+bool Player::IsTutorialPartLeft(std::string_view part) const {
+    const GameConfigProvider rules;
+    const auto& all = rules.GetTutorialConfig();
+    const auto lesson = std::ranges::find(all, part, &configuration::TutorialPartConfig::Name);
+    return lesson != all.end() && lesson->IsActive &&
+           std::ranges::find(tutorialProgress_, part) == tutorialProgress_.end();
 }
 std::vector<std::string> Player::GetContextTutorialPartsLeft() const {
     return Without(GameConfigProvider::GetTutorialParts(GameConfigProvider().GetContextTutorialConfig()),

@@ -114,7 +114,8 @@ public:
 
     // Lessons that the player has had.
     const std::vector<std::string>& TutorialProgress() const { return tutorialProgress_; }
-    std::vector<std::string> GetTutorialPartsLeft() const;
+    std::vector<std::string> GetTutorialPartsLeft() const;  // without those that nobody gives now
+    bool IsTutorialPartLeft(std::string_view part) const;
     std::vector<std::string> GetContextTutorialPartsLeft() const;
     void CompleteTutorialPart(const std::string& part);
     void CompleteContextTutorialPart(const std::string& part);

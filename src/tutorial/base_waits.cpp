@@ -1,0 +1,170 @@
+#include "base/recruitment/soldier_recruitment_controller.h"
+#include "base/slots/player_soldier_slots_controller.h"
+#include "base/slots/soldier_switcher_camera_controller.h"
+#include "foundation/logger.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/scene_object_tag.h"
+#include "scene/touch/tap_interactive_object.h"
+#include "shop/products/room_improvement_product.h"
+#include "shop/screens/product_card.h"
+#include "tutorial/tutorial_location.h"
+#include "tutorial/wait_kinds.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/places.h"
+
+namespace kestrova::tutorial {
+
+using base::PlayerSoldierSlotsController;
+using base::SoldierSlot;
+using scene::MilitaryBaseCameraAnchorId;
+using scene::MilitaryBaseCameraManager;
+using enum configuration::TutorialWaitUserActionName;
+
+constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f;  // units of the world; who trains sits or lies
+
+static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
+    const auto controller = PlayerSoldierSlotsController::Instance();
+    return controller
+               ? controller->GetSlotsInRoom(room, [](const SoldierSlot& each) { return !each.IsEmpty(); })
+               : PlayerSoldierSlotsController::Slots();
+}
+/// The one who has served longest; null: nobody is there.
+static Handle<SoldierSlot> FirstSoldierIn(RoomName room) {
+    const auto slots = SlotsWithSoldiers(room);
+    const auto first =
+        std::ranges::min_element(slots, {}, [](const auto& each) { return each->Soldier()->Id; });
+    return first == slots.end() ? Handle<SoldierSlot>() : *first;
+}
+
+template <RoomName room>
+static void WaitRoomSoldierSelected(WaitUserAction& wait) {
+    const Handle<SoldierSlot> first = FirstSoldierIn(room);
+    if (!first) return wait.Interrupt();
+    for (const auto& each : SlotsWithSoldiers(room)) wait.CompleteOn(each->Selected);
+    wait.PointAt(first->Object(), room == RoomName::Gym ? aboveTrainee : aboveSoldier);
+}
+
+static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
+    const auto slots = SlotsWithSoldiers(RoomName::Hospital);
+    if (slots.empty()) return wait.Interrupt();
+    std::vector<Handle<SceneObject>> free;
+    for (const auto& each : slots) {
+        wait.CompleteOn(each->Selected);
+        free.emplace_back(each->Object());
+    }
+    wait.On(GameContext::Get<model::Player>().Army.SoldierStatusChanged, [&wait] {
+        if (SlotsWithSoldiers(RoomName::Hospital).empty()) wait.Interrupt();
+    });
+    wait.Lock(free);
+    const int chosen = PlayerSoldierSlotsController::Instance()->Random.Range(0, int(slots.size()));
+    wait.PointAt(slots[std::size_t(chosen)]->Object(), aboveSoldier);
+}
+
+/// Any of them will do.
+static void WaitRookieSelected(WaitUserAction& wait) {
+    const auto controller = base::SoldierRecruitmentController::Instance();
+    const auto rookies = controller ? controller->OccupiedSlots() : decltype(controller->OccupiedSlots())();
+    if (rookies.empty()) {
+        Logger::LogError("There is no rookies available.");
+        return wait.Interrupt();
+    }
+    std::vector<Handle<SceneObject>> free;
+    for (const auto& each : rookies) {
+        wait.CompleteOn(each->Selected);
+        free.emplace_back(each->Object());
+    }
+    wait.Lock(free);
+    wait.PointAt(rookies[std::min<std::size_t>(1, rookies.size() - 1)]->Object(), aboveSoldier);
+}
+
+static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
+    const auto cameras = MilitaryBaseCameraManager::Instance();
+    const auto flight = Engine::Get().Find<base::SoldierSwitcherCameraController>();
+    const Handle<SoldierSlot> first = FirstSoldierIn(RoomName::Hospital);
+    if (!cameras || !cameras->IsAt(MilitaryBaseCameraAnchorId::Hospital) || !first || !flight)
+        return wait.Interrupt();
+    wait.InterruptOn(cameras->NavigationStarted);
+    // Who awaits it may be gone by then.
+    const auto hasArrived = std::make_shared<bool>(false);
+    wait.CompleteWhen([hasArrived] { return *hasArrived; });
+    flight->TweenCameraTransform(*first->CameraPivot, base::SoldierSwitcherCameraController::Way::Flight,
+                                 [hasArrived] { *hasArrived = true; });
+}
+
+/// A tap anywhere, and the camera flies.
+static void WaitNavigateToCameraAnchor(WaitUserAction& wait) {
+    const auto id = MilitaryBaseCameraAnchorId(wait.Integer(TutorialParameterName::CameraAnchorId));
+    wait.OnTap([&wait, id] {
+        MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+        ui::PopupManager::HideActivePopups();
+        wait.On(cameras.CameraAnchored, [&wait, id](scene::CameraAnchor& reached) {
+            if (reached.Id == id) wait.Complete();
+            else wait.Interrupt();
+        });
+        cameras.TravelTo(id);
+    });
+}
+
+static void WaitHQOverview(WaitUserAction& wait) {
+    wait.CompleteWhen([] { return IsAt("HQOverview"); });
+}
+
+static Handle<shop::ProductCard> FindCard(RoomImprovementName improvement) {
+    const auto cards =
+        scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::ImprovementsShopItemsParent);
+    if (!cards) return {};
+    for (const auto& each : cards->GetAllBelow<shop::ProductCard>(Inactive::Included)) {
+        const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each->Product().get());
+        if (product && product->ImprovementName == improvement) return each;
+    }
+    return {};
+}
+template <RoomImprovementName improvement>
+static void WaitSelectImprovement(WaitUserAction& wait) {
+    const Handle<shop::ProductCard> card = FindCard(improvement);
+    if (!card) {
+        Logger::LogError(Format("Cannot find item with id {0} in improvement shop.", EnumName(improvement)));
+        return wait.Interrupt();
+    }
+    wait.CompleteOn(card->Tapped);
+    if (improvement == RoomImprovementName::BattleHealing) wait.Lock({card->Object()});
+    wait.PointAt(card->Object());
+}
+
+static void WaitObjectInteraction(WaitUserAction& wait) {
+    const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ObjectTag);
+    if (!object) return;
+    const auto touch = object->GetBelow<scene::TapInteractiveObject>();
+    if (!touch) return wait.Interrupt();
+    wait.CompleteOn(touch->Tap);
+    wait.Lock({object});
+    wait.PointAt(*object);
+}
+
+/// What nobody can do any more.
+static void WaitInVain(WaitUserAction& wait) { wait.Interrupt(); }
+
+const WaitKinds& BaseWaits() {
+    static const WaitKinds kinds{
+        {SelectHQSoldier, "WaitRoomSoldierSelected", WaitRoomSoldierSelected<RoomName::Headquarters>},
+        {SelectHospitalSoldier, "WaitRoomSoldierSelected", WaitRoomSoldierSelected<RoomName::Hospital>},
+        {SelectGymSoldier, "WaitRoomSoldierSelected", WaitRoomSoldierSelected<RoomName::Gym>},
+        {SelectWoundedSoldier, "WaitWoundedSoldierSelected", WaitWoundedSoldierSelected},
+        {SelectRookie, "WaitRookieSelected", WaitRookieSelected},
+        {FocusCameraOnFirstSoldierInHospital, "WaitFocusCameraOnFirstSoldierInRoom",
+         WaitFocusCameraOnFirstSoldierInRoom},
+        {NavigateToCameraAnchor, "WaitNavigateToCameraAnchor", WaitNavigateToCameraAnchor},
+        {OpenHeadquartersOverview, "WaitHQOverview", WaitHQOverview},
+        {SelectAidKitInShop, "WaitSelectAidKitImprovement",
+         WaitSelectImprovement<RoomImprovementName::BattleHealing>},
+        {SelectLivingSpaceUpgradeInShop, "WaitSelectLivingSpaceImprovement",
+         WaitSelectImprovement<RoomImprovementName::LivingSpace>},
+        {InteractWithObject, "WaitObjectInteraction", WaitObjectInteraction},
+        {FinishTraining, "WaitTrainingFinish", WaitInVain},
+        {SelectTrainingStats, "WaitTrainingStatSelection", WaitInVain}};
+    return kinds;
+}
+
+}  // namespace kestrova::tutorial

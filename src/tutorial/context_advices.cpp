@@ -1,0 +1,114 @@
+#include "tutorial/context_advices.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/input/gestures.h"
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "soldier_ui/skills/skills_grid_view.h"
+#include "tutorial/on_show.h"
+#include "tutorial/tutorial_condition.h"
+#include "tutorial/tutorial_location.h"
+#include "tutorial/tutorial_screen.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(ContextAdvices)
+
+using configuration::ContextAdviceActionName;
+using configuration::ContextAdviceConfig;
+using scene::SceneObjectTagName;
+
+namespace {
+
+/// Soldiers who take their places need no advice.
+bool CanAdvise() { return !(IsAt("MainBattleMenu") && IsAt("BattleSoldiersArrangement")); }
+
+/// The most important one that helps now; null: none.
+const ContextAdviceConfig* FindAdvice() {
+    const ContextAdviceConfig* best = nullptr;
+    for (const ContextAdviceConfig& each : GameConfigProvider().GetContextAdvices())
+        if ((!best || each.Priority > best->Priority) && Holds(each.ShowCondition)) best = &each;
+    return best;
+}
+
+std::vector<Handle<ui::SkillView>> CardsOnShow() {
+    std::vector<Handle<ui::SkillView>> cards;
+    const auto grid = FindTagged<soldier_ui::SkillsGridView>(SceneObjectTagName::SkillsGridView);
+    if (!grid) return cards;
+    for (const auto& slot : grid->Slots())
+        if (slot->Card) cards.push_back(slot->Card);
+    return cards;
+}
+
+/// The skill that most cards have; none: all are different.
+std::optional<SkillName> FindCommonSkill(const std::vector<Handle<ui::SkillView>>& cards) {
+    std::optional<SkillName> common;
+    std::ptrdiff_t most = 1;
+    for (const auto& card : cards) {
+        const SkillName name = card->Skill()->Name();
+        const auto count = std::ranges::count_if(
+            cards, [name](const auto& other) { return other->Skill()->Name() == name; });
+        if (count > most) common = name, most = count;
+    }
+    return common;
+}
+
+}  // namespace
+
+void ContextAdvices::Created() {
+    Listen(SingleFingerGestures::Released, &ContextAdvices::Finger_Released);
+    Listen(GameContext::GameChanged, [this] {
+        waiting_.Stop();
+        Hide();
+    });
+}
+
+void ContextAdvices::Finger_Released() {
+    waiting_.Stop();
+    Hide();
+    const auto* const player = GameContext::Find<model::Player>();
+    if (player && player->IsLoggedIn() && player->GetTutorialPartsLeft().empty() && CanAdvise())
+        waiting_ = StartRoutine(Advise());
+}
+
+Routine ContextAdvices::Advise() {
+    do {
+        const int battles = GameContext::Get<model::Player>().Profile().AttacksCount;
+        co_await Seconds(GameConfigProvider().GetScheduledTimeForContextAdvice(battles).TotalSeconds());
+        const ContextAdviceConfig* const found = FindAdvice();
+        if (!found) co_return;  // the next touch begins anew
+        const ContextAdviceConfig advice = *found;
+        const double end = GameClock().Now + std::floor(advice.Duration.TotalSeconds());
+        Show(advice.Action);
+        co_await Until([&] { return GameClock().Now >= end || !Holds(advice.ShowCondition); });
+        Hide();
+        co_await Until([&] { return GameClock().Now >= end; });
+    } while (CanAdvise());
+}
+
+void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
+    isShown_ = true;
+    if (action.ActionName == ContextAdviceActionName::HighlightSameTypeInventoryItems) {
+        const auto cards = CardsOnShow();
+        const std::optional<SkillName> common = FindCommonSkill(cards);
+        for (const auto& card : cards) card->SetHighlighted(common == card->Skill()->Name());
+        return;
+    }
+    const auto tag =
+        SceneObjectTagName(action.GetIntegerParameter(configuration::TutorialParameterName::ButtonTag));
+    if (const Handle<SceneObject> button = scene::SceneObjectTag::GetObject(tag))
+        TutorialScreen::Instance()->Hand->ShowFlashing(*button);
+    else
+        Logger::LogError(Format("Cannot find button with tag value {0}.", EnumName(tag)),
+                         DebugGroup::TUTORIAL);
+}
+
+void ContextAdvices::Hide() {
+    if (!std::exchange(isShown_, false)) return;
+    TutorialScreen::Instance()->Hand->Hide();
+    for (const auto& card : CardsOnShow()) card->SetHighlighted(false);
+}
+
+}  // namespace kestrova::tutorial

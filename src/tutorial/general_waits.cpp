@@ -1,0 +1,82 @@
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "shop/shop.h"
+#include "tutorial/tutorial_location.h"
+#include "tutorial/wait_kinds.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/places.h"
+
+namespace kestrova::tutorial {
+
+using enum configuration::TutorialWaitUserActionName;
+
+static void WaitTap(WaitUserAction& wait) {
+    wait.OnTap([&wait] { wait.Complete(); });
+}
+
+static void WaitButtonClick(WaitUserAction& wait) {
+    const Handle<SceneObject> object = wait.Tagged(TutorialParameterName::ButtonTag);
+    if (!object) return;
+    const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
+    if (!button) return wait.Interrupt();
+    wait.CompleteOn(button->Click);
+    wait.Lock({button->Object()});
+    wait.PointAt(*object);
+}
+
+static void WaitClosePopup(WaitUserAction& wait) {
+    const Handle<ui::Popup> popup = ui::PopupManager::TopVisiblePopup();
+    if (!popup || !popup->CloseButton) return wait.Interrupt();
+    wait.CompleteOn(popup->Closed);
+    wait.Lock({popup->CloseButton->Object()});
+    wait.PointAt(popup->CloseButton->Object());
+}
+
+static void WaitSomeTime(WaitUserAction& wait) {
+    wait.CompleteAfter(
+        [](int seconds) -> Routine { co_await Seconds(seconds); }(wait.Integer(TutorialParameterName::Time)));
+}
+
+static void WaitLocation(WaitUserAction& wait) {
+    wait.CompleteWhen([name = wait.Settings.GetStringParameter(TutorialParameterName::LocationName)] {
+        return IsAt(name);
+    });
+}
+
+/// The camera brings him there by itself.
+static Routine TravelToMap() {
+    if (!IsAt("Map")) ui::GoToMap();
+    co_await Until([] {
+        const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+        return cameras && cameras->IsAt(scene::MilitaryBaseCameraAnchorId::Map) &&
+               !cameras->IsCameraInTransition();
+    });
+    co_await Seconds(1);
+}
+static void WaitMapLocation(WaitUserAction& wait) { wait.CompleteAfter(TravelToMap()); }
+
+static void WaitPlayerStats(WaitUserAction& wait) {
+    wait.CompleteWhen([count = wait.Integer(TutorialParameterName::SoldiersNotLessThan)] {
+        return int(GameContext::Get<model::Player>().Army.Soldiers().size()) >= count;
+    });
+}
+
+/// Of anything; whether it succeeds is not awaited.
+static void WaitBaseUpgradeAcquired(WaitUserAction& wait) {
+    wait.CompleteOn(GameContext::Get<shop::Shop>().ProductAcquiringStarted);
+}
+
+const WaitKinds& GeneralWaits() {
+    static const WaitKinds kinds{{TapScreen, "WaitTap", WaitTap},
+                                 {ClickButton, "WaitButtonClick", WaitButtonClick},
+                                 {ClosePopup, "WaitClosePopup", WaitClosePopup},
+                                 {WaitTime, "WaitTime", WaitSomeTime},
+                                 {VisitLocation, "WaitLocation", WaitLocation},
+                                 {OpenMap, "WaitMapLocation", WaitMapLocation},
+                                 {OpenPlayerStats, "WaitPlayerStats", WaitPlayerStats},
+                                 {AcquireBaseUpgrade, "WaitBaseUpgradeAcquired", WaitBaseUpgradeAcquired}};
+    return kinds;
+}
+
+}  // namespace kestrova::tutorial

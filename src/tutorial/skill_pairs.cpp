@@ -1,0 +1,78 @@
+#include "tutorial/skill_pairs.h"
+
+#include "model/game_context.h"
+#include "model/player/player.h"
+
+namespace kestrova::tutorial {
+
+using model::ActiveSkillSlot;
+using model::SkillSlot;
+using model::SkillSlots;
+
+namespace {
+
+const ActiveSkillSlot* AsActive(const std::shared_ptr<SkillSlot>& slot) {
+    return dynamic_cast<const ActiveSkillSlot*>(slot.get());
+}
+const SkillSlots& SlotsOf(const model::Soldier& soldier) { return soldier.SkillsCollection.SkillSlots(); }
+
+enum class SlotKind : std::uint8_t { Passive, Active };
+SlotPair FindTwinsFor(const SkillSlots& slots, SlotKind kind) {
+    for (const auto& slot : slots) {
+        if (slot->IsEmpty() || bool(AsActive(slot)) != (kind == SlotKind::Active)) continue;
+        const auto twin = std::ranges::find_if(slots, [&](const auto& other) {
+            return other != slot && !other->IsEmpty() && other->Skill()->Name() == slot->Skill()->Name();
+        });
+        if (twin == slots.end()) continue;
+        if (kind == SlotKind::Active) return SlotsToJoin{(*twin)->Index, slot->Index};
+        return SlotsToJoin{slot->Index, (*twin)->Index};
+    }
+    return {};
+}
+
+/// From the first card among `cards` to the first place in battle that is open and free.
+SlotPair FindWayToBattle(const SkillSlots& cards, const model::Soldier& soldier) {
+    const auto card =
+        std::ranges::find_if(cards, [](const auto& each) { return !each->IsEmpty() && !AsActive(each); });
+    const auto place = std::ranges::find_if(SlotsOf(soldier), [](const auto& each) {
+        const ActiveSkillSlot* const active = AsActive(each);
+        return active && active->IsEmpty() && active->State == SlotState::Unlocked;
+    });
+    if (card == cards.end() || place == SlotsOf(soldier).end()) return {};
+    return SlotsToJoin{(*card)->Index, (*place)->Index};
+}
+
+}  // namespace
+
+SlotPair FindTwins(const model::Soldier& soldier) {
+    const SlotPair active = FindTwinsFor(SlotsOf(soldier), SlotKind::Active);
+    return active ? active : FindTwinsFor(SlotsOf(soldier), SlotKind::Passive);
+}
+SlotPair FindPairToEquip(const model::Soldier& soldier) {
+    const SlotPair twins = FindTwinsFor(SlotsOf(soldier), SlotKind::Active);
+    return twins ? twins : FindWayToBattle(SlotsOf(soldier), soldier);
+}
+SlotPair FindPairFromArsenal(const model::Soldier& soldier) {
+    const model::Army& army = GameContext::Get<model::Player>().Army;
+    return FindWayToBattle(army.Arsenal.SkillsCollection.SkillSlots(), soldier);
+}
+
+std::optional<int> FindSkillToTap(const model::Soldier& soldier) {
+    std::optional<int> carried, used;
+    for (const auto& slot : SlotsOf(soldier)) {
+        if (slot->IsEmpty()) continue;
+        const ActiveSkillSlot* const active = AsActive(slot);
+        if (active && active->State == SlotState::Unlocked) used = slot->Index;
+        if (!active && !carried) carried = slot->Index;
+    }
+    return used ? used : carried;
+}
+
+std::vector<int> EmptyPassiveSlots(const model::Soldier& soldier) {
+    std::vector<int> empty;
+    for (const auto& slot : SlotsOf(soldier))
+        if (slot->IsEmpty() && !AsActive(slot)) empty.push_back(slot->Index);
+    return empty;
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,269 @@
+#include "tutorial/tutorial_condition.h"
+
+#include "battle/battle_location.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/logger.h"
+#include "foundation/text_utils.h"
+#include "model/player/player.h"
+#include "tutorial/on_show.h"
+#include "tutorial/tutorial_location.h"
+
+#include <set>
+
+namespace kestrova::tutorial {
+
+namespace {
+
+using configuration::TutorialConditionName;
+using configuration::TutorialParameter;
+using configuration::TutorialParameterName;
+using enum configuration::TutorialParameterName;
+using model::Soldier;
+
+/// One question. `wanted` is the parameter that asks it; some look at others of the condition, too.
+struct Test {
+    TutorialParameterName Name;
+    bool (*Passes)(const TutorialParameter& wanted, const TutorialActionCondition& condition);
+};
+struct Kind {
+    TutorialConditionName Id;
+    const char* Name;
+    std::vector<Test> Tests;
+    bool (*CanHold)() = [] { return true; };  // else it does not, whatever is asked
+};
+
+model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+
+// ---- the army ------------------------------------------------------------------------------------------------------
+
+bool HasSoldier(const std::function<bool(const Soldier&)>& condition) {
+    return std::ranges::any_of(ThePlayer().Army.Soldiers(),
+                               [&](const auto& soldier) { return condition(*soldier); });
+}
+bool HasSoldier(SoldierState state) {
+    return HasSoldier([state](const Soldier& each) { return each.State() == state; });
+}
+bool CarriesMergedSkill(const Soldier& soldier) {
+    return std::ranges::any_of(soldier.SkillsCollection.Skills(),
+                               [](const auto& skill) { return skill->Weight() >= 2; });
+}
+bool CarriesTwins() {
+    const auto soldier = SoldierOnShow();
+    if (!soldier) return false;
+    std::set<kestrova::SkillName> seen;
+    return std::ranges::any_of(soldier->SkillsCollection.Skills(),
+                               [&](const auto& skill) { return !seen.insert(skill->Name()).second; });
+}
+enum class SlotKind : std::uint8_t { Passive, Active };
+bool HasEmptySlots(SlotKind kind, int atLeast) {
+    const auto soldier = SoldierOnShow();
+    if (!soldier) return false;
+    return std::ranges::count_if(soldier->SkillsCollection.SkillSlots(), [&](const auto& slot) {
+               const bool isActive = dynamic_cast<const model::ActiveSkillSlot*>(slot.get()) != nullptr;
+               return slot->IsEmpty() && isActive == (kind == SlotKind::Active);
+           }) >= atLeast;
+}
+bool IsSkillAtArsenal(const TutorialParameter& wanted, const TutorialActionCondition& condition) {
+    if (!condition.HasParameter(TutorialParameterName::SkillName)) return false;
+    const auto name = kestrova::SkillName(condition.GetIntegerParameter(TutorialParameterName::SkillName));
+    const auto skills = ThePlayer().Army.Arsenal.SkillsCollection.Skills();
+    return wanted.ValueBoolean ==
+           std::ranges::any_of(skills, [name](const auto& skill) { return skill->Name() == name; });
+}
+
+bool IsBaseUpgraded() {
+    return std::ranges::any_of(ThePlayer().MilitaryBase.Rooms(), &model::Room::IsUpgraded);
+}
+
+// ---- the battle ----------------------------------------------------------------------------------------------------
+
+battle::Battle* CurrentBattle() {
+    const auto* const location = GameContext::Find<battle::BattleLocation>();
+    return location ? &location->CurrentBattle() : nullptr;
+}
+bool HasHealthBelow(int percent) {
+    return std::ranges::any_of(CurrentBattle()->PlayerSquad().AliveSoldiers(), [percent](const auto& each) {
+        return float(each->Health()) * 100 / float(each->MaxHealth()) < float(percent);
+    });
+}
+bool HasDead() {
+    const battle::BattleSquad& squad = CurrentBattle()->PlayerSquad();
+    return squad.AliveSoldiers().size() < squad.AllSoldiers().size();
+}
+
+// ---- the soldier whose file is open --------------------------------------------------------------------------------
+
+bool IsIdle(const Soldier& soldier) {
+    return soldier.State() == SoldierState::InSquad || soldier.State() == SoldierState::NotBusy;
+}
+const model::SoldierGradeEvolution* RunningGradeEvolution() {
+    const auto* const evolution =
+        dynamic_cast<const model::SoldierGradeEvolution*>(ThePlayer().Army.Evolution().get());
+    return evolution && evolution->IsActive() ? evolution : nullptr;
+}
+bool CanGradeUp(const Soldier& soldier) {
+    return GameConfigProvider().IsGradeUpAvailable(soldier.Data().Grade) && !RunningGradeEvolution() &&
+           IsIdle(soldier);
+}
+bool CanLevelUp(const Soldier& soldier) {
+    const auto* const evolution = RunningGradeEvolution();
+    return soldier.Data().Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Data().Grade) &&
+           !(evolution && evolution->EvolvingSoldierId == soldier.Id()) && IsIdle(soldier);
+}
+bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTrainingMaxLevel(); }
+
+// ---- all kinds -----------------------------------------------------------------------------------------------------
+
+// Some of these ask for their case whatever value the parameter has: that is how lessons are written.
+const Kind kinds[] = {
+    {TutorialConditionName::ArmyStateCondition,
+     "ArmyStateCondition",
+     {{HasWounedSoldiers, [](auto&, auto&) { return HasSoldier(SoldierState::Healing); }},
+      {HasTrainingSoldiers,
+       [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(SoldierState::Training); }},
+      {HasTrainedSoldiers,
+       [](auto& p, auto&) {
+           return p.ValueBoolean == HasSoldier([](const Soldier& each) {
+                      return each.Data().Training->CurrentTrainingLevel > 0;
+                  });
+       }},
+      {HasUnoccupiedSoldiers, [](auto&, auto&) { return HasSoldier(SoldierState::NotBusy); }},
+      {HasFighters, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(SoldierState::InSquad); }},
+      {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CarriesMergedSkill); }},
+      {SoldiersNotLessThan,
+       [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},
+      {HasSkillsToMerge, [](auto&, auto&) { return CarriesTwins(); }},
+      {HasEmptyPassiveSkillSlots,
+       [](auto& p, auto&) { return HasEmptySlots(SlotKind::Passive, p.ValueInteger); }},
+      {HasEmptyActiveSkillSlots,
+       [](auto& p, auto&) { return HasEmptySlots(SlotKind::Active, p.ValueInteger); }},
+      {HasSkillAtArsenal, IsSkillAtArsenal},
+      {TutorialParameterName::SkillName, [](auto&, auto&) { return true; }}}},
+
+    {TutorialConditionName::BattleStateCondition,
+     "BattleStateCondition",
+     {{HasDeadSoldiers, [](auto&, auto&) { return HasDead(); }},
+      {OpponentSoldiersMoreThan,
+       [](auto& p, auto&) {
+           return int(CurrentBattle()->OpponentSquad().AllSoldiers().size()) > p.ValueInteger;
+       }},
+      {SoldierHealthLessThan, [](auto& p, auto&) { return HasHealthBelow(p.ValueInteger); }},
+      {HasAliveSoldiers,
+       [](auto& p, auto&) { return p.ValueBoolean != CurrentBattle()->PlayerSquad().IsDefeated(); }}},
+     [] { return CurrentBattle() != nullptr; }},
+
+    {TutorialConditionName::LocationCondition,
+     "LocationCondition",
+     {{LocationName, [](auto& p, auto&) { return IsAt(p.ValueString); }}}},
+
+    {TutorialConditionName::PlayerStateCondition,
+     "PlayerStateCondition",
+     {{StarsNotLessThan,
+       [](auto& p, auto&) { return ThePlayer().Resources.SkillPoints() >= p.ValueInteger; }},
+      {CashNotLessThan,
+       [](auto& p, auto&) { return ThePlayer().Resources.Money().Virtual >= p.ValueInteger; }},
+      {AttacksCountLessThan,
+       [](auto& p, auto&) { return ThePlayer().Profile().AttacksCount < p.ValueInteger; }},
+      {HasMilitaryBaseUpgrades, [](auto& p, auto&) { return p.ValueBoolean == IsBaseUpgraded(); }}}},
+
+    {TutorialConditionName::PrepareToMultiwaveBattleCondition,
+     "PrepareToMultiwaveBattleCondition",
+     {{HasAirstrikes,
+       [](auto& p, auto&) { return p.ValueBoolean == CurrentBattle()->Preparation()->CanStrike(); }},
+      {HasResurrections,
+       [](auto& p, auto&) { return p.ValueBoolean == CurrentBattle()->Preparation()->CanReanimate(); }},
+      {HasHealings,
+       [](auto& p, auto&) { return p.ValueBoolean == CurrentBattle()->Preparation()->CanHeal(); }}},
+     [] { return CurrentBattle() && CurrentBattle()->Preparation(); }},
+
+    {TutorialConditionName::AlwaysFalseCondition, "AlwaysFalseCondition", {}, [] { return false; }},
+
+    {TutorialConditionName::TutorialCondition,
+     "TutorialProgressCondition",
+     {{IsTutorialPartCompleted, [](auto&, auto&) { return true; }},
+      {TutorialPartName,
+       [](auto& p, auto& condition) {
+           const bool mustBeCompleted = condition.HasParameter(IsTutorialPartCompleted) &&
+                                        condition.GetBooleanParameter(IsTutorialPartCompleted);
+           return p.ValueString.empty() || mustBeCompleted != ThePlayer().IsTutorialPartLeft(p.ValueString);
+       }}}},
+
+    {TutorialConditionName::CampaignCondition,
+     "CampaignProgressCondition",
+     {{IsCampaignMissionCompleted, [](auto&, auto&) { return true; }},
+      {CampaignMissionId,
+       [](auto& p, auto& condition) {
+           const bool mustBeCompleted = condition.HasParameter(IsCampaignMissionCompleted) &&
+                                        condition.GetBooleanParameter(IsCampaignMissionCompleted);
+           return p.ValueString.empty() ||
+                  mustBeCompleted == ThePlayer().Campaign.IsMissionCompleted(p.ValueString);
+       }}}},
+
+    {TutorialConditionName::SoldierStateCondition,
+     "SoldierStateCondition",
+     {{CanTrainSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanTrain(*SoldierOnShow()); }},
+      {CanGradeUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanGradeUp(*SoldierOnShow()); }},
+      {CanLevelUpSoldier, [](auto& p, auto&) { return p.ValueBoolean == CanLevelUp(*SoldierOnShow()); }}},
+     [] { return SoldierOnShow() != nullptr; }},
+};
+
+const Kind* FindKind(TutorialConditionName id) {
+    const Kind* const found = std::ranges::find(kinds, id, &Kind::Id);
+    return found == std::end(kinds) ? nullptr : found;
+}
+
+std::string ValueOf(const TutorialParameter& parameter) {
+    switch (parameter.Name) {
+        case LocationName:
+        case TutorialPartName:
+        case CampaignMissionId: return parameter.ValueString;
+        case SoldiersNotLessThan:
+        case StarsNotLessThan:
+        case CashNotLessThan:
+        case AttacksCountLessThan:
+        case SoldierHealthLessThan:
+        case OpponentSoldiersMoreThan:
+        case HasEmptyPassiveSkillSlots:
+        case HasEmptyActiveSkillSlots:
+        case TutorialParameterName::SkillName: return std::to_string(parameter.ValueInteger);
+        default: return parameter.ValueBoolean ? "True" : "False";
+    }
+}
+
+}  // namespace
+
+bool Holds(const TutorialActionCondition& condition) {
+    const auto& inner = condition.InnerConditions;
+    if (condition.Name == TutorialConditionName::AndCondition) return std::ranges::all_of(inner, Holds);
+    if (condition.Name == TutorialConditionName::OrCondition)
+        return inner.empty() || std::ranges::any_of(inner, Holds);
+    const Kind* const kind = FindKind(condition.Name);
+    return kind && kind->CanHold() && std::ranges::all_of(kind->Tests, [&](const Test& test) {
+               return !condition.HasParameter(test.Name) ||
+                      test.Passes(condition.GetParameter(test.Name), condition);
+           });
+}
+
+std::string Describe(const TutorialActionCondition& condition) {
+    const bool isAnd = condition.Name == TutorialConditionName::AndCondition;
+    if (isAnd || condition.Name == TutorialConditionName::OrCondition) {
+        std::vector<std::string> inner;
+        for (const TutorialActionCondition& each : condition.InnerConditions) inner.push_back(Describe(each));
+        return (isAnd ? "And: " : "Or: ") + Join(inner, ",");
+    }
+    const Kind* kind = FindKind(condition.Name);
+    if (!kind) {
+        kind = FindKind(TutorialConditionName::AlwaysFalseCondition);
+        Logger::LogWarning(
+            Format("Tutorial condition {0} is not implemented yet in version {1}. Create {2} instead",
+                   EnumName(condition.Name), "", kind->Name));
+    }
+    std::string parameters;
+    for (const Test& test : kind->Tests)
+        if (condition.HasParameter(test.Name))
+            parameters +=
+                Format("{0}={1}, ", EnumName(test.Name), ValueOf(condition.GetParameter(test.Name)));
+    return Format("{0} ({1})", kind->Name, parameters);
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,99 @@
+#include "tutorial/tutorial_hand.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "foundation/logger.h"
+#include "tutorial/spot.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(TutorialHand)
+
+constexpr float upperBorder = 0.9f;      // above it the hand points upwards
+constexpr float shiftMultiplier = 0.3f;  // of the target's height: it points at its upper part
+constexpr const char *normal = "hand_normal", *tapped = "hand_tapped";
+
+void TutorialHand::ShowFlashing(SceneObject& target, float height) {
+    Hide();
+    from_ = to_ = target;
+    height_ = height;
+    motion_ = StartRoutine(Tap());
+    Logger::Log("Show tutorial hand Tapping", DebugGroup::TUTORIAL);
+}
+
+void TutorialHand::ShowSwiping(SceneObject& from, SceneObject& to) {
+    Hide();
+    from_ = from;
+    to_ = to;
+    motion_ = StartRoutine(Swipe());
+    Logger::Log("Show tutorial hand Swiping", DebugGroup::TUTORIAL);
+}
+
+void TutorialHand::Hide() {
+    motion_.Stop();
+    Tweens::Stop(Picture->Object());
+    from_ = to_ = {};
+    height_ = 0;
+    Picture->Alpha = 0;
+    Picture->Image = normal;
+}
+
+std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
+    if (!from_ || !to_ || !from_->IsActive()) return {};
+    return Gesture{Spot::Of(*from_).Center, Spot::Of(*to_).Center};
+}
+
+/// At the upper part of a thing; near the upper edge of the screen, at its lower part.
+glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
+    const Spot spot = Spot::Of(target);
+    const float up = ShareOfScreen(spot.Center).y < upperBorder ? 1.f : -1.f;
+    if (height_ > 0) return Spot::Above(target, height_ * up);
+    return spot.Center + glm::vec2(0, spot.HalfSize.y * 2 * shiftMultiplier * up);
+}
+
+void TutorialHand::LateFrame() {
+    if (!to_ || from_ != to_) return;
+    Picture->Alpha = to_->IsActive() ? 1.f : 0.f;
+    PointAt(PlaceOf(*to_));
+}
+
+/// Mirrored in the right half of the screen, and turned a quarter at its upper edge.
+void TutorialHand::PointAt(glm::vec2 place) {
+    const glm::vec2 share = ShareOfScreen(place);
+    const float side = share.x < 0.5f ? 1.f : -1.f;
+    const float turn = share.y < upperBorder ? 0 : glm::radians(-90.f) * side;
+    const float size = std::abs(Picture->Object().Local().Scale.x);
+    Picture->Object().SetLocal({glm::vec3(place + TipShift * glm::vec2(side, 1), 0),
+                                glm::angleAxis(turn, glm::vec3(0, 0, 1)), glm::vec3(size * side, size, 1)});
+}
+
+Routine TutorialHand::Tap() {
+    for (;;) {
+        co_await Seconds(TAP_DELAY);
+        Picture->Image = tapped;
+        co_await Seconds(TAP_DURATION);
+        Picture->Image = normal;
+    }
+}
+
+Routine TutorialHand::Swipe() {
+    for (;;) {
+        if (from_ && to_) {
+            const glm::vec2 start = PlaceOf(*from_), end = PlaceOf(*to_);
+            PointAt(start);
+            FadeTo(*Picture, 1, {.Time = APPEAR_TIME});
+            co_await Seconds(APPEAR_TIME + SwipeDelay);
+            Picture->Image = tapped;
+            for (float time = 0; time < SwipeDuration; time += GameClock().Delta) {
+                PointAt(glm::mix(start, end, time / SwipeDuration));
+                co_await NextFrame();
+            }
+            PointAt(end);
+            Picture->Image = normal;
+        }
+        FadeTo(*Picture, MIN_HAND_ALPHA, {.Time = DISAPPEAR_TIME});
+        co_await Seconds(DISAPPEAR_TIME);
+    }
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,73 @@
+#include "tutorial/tutorial_manager.h"
+
+#include "configuration/feature_configuration.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/logger.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/cameras/gesture_navigation.h"
+#include "tutorial/tutorial_condition.h"
+#include "ui/popups/open_popups.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(TutorialManager)
+
+void TutorialManager::Created() {
+    Listen(GameContext::GameChanged, &TutorialManager::BeginAnew);
+    scene::IsMainTutorialCompleted = [] {
+        const auto* const player = GameContext::Find<model::Player>();
+        return !player || player->GetTutorialPartsLeft().empty();
+    };
+    BeginAnew();
+}
+
+void TutorialManager::BeginAnew() {
+    lessons_.Stop();
+    if (FeatureConfiguration::IsTutorialEnabled) lessons_ = StartRoutine(GiveLessons());
+}
+
+bool TutorialManager::CanTeach() const {
+    const auto* const player = GameContext::Find<model::Player>();
+    return IsEnabled() && player && player->IsLoggedIn() && !ui::IsAnyPopupOpen();
+}
+
+Routine TutorialManager::GiveLessons() {
+    constexpr double pauseAfterFailure = 1;  // seconds; else one that fails at once would fill the log
+    for (;; co_await NextFrame()) {
+        co_await Until([this] { return CanTeach(); });
+        auto& player = GameContext::Get<model::Player>();
+        SkipWhatIsKnown(player);
+        const TutorialPartConfig* const next = FindNext(player);
+        if (!next) continue;
+        const std::string name = next->Name;  // the next login may bring other lessons
+        TutorialPart part(*next);
+        try {
+            co_await part.Run();
+        } catch (const std::exception&) { EngineLog::WriteCurrentError("lesson " + name); }
+        if (part.IsCompleted()) player.CompleteTutorialPart(name);
+        else co_await Seconds(pauseAfterFailure);
+    }
+}
+
+void TutorialManager::SkipWhatIsKnown(model::Player& player) {
+    for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig()) {
+        if (!player.IsTutorialPartLeft(each.Name) || !Holds(each.SkipCondition)) continue;
+        TutorialPart(each).Skip();
+        player.CompleteTutorialPart(each.Name);
+    }
+}
+
+/// The most important one that may begin now; null: none.
+const TutorialPartConfig* TutorialManager::FindNext(const model::Player& player) {
+    const TutorialPartConfig* next = nullptr;
+    for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig())
+        if ((!next || each.Priority > next->Priority) && player.IsTutorialPartLeft(each.Name) &&
+            Holds(each.StartCondition))
+            next = &each;
+    return next;
+}
+
+}  // namespace kestrova::tutorial

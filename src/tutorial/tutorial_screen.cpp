@@ -1,0 +1,88 @@
+#include "tutorial/tutorial_screen.h"
+
+#include "battle/battle_location.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/placing.h"
+#include "foundation/logger.h"
+#include "scene/scene_object_tag.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::tutorial {
+
+REGISTER_COMPONENT(TutorialMessageView)
+REGISTER_COMPONENT(TutorialScreen)
+
+using configuration::TutorialTextMessageActor;
+using configuration::TutorialTextMessageActorPosition;
+using configuration::TutorialTextMessagePosition;
+using ui::AudioKeys::UISfx;
+
+namespace {
+
+struct Speaker {
+    const char* Name;
+    const char* Portrait;
+};
+Speaker SpeakerOf(TutorialTextMessageActor actor) {
+    switch (actor) {
+        case TutorialTextMessageActor::AgentL: return {"PersonNameGirl", "AgentLPortrait"};
+        case TutorialTextMessageActor::Dog: return {"PersonNameDog", "TarvikPortrait"};
+        case TutorialTextMessageActor::Commando: return {"PersonNameCommando", "CommandoPortrait"};
+        case TutorialTextMessageActor::Sniper: return {"PersonNameSniper", "SniperPortrait"};
+        case TutorialTextMessageActor::Rocketeer: return {"PersonNameRocketeer", "RocketeerPortrait"};
+    }
+    return {"", ""};
+}
+
+}  // namespace
+
+void TutorialMessageView::Show(const TutorialTextMessage& message) {
+    const Speaker speaker = SpeakerOf(message.MessageActor);
+    Title->Text = ui::Loc::GetTranslation("Tutorial", speaker.Name);
+    Message->Text = ui::Loc::GetTranslation("Tutorial", message.MessageKey);
+    if (*speaker.Portrait) Portrait->Image = speaker.Portrait;
+    Logger::Log(Format("Show tutorial message of type StoryMessage: {0}.", Message->Text),
+                DebugGroup::TUTORIAL);
+}
+
+void TutorialScreen::Created() {
+    HideMessage();
+    SetInputBlocked(false);
+    Listen(TapCatcher->Click, [this] { ScreenClick.Raise(); });
+}
+
+void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
+    HideMessage();
+    if (message.MessageKey.empty()) return;
+    shown_ =
+        message.MessageActorPosition == TutorialTextMessageActorPosition::Left ? LeftMessage : RightMessage;
+    shown_->Object().SetActive(true);
+    shown_->Show(message);
+    shown_->Hint->Object().SetActive(IsInputBlocked());
+    Place(shown_->Object(), message.MessagePosition);
+    if (std::exchange(speaker_, message.MessageActor) == message.MessageActor) return;
+    ui::AudioController::PlayUISfx(
+        message.MessageActor == TutorialTextMessageActor::Dog ? UISfx::DogWrraf : UISfx::MultiplierInfoPopup);
+}
+
+void TutorialScreen::HideMessage() {
+    LeftMessage->Object().SetActive(false);
+    RightMessage->Object().SetActive(false);
+}
+
+/// Below the player's resources, or in a battle, which has none, at the edge.
+void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) const {
+    const bool isTop = position == TutorialTextMessagePosition::Top;
+    constexpr float belowResources = 84, aboveEdge = 24, besideEdge = 12;
+    const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
+    const float offset = !isTop ? aboveEdge : isBattle ? besideEdge : belowResources;
+    Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = {0, offset}, .IsPlaced = true}.Apply(box);
+}
+
+void TutorialScreen::SetInputBlocked(bool isBlocked) {
+    TapCatcher->SetEnabled(isBlocked);
+    if (IsMessageVisible()) shown_->Hint->Object().SetActive(isBlocked);
+}
+
+}  // namespace kestrova::tutorial

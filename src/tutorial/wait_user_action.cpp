@@ -1,0 +1,134 @@
+#include "tutorial/wait_user_action.h"
+
+#include "engine/ui/ui.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
+#include "scene/scene_object_tag.h"
+#include "scene/touch/composite_input_manager.h"
+#include "tutorial/tutorial_location.h"
+#include "tutorial/wait_kinds.h"
+#include "ui/overlays/progress_hud.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::tutorial {
+
+using scene::CompositeInputManager;
+using scene::SceneObjectTag;
+using scene::SceneObjectTagName;
+
+static const WaitKind* FindKind(configuration::TutorialWaitUserActionName id) {
+    for (const WaitKinds* kinds : {&GeneralWaits(), &BaseWaits(), &BattleWaits(), &SkillWaits()})
+        for (const WaitKind& kind : *kinds)
+            if (kind.Id == id) return &kind;
+    return nullptr;
+}
+
+static Handle<ui::Popup> TopPopup() {
+    return ui::PopupManager::Instance() ? ui::PopupManager::TopVisiblePopup() : Handle<ui::Popup>();
+}
+
+WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& screen)
+    : Settings(step.WaitUserAction), screen_(screen) {
+    screen_.ShowMessage(step.Message);
+    const WaitKind* const kind = FindKind(Settings.Name);
+    if (!kind) {
+        Logger::LogWarning(Format("There is no WaitUserAction with Id {0}", EnumName(Settings.Name)));
+        Complete();
+        return;
+    }
+    name_ = kind->Name;
+    Logger::Log(Format("{0} StartWait", name_), DebugGroup::TUTORIAL);
+    if (IsAtRequiredPlace()) kind->Start(*this);
+    else Interrupt();
+}
+
+bool WaitUserAction::IsPlayerBusy() {
+    const auto overlay = ui::ProgressHUD::Instance();
+    return overlay && overlay->IsInputBlocked();
+}
+
+bool WaitUserAction::HasEnded() {
+    if (IsAwaiting() && IsPlayerBusy()) return false;
+    // First whether it is done: that may have led him away from where he had to be.
+    if (IsAwaiting() && isDone_ && isDone_()) Complete();
+    if (IsAwaiting() && !IsAtRequiredPlace()) Interrupt();
+    // He could not close it.
+    if (IsAwaiting() && isLocked_ && TopPopup() && TopPopup() != popup_) Interrupt();
+    return !IsAwaiting();
+}
+
+bool WaitUserAction::IsAtRequiredPlace() const {
+    return Settings.RequiredLocations.empty() || std::ranges::any_of(Settings.RequiredLocations, IsAt);
+}
+
+void WaitUserAction::End(State state, const char* what) {
+    if (!IsAwaiting()) return;
+    state_ = state;
+    Logger::Log(Format("{0} {1}", name_, what), DebugGroup::TUTORIAL);
+    CleanUp();
+}
+
+void WaitUserAction::CleanUp() {
+    links_.Disconnect();
+    way_.Stop();
+    screen_.HideMessage();
+    screen_.SetInputBlocked(false);
+    screen_.Hand->Hide();
+    screen_.Focus->Hide();
+    if (std::exchange(isLocked_, false)) CompositeInputManager::Instance()->RestoreAllToPreviousState();
+}
+
+void WaitUserAction::CompleteAfter(Routine way) {
+    if (!IsAwaiting()) return;
+    way_ = screen_.StartRoutine([](WaitUserAction& self, Routine first) -> Routine {
+        co_await first;
+        self.Complete();
+    }(*this, std::move(way)));
+}
+
+void WaitUserAction::OnTap(std::function<void()> handler) {
+    if (!IsAwaiting()) return;
+    screen_.SetInputBlocked(true);
+    On(screen_.ScreenClick, std::move(handler));
+}
+
+void WaitUserAction::PointAt(SceneObject& target, float height) {
+    if (!IsAwaiting()) return;
+    target_ = target;
+    screen_.Hand->ShowFlashing(target, height);
+}
+
+void WaitUserAction::PointAlong(SceneObject& from, SceneObject& to) {
+    if (!IsAwaiting()) return;
+    target_ = to;
+    screen_.Hand->ShowSwiping(from, to);
+}
+
+void WaitUserAction::Lock(const std::vector<Handle<SceneObject>>& free) {
+    if (!IsAwaiting() || !Settings.IsDisableUIRequired) return;
+    CompositeInputManager& lock = *CompositeInputManager::Instance();
+    lock.DisableAll(free);
+    isLocked_ = true;
+    popup_ = TopPopup();
+    if (Settings.IsFocusOnTargetRequired) On(lock.RequiredTouchesOverflowed, [this] { Touched(); });
+}
+
+void WaitUserAction::Touched() {
+    Ui& screen = Ui::Get();
+    const Handle<SceneObject> touched = screen.Pick(screen.ToUnits(Input::Touches()[0].Position));
+    const bool isWrong = !touched || !screen.IsOpen(*touched);
+    if (isWrong && target_ && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(*target_);
+}
+
+Handle<SceneObject> WaitUserAction::Tagged(TutorialParameterName parameter) {
+    const auto tag = SceneObjectTagName(Integer(parameter));
+    const Handle<SceneObject> object = SceneObjectTag::GetObject(tag);
+    if (!object) {
+        Logger::LogError(Format("Cannot find button with tag value {0}.", EnumName(tag)),
+                         DebugGroup::TUTORIAL);
+        Interrupt();
+    }
+    return object;
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "tutorial/tutorial_screen.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::tutorial {
+
+using configuration::TutorialParameterName;
+using configuration::TutorialStepConfig;
+
+/// A step of a lesson in progress: the words are shown, and the player is to do one thing. What that is says its kind (see
+/// wait_kinds.h). The first end counts; in that moment words, hand, sheet, lock and listeners go.
+class WaitUserAction {
+public:
+    /// `step` and `screen` outlive it.
+    WaitUserAction(const TutorialStepConfig& step, TutorialScreen& screen);
+    WaitUserAction(const WaitUserAction&) = delete;
+    ~WaitUserAction() { CleanUp(); }
+
+    /// The game waits for its server. Steps neither begin nor fail meanwhile: nobody is anywhere, as places go.
+    static bool IsPlayerBusy();
+    bool HasEnded();  // ask once a frame: he may have done it, or be where he can no longer do it
+    bool IsDone() const { return state_ == State::Done; }
+
+    const configuration::TutorialWaitUserAction& Settings;
+
+    // For the kinds. After the end these do nothing.
+
+    void Complete() { End(State::Done, "OnDone"); }
+    void Interrupt() { End(State::Impossible, "OnImpossibleToDo"); }  // the lesson will begin anew
+    bool IsAwaiting() const { return state_ == State::Awaiting; }
+
+    template <class... A, class F>
+    void On(Event<A...>& event, F handler) {
+        if (IsAwaiting()) links_ += event.Connect(std::move(handler));
+    }
+    template <class... A>
+    void CompleteOn(Event<A...>& event) {
+        On(event, [this] { Complete(); });
+    }
+    template <class... A>
+    void InterruptOn(Event<A...>& event) {
+        On(event, [this] { Interrupt(); });
+    }
+    void CompleteWhen(std::function<bool()> condition) { isDone_ = std::move(condition); }
+    void CompleteAfter(Routine way);
+    void OnTap(std::function<void()> handler);  // anywhere on the screen; nothing else hears of taps
+
+    void PointAt(SceneObject& target, float height = 0);  // so far above a thing of the world
+    void PointAlong(SceneObject& from, SceneObject& to);
+    /// Locks all but these, if the step asks for that. Whoever touches something else sees the sheet close around what
+    /// the hand points at.
+    void Lock(const std::vector<Handle<SceneObject>>& free);
+
+    /// The object that a parameter names by its tag. None: the wait is interrupted.
+    Handle<SceneObject> Tagged(TutorialParameterName parameter);
+    int Integer(TutorialParameterName parameter) const { return Settings.GetIntegerParameter(parameter); }
+
+private:
+    enum class State : std::uint8_t { Awaiting, Done, Impossible };
+    void End(State state, const char* what);
+    void CleanUp();
+    bool IsAtRequiredPlace() const;
+    void Touched();
+
+    TutorialScreen& screen_;
+    const char* name_ = "";
+    State state_ = State::Awaiting;
+    std::function<bool()> isDone_;
+    Connection links_;
+    RoutineHandle way_;
+    Handle<SceneObject> target_;
+    bool isLocked_ = false;
+    Handle<ui::Popup> popup_;  // over which the lock was made
+};
+
+}  // namespace kestrova::tutorial
