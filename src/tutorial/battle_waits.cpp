@@ -1,4 +1,5 @@
 #include "battle/field/battle_grid.h"
+#include "battle/field/battle_visualizer.h"
 #include "battle/screens/preparation_modes.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/wait_kinds.h"
@@ -12,7 +13,7 @@ using battle::BattlePreparationMode;
 using battle::PreparationModes;
 using enum configuration::TutorialWaitUserActionName;
 
-constexpr float aboveSoldier = 1.44f;  // units of the world
+constexpr float aboveSoldier = 0.88f;  // units of the world
 
 /// Null: nothing is prepared, or something else than this.
 static PreparationModes* ModesAt(BattlePreparationMode mode) {
@@ -57,6 +58,9 @@ static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     wait.PointAt(target->Object(), aboveSoldier);
 }
 static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
+    // He has chosen before he left the game, and the same target cannot be chosen twice.
+    const auto& battle = battle::BattleVisualizer::Instance()->CurrentBattle();
+    if (battle && battle->PlayerSquad().AirStrikeTarget()) return wait.Complete();
     WaitForTarget(wait, BattlePreparationMode::AirStrike);
     if (!wait.IsAwaiting()) return;
     wait.On(PreparationModes::Instance()->ModeSwitched, [&wait](BattlePreparationMode mode) {

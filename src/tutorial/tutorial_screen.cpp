@@ -69,15 +69,20 @@ void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
 void TutorialScreen::HideMessage() {
     LeftMessage->Object().SetActive(false);
     RightMessage->Object().SetActive(false);
+    if (covered_) covered_->SetActive(true);
+    covered_ = {};
 }
 
-/// Below the player's resources, or in a battle, which has none, at the edge.
-void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) const {
+/// Below the player's resources, or in a battle, which has none, in the place of the waves.
+void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
     const bool isTop = position == TutorialTextMessagePosition::Top;
     constexpr float belowResources = 84, aboveEdge = 24, besideEdge = 12;
     const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
     const float offset = !isTop ? aboveEdge : isBattle ? besideEdge : belowResources;
     Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = {0, offset}, .IsPlaced = true}.Apply(box);
+    if (!isBattle || !isTop) return;
+    covered_ = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
+    if (covered_) covered_->SetActive(false);
 }
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {

@@ -43,9 +43,10 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
 
 private:
-    void Place(SceneObject& box, configuration::TutorialTextMessagePosition position) const;
+    void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last
+    Handle<SceneObject> covered_;        // hidden, because the words lie over it
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };
 
