@@ -29,7 +29,7 @@ bool IsOfBattle(const std::string& name) {
 void BeginExampleBattle() {
     MenuScreensController::HideCurrentScreen();
     model::Farm& farm = GameContext::Get<model::Player>().Farm;
-    farm.SelectMission(farm.GetMissions().front()->Id);
+    farm.SelectMission({BattleType::FarmMission, farm.GetMissions().front()->Id});
     farm.InitiateBattle();
 }
 

@@ -44,9 +44,11 @@ static void WaitLocation(WaitUserAction& wait) {
     });
 }
 
-/// The camera brings him there by itself.
+/// The camera brings him there by itself, unless it is on its way.
 static Routine TravelToMap() {
-    if (!IsAt("Map")) ui::GoToMap();
+    const auto here = scene::MilitaryBaseCameraManager::Instance();
+    if (here && !here->IsCameraInTransition() && !here->IsAt(scene::MilitaryBaseCameraAnchorId::Map))
+        ui::GoToMap();
     co_await Until([] {
         const auto cameras = scene::MilitaryBaseCameraManager::Instance();
         return cameras && cameras->IsAt(scene::MilitaryBaseCameraAnchorId::Map) &&

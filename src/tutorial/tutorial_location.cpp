@@ -4,6 +4,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "missions/map/opponent_selection_screen.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_loading_controller.h"
 #include "shop/screens/popup_shop.h"
@@ -86,6 +87,11 @@ bool AreSoldiersArranged() {
     return CurrentBattle() && visualizer && visualizer->IsSoldiersArrangementInProgress();
 }
 
+/// Once it shows what can be fought.
+bool IsMap() {
+    return IsBaseScreen("OpponentSelectionScreen") &&
+           ui::MenuScreensController::GetScreen<missions::OpponentSelectionScreen>().IsRescanCompleted();
+}
 bool IsBriefing() {
     return IsBaseScreen("MissionBriefingScreen") || IsBaseScreen("LadderMissionBriefingScreen") ||
            IsBaseScreen("PvpBriefingScreen") || IsBaseScreen("RevengeArmyPreviewScreen") ||
@@ -133,8 +139,9 @@ constexpr Location locations[] = {
                 IsScreen("BattleEndRewardScreen", Popups::Allowed);
      }},
 
-    {"Map", [] { return IsBaseScreen("OpponentSelectionScreen"); }},
-    {"MapMainOverview", [] { return IsBaseScreen("OpponentSelectionScreen"); }},
+    {"Map", IsMap},
+    {"MapMainOverview",
+     [] { return IsMap() && FindTagged<missions::MissionButton>(SceneObjectTagName::CampaignButton); }},
     {"CampaignMap", [] { return IsBaseScreen("CampaignScreen"); }},
     {"AnyBriefing", IsBriefing},
 

@@ -7,6 +7,8 @@
 
 namespace kestrova::tutorial {
 
+constexpr double longestWay = 5;  // seconds
+
 TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
     : config_(std::move(config)), beginnings_(std::move(beginnings)) {}
 
@@ -14,10 +16,16 @@ Routine TutorialPart::Run() {
     Logger::Log(Format("Start tutorial Part \"{0}\"", config_.Name), DebugGroup::TUTORIAL);
     bool isPossible = true;
     for (step_ = 0; isPossible && !isCompleted_ && step_ < int(config_.Steps.size());) {
-        co_await Until([] { return !WaitUserAction::IsPlayerBusy(); });
+        const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
+        // After the first step he may still be on his way: a camera flies, a map is drawn.
+        const double latest = GameClock().Now + (step_ > 0 ? longestWay : 0);
+        co_await Until([&] {
+            return !WaitUserAction::IsPlayerBusy() &&
+                   (WaitUserAction::IsAtPlaceOf(step) || GameClock().Now >= latest);
+        });
         if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
             beginning->second();
-        WaitUserAction wait(config_.Steps[std::size_t(step_)], *TutorialScreen::Instance());
+        WaitUserAction wait(step, *TutorialScreen::Instance());
         co_await Until([&] { return isCompleted_ || wait.HasEnded(); });
         if (isCompleted_) break;  // skipped meanwhile
         isPossible = wait.IsDone();

@@ -28,7 +28,7 @@ static Handle<ui::Popup> TopPopup() {
 }
 
 WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& screen)
-    : Settings(step.WaitUserAction), screen_(screen) {
+    : Settings(step.WaitUserAction), step_(step), screen_(screen) {
     screen_.ShowMessage(step.Message);
     const WaitKind* const kind = FindKind(Settings.Name);
     if (!kind) {
@@ -38,7 +38,7 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
     }
     name_ = kind->Name;
     Logger::Log(Format("{0} StartWait", name_), DebugGroup::TUTORIAL);
-    if (IsAtRequiredPlace()) kind->Start(*this);
+    if (IsAtPlaceOf(step_)) kind->Start(*this);
     else Interrupt();
 }
 
@@ -51,14 +51,15 @@ bool WaitUserAction::HasEnded() {
     if (IsAwaiting() && IsPlayerBusy()) return false;
     // First whether it is done: that may have led him away from where he had to be.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
-    if (IsAwaiting() && !IsAtRequiredPlace()) Interrupt();
+    if (IsAwaiting() && !IsAtPlaceOf(step_)) Interrupt();
     // He could not close it.
     if (IsAwaiting() && isLocked_ && TopPopup() && TopPopup() != popup_) Interrupt();
     return !IsAwaiting();
 }
 
-bool WaitUserAction::IsAtRequiredPlace() const {
-    return Settings.RequiredLocations.empty() || std::ranges::any_of(Settings.RequiredLocations, IsAt);
+bool WaitUserAction::IsAtPlaceOf(const TutorialStepConfig& step) {
+    const auto& places = step.WaitUserAction.RequiredLocations;
+    return places.empty() || std::ranges::any_of(places, IsAt);
 }
 
 void WaitUserAction::End(State state, const char* what) {

@@ -19,6 +19,7 @@ public:
 
     /// The game waits for its server. Steps neither begin nor fail meanwhile: nobody is anywhere, as places go.
     static bool IsPlayerBusy();
+    static bool IsAtPlaceOf(const TutorialStepConfig& step);
     bool HasEnded();  // ask once a frame: he may have done it, or be where he can no longer do it
     bool IsDone() const { return state_ == State::Done; }
 
@@ -60,9 +61,9 @@ private:
     enum class State : std::uint8_t { Awaiting, Done, Impossible };
     void End(State state, const char* what);
     void CleanUp();
-    bool IsAtRequiredPlace() const;
     void Touched();
 
+    const TutorialStepConfig& step_;
     TutorialScreen& screen_;
     const char* name_ = "";
     State state_ = State::Awaiting;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls.h"
 #include "engine/ui/ui.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 
 namespace kestrova {
@@ -47,7 +48,9 @@ private:
     }
 
     void CheckOverlap(const Hitbox& a, const Hitbox& b) {
-        const bool areButtons = a.Object().Get<Button>() && b.Object().Get<Button>();
+        // Marks over things of the world lie where those are.
+        const bool areButtons = a.Object().Get<Button>() && b.Object().Get<Button>() &&
+                                !a.Object().GetAbove<WorldMark>() && !b.Object().GetAbove<WorldMark>();
         if (!areButtons || IsBelow(a.Object(), b.Object()) || IsBelow(b.Object(), a.Object())) return;
         if (a.Object().GetAbove<Panel>() != b.Object().GetAbove<Panel>() || IsInList(a.Object())) return;
         const Box first = OnScreen(a, a.LocalBox()), second = OnScreen(b, b.LocalBox());
