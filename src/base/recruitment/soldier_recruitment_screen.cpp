@@ -68,11 +68,6 @@ void SoldierRecruitmentScreen::Show() {
     });
 }
 
-void SoldierRecruitmentScreen::ShowExample() {
-    Show();
-    ShowSoldier(*SoldierRecruitmentController::Instance()->OccupiedSlots().front()->Data());
-}
-
 void SoldierRecruitmentScreen::Hide() {
     MenuScreen::Hide();
     shown_.Disconnect();

@@ -80,15 +80,6 @@ void PopupChestReward::ShowCollecting() const {
                 {{.RewardComponent = component, .FxStartPosition = Cards->Child(int(i)).World().Position}});
 }
 
-void PopupChestReward::ShowExample() {
-    model::ApplicableRewards rewards;
-    for (const PlayerReward& each : {PlayerReward{.Money = {.Virtual = 3'500}},
-                                     PlayerReward{.Money = {.Real = 20}}, PlayerReward{.SkillPoints = 40}})
-        rewards.push_back(std::make_shared<model::ApplicableReward>(each, [] {}));
-    Setup(ChestQuality::Elite, std::move(rewards), [](bool) {});
-    Show();
-}
-
 void PopupChestReward::Hide() {
     if (!IsActive()) return;
     login_.Disconnect();

@@ -42,11 +42,6 @@ void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<vo
     ShowAmount(amount);
 }
 
-void PopupBuyResource::ShowExample() {
-    Setup(ResourceType::Cash, 12'000, [] {});
-    Show();
-}
-
 Price PopupBuyResource::GoldPrice() const {
     return Price::FromMoney(GameConfigProvider().GetResourcePrice(resource_, amount_, DayIncomeCash()));
 }

@@ -35,11 +35,6 @@ void PopupSkillEvolutionConfirm::Close(SkillEvolutionChoice choice) {
     Hide();
 }
 
-void PopupSkillEvolutionConfirm::ShowExample() {
-    Setup(TimeSpan::Hours(8), Price::FromMoney({.Real = 120}), [](SkillEvolutionChoice) {});
-    Show();
-}
-
 void PopupSkillEvolutionConfirm::Hide() {
     if (!IsActive()) return;
     Popup::Hide();

@@ -23,7 +23,6 @@ class PopupSkillEvolutionConfirm : public ui::Popup {
     void Created() override;
     void Setup(TimeSpan duration, const Price& price, Answer onClose);
     void Hide() override;
-    void ShowExample() override;
 
 private:
     void Close(SkillEvolutionChoice choice);
