@@ -41,7 +41,8 @@ void HealthBar::LateFrame() {
     if (!soldier_ || !soldier_->IsAlive()) return Object().Destroy();
     showingTimeLeft_ -= GameClock().Delta;
     if (showingTimeLeft_ <= 0) return Hide();
-    Object().Get<WorldMark>()->Place = soldier_->Object().World().Position + glm::vec3(0, barHeight, 0);
+    Object().Get<WorldMark>()->Place =
+        soldier_->Object().World().Position + glm::vec3(0, barHeight * soldier_->Size(), 0);
     constexpr float followSpeed = 8;
     Fill->Fill += (soldier_->HealthShare() - Fill->Fill) * std::min(1.f, GameClock().Delta * followSpeed);
     Fill->Color = ColorOf(soldier_->HealthShare());

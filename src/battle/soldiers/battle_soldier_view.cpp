@@ -38,6 +38,11 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
         soldier.WeaponChanged.Connect([this] { AnimatedSoldier::ChangeWeapon(soldier_->CurrentWeapon()); });
     soul_ += soldier.Updated.Connect([this] { Effects.DiscardAll(); });
     bar_ = BattleMarks::AddHealthBar(*this);
+    if (const Handle<BoxCollider> box = Object().Get<BoxCollider>()) {
+        box->Centre *= Size();
+        box->Size *= Size();
+        box->Reshape();
+    }
 }
 
 /// Foes can be told from friends by their clothes; raiders have their own.
@@ -55,8 +60,10 @@ float BattleSoldierView::HealthShare() const {
 }
 
 glm::vec3 BattleSoldierView::Chest() const {
-    return Object().World().Position + glm::vec3(0, chestHeight, 0);
+    return Object().World().Position + glm::vec3(0, chestHeight * Size(), 0);
 }
+
+float BattleSoldierView::Size() const { return scene::SoldierLook::Of(soldier_->Class).Size; }
 
 void BattleSoldierView::ChangeWeapon(WeaponName weapon) { soldier_->SetWeapon(weapon); }
 

@@ -25,6 +25,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void SetPositionOnGrid(Position position) { soldier_->CurrentPosition = position; }
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
+    float Size() const;  // giants are taller than 1
 
     void ApplyDamage(int amount) { soldier_->SetHealth(soldier_->Health() - amount); }
     void Heal(int amount) { soldier_->SetHealth(soldier_->Health() + amount); }
