@@ -7,9 +7,11 @@
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "foundation/dictionary.h"
+#include "model/game_context.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/model/player_fixture.h"
 
 #include <gmock/gmock.h>
 
@@ -18,6 +20,12 @@ namespace {
 
 using testing::Contains;
 using testing::IsEmpty;
+
+std::string Carries(const SceneObject& soldier) {
+    const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(soldier);
+    return soldier.Get<Animator>()->File + ": " +
+           (weapon ? weapon->Get<MeshRenderer>()->Shape->Name : "nothing");
+}
 
 class Soldiers : public UiTest {
 protected:
@@ -31,11 +39,6 @@ protected:
             soldier.SkillSlots = {slot};
         }
         return soldier;
-    }
-    std::string Carries(const SceneObject& soldier) {
-        const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(soldier);
-        return soldier.Get<Animator>()->File + ": " +
-               (weapon ? weapon->Get<MeshRenderer>()->Shape->Name : "nothing");
     }
 
     Animation Figures;
@@ -83,6 +86,39 @@ TEST_F(Soldiers, EverybodyHoldsHisWeaponUnlessHisHandsAreFull) {
     EXPECT_EQ(show(gunner, "trooper"), "Minigun: Weapons/Minigun2");
     EXPECT_EQ(show(Make(SoldierClass::Trooper), "trooper"), "BareHands: nothing");
     EXPECT_EQ(show(gunner, "soldier_curling"), "gym_curl: nothing");
+}
+
+class ArmySoldiers : public model::PlayerTest {
+protected:
+    void Give(SkillName card) {
+        const auto dto = networking::WirePlayer();
+        const auto soldier = networking::WireSoldier(1);
+        soldier->SkillSlots.push_back({.Index = 100,
+                                       .Entity = SkillData{.Name = card},
+                                       .State = SlotState::Unlocked,
+                                       .ForActive = true});
+        dto->Army->Soldiers.push_back(soldier);
+        Receive(dto);
+    }
+
+    Templates All;
+    TweenStep Tweens;
+    Animation Figures;
+    GameContext::Entry<model::Player> Entry{*Player};
+};
+
+TEST_F(ArmySoldiers, TakeUpWhatThePlayerGivesThem) {
+    Give(SkillName::WeaponKnife);
+    const auto soldier = Player->Army.GetSoldier(1);
+    const Handle<SceneObject> pivot = CreateObject("Pivot");
+    const auto shown = SoldierAssembler::CreateAnimatedSoldier(soldier->Data(), *pivot);
+    const auto copy = soldier->Data();  // a friend's soldier may have the same number
+    const auto stranger = SoldierAssembler::CreateAnimatedSoldier(copy, *pivot);
+    EXPECT_EQ(Carries(*shown), "Knife: Weapons/Knife");
+    Give(SkillName::WeaponMinigun1);
+    for (int i = 0; i < 5; ++i) Step();
+    EXPECT_EQ(Carries(*shown), "Minigun: Weapons/Minigun1");
+    EXPECT_EQ(Carries(*stranger), "Knife: Weapons/Knife");
 }
 
 }  // namespace
