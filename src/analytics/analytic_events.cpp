@@ -140,6 +140,24 @@ void LogCampaignMissionPassed(int missionNumber) {
     const std::string event = Format("PvE_C1M{0}_Passed", missionNumber);
     Send(event, event);
 }
+void LogDailyBoss(const DailyBossBattle& battle) {
+    std::string classes, levels;
+    for (const auto& [soldierClass, level] : battle.Troopers) {
+        const char* const between = classes.empty() ? "" : "/";
+        classes += between + EnumName(soldierClass);
+        levels += between + Text(level);
+    }
+    Send("daily_boss", "daily_boss",
+         {{"boss_type", battle.BossId},
+          {"boss_difficulty_level", battle.Stage},
+          {"boss_health", battle.HealthBefore},
+          {"boss_battle_number", battle.Attempts},
+          {"troopers_list", classes},
+          {"troopers_levels", levels},
+          {"boss_total_count", battle.BossesCount},
+          {"boss_battle_result", LowerName(battle.Result)},
+          {"boss_damage", battle.HealthBefore - battle.HealthAfter}});
+}
 void TryLogEngaged(int battlesCount) {
     constexpr int engagedAfter = 25;
     if (battlesCount == engagedAfter)

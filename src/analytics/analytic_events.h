@@ -47,6 +47,15 @@ void LogFriendHelpReward(int starsAmount);
 // Battles, missions and the story.
 void LogBattle(BattleType type, BattleResult result);
 void LogCampaignMissionPassed(int missionNumber);
+struct DailyBossBattle {
+    std::string BossId;
+    int Stage = 0, Attempts = 0;  // as they are now
+    int HealthBefore = 0, HealthAfter = 0;
+    std::vector<std::pair<SoldierClass, int>> Troopers;  // with their levels
+    int BossesCount = 0;                                 // of the day
+    BattleResult Result{};
+};
+void LogDailyBoss(const DailyBossBattle& battle);
 void TryLogEngaged(int battlesCount);
 void LogInBattleSkill(const std::string& mode);
 void LogInBattleSkillRefresh(const std::string& mode);

@@ -139,6 +139,9 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     const bool isShort = steps >= missionsWithLessons && steps < missionsWithOneWave;
     mission.WavesCount = isShort ? 1 : kind.WavesCount + isLate;
     mission.Place.LocationName = kind.Place;
+    constexpr int citiesCount = 5;  // leagues travel through them
+    if (mission.Type == MissionType::Ladder)
+        mission.Place.LocationName = BattleLocationName(1 + int(SeedOf(id) % citiesCount));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);
     return mission;

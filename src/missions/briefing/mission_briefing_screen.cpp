@@ -26,7 +26,9 @@ void MissionBriefingScreen::Show() {
     models_ = player.Updated.Connect(refresh);
     models_ += player.VipSubscriptionChanged.Connect(refresh);
     models_ += player.Army.SoldierStatusChanged.Connect(refresh);
-    models_ += player.DailyBossProgress.Updated.Connect([] { ui::MenuScreensController::Back(); });
+    models_ += player.DailyBossProgress.Updated.Connect([this] {
+        if (mission_.Kind == BattleType::DailyBossMission) ui::MenuScreensController::Back();
+    });
     models_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
     });

@@ -1,5 +1,6 @@
 #include "model/missions/daily_boss_progress.h"
 
+#include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/server_time.h"
 #include "model/army/soldier_utils.h"
@@ -101,6 +102,31 @@ void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
         SelectMission(std::move(mission));
     }
     BattleLauncher::GoToBattleLocation(state);
+}
+
+int DailyBossProgress::GetActiveStageHealth() const {
+    const auto boss = GetBoss(SelectedMission().Id);
+    if (!boss) return 0;
+    const int health = boss->ActiveStage().Health;
+    return health != 0 ? health : GetFullHealth(*GetMission(boss->Id, SelectedMission().Stage));
+}
+
+void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
+    const int healthBefore = GetActiveStageHealth();
+    BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
+    const auto boss = GetBoss(SelectedMission().Id);  // as the battle has left him
+    if (!boss || !IsLastWave(*wave.Profile)) return;
+    AnalyticLogger::DailyBossBattle battle{.BossId = boss->Id,
+                                           .Stage = boss->ActiveStageIndex,
+                                           .Attempts = boss->ActiveStage().Attempts,
+                                           .HealthBefore = healthBefore,
+                                           .HealthAfter = boss->ActiveStage().Health,
+                                           .Troopers = {},
+                                           .BossesCount = int(scheduled_.size()),
+                                           .Result = wave.BattleData->BattleResult};
+    for (const SoldierBattleResultData& each : wave.BattleData->PlayerArmyResult)
+        battle.Troopers.emplace_back(each.Class, each.Level);
+    AnalyticLogger::LogDailyBoss(battle);
 }
 
 void DailyBossProgress::Synchronize() {

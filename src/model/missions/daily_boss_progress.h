@@ -65,6 +65,9 @@ public:
     void Synchronize();
 
 private:
+    void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) override;
+    int GetActiveStageHealth() const;  // of the selected one; of whoever is gone: 0
+
     DailyBossSummaryStorage& storage_;
     networking::DailyBossComponent& component_;
     std::vector<std::shared_ptr<DailyBoss>> scheduled_;
