@@ -8,7 +8,8 @@
 #include "missions/map/opponent_selection_screen.h"
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
-#include "ui/hints/ui_hint.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
@@ -73,6 +74,14 @@ struct MissionsEndToEnd : startup::StartupTest {
         ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+    /// What the map says of these missions; times pass anyway.
+    static std::vector<std::string> OnMap(MissionType type) {
+        std::vector<std::string> shown;
+        for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow()))
+            shown.push_back(Format("{0} {1} {2} {3}", each.Mission.Id, each.Mission.Stage, each.Name,
+                                   int(100 * each.Progress.value_or(0))));
+        return shown;
+    }
     int BattlesAsked() const {
         return int(std::ranges::count_if(Http->Asked, [](const std::string& request) {
             return request.ends_with("initiate") || request.find("/initiate/") != request.npos;
@@ -82,12 +91,21 @@ struct MissionsEndToEnd : startup::StartupTest {
 
 struct Kind {
     MissionType Type;
+    BattleType Battle;
     const char* Request;  // how it is begun
 };
 struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {};
 
 TEST_P(EachKindEndToEnd, LeadsFromTheMapIntoItsBattleAndBack) {
     GoToMap();
+    const auto before = OnMap(GetParam().Type);
+    BattleResult result{};
+    const Connection waves =
+        ThePlayer()
+            .FindLauncher(GetParam().Battle)
+            ->BattleLogReceived.Connect([&](const model::BattleLogReceivedEventArgs& wave) {
+                result = wave.BattleData->BattleResult;
+            });
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
     Http->Asked.clear();
@@ -96,17 +114,38 @@ TEST_P(EachKindEndToEnd, LeadsFromTheMapIntoItsBattleAndBack) {
     if (HasFatalFailure()) return;
     EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
     EXPECT_THAT(Http->Asked.front(), testing::HasSubstr(GetParam().Request));
+    GoToMap();
+    // The countdown of a league and the islands of the VIP campaign stand still until their stage is won.
+    const bool isCounted =
+        GetParam().Type != MissionType::Ladder && GetParam().Type != MissionType::VipCampaign;
+    if (result == BattleResult::Win && isCounted) EXPECT_NE(OnMap(GetParam().Type), before);
 }
 
-INSTANTIATE_TEST_SUITE_P(Missions, EachKindEndToEnd,
-                         testing::Values(Kind{MissionType::Pvp, "/battle/initiate/"},
-                                         Kind{MissionType::Campaign, "/campaign/initiate"},
-                                         Kind{MissionType::Farm, "/farm/initiate/"},
-                                         Kind{MissionType::Boss, "/boss/initiate/"},
-                                         Kind{MissionType::Ladder, "/ladder/initiate/"},
-                                         Kind{MissionType::VipCampaign, "/vipcampaign/initiate/"},
-                                         Kind{MissionType::DailyBoss, "/dailyBoss/"}),
-                         [](const auto& kind) { return EnumName(kind.param.Type); });
+TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
+    if (GetParam().Type == MissionType::Pvp) return;  // raids are over before anybody can run
+    GoToMap();
+    const auto before = OnMap(GetParam().Type);
+    OpenBriefing(GetParam().Type);
+    if (HasFatalFailure()) return;
+    Attack();
+    ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    The<battle::BattleSetupScreen>().Back();
+    Tap(*ui::PopupManager::GetPopup<ui::PopupOptionSelection>()->Options.front());
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    GoToMap();
+    EXPECT_EQ(OnMap(GetParam().Type), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Missions, EachKindEndToEnd,
+    testing::Values(Kind{MissionType::Pvp, BattleType::Simple, "/battle/initiate/"},
+                    Kind{MissionType::Campaign, BattleType::CampaignMission, "/campaign/initiate"},
+                    Kind{MissionType::Farm, BattleType::FarmMission, "/farm/initiate/"},
+                    Kind{MissionType::Boss, BattleType::BossMission, "/boss/initiate/"},
+                    Kind{MissionType::Ladder, BattleType::LadderMission, "/ladder/initiate/"},
+                    Kind{MissionType::VipCampaign, BattleType::VipCampaignMission, "/vipcampaign/initiate/"},
+                    Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
+    [](const auto& kind) { return EnumName(kind.param.Type); });
 
 /// Where the player can choose again, with nothing over it.
 struct RefusedBattleEndToEnd : MissionsEndToEnd {
