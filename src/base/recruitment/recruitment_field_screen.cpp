@@ -72,13 +72,23 @@ void RecruitmentFieldScreen::Refresh() {
     FreeCounter->Text = ui::Loc::GetFormattedTranslation(
         "MilitaryBase", "FreeRecruits", Format("{0}/{1}", freeAttempts, rules.FreeGenerationCountLimit()));
     VideoAdsButton->Object().SetActive(freeAttempts == 0);
-    VideoAdsButton->ShowContent(ui::Loc::GetTranslation("MilitaryBase", "OtherRecruits"));
+    ShowVideoOffer();
     const auto showPrice = [&](const Handle<Button>& button, RookiesGenerationType type) {
         button->Object().Get<ui::PriceView>()->Show(Price::FromMoney(rules.GetRookieGenerationCost(type)));
     };
     showPrice(PaidButton, RookiesGenerationType::Paid);
     showPrice(AdvancedButton, RookiesGenerationType::PaidAdvanced);
     ShowCountdown();
+}
+
+/// A video takes some time off the countdown, or ends it.
+void RecruitmentFieldScreen::ShowVideoOffer() const {
+    const auto timer = player_->RecruitmentField.RookiesGenerationTimer();
+    const TimeSpan reduction = TimeSpan::FromSeconds(GameConfigProvider().GetRecruitReduction());
+    const bool isEnough = !timer || timer->TimeRemaining() <= reduction;
+    VideoAdsButton->ShowContent(
+        isEnough ? ui::Loc::GetTranslation("MilitaryBase", "OtherRecruits")
+                 : "-" + ui::ToFormattedString(reduction, ui::TimeSpanStringFormat::LongSingleTimeComponent));
 }
 
 void RecruitmentFieldScreen::ShowCountdown() const {

@@ -37,6 +37,7 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
 private:
     void Refresh();
     void ShowCountdown() const;
+    void ShowVideoOffer() const;
     void NavigateToBaseOverview();
     void AskForRookies(RookiesGenerationType type);
     void WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type);

@@ -10,6 +10,7 @@
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/tap_interactive_object.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/show/hints.h"
@@ -51,6 +52,8 @@ void CashStorageView::Enabled() {
     if (!strongBox_) return;
     ListenWhileEnabled(strongBox_->Collected, &CashStorageView::Setup);
     ListenWhileEnabled(GameContext::Get<model::Player>().Updated, &CashStorageView::Setup);
+    if (const auto cameras = scene::MilitaryBaseCameraManager::Instance())
+        ListenWhileEnabled(cameras->CameraAnchored, &CashStorageView::Setup);
 }
 
 void CashStorageView::FirstFrame() {
@@ -81,7 +84,9 @@ void CashStorageView::Setup() {
         printing.Sample(printing.DefaultClip, 0);  // no note hangs out of the slot
     }
     Alarm->SetActive(isFull);
-    if (mark_) mark_->SetActive(strongBox_->HasMoney() && fill >= MarkedFrom);
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    const bool isWatched = cameras && cameras->IsAt(scene::MilitaryBaseCameraAnchorId::CommandCenter);
+    if (mark_) mark_->SetActive(isWatched && strongBox_->HasMoney() && fill >= MarkedFrom);
     const std::vector<float> levels = StackLevels(fill, Stacks->Children().size());
     for (std::size_t i = 0; i < levels.size(); ++i) ShowStep(Stacks->Child(int(i)), levels[i]);
 }

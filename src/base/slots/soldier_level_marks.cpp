@@ -31,7 +31,8 @@ void SoldierLevelMarks::Refresh() {
         slots = PlayerSoldierSlotsController::Instance()->GetSlotsInRoom(
             *room, [](const SoldierSlot& slot) { return !slot.IsEmpty(); });
     FillRows<WorldMark>(Object(), Mark, slots, [this](WorldMark& mark, const Handle<SoldierSlot>& slot) {
-        mark.Place = slot->SoldierPivot->World().Position + glm::vec3(0, Height, 0);
+        const float height = slot->Figure.Name == "soldier_in_bed" ? HeightInBed : Height;
+        mark.Place = slot->SoldierPivot->World().Position + glm::vec3(0, height, 0);
         mark.Object().GetBelow<Label>()->Text = std::to_string(slot->Soldier()->Level);
     });
 }

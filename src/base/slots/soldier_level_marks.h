@@ -9,6 +9,7 @@ class SoldierLevelMarks : public Component {
     COMPONENT(SoldierLevelMarks, Component)
     FIELD(Template, Mark, "soldier_level_mark")
     FIELD(float, Height, 0.98f)  // over his feet
+    FIELD(float, HeightInBed, 0.42f)
 
     void Enabled() override;
 
