@@ -1,14 +1,17 @@
 #include "base/rooms/military_base_presenter.h"
 
 #include "base/room_screen.h"
-#include "base/slots/player_soldier_slots_controller.h"
+#include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/widgets.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/shop.h"
+#include "ui/text/loc.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -63,17 +66,60 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
 
 /// Out of the shop, to what was bought, and back.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
-    constexpr float looks = 2;  // seconds
+    constexpr float looks = 2.4f;  // seconds
     co_await NextFrame();
     MenuScreensController::ShowScreen<ui::EmptyScreen>();
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(false);
     ui::PopupManager::HideActivePopups();
     co_await Seconds(UpgradeDelay / 3);
-    NavigateCameraToImprovement(improvement);
+    const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
+    if (thing) LookClosely(RoomOf(improvement), thing->Object());
+    co_await Seconds(UpgradeDelay * 2 / 3);
+    const auto ribbon = NameRibbon.Create(MenuScreensController::Instance()->Object());
+    ribbon->FindChild("Title")->Get<Label>()->Key =
+        Format("Rooms/Improvement{0}DisplayName", int(improvement));
+    ribbon->FindChild("Line")->Get<Label>()->Text =
+        ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", LevelOf(improvement));
+    ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
-    MenuScreensController::ShowScreen<RoomScreen>();
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    cameras.IsCameraInTransitionByAnotherController = false;
+    cameras.TravelTo(scene::ToAnchorId(RoomOf(improvement)));
+    co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
     UpgradeShown.Raise(improvement);
+    // Whoever has bought his first beds goes on to fill them.
+    const bool isFirstHome = improvement == RoomImprovementName::LivingSpace && LevelOf(improvement) == 1;
+    if (!isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
+}
+
+Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovementName improvement) const {
+    Handle<RoomImprovementPartView> newest;
+    for (const auto& each : parts_)
+        if (each->Improvement == improvement && each->IsPartOf(LevelOf(improvement)) &&
+            (!newest || each->FromLevel > newest->FromLevel))
+            newest = each;
+    return newest;
+}
+
+RoomName MilitaryBasePresenter::RoomOf(RoomImprovementName improvement) const {
+    const auto holds = [improvement](const model::Room& room) { return room.FindImprovement(improvement); };
+    return std::ranges::find_if(rooms_->Rooms(), holds)->Name;
+}
+
+/// From behind the squad, which would stand before it, and from the middle of the room, past its pillars.
+void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing) {
+    constexpr float distance = 1.5f, squad = -0.5f, above = 0.6f, middle = 0.12f, aside = 0.35f;
+    const glm::vec3 place = thing.World().Position;
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    const float centre = cameras.GetAnchor(scene::ToAnchorId(room)).Object().World().Position.x;
+    const glm::vec3 from{glm::mix(centre, place.x, aside), place.y + above,
+                         std::max(place.z - distance, squad)};
+    if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
+    eye_->SetWorld({.Position = from, .Rotation = LookAlong(place + glm::vec3(0, middle, 0) - from)});
+    cameras.IsCameraInTransitionByAnotherController = true;
+    SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
+        *eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
 }
 
 /// The annex of the arsenal was bought.
@@ -102,15 +148,6 @@ Routine MilitaryBasePresenter::SwitchParts(RoomImprovementName improvement, int 
     for (const auto& each : parts_)
         if (isMeant(each) && each->IsPartOf(level)) each->Appear();
     if (const auto soldiers = PlayerSoldierSlotsController::Instance()) soldiers->UpdateSlots();
-}
-
-void MilitaryBasePresenter::NavigateCameraToImprovement(RoomImprovementName improvement) const {
-    const auto holds = [improvement](const model::Room& room) { return room.FindImprovement(improvement); };
-    const auto room = std::ranges::find_if(rooms_->Rooms(), holds);
-    const auto part =
-        std::ranges::find(parts_, improvement, [](const auto& each) { return each->Improvement; });
-    if (room == rooms_->Rooms().end() || part == parts_.end()) return;
-    LookAt(room->Name, (*part)->Object());
 }
 
 void MilitaryBasePresenter::LookAt(RoomName room, const SceneObject& thing) {

@@ -17,7 +17,8 @@ using scene::SoldierSlotLock;
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
-    FIELD(float, UpgradeDelay, 1)                              // seconds until new things appear
+    FIELD(float, UpgradeDelay, 1)  // seconds until new things appear
+    FIELD(Template, NameRibbon, "name_ribbon")
     FIELD(Handle<RoomImprovementPartView>, ArsenalExtraSlots)  // bought apart from all levels
 
     Event<RoomImprovementName> UpgradeShown;  // the player has seen it and can go on buying
@@ -27,7 +28,6 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
 
     bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
     void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
-    void NavigateCameraToImprovement(RoomImprovementName improvement) const;
 
 private:
     int LevelOf(RoomImprovementName improvement) const;
@@ -35,12 +35,16 @@ private:
     void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
     Routine VisitImprovement(RoomImprovementName improvement);
     Routine VisitExtraSlots();
+    Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
+    RoomName RoomOf(RoomImprovementName improvement) const;
+    void LookClosely(RoomName room, const SceneObject& thing);
     static void LookAt(RoomName room, const SceneObject& thing);
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     const model::MilitaryBase* rooms_ =
         nullptr;  // none: everything is there, for whoever looks at the base alone
     std::vector<Handle<RoomImprovementPartView>> parts_;
+    Handle<SceneObject> eye_;  // from where the camera looks at something new
 };
 
 /// Locks the place beside it until the things are there that one needs in it.

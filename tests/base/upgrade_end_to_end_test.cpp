@@ -1,0 +1,33 @@
+#include "tests/startup/startup_fixture.h"
+
+#include "base/rooms/military_base_presenter.h"
+#include "model/player/player.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/shop.h"
+
+namespace kestrova::base {
+namespace {
+
+struct UpgradeEndToEnd : startup::StartupTest {
+    UpgradeEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
+};
+
+TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    const auto eagle = [] {
+        for (const auto& each : Engine::Get().FindAll<RoomImprovementPartView>(Inactive::Included))
+            if (each->Improvement == RoomImprovementName::StrongBox && each->FromLevel == 10) return each;
+        throw ArgumentError("no eagle");
+    }();
+    ui::ShowShop(ui::ShopProductType::Upgrade);
+    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
+    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
+    EXPECT_FALSE(eagle->Object().IsActive());
+    ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
+    EXPECT_TRUE(eagle->Object().IsActive());
+}
+
+}  // namespace
+}  // namespace kestrova::base
