@@ -1,8 +1,10 @@
 #include "battle/field/multiwave_environment.h"
 
 #include "battle/field/battle_visualizer.h"
+#include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "foundation/format.h"
 
 namespace kestrova::battle {
 
@@ -11,19 +13,57 @@ REGISTER_COMPONENT(MultiwaveEnvironment)
 void MultiwaveEnvironment::Created() {
     eye_ = Eye->World().Position;
     shadow_ = Light->ShadowCentre;
-    for (int i = 0; i < 3; ++i) AddSegment();
 }
 
 void MultiwaveEnvironment::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
+    const Battle& battle = *visualizer.CurrentBattle();
+    numbers_ = battle.Settings().BackgroundSegments;
+    const int fought =
+        std::min(battle.CurrentWave() - 1, int(numbers_.size()));  // before the game was closed
+    numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
+    for (int i = 0; i < 3; ++i) AddSegment();
     Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::GoOn);
     Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCamera);
 }
 
+Template MultiwaveEnvironment::NextSegment() const {
+    const bool isNamed = next_ >= 0 && next_ < int(numbers_.size());
+    const std::string family = Segment.Name.substr(0, Segment.Name.size() - 2);
+    return {Format("{0}{1:00}", family, isNamed ? numbers_[std::size_t(next_)] : 0)};
+}
+
+static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view name) {
+    for (SceneObject* const child : object.Children()) {
+        if (child->Name == name) return child;
+        if (const Handle<SceneObject> found = FindBelow(*child, name)) return found;
+    }
+    return {};
+}
+
 void MultiwaveEnvironment::AddSegment() {
     constexpr float layer = 0.0015f;  // grounds that overlap must not fight about who is seen
-    segments_.push_back(Segment.CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
+    constexpr int firstToRise = 2;    // before the player's eyes
+    SceneObject& segment = *segments_.emplace_back(
+        NextSegment().CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
+    if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ >= firstToRise) deck->Play("Appear");
+    const Handle<SceneObject> specials = FindBelow(segment, "ByChance");
+    if (specials && !hasShownSpecial_ && Random.CheckChance(InteractiveEnvironmentAppearanceChance)) {
+        specials->Child(Random.Range(0, specials->ChildCount())).SetActive(true);
+        hasShownSpecial_ = true;
+    }
     ++next_;
+}
+
+/// Decks collapse behind the soldiers.
+void MultiwaveEnvironment::RemoveOldest() {
+    constexpr double collapseSeconds = 2.5;
+    const Handle<SceneObject> oldest = segments_.front();
+    segments_.erase(segments_.begin());
+    const auto deck = oldest->Get<ClipPlayer>();
+    if (!deck) return oldest->Destroy();
+    deck->Play("Destroy");
+    oldest->DestroyAfter(collapseSeconds);
 }
 
 void MultiwaveEnvironment::GoOn() {
@@ -32,9 +72,7 @@ void MultiwaveEnvironment::GoOn() {
     way_ += SegmentWidth;
     SceneObject& field = BattleGrid::Instance()->Object();
     field.SetPosition(field.World().Position + glm::vec3(SegmentWidth, 0, 0));
-    if (segments_.size() <= visibleSegments) return;
-    segments_.front()->Destroy();
-    segments_.erase(segments_.begin());
+    if (segments_.size() > visibleSegments) RemoveOldest();
 }
 
 void MultiwaveEnvironment::MoveCamera(float runSeconds) {

@@ -3,29 +3,38 @@
 #include "engine/core.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/templates.h"
+#include "foundation/random.h"
 
 namespace kestrova::battle {
 
 /// A landscape that goes on: each wave is fought a bit further to the right, and the camera follows the soldiers there.
+/// The server says what each part of it looks like.
 class MultiwaveEnvironment : public Component {
     COMPONENT(MultiwaveEnvironment, Component)
-    FIELD(Template, Segment)
+    FIELD(Template, Segment)  // at both ends of the battle; the others are called like it, but for the number
     FIELD(float, SegmentWidth, 9)
     FIELD(float, MoveCameraTimeFactor, 0.8f)  // of the time that the soldiers run
+    FIELD(float, InteractiveEnvironmentAppearanceChance,
+          0.25f)  // once in a battle, something special stands there
     FIELD(Handle<SceneObject>, Eye)
     FIELD(Handle<Surroundings>, Light)  // its shadows move along
+    kestrova::Random Random;
 
     void Created() override;
     void FirstFrame() override;
 
 private:
     void AddSegment();
+    Template NextSegment() const;
+    void RemoveOldest();
     void GoOn();
     void MoveCamera(float runSeconds);
 
     std::vector<Handle<SceneObject>> segments_;  // the oldest first
+    std::vector<int> numbers_;                   // of the waves that are still to come
     int next_ = -1;                              // the first one stands behind the soldiers
-    glm::vec3 eye_{0}, shadow_{0};               // where they belong at the first wave
+    bool hasShownSpecial_ = false;
+    glm::vec3 eye_{0}, shadow_{0};  // where they belong at the first wave
     float way_ = 0;
 };
 
