@@ -18,6 +18,8 @@
 #include "ui/text/loc.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -158,21 +160,19 @@ void TakeScreenshot(const Options& options) {
 void Play(Window& window) {
     using Time = std::chrono::steady_clock;
     constexpr std::chrono::seconds reloadEvery(1);
-#ifdef NDEBUG
-    constexpr bool isDevelopment = false;  // players do not change authored files
-#else
-    constexpr bool isDevelopment = true;
-#endif
-    Templates::Get().KeepsCopies = isDevelopment;
+    Templates::Get().KeepsCopies = IsDevelopmentBuild;  // players do not change authored files
     Time::time_point before = Time::now(), lastReload = before;
     while (window.Listen()) {
         const Time::time_point now = Time::now();
-        if (isDevelopment && now - lastReload > reloadEvery) {
+        if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
             Templates::Get().Reload();
             lastReload = now;
         }
         Engine::Get().RunFrame(std::chrono::duration<double>(now - std::exchange(before, now)).count());
         window.Show();
+        // A card keeps the screen's pace by itself; software would draw as often as it can.
+        if (window.IsSoftware())
+            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
     }
 }
 
@@ -198,12 +198,25 @@ void Run(const Options& options) {
     else Play(window);
 }
 
+/// Half of the start would go into fresh memory. So large buffers use again what others have freed, and the heap lies on
+/// large pages where the system has some.
+void PrepareMemory() {
+    constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
+    constexpr std::uintptr_t largePage = 2 << 20;
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_THRESHOLD, largestBuffer);
+    mallopt(M_TRIM_THRESHOLD, 2 * heap);
+    mallopt(M_TOP_PAD, heap);
+    std::free(std::malloc(largestBuffer - largePage));  // now the heap has its size
+    const std::uintptr_t end = reinterpret_cast<std::uintptr_t>(sbrk(0)) & ~(largePage - 1);
+    madvise(reinterpret_cast<void*>(end - heap), heap, MADV_HUGEPAGE);
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
+    PrepareMemory();
     InstallCrashHandler();
-    // Pictures and sounds are read through large buffers, whose memory goes back at once in this way.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     const Options options = Options::Parse({words + 1, words + count});
     if (options.WantsHelp) std::fputs(Options::Help(), stdout);
     else Run(options);

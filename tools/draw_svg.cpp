@@ -1,5 +1,6 @@
 // draw_svg textures FOLDER OUT: each drawing becomes a picture of its own size.
-// draw_svg sprites FOLDER OUT: all drawings together on pages, at two pixels a unit, with atlas.json beside them.
+// draw_svg sprites FOLDER OUT: all drawings together on pages, at two pixels a unit, with atlas.json beside them. The pages
+// are written as a card wants them, in three sizes: atlas.2048, atlas.1024 and atlas.512.
 //
 // <svg data-border="left top right bottom"> makes a sprite a frame whose middle stretches. data-margin="n" lets its
 // picture overhang its rectangle by n units, for shadows.
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -115,8 +117,53 @@ int Arrange(std::vector<Drawing>& drawings) {
     return pages;
 }
 
+/// Four bytes for each pixel: red, green, blue and alpha, the colours multiplied by it.
+struct Sheet {
+    explicit Sheet(int size) : Size(size), Rgba(std::size_t(size) * std::size_t(size) * 4) {}
+
+    /// Half as large; each pixel is the mean of four.
+    Sheet Halved() const {
+        Sheet half(Size / 2);
+        for (int y = 0; y < half.Size; ++y)
+            for (int x = 0; x < half.Size; ++x)
+                for (int channel = 0; channel < 4; ++channel)
+                    half.At(x, y, channel) =
+                        std::uint8_t((At(2 * x, 2 * y, channel) + At(2 * x + 1, 2 * y, channel) +
+                                      At(2 * x, 2 * y + 1, channel) + At(2 * x + 1, 2 * y + 1, channel) + 2) /
+                                     4);
+        return half;
+    }
+    std::uint8_t& At(int x, int y, int channel) { return Rgba[Place(x, y, channel)]; }
+    std::uint8_t At(int x, int y, int channel) const { return Rgba[Place(x, y, channel)]; }
+    std::size_t Place(int x, int y, int channel) const {
+        return (std::size_t(y) * std::size_t(Size) + std::size_t(x)) * 4 + std::size_t(channel);
+    }
+
+    int Size;
+    std::vector<std::uint8_t> Rgba;
+};
+
+Sheet ToSheet(const Surface& surface) {
+    Sheet sheet(side);
+    cairo_surface_flush(surface.Handle);
+    const unsigned char* const rows = cairo_image_surface_get_data(surface.Handle);
+    const int stride = cairo_image_surface_get_stride(surface.Handle);
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            const unsigned char* const pixel = rows + std::ptrdiff_t(y) * stride + 4 * x;  // blue comes first
+            for (int channel = 0; channel < 4; ++channel)
+                sheet.At(x, y, channel) = pixel[channel == 3 ? 3 : 2 - channel];
+        }
+    return sheet;
+}
+
 void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
     const int pages = Arrange(drawings);
+    fs::create_directories(out);
+    constexpr int sizes = 3;
+    std::vector<std::ofstream> files;  // one for each size, with all pages
+    for (int size = 0; size < sizes; ++size)
+        files.emplace_back(out / ("atlas." + std::to_string(side >> size)), std::ios::binary);
     for (int page = 0; page < pages; ++page) {
         const Surface sheet(side, side);
         cairo_t* const canvas = cairo_create(sheet.Handle);
@@ -127,7 +174,12 @@ void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
             cairo_fill(canvas);
         }
         cairo_destroy(canvas);
-        sheet.Save(out / ("atlas" + std::to_string(page) + ".png"));
+        Sheet pixels = ToSheet(sheet);
+        for (std::ofstream& file : files) {
+            file.write(reinterpret_cast<const char*>(pixels.Rgba.data()),
+                       std::streamsize(pixels.Rgba.size()));
+            pixels = pixels.Halved();
+        }
     }
     std::ofstream json(out / "atlas.json");
     json << "{\"pages\": " << pages << ", \"side\": " << side << ", \"sprites\": {";

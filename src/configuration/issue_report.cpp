@@ -29,17 +29,19 @@ std::string TimeText(DateTime time) {
 
 }  // namespace
 
-std::string MakeIssueReport(const std::string& playerId, const std::string& deviceId) {
+std::string MakeIssueReport(const std::string& playerId, const std::string& deviceId,
+                            const std::string& receiver) {
     const platform::Device& device = Platform::Get().Device;
     const std::string text =
         Format(body, TimeText(UtcNow()), AppConfiguration::Get().Version, playerId.empty() ? "N/A" : playerId,
                device.Model, device.OperatingSystem, deviceId);
-    return "mailto:" + GameConfigProvider().LinksConfig().Feedback +
-           "?subject=" + UrlEncode("Kestrova Issue") + "&body=" + UrlEncode(text);
+    const std::string& address = GameConfigProvider().LinksConfig().Feedback;
+    return "mailto:" + address + "?subject=" + UrlEncode("Kestrova Issue") +
+           "&body=" + UrlEncode((address.empty() ? receiver : "") + text);
 }
 
-bool SendEmailReport(const std::string& playerId, const std::string& deviceId) {
-    return Platform::Get().OpenLink(MakeIssueReport(playerId, deviceId));
+bool SendEmailReport(const std::string& playerId, const std::string& deviceId, const std::string& receiver) {
+    return Platform::Get().OpenLink(MakeIssueReport(playerId, deviceId, receiver));
 }
 
 }  // namespace kestrova::configuration

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <fstream>
-#include <iterator>
 #include <set>
 
 namespace kestrova {
@@ -52,9 +51,11 @@ void Assets::ReleaseUnused() {
 }
 
 std::string ReadTextFile(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
     if (!in) throw FileNotFoundError("There is no file " + file.string() + ".");
-    return {std::istreambuf_iterator<char>(in), {}};
+    std::string text(std::size_t(in.tellg()), '\0');
+    in.seekg(0).read(text.data(), std::streamsize(text.size()));
+    return text;
 }
 
 }  // namespace kestrova

@@ -1,6 +1,7 @@
 #include "local_server/soldiers.h"
 
 #include "configuration/document/client_config.h"
+#include "configuration/random_genome.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 
@@ -30,10 +31,9 @@ FullName DrawName(SoldierClass soldierClass, Random& random) {
 }
 
 Genome DrawGenome(Random& random, const GameConfigProvider& rules) {
-    const configuration::GenomeConfig& limits = rules.GenomeConfig();
-    return {.FaceIdentity = {Race(random.Range(0, 3)), random.Range(0, limits.FacesCount)},
-            .HatId = random.Range(0, limits.HatsCount),
-            .BodyColorOffset = random.Range(0.0, 1.0)};
+    Genome genome = configuration::CreateRandomGenome(rules.GenomeConfig(), random);
+    genome.BodyColorOffset = random.Range(0.0, 1.0);
+    return genome;
 }
 
 std::vector<SkillSlotDTO> EmptySlots() {

@@ -1,5 +1,6 @@
 #include "networking/game_operation.h"
 
+#include "engine/engine.h"
 #include "foundation/logger.h"
 #include "foundation/random.h"
 #include "foundation/server_time.h"
@@ -29,6 +30,18 @@ void GameOperation::MakeRecognizable() {
     if (RestRequestType != RequestType::GET) AddHeader("Request-Id", NewGuid());
 }
 
+void GameOperation::SendAfterLogin() {
+    AddHeader("Authorization", "Bearer " + server_.AuthToken);
+    SendToClient();
+}
+
+void GameOperation::LogAnswer(const std::type_info& type, const std::string& facts) const {
+    Logger::Log(Format("Process {0} operation response.{1}{2}", Name(), facts.empty() ? "" : " ", facts),
+                DebugGroup::NETWORKING);
+    Logger::Log("Executing succeeded operation event with args of type: " + ClassName(type),
+                DebugGroup::BASE_OPERATION);
+}
+
 void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
     if (envelope.HasNewOffers) server_.SynchronizeOffers();
     Logger::Log(Format("Updating delta time with server. Server UTC Time: {0}, Response Time: {1}",
@@ -39,7 +52,11 @@ void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
 
 void GameOperation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
     const HttpStatusCode status = response.StatusCode;
-    if (status == HttpStatusCode::Unauthorized) return FailureHandler().HandleUnauthorizedError();
+    if (status == HttpStatusCode::Unauthorized) {
+        if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
+            FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
+        return FailureHandler().HandleUnauthorizedError();
+    }
     const bool isRefusal =
         status == HttpStatusCode::InternalServerError || status == HttpStatusCode::Conflict;
     if (!isRefusal || !error) return Operation::ProcessResponseError(response, error);

@@ -38,13 +38,26 @@ protected:
     /// For requests that know what to do about a code of their own.
     virtual void ProcessApiError(const ResponseError& error);
     void ProcessEnvelope(const Envelope& envelope) const;
+    void LogAnswer(const std::type_info& type, const std::string& facts) const;
     /// Sent again after a lost answer it must not be paid for twice.
     void MakeRecognizable();
+    /// Whether it is sent once more when the session had expired. Not where the sender hears of the failure himself.
+    virtual bool IsSentAfterLogin() const { return true; }
 
 private:
+    void SendAfterLogin();
+
     ServerAccess& server_;
     std::string body_, name_;
+    bool wasRepeated_ = false;
 };
+
+/// What the log tells of a result. Types with something to tell have a FactsOf of their own, which takes this, too.
+struct AnswerFacts {};
+template <class T>
+std::string FactsOf(const T&, AnswerFacts) {
+    return {};
+}
 
 /// Reads the answer's content and turns it into what the receivers want. Interface: how they see the request.
 template <class Interface, class T, class Content>
@@ -64,15 +77,25 @@ public:
 protected:
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
-            auto answer = std::make_shared<ResponseOk<Content>>(FromJson<ResponseOk<Content>>(body));
+            auto answer = std::make_shared<Answer>(FromJson<Answer>(body));
             return [this, answer] {
                 ProcessEnvelope(*answer);
-                this->Succeeded.Raise(convert_(answer->Content));
+                const T result = convert_(ContentOf(*answer));
+                LogAnswer(typeid(T), FactsOf(result, AnswerFacts()));
+                this->Succeeded.Raise(result);
             };
         };
     }
 
 private:
+    // An empty record would look like an answer: no gold, no stars.
+    using Answer = ResponseOk<std::conditional_t<IsRecord<Content>, std::optional<Content>, Content>>;
+    static const Content& ContentOf(const Answer& answer) {
+        if constexpr (!IsRecord<Content>) return answer.Content;
+        else if (answer.Content) return *answer.Content;
+        else throw SerializationError("The answer has no content.");
+    }
+
     Convert convert_;
 };
 template <class T, class Content>

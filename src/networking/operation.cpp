@@ -68,7 +68,7 @@ void Operation::HandleOk(const std::string& body) {
     });
 }
 
-/// Whatever fails here, the next request may leave.
+/// Whatever fails here, the next request may leave. Who waits for this one behind the spinner must hear of it, too.
 void Operation::Finish(const std::function<void()>& telling, const std::exception_ptr& error) {
     struct Handled {
         bool& Flag;
@@ -77,13 +77,19 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
     if (!restClient_.IsCurrent(*this)) return;
     try {
         if (error) std::rethrow_exception(error);
-    } catch (const SerializationError& wrong) {
+        telling();
+    } catch (const std::exception& wrong) {
         Logger::LogError(
-            Format("An error has occurred while handling response. Error message: {0}", wrong.what()),
+            Format("An error has occurred while handling response of operation {0}. Error message: {1}",
+                   Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
-        return failureHandler_.HandleInvalidResponseDataFormat();
+        failureHandler_.HandleInvalidResponseDataFormat();
     }
-    telling();
+}
+
+void Operation::HandleUnsent() {
+    isResponseHandled_ = true;
+    failureHandler_.HandleInvalidResponseDataFormat();
 }
 
 bool Operation::HasErrorData(const HttpResponse& response) const { return !IsHtml(response.DataAsText); }
@@ -105,7 +111,7 @@ void Operation::HandleRefusal(const HttpResponse& response) {
     ProcessResponseError(response, error ? &*error : nullptr);
 }
 
-void Operation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
+void Operation::ProcessResponseError(const HttpResponse& response, const ResponseError*) {
     const auto warn = [&](std::string_view what) {
         Logger::LogWarning(Format("{0} Operation: {1}. {2}", what, Name(), ToText(response)),
                            DebugGroup::BASE_OPERATION);
@@ -116,7 +122,7 @@ void Operation::ProcessResponseError(const HttpResponse& response, const Respons
     } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
         warn("Internal Server Error.");
         failureHandler_.HandleInternalServerError();
-    } else if (!error) {
+    } else {  // also when it can be read: a gateway answers in JSON, too
         failureHandler_.HandleInvalidResponseDataFormat();
     }
 }

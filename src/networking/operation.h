@@ -22,6 +22,8 @@ public:
     virtual void HandleInvalidResponseDataFormat() = 0;
     virtual void HandleNewClientVersionIsAvailable() = 0;
     virtual void HandleUnauthorizedError() = 0;
+    /// Told before that: the player still waits for this request, and it can be sent with the next session.
+    virtual void SendAfterLogin(std::function<void()>) {}
     virtual void HandleUnkownApiError() = 0;
 };
 
@@ -80,6 +82,7 @@ private:
     void HandleOk(const std::string& body);
     void HandleRefusal(const HttpResponse& response);
     void Finish(const std::function<void()>& telling, const std::exception_ptr& error);
+    void HandleUnsent();  // it could not even be written
 
     RestClient& restClient_;
     IKestrovaOperationsFailureHandler& failureHandler_;

@@ -29,6 +29,7 @@ public:
         : Base(server, verb, path, std::move(convert), std::move(body)), rules_(rules) {}
 
 protected:
+    bool IsSentAfterLogin() const override { return false; }
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
         if (!rules_.IsFailureToldLast) this->Failed.Raise();
         Base::ProcessResponseError(response, error);

@@ -87,7 +87,7 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
             });
         },
         [&] { return operation->Name(); });
-    if (!isSent) operation->isResponseHandled_ = true;
+    if (!isSent) operation->HandleUnsent();
 }
 
 void RestClient::Pack(platform::HttpRequest& request, const Operation& operation) const {

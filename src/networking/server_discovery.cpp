@@ -15,7 +15,10 @@ public:
 protected:
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
-            return [this, data = FromJson<ServerUrlData>(body)] {
+            auto answer = FromJson<ServerUrlData>(body);
+            if (answer.Uri.empty() && !answer.Maintenance)
+                throw SerializationError("The answer names no game server.");
+            return [this, data = std::move(answer)] {
                 Logger::Log(Format("Process GET SERVER URL operation response. Uri: {0}, IsProduction {1}, "
                                    "CompressRequestContentSizeThreshold: {2}, Maintenance: {3}, "
                                    "MaintenanceFinishUtcTime: {4}",

@@ -46,6 +46,7 @@ public:
     bool IsLoggedIn() const override { return isLoggedIn_; }
     std::string UserId() const override { return isLoggedIn_ ? name_ + "-player" : ""; }
     std::string AccessToken() const override { return isLoggedIn_ ? name_ + "-token" : ""; }
+    SignedIdentity Identity() const override { return {.Signature = AccessToken(), .Salt = name_}; }
     void LogIn(Done done) override {
         later_.Call(answerSeconds, [this, done] {
             isLoggedIn_ = true;

@@ -68,11 +68,18 @@ std::optional<std::string> Files::Read(const std::string& name) const {
 }
 
 void Files::Write(const std::string& name, std::string_view text) const {
+    Replace(name, text, Wait::ForDisk);
+}
+void Files::WriteSoon(const std::string& name, std::string_view text) const {
+    Replace(name, text, Wait::Never);
+}
+
+void Files::Replace(const std::string& name, std::string_view text, Wait wait) const {
     const std::filesystem::path path = folder_ / name, fresh = path.string() + ".new";
     try {
         const OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
         file.Write(text);
-        file.Flush();  // else the new name could reach the disk before the text
+        if (wait == Wait::ForDisk) file.Flush();  // else the new name could reach the disk before the text
     } catch (...) {
         unlink(fresh.c_str());
         throw;

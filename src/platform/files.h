@@ -19,12 +19,17 @@ public:
     std::optional<std::string> Read(const std::string& name) const;  // none: there is no such file
     /// The whole file is new or as it was, whenever the program or the machine dies.
     void Write(const std::string& name, std::string_view text) const;
+    /// The same without waiting for the disk: with the machine the last seconds may be lost.
+    void WriteSoon(const std::string& name, std::string_view text) const;
     void Append(const std::string& name, std::string_view text) const;
     void Delete(const std::string& name) const;
     void SetAside(const std::string& name) const;  // under another name, for whoever can still read it
     std::optional<DateTime> CreatedAt(const std::string& name) const;
 
 private:
+    enum class Wait { ForDisk, Never };
+    void Replace(const std::string& name, std::string_view text, Wait wait) const;
+
     std::filesystem::path folder_;
 };
 

@@ -85,7 +85,7 @@ void Preferences::Save() const {
         else writer.Text(std::get<std::string>(value));
     }
     writer.EndObject();
-    RunGuarded([&] { files_.Write(fileName, writer.Take()); }, [] { return "Preferences"; });
+    RunGuarded([&] { files_.WriteSoon(fileName, writer.Take()); }, [] { return "Preferences"; });
 }
 
 }  // namespace kestrova::platform

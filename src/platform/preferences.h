@@ -9,7 +9,7 @@
 
 namespace kestrova::platform {
 
-/// Small values that the device keeps for the game. Each change is on the disk before the call returns.
+/// Small values that the device keeps for the game. Each change outlives the program at once.
 class Preferences {
 public:
     explicit Preferences(const Files& files);

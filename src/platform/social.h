@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
@@ -13,6 +14,14 @@ struct SocialUser {
     std::string Picture;  // its address
 };
 
+/// By this Game Center proves to a server who the player is. The other networks give a token.
+struct SignedIdentity {
+    std::string Signature;
+    std::string PublicKeyUrl;
+    std::string Salt;
+    std::uint64_t Timestamp = 0;
+};
+
 /// One social network's programming kit. Every question is answered later, with the reason where it failed.
 class ISocialNetworkKit {
 public:
@@ -24,6 +33,7 @@ public:
     virtual bool IsLoggedIn() const = 0;  // also from an earlier run
     virtual std::string UserId() const = 0;
     virtual std::string AccessToken() const = 0;
+    virtual SignedIdentity Identity() const = 0;
     virtual void LogIn(Done done) = 0;
     virtual void LogOut() = 0;
     virtual void AskForPlayer(Users receiver) = 0;

@@ -1,10 +1,16 @@
 #include "startup/cradle_controller.h"
 
+#include "battle/field/battle_visualizer.h"
+#include "battle/playback/time_scale_controller.h"
+#include "battle/screens/battle_visualization_screen.h"
 #include "engine/templates/register_component.h"
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
+#include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
 #include "startup/game.h"
+#include "ui/popups/common_popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::startup {
 
@@ -27,8 +33,23 @@ void CradleController::Engine_FocusChanged(bool hasFocus) {
         isGooglePlayGamesAuthenticated_ = IsInGooglePlay();
         return;
     }
+    ReturnToBattle();
     if (MustLogInAgain()) GameContext::Get<Game>().RefreshState();
     if (isGooglePlayGamesAuthenticated_) CheckGooglePlay();
+}
+
+/// The fight goes on at the pace that the player has chosen, and on a phone not before he says so.
+void CradleController::ReturnToBattle() {
+    const Handle<battle::TimeScaleController> pace = battle::TimeScaleController::Instance();
+    pace->StopSlowMotion();
+    pace->ResetSpeedUpMultiplier();
+    auto* const screen =
+        dynamic_cast<battle::BattleVisualizationScreen*>(ui::MenuScreensController::CurrentScreen().Get());
+    const Handle<battle::BattleVisualizer> field = battle::BattleVisualizer::Instance();
+    if (!screen || !field || !field->CurrentBattle() || !field->CurrentBattle()->IsRunning) return;
+    screen->ApplyChoices();
+    if (Platform::Get().Kind == PlatformKind::Android)
+        ui::CommonPopupManager::Instance()->ShowPopupResumeGame();
 }
 
 /// The player may have left it in the phone's settings. Its kit notices that a little later.

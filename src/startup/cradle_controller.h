@@ -18,6 +18,7 @@ private:
     void Engine_FocusChanged(bool hasFocus);
     bool MustLogInAgain() const;
     void CheckGooglePlay();
+    void ReturnToBattle();
 
     bool isReloginAfterCradle_ = true;
     DateTime timeApplicationWentToCradle_;  // on the server's clock

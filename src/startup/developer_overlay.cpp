@@ -6,6 +6,7 @@
 #include "engine/templates/register_component.h"
 #include "startup/game.h"
 #include "startup/game_services.h"
+#include "startup/options.h"
 #include "ui/settings/support_settings_tab.h"
 
 #include <fmt/format.h>
@@ -26,7 +27,7 @@ void DeveloperOverlay::Add() {
 
 void DeveloperOverlay::Created() {
     Listen(Input::KeyPressed, [this](Key key) {
-        if (key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
+        if (IsDevelopmentBuild && key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
     });
     Listen(SendReport->Click, ui::SendIssueReport);
     Listen(Relogin->Click, [] { GameContext::Get<Game>().RefreshState(); });

@@ -5,8 +5,8 @@
 
 namespace kestrova::startup {
 
-/// What developers want to know of the running game. F1 shows and hides it. Players see its button for reports when the
-/// server asks for them.
+/// What developers want to know of the running game. F1 shows and hides it in their builds. Players see its button for
+/// reports when the server asks for them.
 class DeveloperOverlay : public Component {
     COMPONENT(DeveloperOverlay, Component)
     FIELD(Handle<SceneObject>, Window)

@@ -65,6 +65,7 @@ Game::Game(GameServices& services)
 /// Nothing that was asked for this player may reach the next one.
 Game::~Game() {
     services_.RestClient.BeginLogin();
+    services_.FailureHandler.Forget();
     services_.Server.StoreMissions = [](const networking::PlayerDTO&) {};
     services_.Server.SynchronizeOffers = [] {};
 }
@@ -91,19 +92,31 @@ Connection Game::ListenToAuthorization() {
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
-    links += authorization_.LoginFailed.Connect([](const model::AuthorizationFailedEventArgs& failure) {
+    links += authorization_.LoginFailed.Connect([this](const model::AuthorizationFailedEventArgs& failure) {
         Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
                                   failure.FailureReason, failure.ErrorMessage));
         ui::ProgressHUD::Instance()->Hide();
         ui::LoadingScreen::Instance()->Hide();
+        ReturnFromDeadPlace();
     });
     return links;
+}
+
+/// Without a session nothing works but the scenes that lead to one: they offer to try again, or to register.
+void Game::ReturnFromDeadPlace() {
+    const SceneName here = scene::SceneLoadingController::Instance()->LoadedScene();
+    if (here != SceneName::Start && here != SceneName::Registration) ReturnToStart();
 }
 
 void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
+    links_ +=
+        authorization_.LoginSucceeded.Connect([this](const auto&) { services_.FailureHandler.Resume(); });
+    // No screen shows the cards that wait for a free place, and they are lost after a while.
+    links_ += authorization_.LoginSucceeded.Connect(
+        [this](const auto&) { player_.Army.SkillTemporaryStorage.CollectWhatFits(); });
 }
 
 /// Each discovery begins a session. Whose it is, the login tells.
@@ -142,7 +155,7 @@ static void ConfigureLogging(GameServices& services, const networking::LoggerDat
     }
     LoggerConfiguration configuration = Logger::Configuration();
     configuration.MinDebugLevel = std::min(local, remote);
-    configuration.UpdateLogGroups(data.LoggerGroups);
+    if (data.LoggerGroups) configuration.UpdateLogGroups(*data.LoggerGroups);
     Logger::Configure(std::move(configuration));
 }
 

@@ -47,6 +47,7 @@ public:
 private:
     void DescribeDevice(networking::LoginRequestDTO& login) const;
     Connection ListenToAuthorization();
+    void ReturnFromDeadPlace();
     void ListenToPlayer();
     void AskForServer(const networking::Request<networking::ServerUrlData>& question);
     void ServerUrl_Received(const networking::Request<networking::ServerUrlData>& question,

@@ -3,6 +3,7 @@
 #include "configuration/app_configuration.h"
 #include "model/game.h"
 #include "networking/rest_client.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
@@ -45,15 +46,34 @@ void KestrovaOperationsFailureHandler::HandleInvalidResponseDataFormat() {
 }
 
 void KestrovaOperationsFailureHandler::HandleNewClientVersionIsAvailable() {
-    ui::ProgressHUD::Instance()->Hide();
-    ui::Notice notice = MakeNotice(
-        "UpdateGame", [] { Platform::Get().OpenLink(AppConfiguration::Get().Credentials.StoreLink); });
+    HideOverlays();
+    const std::string& store = AppConfiguration::Get().Credentials.StoreLink;
+    ui::Notice notice = MakeNotice("UpdateGame", [store] { Platform::Get().OpenLink(store); });
+    if (store.empty()) {  // a version that came by another road
+        notice.Message = ui::Loc::GetTranslation("ErrorMessages", "UpdateGameByHandText");
+        notice.ButtonText = ui::Loc::GetTranslation("PopupConfirm", "QuitButton");
+        notice.OnClose = [] { Platform::Get().Quit(); };
+    }
     notice.StaysOpen = true;  // the game cannot go on
     Show(std::move(notice));
 }
 
 void KestrovaOperationsFailureHandler::HandleUnauthorizedError() { RefreshState(); }
-void KestrovaOperationsFailureHandler::HandleUnkownApiError() { RefreshState(); }
+void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
+    hasRefused_ = true;
+    RefreshState();
+}
+
+void KestrovaOperationsFailureHandler::Resume() {
+    if (const auto send = std::exchange(waiting_, {})) send();
+    if (std::exchange(hasRefused_, false))
+        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "RequestRefused"));
+}
+
+void KestrovaOperationsFailureHandler::Forget() {
+    waiting_ = {};
+    hasRefused_ = false;
+}
 
 /// Whoever waited for the request behind the spinner waits there again.
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(

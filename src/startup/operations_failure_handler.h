@@ -15,6 +15,10 @@ public:
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
+    void SendAfterLogin(std::function<void()> send) override { waiting_ = std::move(send); }
+    /// The player is logged in again: what he had asked for happens now, or he hears that it did not.
+    void Resume();
+    void Forget();  // another player begins
 
     void HandleLostConnection(const std::shared_ptr<networking::Operation>& operation);
     void HandleServerMaintanace(DateTime finishUtcTime, std::function<void()> onClose);
@@ -23,6 +27,8 @@ private:
     std::function<void()> SendAgain(const std::shared_ptr<networking::Operation>& operation);
 
     networking::RestClient& restClient_;
+    std::function<void()> waiting_;  // for the next session
+    bool hasRefused_ = false;
 };
 
 }  // namespace kestrova::startup

@@ -6,6 +6,12 @@
 
 namespace kestrova::startup {
 
+#ifdef NDEBUG
+inline constexpr bool IsDevelopmentBuild = false;
+#else
+inline constexpr bool IsDevelopmentBuild = true;
+#endif
+
 /// What somebody wrote after ./play.
 struct Options {
     std::string Scene;   // one place alone

@@ -17,13 +17,13 @@ Window::Window(glm::ivec2 size, bool isHidden) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    Open(size, smoothSamples, isHidden);
+    // Smooth edges cost much without a card; whether there is one, only an open window tells.
+    Open(size, isHidden ? smoothSamples : 0, isHidden);
     const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftware_ = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
-    if (isSoftware_ && !isHidden) {
-        Close();
-        Open(size, 0, isHidden);
-    }
+    if (isSoftware_ || isHidden) return;
+    Close();
+    Open(size, smoothSamples, isHidden);
 }
 
 Window::~Window() {

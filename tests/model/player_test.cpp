@@ -2,6 +2,7 @@
 
 #include "foundation/server_time.h"
 #include "networking/dto/army_dto.h"
+#include "tests/base/wire_rooms.h"
 
 #include <gmock/gmock.h>
 
@@ -12,6 +13,7 @@ using networking::WirePlayer;
 using networking::WireSoldier;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 TEST_F(PlayerTest, AProfileUpdatesWhatHasChangedAndNothingElse) {
     auto dto = WirePlayer();
@@ -182,6 +184,29 @@ TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
     EXPECT_TRUE(Player->Army.Arsenal.SkillsCollection.IsSlotEmpty(201));
     dto->Arsenal->FreeSlotsCount = std::numeric_limits<int>::max();
     EXPECT_THROW(Receive(dto), SerializationError);
+}
+
+TEST_F(PlayerTest, WonCardsMoveIntoFreePlaces) {
+    const auto dto = WirePlayer();
+    dto->Arsenal->FreeSlotsCount = 1;
+    dto->Arsenal->TemporarySkills = {{SkillData{.Name = SkillName::Rage}, TimeSpan::Days(7)},
+                                     {SkillData{.Name = SkillName::Sadist}, TimeSpan::Days(7)}};
+    base::AddRooms(*dto);
+    for (auto& room : dto->MilitaryBase->Rooms)
+        for (auto& improvement : room.Improvements)
+            if (improvement.Name == RoomImprovementName::Arsenal) improvement.Level = 1;
+    Receive(dto);
+    Player->Army.SkillTemporaryStorage.CollectWhatFits();
+    EXPECT_EQ(Answer(), "POST /api/army/arsenal/temporary/0/collect");
+    EXPECT_THAT(Player->Army.SkillTemporaryStorage.Skills(), SizeIs(1));
+}
+
+TEST_F(PlayerTest, ALessonIsNotForgotten) {
+    const auto dto = WirePlayer();
+    Receive(dto);
+    Player->CompleteTutorialPart("1_Meeting");
+    Receive(dto);  // made before the server heard of it
+    EXPECT_THAT(Player->TutorialProgress(), ElementsAre("1_Meeting"));
 }
 
 TEST_F(PlayerTest, TheArsenalMarksWhatIsNew) {

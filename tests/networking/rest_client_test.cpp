@@ -88,6 +88,7 @@ TEST_F(RestClientTest, RequestsLeaveOneAfterTheOther) {
     Settle();
     EXPECT_THAT(Results, ElementsAre(42));
     EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+    EXPECT_THAT(Log, testing::Contains(HasSubstr(" operation response.")));
 }
 
 TEST_F(RestClientTest, RefusesTheTwentyFirst) {
@@ -106,7 +107,8 @@ TEST_F(RestClientTest, ARefusalDropsWhatWaits) {
          {Case{409, R"({"Code":70,"Message":"Poor"})", "unknown "}, Case{409, R"({"Code":104})", "update "},
           Case{500, R"({"Code":0})", "internal "}, Case{500, "<HTML></HTML>", "internal "},
           Case{502, "<html></HTML>", "invalid "}, Case{401, "", "unauthorized "},
-          Case{404, R"({"Code":5})", ""}, Case{404, "rubbish", "invalid "}, Case{200, "rubbish", "invalid "},
+          Case{404, R"({"Code":5})", "invalid "}, Case{502, R"({"message":"bad gateway"})", "invalid "},
+          Case{404, "rubbish", "invalid "}, Case{200, "rubbish", "invalid "},
           Case{503, "", "unavailable "}}) {
         Handler.Story.clear();
         Ask("/a")->Send(), Ask("/b")->Send();
@@ -212,6 +214,19 @@ TEST_F(RestClientTest, AFailingReceiverDoesNotHoldTheQueue) {
     Http.Answer(200, Ok(1));
     Settle();
     EXPECT_EQ(Http.Requests.size(), 2u);
+    EXPECT_EQ(Handler.Story, "invalid ") << "the player does not wait for ever";
+}
+
+TEST_F(RestClientTest, AnAnswerWithoutContentIsNoSuccess) {
+    const auto operation = MakeOperation<Envelope>(Server, RequestType::POST, "/a", [](const Envelope&) {
+        ADD_FAILURE() << "an empty record";
+        return 0;
+    });
+    operation->Send();
+    Step();
+    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z","Content":null})");
+    Settle();
+    EXPECT_EQ(Handler.Story, "invalid ");
 }
 
 TEST_F(RestClientTest, TheServersClockAndOffersFollowEachAnswer) {

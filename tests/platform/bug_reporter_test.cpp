@@ -78,6 +78,7 @@ TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
 
 TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
     const auto queued = [&] {
+        Wait(0.01);  // it is written once a frame
         return FromJson<std::vector<LogObject>>(Data.Read(DatadogLogWriter::FILE_NAME).value()).size();
     };
     EngineLog::Write(LogKind::Log, "news");
@@ -110,6 +111,7 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     std::filesystem::remove(Folder.Path / "log.txt");
     Warn("Four");
     EXPECT_EQ(FileLines().size(), 1u);
+    Wait(0.01);
     EXPECT_THAT(Data.Read(DatadogLogWriter::FILE_NAME).value(),
                 AllOf(HasSubstr("Two"), HasSubstr("Three"), HasSubstr("Four")));
 }

@@ -75,6 +75,31 @@ TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
+TEST_F(SocialAccountEndToEnd, ANetworkInTroubleKeepsNobodyOut) {
+    Enter();
+    ASSERT_TRUE(LogsIn("Facebook"));
+    GameContext::Get<model::IGame>().RefreshState();
+    ThisPlatform.SocialNetwork("Facebook").LogOut();  // its next answer is an error
+    const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(Shows(*message));
+    EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
+    Tap(*message->YesButton);
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+TEST_F(SocialAccountEndToEnd, GameCenterCanBeConnected) {
+    Enter();
+    auto& gameCenter = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GameCenter);
+    int connections = 0;
+    const Connection link = gameCenter.ConnectSuccessful.Connect([&](const auto&) { ++connections; });
+    gameCenter.Connect();
+    EXPECT_TRUE(Runs([&] { return connections == 1; }));
+    GameContext::Get<model::IGame>().RefreshState();
+    EXPECT_TRUE(Runs([&] { return TimesAsked("POST /api/account/gamecenter/login") == 1; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
 TEST_F(SocialAccountEndToEnd, WhoLeavesGooglePlayDuringAPauseBeginsAnew) {
     Enter();
     ASSERT_TRUE(LogsIn("GooglePlay"));

@@ -4,6 +4,7 @@
 #include "startup/start_screen_controller.h"
 #include "ui/text/loc.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 
@@ -128,6 +129,40 @@ TEST_F(StartupEndToEnd, AnOldVersionLeadsToTheStoreAndNowhereElse) {
     EXPECT_TRUE(Popups().Notification->IsActive());
 }
 
+TEST_F(StartupEndToEnd, WithoutAStoreTheNoticeOfANewVersionClosesTheGame) {
+    Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
+    bool isClosed = false;
+    ThisPlatform.Quit = [&] { isClosed = true; };
+    AppConfiguration::Get().Credentials.StoreLink.clear();
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    GameContext::Get<model::IGame>().RefreshState();  // he comes back after a pause
+    ASSERT_TRUE(Popups().Notification->IsActive()) << "it does not go away by itself";
+    EXPECT_FALSE(isClosed);
+    Tap(*Popups().Notification->AcceptButton);
+    EXPECT_TRUE(isClosed);
+}
+
+TEST_F(StartupEndToEnd, TheFirstStartSpeaksTheLanguageOfTheDevice) {
+    ThisPlatform.Device.Language = "de";
+    Server.Add({.Match = "GET /services", .Kind = FaultKind::Reset});
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    EXPECT_EQ(Popups().Notification->Caption->Text, "Keine Verbindung");
+    ui::Loc::SetLanguage("en");
+}
+
+TEST_F(StartupEndToEnd, ARefusedLoginLeavesNoDeadBase) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});
+    Http->Asked.clear();
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+}
+
 TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
     Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});  // a wrong signature
     Open();
@@ -171,6 +206,16 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     EXPECT_EQ(&GameContext::Get<model::Player>(), &player);
     EXPECT_EQ(player.Id(), id);
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+}
+
+TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    auto& player = GameContext::Get<model::Player>();
+    Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
+    player.AddVipSubscription("VipSubscription1");
+    EXPECT_TRUE(Runs([&] { return player.VipSubscription().IsActive(); }));
+    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
 TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
@@ -254,6 +299,16 @@ TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
     EXPECT_EQ(Logger::Configuration().MinDebugLevel, LogLevel::Warnings);
     EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::UI));
     EXPECT_FALSE(Logger::IsGroupActive(DebugGroup::FARM));
+    Logger::Configure(before);
+}
+
+TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {
+    const LoggerConfiguration before = Logger::Configuration();
+    Http->ServerFacts = R"({"Uri":"http://game","LoggingData":{"FileLoggerLevelMin":"Info",
+        "RemoteLoggerLevelMin":"Warnings","LoggerGroups":null}})";
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::NETWORKING));
     Logger::Configure(before);
 }
 

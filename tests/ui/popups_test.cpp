@@ -209,6 +209,19 @@ TEST_F(CommonPopups, ANoticeTellsOnceThatItWasClosed) {
     EXPECT_FALSE(Common->IsActiveAtLeastOne());
 }
 
+TEST_F(CommonPopups, AWindowIsAsHighAsItsText) {
+    const auto heightFor = [&](int lines) {
+        std::string message = "One line";
+        for (int i = 1; i < lines; ++i) message += "\nanother";
+        Common->ShowNotice({.Title = "T", .Message = message, .ButtonText = "B"});
+        Step();
+        return Common->Notification->View->FindChild("Window")->Get<Widget>()->Height;
+    };
+    EXPECT_EQ(heightFor(1), 352);
+    EXPECT_GT(heightFor(12), 352);
+    EXPECT_EQ(heightFor(2), 352);
+}
+
 TEST_F(CommonPopups, AnUpdateNoticeStaysWhateverThePlayerDoes) {
     int opened = 0;
     Common->ShowNotice({.Title = "T", .OnClose = [&] { ++opened; }, .StaysOpen = true});

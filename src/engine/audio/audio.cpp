@@ -30,16 +30,19 @@ static std::string SamplesOf(const SoundGroup& group, int variant) {
     return group.MadeAs + ' ' + std::to_string(variant);
 }
 
-// Buttons are pressed first. Music takes long, so it is made when somebody wants it.
+// Buttons are pressed first. Everything else is made when somebody wants it: most sounds are never heard in a session.
 void Audio::OrderSounds() {
     maker_ = std::make_unique<SoundMaker>();
-    for (const bool isForButtons : {true, false})
-        for (const auto& [name, group] : library_->Sounds)
-            for (int i = 0; i < group.Variants; ++i)
-                if (group.MadeAs == name && (group.Bus == "UI") == isForButtons)
-                    maker_->Order(SamplesOf(group, i), [all = library_, &group, i] {
-                        return Make(group, static_cast<std::uint32_t>(i + 1));
-                    });
+    for (const auto& [name, group] : library_->Sounds)
+        for (int i = 0; i < group.Variants; ++i)
+            if (group.MadeAs == name && group.Bus == "UI") Order(group, i);
+}
+
+void Audio::Order(const SoundGroup& group, int variant) {
+    if (ordered_.insert(SamplesOf(group, variant)).second)
+        maker_->Order(SamplesOf(group, variant), [all = library_, &group, variant] {
+            return Make(group, static_cast<std::uint32_t>(variant + 1));
+        });
 }
 
 /// Whoever works on sounds hears them a second after saving.
@@ -80,8 +83,10 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     const int voice = FreeVoice();
     if (voice < 0) return;
     if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
+    const int variant = Random.Range(0, group.Variants);
+    if (output_) Order(library_->Sounds.at(group.MadeAs), variant);
     Playing playing{.Name = name,
-                    .Samples = SamplesOf(group, Random.Range(0, group.Variants)),
+                    .Samples = SamplesOf(group, variant),
                     .Bus = group.Bus,
                     .How = {.Pitch = pitch, .Near = group.Near, .Loops = loops},
                     .At = settings.At ? settings.At : scene_,

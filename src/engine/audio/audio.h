@@ -78,6 +78,7 @@ private:
 
     Audio();
     void OrderSounds();
+    void Order(const SoundGroup& group, int variant);
     void TakeChanges();
     void Step();
     void StepBuses(float seconds);
@@ -100,7 +101,7 @@ private:
     std::unique_ptr<AudioOutput> output_;
     std::unique_ptr<SoundMaker> maker_;  // only with an output
     std::set<std::string> loaded_;       // samples that the output has
-    std::set<std::string> ordered_;      // music that is made or in the making
+    std::set<std::string> ordered_;      // made or in the making
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;

@@ -2,8 +2,6 @@
 
 #include "foundation/assets.h"
 
-#include <fmt/format.h>
-
 namespace kestrova::gles {
 
 enum UiTextureUnit : GLenum { SpritesUnit, LettersUnit, PictureUnit };
@@ -40,7 +38,7 @@ UiDrawing::UiDrawing() : program_(Link(Assets::Read("shaders/ui.vert"), Assets::
 
 void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, Copies& copies) {
     glActiveTexture(GL_TEXTURE0 + SpritesUnit);
-    if (!sprites_) LoadSprites(ui.Sprites);
+    LoadSprites(ui);
     glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
     glActiveTexture(GL_TEXTURE0 + LettersUnit);
     glBindTexture(GL_TEXTURE_2D, letters_);
@@ -70,21 +68,24 @@ void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, 
     glDisable(GL_BLEND);
 }
 
-void UiDrawing::LoadSprites(const SpriteAtlas& atlas) {
+/// They are drawn at two pixels a unit. A window with fewer gets on with the smaller copies.
+void UiDrawing::LoadSprites(const Ui& ui) {
+    const SpriteAtlas& atlas = ui.Sprites;
+    const glm::vec2 pixelsPerUnit = ui.ScreenPixels() / Ui::DesignSize;
+    const bool isLarge = std::min(pixelsPerUnit.x, pixelsPerUnit.y) > 1;
+    const int largest = isLarge ? atlas.Side : atlas.Side / 2, smallest = atlas.Side / 4;
+    if (std::exchange(spriteSide_, std::max(spriteSide_, largest)) >= largest) return;
+    glDeleteTextures(1, &sprites_);
     glGenTextures(1, &sprites_);
     glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
-    constexpr int levels = 3;  // more would mix neighbours
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, atlas.Side, atlas.Side, atlas.PageCount);
-    for (int page = 0; page < atlas.PageCount; ++page) {
-        Image image = Image::Load(Assets::File(fmt::format("sprites/atlas{}.png", page)));
-        for (std::size_t pixel = 0; pixel < image.Rgba.size();
-             pixel += 4)  // premultiplied, as everything here
-            for (std::size_t channel = pixel; channel < pixel + 3; ++channel)
-                image.Rgba[channel] = std::uint8_t((image.Rgba[channel] * image.Rgba[pixel + 3] + 127) / 255);
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, atlas.Side, atlas.Side, 1, GL_RGBA,
-                        GL_UNSIGNED_BYTE, image.Rgba.data());
+    const int levels = largest == atlas.Side ? 3 : 2;  // more would mix neighbours
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, largest, largest, atlas.PageCount);
+    int level = 0;
+    for (int side = largest; side >= smallest; side /= 2) {
+        const std::string pixels = Assets::Read("sprites/atlas." + std::to_string(side));
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level++, 0, 0, 0, side, side, atlas.PageCount, GL_RGBA,
+                        GL_UNSIGNED_BYTE, pixels.data());
     }
-    glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
     Filter(GL_TEXTURE_2D_ARRAY, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
 }
 

@@ -12,7 +12,7 @@ public:
     void Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, Copies& copies);
 
 private:
-    void LoadSprites(const SpriteAtlas& atlas);
+    void LoadSprites(const Ui& ui);
     void UploadLetters(FontAtlas& fonts);
     void UploadQuads(const UiDrawList& list);
 
@@ -20,6 +20,7 @@ private:
     GLint clip_, softness_, screen_;
     std::uint64_t uploaded_ = 0;
     std::size_t quadsWithIndices_ = 0;
+    int spriteSide_ = 0;  // of the pages that the card has
 };
 
 }  // namespace kestrova::gles

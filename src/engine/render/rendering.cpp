@@ -1,5 +1,6 @@
 #include "engine/render/rendering.h"
 
+#include "engine/ui/cover.h"
 #include "foundation/assets.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -108,10 +109,21 @@ void Rendering::Draw() {
                commands[below].PanelDepth <= PanelDepthOf(camera.Get()))
             ++below;
         DrawUi(drawn, below);
-        DrawPass(*camera);
+        if (camera->Target || !IsHidden(camera)) DrawPass(*camera);
     }
     DrawUi(drawn, commands.size());
     joined_.ForgetUnused();
+}
+
+/// Behind a cover each place is drawn once, so that everything is ready when the player sees it.
+bool Rendering::IsHidden(const Handle<Camera>& camera) {
+    if (Cover::Layer <= 0) {
+        prepared_.clear();
+        return false;
+    }
+    const bool isPrepared = std::ranges::count(prepared_, camera) > 0;
+    if (!isPrepared) prepared_.push_back(camera);
+    return isPrepared;
 }
 
 void Rendering::DrawUi(std::size_t& drawn, std::size_t last) {

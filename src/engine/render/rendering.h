@@ -36,6 +36,7 @@ private:
     void Draw();
     void DrawAlone(Camera& camera);
     void DrawPass(Camera& camera);
+    bool IsHidden(const Handle<Camera>& camera);
     void DrawUi(std::size_t& drawn, std::size_t last);
     void GatherBones();
     void Look(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow);
@@ -48,6 +49,7 @@ private:
     std::vector<DrawItem> seen_, casters_;
     DrawBatches batches_;
     JoinedShapes joined_;
+    std::vector<Handle<Camera>> prepared_;  // places behind a cover that have been drawn
     Connection frame_;
     static inline Rendering* current_ = nullptr;
 };

@@ -43,8 +43,11 @@ bool ScrollView::FitsScreen() const {
 }
 
 float ScrollView::WayBack() const {
-    const float toStart = WayToStart(), toEnd = WayToEnd();
-    if (FitsScreen()) return toStart;               // short contents stay at the start
+    // Each frame asks this, and long lists are costly to measure: once is enough.
+    const Box room = Room(), contents = BoundsOf(Object(), Object());
+    const float toStart = IsVertical ? room.Max.y - contents.Max.y : room.Min.x - contents.Min.x;
+    const float toEnd = IsVertical ? room.Min.y - contents.Min.y : room.Max.x - contents.Max.x;
+    if (contents.Size()[IsVertical] <= room.Size()[IsVertical]) return toStart;  // short contents stay there
     const float forward = IsVertical ? 1.f : -1.f;  // the way in which contents move when a list is read on
     if (toStart * forward > 0) return toStart;
     return toEnd * forward < 0 ? toEnd : 0;

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/templates/theme.h"
+#include "engine/ui/cover.h"
 
 #include <cstring>
 
@@ -194,7 +195,7 @@ void Ui::Draw() {
     int panel = -2;  // none yet
     for (const int index : order_) {
         const Node& node = At(index);
-        if (!node.TheWidget || node.Alpha <= invisible) continue;
+        if (!node.TheWidget || node.Alpha <= invisible || node.Root->Layer < Cover::Layer) continue;
         if (std::exchange(panel, node.Panel) != node.Panel)
             if (const UiCommand next = CommandFor(node); settings(next) != settings(command)) finish(next);
         if (IsOutside(node, command.Clip)) continue;

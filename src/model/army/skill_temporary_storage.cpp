@@ -51,4 +51,9 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     return CollectTemporarySkillResult::Ok;
 }
 
+void SkillTemporaryStorage::CollectWhatFits() {
+    for (const auto& item : TemporarySkills(skills_))
+        if (TryCollectSkill(item) != CollectTemporarySkillResult::Ok) return;
+}
+
 }  // namespace kestrova::model

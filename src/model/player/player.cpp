@@ -165,8 +165,8 @@ void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
 /// A shorter list is an older one: the player has learned something since. Unless it is another player's.
 void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer) {
     const auto& parts = profile.TutorialProgress;
-    if (isAnotherPlayer || parts.empty() || parts.size() >= tutorialProgress_.size())
-        tutorialProgress_ = parts;
+    // One that was made before the last lesson ended does not know of it.
+    if (isAnotherPlayer || parts.size() >= tutorialProgress_.size()) tutorialProgress_ = parts;
     contextTutorialProgress_ = profile.ContextTutorialProgress;
 }
 static std::vector<std::string> Without(std::vector<std::string> parts,

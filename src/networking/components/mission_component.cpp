@@ -19,14 +19,15 @@ RefusableRequest<model::BattleLogReceivedEventArgs> MissionComponent::ContinueMi
 Request<model::PlayerProfile> MissionComponent::LeaveMission() {
     return MakeProfileOperation(server_, POST, "/api/battles/leave");
 }
-InitiateRequest MissionComponent::Initiate(const std::string& path, RefusalRules rules) {
+InitiateRequest MissionComponent::Initiate(const std::string& path, RefusalRules rules,
+                                           const std::source_location& maker) {
     return MakeRefusableOperation<Ref<BattlePreparingStateDTO>>(
         server_, POST, path,
         [](const Ref<BattlePreparingStateDTO>& dto) {
             Need(dto);
             return ToEntity(dto);
         },
-        rules);
+        rules, {}, maker);
 }
 
 InitiateRequest CampaignComponent::InitiateMission() { return Initiate("/api/battles/campaign/initiate"); }

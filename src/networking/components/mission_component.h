@@ -24,7 +24,8 @@ public:
     Request<model::PlayerProfile> LeaveMission();
 
 protected:
-    InitiateRequest Initiate(const std::string& path, RefusalRules rules = {});
+    InitiateRequest Initiate(const std::string& path, RefusalRules rules = {},
+                             const std::source_location& maker = std::source_location::current());
 
     ServerAccess& server_;
 

@@ -32,6 +32,7 @@ public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
 
 protected:
+    bool IsSentAfterLogin() const override { return false; }  // each login confirms what is still open
     void ProcessApiError(const ResponseError& error) override {
         if (error.Code == ApiErrorCode::InvalidPaymentReceipt) InvalidPaymentReceiptError.Raise();
         else if (error.Code == ApiErrorCode::PaymentTransactionExists) PaymentTransactionExistsError.Raise();
@@ -76,16 +77,19 @@ Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQ
                                                     ToRewardResult);
 }
 
-AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(const std::string& path) {
+AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(
+    const std::string& path, const std::source_location& maker) {
     return MakeOperation<ApplyAdRewardResponseDTO>(
-        server_, POST, path, [](const ApplyAdRewardResponseDTO& dto) {
+        server_, POST, path,
+        [](const ApplyAdRewardResponseDTO& dto) {
             return model::ApplyAdRewardEventArgs{ToTotals(dto),
                                                  ToEntity(Need(dto.AdRewards)),
                                                  ToEntity(dto.VipSubscription),
                                                  ToEntity(Need(dto.RecruitingField)),
                                                  ToEntity(Need(dto.Army)),
                                                  ToEntity(dto.Arsenal)};
-        });
+        },
+        {}, maker);
 }
 
 using ApplyRequest = AdWatchingRewardComponent::ApplyRequest;

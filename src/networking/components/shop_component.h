@@ -55,7 +55,8 @@ public:
     ApplyRequest ReceiveGradeUpSkillReward(int provider);
 
 private:
-    ApplyRequest Receive(const std::string& path);
+    ApplyRequest Receive(const std::string& path,
+                         const std::source_location& maker = std::source_location::current());
 
     ServerAccess& server_;
 };

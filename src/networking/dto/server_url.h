@@ -4,6 +4,7 @@
 #include "foundation/dictionary.h"
 #include "foundation/json/record.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,7 +16,7 @@ struct LoggerData {
     FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
     FIELD(std::string, RemoteLoggerLevelMin)
     FIELD(bool, CanSendLogReports)
-    FIELD(std::vector<std::string>, LoggerGroups)
+    FIELD(std::optional<std::vector<std::string>>, LoggerGroups)  // none: as before
 };
 
 /// Which game server to use.

@@ -67,16 +67,18 @@ static model::VipCampaignStageData ToEntity(const VipCampaignStageDTO& dto) {
                                       .CompletedAt = dto.CompletedAt,
                                       .InitialMissionsCount = dto.MissionsCount};
     for (const auto& mission : dto.Missions)
-        stage.Missions.push_back({Need(mission).Id, mission->IsCompleted});
+        if (mission) stage.Missions.push_back({mission->Id, mission->IsCompleted});
     return stage;
 }
 model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto) {
     model::VipCampaignProgressData data{
         .IsInitialized = dto.IsInitialized, .VipCampaigns = {}, .Count = dto.Count};
     for (const auto& campaign : dto.VipCampaigns) {
+        if (!campaign) continue;  // an empty place is no reason to keep the player out
         model::VipCampaignData& added = data.VipCampaigns.emplace_back(
-            Need(campaign).Id, std::vector<model::VipCampaignStageData>(), campaign->BonusVipSubscriptionId);
-        for (const auto& stage : campaign->Stages) added.Stages.push_back(ToEntity(Need(stage)));
+            campaign->Id, std::vector<model::VipCampaignStageData>(), campaign->BonusVipSubscriptionId);
+        for (const auto& stage : campaign->Stages)
+            if (stage) added.Stages.push_back(ToEntity(*stage));
     }
     return data;
 }

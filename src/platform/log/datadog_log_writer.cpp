@@ -32,7 +32,7 @@ DatadogLogWriter::DatadogLogWriter(Settings settings, const Files& files, IHttpC
 void DatadogLogWriter::WriteLog(const LogObject& logObject) {
     if (!CanEnqueueReport(logObject)) return;
     sendQueue_.Enqueue(logObject);
-    sendQueue_.Save();
+    isSaved_ = false;
 }
 
 bool DatadogLogWriter::CanEnqueueReport(const LogObject& logObject) const {
@@ -47,6 +47,7 @@ bool DatadogLogWriter::CanSendReport() const {
 }
 
 void DatadogLogWriter::Frame() {
+    if (!std::exchange(isSaved_, true)) sendQueue_.Save();
     if (!CanSendReport()) return;
     std::vector<LogObject> batch;
     while (batch.size() < batchSize && sendQueue_.Count()) batch.push_back(sendQueue_.Dequeue());
@@ -63,7 +64,7 @@ void DatadogLogWriter::SendLogs(const std::vector<LogObject>& batch) {
                [this, isAlive = std::weak_ptr(isAlive_)](const HttpAnswer& answer) {
                    if (isAlive.expired()) return;
                    lastLogSendTime_ = GameClock().Now;
-                   sendQueue_.Save();
+                   isSaved_ = false;
                    if (const std::string problem = ProblemOf(answer); !problem.empty())
                        EngineLog::Write(LogKind::Log, "DatadogLogWriter send log error: " + problem);
                });

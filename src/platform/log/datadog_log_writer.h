@@ -35,6 +35,7 @@ private:
     FileObjectQueue<LogObject> sendQueue_;
     IHttpClient& http_;
     double lastLogSendTime_ = 0;
+    bool isSaved_ = true;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come later than the end
     Connection frame_;
 };

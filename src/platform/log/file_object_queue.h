@@ -25,10 +25,11 @@ public:
         queue_.pop_front();
         return first;
     }
+    /// Writes the whole queue: not more than once a frame.
     void Save() {
         if (!canAccessFile_) return;
         try {
-            files_.Write(fileName_, ToJson(std::vector<T>(queue_.begin(), queue_.end())));
+            files_.WriteSoon(fileName_, ToJson(std::vector<T>(queue_.begin(), queue_.end())));
         } catch (const InputOutputError&) { canAccessFile_ = false; }
     }
 

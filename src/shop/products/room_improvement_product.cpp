@@ -23,7 +23,7 @@ const model::RoomImprovement& RoomImprovementProduct::Improvement() const {
 Price RoomImprovementProduct::Price() const { return kestrova::Price::FromMoney(Improvement().UpgradeCost); }
 
 std::string GetImprovementName(RoomImprovementName improvement) {
-    return GetTranslation("Rooms", EnumName(improvement));
+    return GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement)));
 }
 std::string RoomImprovementProduct::Name() const { return GetImprovementName(ImprovementName); }
 
@@ -73,8 +73,11 @@ std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& para
 
 std::string RoomImprovementProduct::DescribeParameters() const {
     std::vector<std::string> lines;
-    for (const auto& each : GameConfigProvider().GetRoomImprovementConfig(ImprovementName).Parameters)
-        lines.push_back(GetTranslation("Rooms", EnumName(each.Name)) + ": " + ValueOf(each));
+    for (const auto& each : GameConfigProvider().GetRoomImprovementConfig(ImprovementName).Parameters) {
+        const std::string key =
+            Format("Improvement{0}Parameter{1}DisplayName", int(ImprovementName), int(each.Name));
+        lines.push_back(GetTranslation("Rooms", key) + ": " + ValueOf(each));
+    }
     return Join(lines, "\n");
 }
 

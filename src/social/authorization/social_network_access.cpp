@@ -25,6 +25,7 @@ platform::ISocialNetworkKit::Done SocialNetworkAccessFlow::OrFail(Step next) {
 void SocialNetworkAccessFlow::AskForPlayer() {
     access_.UserId = network_.UserId();
     access_.AccessToken = network_.AccessToken();
+    access_.Identity = network_.Identity();
     network_.AskForPlayer([this, request = std::weak_ptr(running_)](const std::string& problem,
                                                                     const std::vector<SocialUser>& users) {
         if (request.expired()) return;

@@ -9,6 +9,7 @@ struct SocialNetworkAccess {
     std::string UserId;
     std::string UserName;  // "Alex Reed"
     std::string AccessToken;
+    platform::SignedIdentity Identity;
     std::vector<std::string> Friends;
 };
 

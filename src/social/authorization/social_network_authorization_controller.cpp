@@ -68,14 +68,34 @@ void SocialNetworkAuthorizationController::Send(const Request& request, Succeede
     request->Send();
 }
 
+/// A login or a connection with what proves the player's identity there.
+template <class Request, class WithToken, class WithSignature>
+static Ref<Request> Identify(SocialNetworkName network, const SocialNetworkAccess& access) {
+    Ref<Request> request;
+    if (network == SocialNetworkName::GameCenter) {
+        const auto made = New<WithSignature>();
+        made->GameCenterSignature = access.Identity.Signature;
+        made->PublicKeyUrl = access.Identity.PublicKeyUrl;
+        made->Salt = access.Identity.Salt;
+        made->SignatureTimestamp = access.Identity.Timestamp;
+        request = made;
+    } else {
+        const auto made = New<WithToken>();
+        made->ClientAccessToken = access.AccessToken;
+        request = made;
+    }
+    request->SocialId = access.UserId;
+    request->Friends = access.Friends;
+    return request;
+}
+
 void SocialNetworkAuthorizationController::Login() {
     Log("Start LOGIN flow.");
     RequestAccess("login to", [this](const SocialNetworkAccess& access) {
-        const auto login = New<networking::OAuthLoginRequestDTO>();
+        using namespace networking;
+        const auto login =
+            Identify<SocialLoginRequestDTO, OAuthLoginRequestDTO, GameCenterLoginRequestDTO>(Network, access);
         describe_(*login);
-        login->SocialId = access.UserId;
-        login->Friends = access.Friends;
-        login->ClientAccessToken = access.AccessToken;
         Send(
             component_.Login(login),
             [this](const model::LoginSucceededEventArgs& result) {
@@ -105,19 +125,18 @@ void SocialNetworkAuthorizationController::Login_Failed(const Failure& failure) 
     }
 }
 
-static Ref<networking::SocialConnectRequestDTO> ToRequest(const SocialNetworkAccess& access) {
-    const auto request = New<networking::OAuthConnectRequestDTO>();
-    request->SocialId = access.UserId;
-    request->Friends = access.Friends;
-    request->ClientAccessToken = access.AccessToken;
-    return request;
+static Ref<networking::SocialConnectRequestDTO> ToRequest(SocialNetworkName network,
+                                                          const SocialNetworkAccess& access) {
+    using namespace networking;
+    return Identify<SocialConnectRequestDTO, OAuthConnectRequestDTO, GameCenterConnectRequestDTO>(network,
+                                                                                                  access);
 }
 
 void SocialNetworkAuthorizationController::Connect() {
     Log("Start CONNECT flow.");
     RequestAccess("connect to", [this](const SocialNetworkAccess& access) {
         Send(
-            component_.ConnectToSocialNetwork(ToRequest(access)),
+            component_.ConnectToSocialNetwork(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
                 ConnectSuccessful.Raise(result);
                 Log("Connect to social network successful.");
@@ -183,7 +202,7 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
 void SocialNetworkAuthorizationController::Relink() {
     RequestAccess("relink", [this](const SocialNetworkAccess& access) {
         Send(
-            component_.RelinkSocialNetworkAccount(ToRequest(access)),
+            component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
                 Log("Re-link social network account successful.");
                 const std::string& army = GameContext::Get<model::Player>().Name.Value();

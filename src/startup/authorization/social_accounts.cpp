@@ -3,6 +3,8 @@
 #include "analytics/analytic_events.h"
 #include "model/player/player.h"
 #include "startup/authorization/authorization_controller.h"
+#include "ui/overlays/loading_screen.h"
+#include "ui/overlays/progress_hud.h"
 
 namespace kestrova::startup {
 
@@ -35,7 +37,13 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
         links_ += account.RelinkSuccessful.Connect(connected);
         links_ += account.ConnectFailed.Connect(failed);
         links_ += account.RelinkFailed.Connect(failed);
-        links_ += account.ErrorOccurred.Connect(failed);
+        links_ += account.ErrorOccurred.Connect([failed, &account] {
+            failed();
+            ui::ProgressHUD::Instance()->Hide();
+            ui::LoadingScreen::Instance()->Hide();
+            account
+                .LogoutWithError();  // else who is connected could never enter while his network is in trouble
+        });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
     }

@@ -1,6 +1,8 @@
 #include "ui/overlays/loading_screen.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/cover.h"
+#include "engine/ui/ui.h"
 #include "foundation/logger.h"
 #include "ui/text/tips.h"
 
@@ -11,6 +13,7 @@ REGISTER_COMPONENT(LoadingScreen)
 void LoadingScreen::Show() {
     if (IsVisible()) return;
     View->SetActive(true);
+    Cover::Layer = Object().Get<UiRoot>()->Layer;
     Logger::Log("Loading screen setting active: True", DebugGroup::UI);
     Tip->Text = GetRandomGameTip();
     bar_ = StartRoutine(MoveBar());
@@ -19,6 +22,7 @@ void LoadingScreen::Show() {
 void LoadingScreen::Hide() {
     if (!IsVisible()) return;
     View->SetActive(false);
+    Cover::Layer = Cover::None;
     Logger::Log("Loading screen setting active: False", DebugGroup::UI);
     bar_.Stop();
 }

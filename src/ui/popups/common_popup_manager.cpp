@@ -43,7 +43,7 @@ bool CommonPopupManager::IsActiveAtLeastOne() const {
 }
 
 void CommonPopupManager::CloseActivePopups() {
-    Notification->Hide();
+    if (!Notification->IsMandatory()) Notification->Hide();
     ApplicationQuit->Hide();
     RateMe->Hide();
 }

@@ -25,7 +25,7 @@ class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     void ShowRateUsPopup() { RateMe->Show(); }
     void ShowGDPRConsent(std::function<void()> onAccepted);
     bool IsActiveAtLeastOne() const;
-    /// All but the pause of a battle, and a consent that somebody waits for.
+    /// All but the pause of a battle, a consent that somebody waits for, and what the player must not miss.
     void CloseActivePopups();
 
 private:

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(SupportSettingsTab)
 
 void SendIssueReport() {
     const model::Player* const player = GameContext::Find<model::Player>();
-    configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity());
+    configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity(),
+                                   Loc::GetTranslation("PopupSettings", "ReportReceiver"));
 }
 
 /// All that the player has is lost: he types a word before.

@@ -5,6 +5,7 @@
 #include "foundation/game/conversions.h"
 #include "ui/controls/game_colors.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::ui {
 
@@ -16,7 +17,7 @@ void SoldierFile::Show(const model::AbstractSoldierData& soldier) {
     const std::string className = EnumName(GetBaseClass(soldier.Class));
     SoldierName->Text = ToText(soldier.FullName);
     ClassName->Text = Loc::GetTranslation(group, className);
-    Grade->Text = Loc::GetTranslation(group, EnumName(soldier.Grade));
+    Grade->Text = GetSoldierGradeName(soldier.Grade);
     Grade->Color = GameColors::Of(soldier.Grade);
     ClassDescription->Text = Loc::GetTranslation(group, className + "ShortDescription");
     Level->Text = Format("{0} / {1}", soldier.Level, rules.GetMaxLevelForGrade(soldier.Grade));

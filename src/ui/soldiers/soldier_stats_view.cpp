@@ -19,8 +19,7 @@ void UISoldierParameterControl::Created() {
     ParameterIcon->Image = "Param" + EnumName(Parameter);
     if (AboutButton)
         Listen(AboutButton->Click, [this] {
-            ShowDescription(GetBaseParameterName(Parameter),
-                            Loc::GetTranslation("PopupStatInfo", EnumName(Parameter) + "Description"),
+            ShowDescription(GetBaseParameterName(Parameter), GetBaseParameterDescription(Parameter),
                             ParameterIcon->Image);
         });
 }

@@ -38,8 +38,21 @@ std::string GetSoldierClassName(SoldierClass soldierClass) {
     return Loc::GetTranslation("PopupStatInfo", EnumName(soldierClass));
 }
 
+// These keys are older than the names in the code, and downloaded texts use them.
+static std::size_t PlaceOf(BaseParameter parameter) {
+    return std::size_t(int(parameter) - int(BaseParameter::Attack));
+}
 std::string GetBaseParameterName(BaseParameter parameter) {
-    return Loc::GetTranslation("PopupStatInfo", EnumName(parameter));
+    constexpr const char* keys[] = {"ATTACK", "ARMOR", "ACCURACY", "HEALTH POINTS", "SPEED"};
+    return Loc::GetTranslation("PopupStatInfo", keys[PlaceOf(parameter)]);
+}
+std::string GetBaseParameterDescription(BaseParameter parameter) {
+    constexpr const char* keys[] = {"Attack", "Armor", "Accuracy", "Health", "Speed"};
+    return Loc::GetTranslation("PopupStatInfo", keys[PlaceOf(parameter)] + std::string("Description"));
+}
+
+std::string GetSoldierGradeName(SoldierGrade grade) {
+    return Loc::GetTranslation("SoldierGrade", EnumName(grade));
 }
 
 std::string GetWoundName(WoundName wound) {

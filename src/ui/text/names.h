@@ -19,6 +19,8 @@ std::string GetSkillImprovementDescription(const configuration::SkillImprovement
                                            int skillLevel);
 std::string GetSoldierClassName(SoldierClass soldierClass);
 std::string GetBaseParameterName(BaseParameter parameter);
+std::string GetBaseParameterDescription(BaseParameter parameter);
+std::string GetSoldierGradeName(SoldierGrade grade);
 std::string GetWoundName(WoundName wound);
 
 }  // namespace kestrova::ui

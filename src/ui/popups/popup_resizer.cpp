@@ -1,0 +1,14 @@
+#include "ui/popups/popup_resizer.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupResizer)
+
+void PopupResizer::LateFrame() {
+    Message->FitSize();  // else the window would follow a frame later
+    Object().Get<Widget>()->Height = std::max(lowest_, std::ceil(Around + Message->Height));
+}
+
+}  // namespace kestrova::ui
