@@ -4,10 +4,13 @@
 #include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
+#include "networking/components/test_battles.h"
 #include "startup/game.h"
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "ui/settings/support_settings_tab.h"
+#include "ui/show/story.h"
+#include "ui/text/loc.h"
 
 #include <fmt/format.h>
 
@@ -17,12 +20,32 @@ REGISTER_COMPONENT(DeveloperOverlay)
 
 constexpr double refreshSeconds = 0.5;
 constexpr std::array speeds = {0.1f, 0.5f, 1.f, 2.f, 3.f, 5.f, 10.f};
+constexpr std::array cutscenes = {"CutsceneFinal", "CutsceneSpyResque", "CutsceneHypnosysPt1",
+                                  "CutsceneCommandoReturn", "CutsceneRavoltReveal"};
 constexpr int treeLines = 38;
 constexpr int treeDepth = 4;
 
 void DeveloperOverlay::Add() {
     const Handle<SceneObject> overlay = Template{"developer_overlay"}.Create();
     overlay->KeepAcrossScenes();
+}
+
+static void ShowCutscene(const std::string& name) {
+    if (name == "CutsceneRavoltReveal") ui::ShowRavoltRevealCutscene();
+    else ui::ShowCampaignCutscene(name);
+}
+
+/// The server makes up two squads and lets them fight; the player of this session sees it as a replay.
+void DeveloperOverlay::ShowRandomBattle() {
+    const auto question = networking::SimulateRandomBattle(GameServices::Get().Server, "");
+    answer_ = question->Succeeded.Once([](const SimulationInfo& simulation) {
+        const auto data = std::make_shared<model::BattleData>();
+        data->SimulationInfo = New(simulation);
+        data->PlayerCamp = Camp::Attacker;
+        data->BattleLocationName = BattleLocationName::NewYork;
+        GameContext::Get<model::Player>().Battles.Show(data, model::BattlePlaybackType::Replay);
+    });
+    question->Send();
 }
 
 void DeveloperOverlay::Created() {
@@ -32,8 +55,13 @@ void DeveloperOverlay::Created() {
     Listen(SendReport->Click, ui::SendIssueReport);
     Listen(Relogin->Click, [] { GameContext::Get<Game>().RefreshState(); });
     Listen(DeleteToken->Click, [] { GameServices::Get().Server.AuthToken.clear(); });
-    const AppConfiguration& app = AppConfiguration::Get();
-    Build->Text = fmt::format("Version {} [{}]", app.Version, app.WebApiConnections.ActiveConnectionName);
+    Listen(RandomBattle->Click, &DeveloperOverlay::ShowRandomBattle);
+    for (std::size_t i = 0; i < Cutscenes.size(); ++i) {
+        const std::string name = cutscenes.at(i);
+        Cutscenes[i]->Object().GetBelow<Label>(Inactive::Included)->Text =
+            name.substr(std::string_view("Cutscene").size());
+        Listen(Cutscenes[i]->Click, [name] { ShowCutscene(name); });
+    }
     for (std::size_t i = 0; i < Speeds.size(); ++i) {
         const float speed = speeds.at(i);
         Speeds[i]->Object().GetBelow<Label>(Inactive::Included)->Text = fmt::format("{}x", speed);
@@ -52,6 +80,10 @@ void DeveloperOverlay::Frame() {
     if (now - since_ < refreshSeconds) return;
     SendReport->Object().SetActive(AsksForReports());
     if (Window->IsActive()) {
+        const AppConfiguration& app = AppConfiguration::Get();
+        Build->Text = Format("Language code: {2}. Server: {0}. Version: {1}. Base Url: {3}",
+                             app.WebApiConnections.ActiveConnectionName, app.Version, ui::Loc::Language(),
+                             GameServices::Get().Server.ServerUrl);
         ShowNumbers();
         ShowTree();
         ShowLog();

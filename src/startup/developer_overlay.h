@@ -18,6 +18,8 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Button>, DeleteToken)  // the next request meets a server that does not know the player
     FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
+    FIELD(Handle<Button>, RandomBattle)         // somebody fights somebody
+    FIELD(std::vector<Handle<Button>>, Cutscenes)
 
     /// Makes one that stays for the whole run.
     static void Add();
@@ -25,12 +27,14 @@ class DeveloperOverlay : public Component {
     void Frame() override;
 
 private:
+    void ShowRandomBattle();
     void ShowNumbers();
     void ShowTree();
     void ShowLog();
 
     double since_ = 0;
     int frames_ = 0;
+    Connection answer_;
 };
 
 }  // namespace kestrova::startup
