@@ -302,6 +302,16 @@ TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
     Logger::Configure(before);
 }
 
+TEST_F(StartupEndToEnd, DevelopersSeeARandomBattle) {
+    const Handle<SceneObject> object = Template{"developer_overlay"}.Create();
+    object->KeepAcrossScenes();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Tap(*object->Get<DeveloperOverlay>()->RandomBattle);
+    EXPECT_TRUE(Reaches(SceneName::NewYork));
+    EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 1);
+}
+
 TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {
     const LoggerConfiguration before = Logger::Configuration();
     Http->ServerFacts = R"({"Uri":"http://game","LoggingData":{"FileLoggerLevelMin":"Info",
