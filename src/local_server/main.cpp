@@ -20,6 +20,8 @@ constexpr const char* help =
     "  --port NUMBER   where it listens (8080)\n"
     "  --store FILE    where players are kept; without it they are gone at the end\n"
     "  --start WHAT    what a new player owns: fresh, army or late\n"
+    "  --log LEVEL     what clients log: Info, Warnings, Errors or Off; players then see the button for "
+    "reports\n"
     "  --key FILE      the public key (PEM) of the clients; without it signatures are not checked\n"
     "  --write-story FOLDER   writes the battles of the story opening, and ends\n";
 
@@ -56,6 +58,7 @@ Options ReadArguments(const std::vector<std::string>& words) {
         if (words[i] == "--port") options.Port = ReadPort(value);
         else if (words[i] == "--store") options.Server.Store = value;
         else if (words[i] == "--start") options.Server.Start = ReadPreset(value);
+        else if (words[i] == "--log") options.Server.LogLevel = value;
         else if (words[i] == "--key") options.Server.PublicKey = ReadFile(value);
         else throw ArgumentError("There is no option " + words[i] + ".\n" + help);
     }

@@ -65,6 +65,7 @@ struct ServerOptions {
     std::function<DateTime()> Clock = {};    // UTC; none: the device's
     Ref<configuration::ClientConfig> Document =
         {};                         // the server's own; none: the one that comes with the game
+    std::string LogLevel = {};      // of clients: Info, Warnings, Errors or Off; empty: they decide
     bool HasDeveloperDoor = false;  // answers /local/…, which sets faults, clock and profile
 };
 

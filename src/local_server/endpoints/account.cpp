@@ -16,6 +16,11 @@ Bare<ServerUrlData> FindServer(Visit& visit, std::string) {
     data.ServerName = serverName;
     data.Maintenance = visit.Realm.MaintainedTill > visit.Now;
     data.MaintenanceFinishUtcTime = visit.Realm.MaintainedTill;
+    if (const std::string& level = visit.Realm.Options.LogLevel; !level.empty()) {
+        data.LoggingData = New<LoggerData>();
+        data.LoggingData->FileLoggerLevelMin = data.LoggingData->RemoteLoggerLevelMin = level;
+        data.LoggingData->CanSendLogReports = true;
+    }
     return {data};
 }
 
