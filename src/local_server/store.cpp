@@ -212,6 +212,12 @@ std::optional<std::string> Store::FindAnswer(const std::string& player, const st
 
 void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
                        DateTime now) {
+    // He sends one request after the other, so only the last ones can be asked again.
+    Statement(database_,
+              "DELETE FROM answers WHERE player = ? AND rowid <= "
+              "(SELECT rowid FROM answers WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET 7)",
+              player, player)
+        .Step();
     Statement(database_, "INSERT INTO answers VALUES(?, ?, ?, ?)", player, request, now.Ticks, content)
         .Step();
 }

@@ -269,7 +269,7 @@ TEST_F(PlayerTest, AnOpponentStaysChosenWhileTheListIsFetchedAgain) {
     Answer(Opponents{opponent("c")});
     EXPECT_THROW(arena.SelectMission({BattleType::Simple, "a"}), InvalidOperationError);
     arena.InitiateBattle();
-    EXPECT_EQ(Answer(networking::BattlePreparingStateDTO()), "POST /api/battles/battle/initiate/b/2");
+    EXPECT_EQ(Refuse(150), "POST /api/battles/battle/initiate/b/2");
 }
 
 TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
