@@ -163,7 +163,10 @@ TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     EXPECT_FALSE(popup.IsActive());
     Settle();
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/evolution/complete");
-    Answer(networking::ArmyOperationDTO());
+    networking::ArmyOperationDTO risen;
+    risen.Army = networking::WirePlayer()->Army;
+    risen.Army->Soldiers = {networking::WireSoldier(1), networking::WireSoldier(2)};
+    Answer(risen);
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
 }
 

@@ -29,6 +29,7 @@ static void RollList(ScrollView& list, float notches) {
 
 Ui::Ui() {
     running = this;
+    Cover::Layer = Cover::None;
     for (const auto& [name, file] : Theme::Get().Fonts()) Fonts.AddFont(name, file);
     Sprites.Load();
     SetScreen(DesignSize);
