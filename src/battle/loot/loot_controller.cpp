@@ -4,7 +4,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
-#include "foundation/assets.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "ui/text/names.h"
 
 namespace kestrova::battle {
@@ -48,7 +48,7 @@ void LootController::DropCard(SkillName card, glm::vec3 place, glm::vec3 directi
     const bool isWeapon = weapon != WeaponName::None;
     const LootView& view =
         Spawn(isWeapon ? WeaponCard : AbilityCard, place, direction, ui::GetSkillName(card));
-    if (isWeapon) view.View->Get<MeshRenderer>()->Shape = Assets::Load<Mesh>("Weapons/" + EnumName(weapon));
+    if (isWeapon) SoldierAssembler::ShowWeapon(*view.View->Get<MeshRenderer>(), weapon);
 }
 
 LootView& LootController::Spawn(const Template& kind, glm::vec3 place, glm::vec3 direction,
