@@ -86,7 +86,11 @@ std::string NameKeyOf(const Mission& mission) {
     if (mission.Type == MissionType::DailyBoss) return BossNameIn(mission.Id);
     const auto names = std::uint32_t(KindOf(mission.Type).NamesCount);
     if (names == 0) return mission.Id;
-    return Format("{0}Mission{1}", mission.Type, 1 + SeedOf(mission.Id) % names);
+    // "FarmMission_7_2_15": the third one of its batch, which stands beside the others on the map.
+    const std::size_t level = mission.Id.rfind('_'), number = mission.Id.rfind('_', level - 1) + 1;
+    std::uint32_t place = 0;
+    std::from_chars(mission.Id.data() + number, mission.Id.data() + level, place);
+    return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(mission.Id.substr(0, number)) + place) % names);
 }
 
 std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {

@@ -1,3 +1,4 @@
+#include "foundation/game/elo_calculator.h"
 #include "foundation/game/mission_type.h"
 #include "foundation/game/player_reward.h"
 #include "foundation/game/price.h"
@@ -34,6 +35,14 @@ TEST(Price, IsOrderedByKindThenAmount) {
     EXPECT_LT(Price(PriceType::RealCurrency, 99, "$99"), Price(PriceType::Gold, 1));
     EXPECT_LT(Price(PriceType::Gold, 10), Price(PriceType::Gold, 20));
     EXPECT_EQ(Price(PriceType::Gold, 10, "ten"), Price(PriceType::Gold, 10));
+}
+
+TEST(EloCalculator, MovesRatingsByWhatWasToBeExpected) {
+    EXPECT_EQ(EloCalculator::GetEloWin(1500, 1500, 32), 1516);
+    EXPECT_EQ(EloCalculator::GetEloLose(1500, 1500, 32), 1484);
+    EXPECT_EQ(EloCalculator::GetEloWin(1500, 1500, 33), 1516) << "a half goes to the even neighbour";
+    EXPECT_EQ(EloCalculator::GetEloDraw(1500, 1500, 32), 1500);
+    EXPECT_EQ(EloCalculator::GetEloWin(1900, 1500, 110), 1910);
 }
 
 TEST(PlayerReward, KeepsTheKindOfEachBonus) {

@@ -9,6 +9,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace kestrova::local_server {
 namespace {
 
@@ -107,6 +109,9 @@ TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     Commander commander;
     const auto batch = *commander.Player()->FarmProgress->Missions;
     ASSERT_THAT(batch, SizeIs(5));
+    std::set<std::string> names;
+    for (const auto& mission : batch) names.insert(mission->Name);
+    EXPECT_THAT(names, SizeIs(5)) << "they lie side by side";
     const std::string id = batch[0]->Id;
     commander.Win("farm", "/initiate/" + id);
     const auto left = commander.Player()->FarmProgress;

@@ -10,6 +10,7 @@
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/popup_confirm_action_for_reward.h"
 #include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
@@ -146,6 +147,23 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::VipCampaign, BattleType::VipCampaignMission, "/vipcampaign/initiate/"},
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
+
+TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnTheMap) {
+    const auto chests = [] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount(); };
+    GoToMap();
+    OpenBriefing(MissionType::VipCampaign);
+    if (HasFatalFailure()) return;
+    Attack();
+    FightToTheEnd();
+    GoToMap();
+    if (HasFatalFailure() || chests() == 0) return;  // lost
+    Tap(*ButtonsOf(MissionType::VipCampaign).front()->Touch);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
+    ASSERT_TRUE(question->IsActive());
+    Tap(*question->YesButton);
+    EXPECT_TRUE(Runs([&] { return chests() == 0; }));
+    EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+}
 
 /// Where the player can choose again, with nothing over it.
 struct RefusedBattleEndToEnd : MissionsEndToEnd {

@@ -272,6 +272,15 @@ TEST_F(PlayerTest, AnOpponentStaysChosenWhileTheListIsFetchedAgain) {
     EXPECT_EQ(Refuse(150), "POST /api/battles/battle/initiate/b/2");
 }
 
+TEST_F(PlayerTest, AStageWhoseChestIsEmptyKeepsNobodyWaiting) {
+    int failures = 0;
+    const Connection link = Player->VipCampaignChain.RewardCollectFailed.Connect([&] { ++failures; });
+    Player->VipCampaignChain.CollectReward("VipCampaign1", "Stage1");
+    EXPECT_EQ(Answer(networking::CollectRewardOperationDTO()),
+              "PUT /api/battles/vipcampaign/VipCampaign1/collect/Stage1");
+    EXPECT_EQ(failures, 1);
+}
+
 TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
     PlayerResources resources;
     resources.SetResources({.Money = {10, 40}, .SkillPoints = 1, .SoldierExperience = 0});

@@ -70,6 +70,7 @@ void OpponentSelectionScreen::ListenToModels() {
     models_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
     models_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
     models_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
+    models_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { RefreshBattles(); });
     models_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
 }
 

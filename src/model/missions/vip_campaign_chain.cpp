@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/collections.h"
 #include "foundation/game/reward_utils.h"
+#include "foundation/logger.h"
 #include "model/ask.h"
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
@@ -90,8 +91,10 @@ void VipCampaignChain::CollectReward(const std::string& vipCampaignId, const std
 void VipCampaignChain::Reward_Collected(const std::string& vipCampaignId, const std::string& stageId,
                                         const CollectRewardOperationEventArgs& answer) {
     login_.Disconnect();
-    if (answer.Rewards.size() != 1)
-        throw NotSupportedError("Vip campaign with multiple or zero rewards is not supported.");
+    if (answer.Rewards.size() != 1) {
+        Logger::LogError("Vip campaign with multiple or zero rewards is not supported.");
+        return RewardCollectFailed.Raise();
+    }
     for (VipCampaign& campaign : campaigns_)
         if (campaign.Id == vipCampaignId)
             if (VipCampaignStage* stage = campaign.GetStage(stageId)) stage->IsRewardCollected = true;
