@@ -6,7 +6,9 @@
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/map/opponent_selection_screen.h"
+#include "model/game.h"
 #include "model/player/player.h"
+#include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
@@ -163,6 +165,29 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnTheMap) {
     Tap(*question->YesButton);
     EXPECT_TRUE(Runs([&] { return chests() == 0; }));
     EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+}
+
+TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
+    const auto profile = [&](const char* verb, const std::string& body) {
+        return Server
+            .Handle({.Verb = verb, .Path = "/local/profile", .Query = ThePlayer().Id(), .Body = body})
+            .Body;
+    };
+    std::string stored = profile("GET", "");
+    const std::string open = "\"IsStageCompleted\":false";
+    ASSERT_NE(stored.find(open), stored.npos);
+    profile("PUT", stored.replace(stored.find(open), open.size(), "\"IsStageCompleted\":true"));
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([] { return ThePlayer().Campaign.IsStageCompleted(); }));
+
+    GoToMap();
+    if (HasFatalFailure()) return;
+    Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
+    ASSERT_TRUE(Shows<CampaignScreen>());
+    EXPECT_FALSE(The<CampaignScreen>().AttackButton->IsInteractable);
+    Tap(*The<CampaignScreen>().ChestButton);
+    EXPECT_TRUE(Shows<shop::WorkbenchScreen>());
+    EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted() && !ThePlayer().Campaign.IsCompleted());
 }
 
 /// Where the player can choose again, with nothing over it.

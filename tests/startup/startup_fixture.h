@@ -127,7 +127,8 @@ protected:
     Physics World;
     Rendering Picture;
     const local_server::StartPreset Start;  // what new players own
-    local_server::Server Server{{.PublicKey = configuration::SecurityHelper::PublicKey(), .Start = Start}};
+    local_server::Server Server{
+        {.PublicKey = configuration::SecurityHelper::PublicKey(), .Start = Start, .HasDeveloperDoor = true}};
     ServedHttp* Http = nullptr;
     std::optional<GameServices> Services;
 
