@@ -48,8 +48,11 @@ struct MissionsEndToEnd : startup::StartupTest {
         return found;
     }
     void GoToMap() {
-        ASSERT_TRUE(Shows<base::RoomScreen>());
-        Tap(*Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->AttackButton->Object().Get<Button>());
+        ASSERT_TRUE(Runs([] {
+            return Screens::IsCurrent<base::RoomScreen>() || Screens::IsCurrent<OpponentSelectionScreen>();
+        }));
+        if (Screens::IsCurrent<base::RoomScreen>())
+            Tap(*Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->AttackButton->Object().Get<Button>());
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
         ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
     }
@@ -66,16 +69,18 @@ struct MissionsEndToEnd : startup::StartupTest {
         Tap(*panel->AttackButton);
         Tap(*panel->AttackButton);  // a nervous finger
     }
-    /// Until the player is back in his base.
+    /// Until the player is back at the map.
     void FightToTheEnd() {
         ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
         const auto plays = [&] {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
-            if (Screens::IsCurrent<battle::BattleEndScreen>()) The<battle::BattleEndScreen>().Back();
+            if (Screens::IsCurrent<battle::BattleEndScreen>())
+                Tap(*The<battle::BattleEndScreen>().ContinueButton);
             return Game.SceneName() == "MilitaryBase";
         };
         ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        ASSERT_TRUE(Shows<OpponentSelectionScreen>());
     }
     /// What the map says of these missions; times pass anyway.
     static std::vector<std::string> OnMap(MissionType type) {
