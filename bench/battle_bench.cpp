@@ -1,4 +1,4 @@
-// What a battle of twelve soldiers costs the game itself, in every place, and how fast one can be played unseen.
+// How fast a battle of twelve soldiers can be played unseen.
 #include "battle/field/battle_visualizer.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -6,14 +6,11 @@
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/tween/tween.h"
-#include "foundation/battle/disposition.h"
-#include "foundation/collections.h"
-#include "foundation/game/conversions.h"
 #include "foundation/json/json.h"
 #include "local_server/battle/simulation.h"
-#include "local_server/soldiers.h"
 #include "model/game_context.h"
 #include "platform/platform.h"
+#include "tests/battle/drawn_battle.h"
 
 #include <benchmark/benchmark.h>
 
@@ -32,34 +29,19 @@ public:
     Image Read(const Texture*, glm::ivec2) override { return {}; }
 };
 
-BattleInfo SixAgainstSix() {
-    const GameConfigProvider rules;
-    Random random(4);
-    BattleInfo info;
-    for (const Camp camp : {Camp::Attacker, Camp::Defender}) {
-        SquadInfo::Soldiers soldiers;
-        for (int id = 1; id <= SquadInfo::SoldiersLimit; ++id) {
-            const SoldierClass any = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
-            soldiers.push_back(local_server::ToSoldierInfo(
-                *local_server::DrawSoldier(any, SoldierGrade::Common, 20, id, random, rules), camp, rules));
-        }
-        info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), soldiers, DefaultDispositionManager());
-    }
-    return info;
-}
-
 /// A battle that has been fought, and a scene that shows it.
 struct Stage {
-    explicit Stage(const std::string& place) {
+    Stage() {
         EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});
         configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
-        BattleInfo info = SixAgainstSix();
+        Random random(4);
+        BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
         const auto data = std::make_shared<model::BattleData>();
         const auto before = New(FromJson<BattleInfo>(ToJson(info)));
         data->SimulationInfo =
             New(SimulationInfo{0, before, local_server::FightWave(info, GameConfigProvider(), 4).Log});
         Shown = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
-        Game.LoadScene(place);
+        Game.LoadScene("MultiwaveDesert");
         Game.RunFrame(frame);
     }
     void RunUntilItBegins() {
@@ -80,27 +62,11 @@ struct Stage {
     GameContext::Entry<std::shared_ptr<Battle>> Entry{Shown};
 };
 
-void BattleFrame(benchmark::State& state) {
-    const auto place = SceneName(state.range(0));
-    Stage stage{EnumName(place)};
-    state.SetLabel(EnumName(place));
-    stage.RunUntilItBegins();
-    int draws = 0;
-    for ([[maybe_unused]] auto _ : state) {
-        stage.Game.RunFrame(frame);
-        draws = std::max(draws, stage.Picture.Counted().DrawCalls);
-    }
-    state.counters["most draw calls"] = draws;
-}
-BENCHMARK(BattleFrame)->Apply([](auto* each) {
-    for (const BattleLocationName place : EnumValues<BattleLocationName>()) each->Arg(int(ToScene(place)));
-}) -> Iterations(300) -> Unit(benchmark::kMillisecond);
-
 void BattlePlayedUnseen(benchmark::State& state) {
     double played = 0;
     for ([[maybe_unused]] auto _ : state) {
         state.PauseTiming();
-        auto stage = std::make_unique<Stage>("MultiwaveDesert");
+        auto stage = std::make_unique<Stage>();
         stage->RunUntilItBegins();
         state.ResumeTiming();
         const double start = GameClock().Now;

@@ -26,6 +26,11 @@ void BattlePresenter::FirstFrame() {
     Listen(visualizer.SoldiersArranged, &BattlePresenter::SoldiersArranged);
     Listen(visualizer.BattleFinished, &BattlePresenter::WaveShown);
     if (SquadPreparation* const preparation = battle_->Preparation()) ListenToPreparation(*preparation);
+    // Whoever comes back from a pause has seen enough of a battle that is over.
+    if (auto* const player = GameContext::Find<model::Player>())
+        Listen(player->Authorization.LoginSucceeded, [this] {
+            if (battle_->IsLastOrSingleBattle()) ShowEnd(0);
+        });
     auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
     screen.ApplyChoices();
     Listen(screen.Skipped, &BattlePresenter::SkipBattle);
@@ -46,10 +51,6 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         if (battle_->IsAutoBattle) return visualizer.ContinueBattle();
         if (const auto camera = BattleCameraManager::Instance()) camera->TweenCameraToPreparationPhase(1);
         Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
-    });
-    // Whoever comes back from a pause has seen enough of a battle that is over.
-    Listen(GameContext::Get<model::Player>().Authorization.LoginSucceeded, [this] {
-        if (battle_->IsLastOrSingleBattle()) ShowEnd(0);
     });
 }
 
