@@ -44,11 +44,11 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         Screens::GetScreen<BattleSetupScreen>().Fight();
     });
     Listen(preparation.Updated, [this] {
+        if (!isArranged_) return;  // the preparation is still to come
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();
-        if (!Screens::IsCurrent<BattleSetupScreen>() && !battle_->IsAutoBattle)
-            return;  // it is still to come
         visualizer.Arrangement->Muster(battle_->PlayerSquad());
         if (battle_->IsAutoBattle) return visualizer.ContinueBattle();
+        if (!Screens::IsCurrent<BattleSetupScreen>()) return;  // he chooses a friend, and comes back to it
         if (const auto camera = BattleCameraManager::Instance()) camera->TweenCameraToPreparationPhase(1);
         Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
     });
@@ -67,6 +67,7 @@ Routine BattlePresenter::PlayMusic() {
 }
 
 void BattlePresenter::SoldiersArranged() {
+    isArranged_ = true;
     if (battle_->CurrentSimulationInfo()) {
         if (!battle_->IsRunning) WatchWave();  // fought before: nothing is to be prepared
     } else if (battle_->IsAutoBattle) {
@@ -88,6 +89,7 @@ void BattlePresenter::WaveShown() {
         return ShowEnd(bringInNextScreenDelay);
     }
     Screens::HideCurrentScreen();
+    isArranged_ = false;
     BattleVisualizer::Instance()->PrepareNextWave();
 }
 

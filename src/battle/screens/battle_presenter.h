@@ -24,6 +24,7 @@ private:
     BattleEnd DescribeEnd() const;
 
     std::shared_ptr<Battle> battle_;
+    bool isArranged_ = false;  // everybody has come to the wave that is prepared
     bool isViewingFinished_ = false;
 };
 
