@@ -71,7 +71,16 @@ static PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward) {
     return {.Money = reward.Money, .SkillPoints = reward.SkillPoints, .SoldierExperience = reward.SoldierXP};
 }
 
-void Inbox::ApplyAction(const AnyInboxItemData& message) {
+bool Inbox::ApplyAction(const std::string& id) {
+    const auto found = std::ranges::find(messages_, id, GetNotificationId);
+    if (found == messages_.end()) return false;
+    const AnyInboxItemData message = std::move(*found);
+    messages_.erase(found);
+    Apply(message);
+    return true;
+}
+
+void Inbox::Apply(const AnyInboxItemData& message) {
     using namespace AnalyticLogger;
     const std::string id = GetNotificationId(message);
     if (const auto* help = std::get_if<FriendHelpInboxItemData>(&message)) {
@@ -120,6 +129,7 @@ void Inbox::CollectRewards() {
             ApplyAnswer(answer);
             for (const AnyInboxItemData& message : messages_)
                 if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message)) LogLadder(*ladder);
+            if (answer.VipSubscription) player_.UpdateVipSubscription(answer.VipSubscription);
             SetInboxMessagesCount(0, 0);
             RewardsCollected.Raise();
         });

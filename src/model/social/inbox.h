@@ -27,11 +27,12 @@ public:
     void SetInboxMessagesCount(int all, int social);
 
     void LoadMessages();
-    /// Does what the message is for: mostly it gives its reward, at once.
-    void ApplyAction(const AnyInboxItemData& message);
+    /// Takes the message out and does what it is for: mostly it gives its reward, at once. False: it is gone already.
+    bool ApplyAction(const std::string& id);
     void CollectRewards();  // of all messages
 
 private:
+    void Apply(const AnyInboxItemData& message);
     void SetMessages(const std::vector<AnyInboxItemData>& messages);
     void Take(int all, int social = 0);
     void Collect(const std::string& id, std::function<void(const CollectNotificationEventArgs&)> apply);

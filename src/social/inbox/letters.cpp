@@ -1,0 +1,146 @@
+#include "social/inbox/letters.h"
+
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/places.h"
+#include "ui/show/rewards.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::social {
+
+using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
+
+namespace {
+
+constexpr int snippetLength = 32;
+
+/// The line of each kind of letter.
+class Letters {
+public:
+    explicit Letters(model::Player& player) : player_(player) {}
+
+    ListLine operator()(const model::LadderResultInboxItemData& ladder) const {
+        const DateTime::Parts day = ladder.LadderFinishedAt.ToLocal().Split();
+        const std::string name = GetTranslation("Ladder", ladder.LadderName),
+                          place = GetFormattedTranslation("Ladder", "LadderPlace", ladder.LadderPosition);
+        const auto tapped = [answer = Answering(ladder), reward = ladder.LadderReward, name,
+                             place](const ListRow& row) {
+            const glm::vec3 from = row.ActionButton->Object().World().Position;
+            ui::ShowActionConfirmationForRewardDialog({name, place, GetTranslation("Social", "InboxCollect")},
+                                                      reward, [=](ui::DialogResult result) {
+                                                          if (result == ui::DialogResult::Yes && answer())
+                                                              Fly(reward, from);
+                                                      });
+        };
+        return {.Icon = "trophy",
+                .Title = name,
+                .Text = GetFormattedTranslation("Ladder", "LadderDescription",
+                                                Format("{0:00}.{1:00}.", day.Day, day.Month)) +
+                        "  " + place,
+                .Button = GetTranslation("Social", "InboxShow"),
+                .Tapped = tapped,
+                .IsCalm = true};
+    }
+    ListLine operator()(const model::FriendHelpInboxItemData& help) const {
+        PlayerReward reward;
+        reward.SkillPoints = help.SkillPointsReward;
+        ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)});
+        line.Avatar = "-";
+        line.Title = GetTranslation("Social", "ExFriendDefaultName");
+        line.Text = GetTranslation("Social", "FriendHelpText");
+        return line;
+    }
+    ListLine operator()(const model::SupplyPackPartInboxItemData& part) const {
+        const Money& money = part.PartReward.Money;
+        const std::string multiplier = player_.RevenueMultiplier.FormatedGoldMultiplier();
+        ListLine line =
+            Collect(part, part.PartReward,
+                    {"IconRealMoney", Format("+{0}", money.Real) +
+                                          (multiplier.empty() ? "" : " [bf5fff]" + multiplier + "[-]")});
+        line.Icon = "AustriaSupplyPack";
+        line.Text = GetFormattedTranslation("Notifications", "SupplyPackDailyRewardNotification",
+                                            part.PartNumber, part.PartsCount);
+        return line;
+    }
+    ListLine operator()(const model::TextMessageInboxItemData& text) const {
+        return Read(text, ui::Loc::SelectTranslation(text.Texts),
+                    text.URLs.empty() ? "" : ui::Loc::SelectTranslation(text.URLs));
+    }
+    ListLine operator()(const model::VipCampaignAutoCollectedRewardInboxItemData& letter) const {
+        return Read(letter, GetTranslation("VipCampaign", "VipCampaignAutoCollectedRewardNotification"));
+    }
+    ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
+        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"));
+        line.Icon = "VipBadge";
+        return line;
+    }
+    ListLine operator()(const model::VipCampaignStageUnlockedInboxData& letter) const {
+        return {.Icon = "VipCampaign",
+                .Text = GetTranslation("VipCampaign", "StageUnlocked"),
+                .Button = GetTranslation("VipCampaign", "ToMap"),
+                .Tapped =
+                    [answer = Answering(letter)](const ListRow&) {
+                        if (!answer()) return;
+                        ui::PopupManager::HideActivePopups();
+                        ui::GoToMap();
+                    },
+                .IsCalm = true};
+    }
+
+private:
+    /// Answers the letter once. False: it has been answered already.
+    std::function<bool()> Answering(const model::InboxItemData& letter) const {
+        return [&inbox = player_.Inbox, id = letter.NotificationId] { return inbox.ApplyAction(id); };
+    }
+    static void Fly(const PlayerReward& reward, const glm::vec3& from) {
+        ui::RewardCollectVisualizationSettings settings;
+        for (const PlayerRewardComponent component : GetComponents(reward))
+            settings.push_back({.RewardComponent = component, .FxStartPosition = from});
+        ui::VisualizeCollect(reward, settings);
+    }
+
+    ListLine Collect(const model::InboxItemData& letter, const PlayerReward& reward,
+                     ListLine::Value value) const {
+        return {.Values = {std::move(value)},
+                .Button = GetTranslation("Social", "InboxCollect"),
+                .Tapped = [answer = Answering(letter), reward](const ListRow& row) {
+                    const glm::vec3 from = row.ActionButton->Object().World().Position;
+                    if (answer()) Fly(reward, from);
+                }};
+    }
+    /// The whole text stands in a window; its button answers the letter and follows the link, if there is one.
+    ListLine Read(const model::InboxItemData& letter, const std::string& text,
+                  const std::string& link = {}) const {
+        const ui::Question question{
+            GetTranslation("Social", "INBOX"), text,
+            GetTranslation("Social", link.empty() ? "InboxPopupRogerButton" : "InboxPopupReadButton")};
+        return {.Icon = "tab_inbox",
+                .Text = Truncate(text, snippetLength),
+                .Button = GetTranslation("Social", "InboxRead"),
+                .Tapped =
+                    [answer = Answering(letter), question, link](const ListRow&) {
+                        ui::ShowActionConfirmationDialog(question, [=](ui::DialogResult result) {
+                            if (result != ui::DialogResult::Yes || !answer()) return;
+                            if (!link.empty()) Platform::Get().OpenLink(link);
+                        });
+                    },
+                .IsCalm = true};
+    }
+
+    model::Player& player_;
+};
+
+}  // namespace
+
+std::vector<ListLine> GetLetters(model::Player& player) {
+    std::vector<ListLine> lines;
+    for (const model::AnyInboxItemData& each : player.Inbox.Messages()) {
+        lines.push_back(std::visit(Letters(player), each));
+        lines.back().Number = std::to_string(lines.size());
+    }
+    return lines;
+}
+
+}  // namespace kestrova::social

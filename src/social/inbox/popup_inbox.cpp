@@ -1,0 +1,45 @@
+#include "social/inbox/popup_inbox.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "social/inbox/letters.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/inbox.h"
+#include "ui/show/progress.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(PopupInbox)
+
+static void Load() {
+    GameContext::Get<model::Player>().Inbox.LoadMessages();
+    ui::WaitForAnswer();  // a list that arrives while a letter is answered would bring it back
+}
+
+void PopupInbox::Created() {
+    PopupList::Created();
+    Listen(GetAllButton->Click, [] {
+        GameContext::Get<model::Player>().Inbox.CollectRewards();
+        ui::WaitForAnswer();
+    });
+}
+
+void PopupInbox::Begin() {
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    RefreshAt(player->Inbox.MessagesLoaded);
+    RefreshAt(player->Inbox.MessagesCountChanged);
+    On(player->Inbox.RewardsCollected, &Load);
+    On(player->Authorization.LoginSucceeded, &Load);
+    Load();
+}
+
+std::vector<ui::ListLine> PopupInbox::Lines() const {
+    auto* const player = GameContext::Find<model::Player>();
+    return player ? GetLetters(*player) : std::vector<ui::ListLine>{};
+}
+
+}  // namespace kestrova::social
+
+void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/popups/popup_list.h"
+
+namespace kestrova::social {
+
+/// The letters that wait for the player, and a button that answers all of them.
+class PopupInbox : public ui::PopupList {
+    COMPONENT(PopupInbox, PopupList)
+    FIELD(Handle<Button>, GetAllButton)
+
+    void Created() override;
+
+protected:
+    std::vector<ui::ListLine> Lines() const override;
+    void Begin() override;
+};
+
+}  // namespace kestrova::social

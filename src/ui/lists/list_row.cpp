@@ -1,0 +1,44 @@
+#include "ui/lists/list_row.h"
+
+#include "engine/templates/register_component.h"
+#include "ui/social/avatar_view.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(ListRow)
+
+static void ShowText(Label& label, const std::string& text) {
+    label.Object().SetActive(!text.empty());
+    label.Text = text;
+}
+
+void ListRow::Created() {
+    greenButton_ = ActionButton->Object().Get<Sprite>()->Image;
+    Listen(ActionButton->Click, [this] {
+        const auto tapped = line_.Tapped;  // the row may show another line before it returns
+        if (tapped) tapped(*this);
+    });
+}
+
+void ListRow::Show(ListLine line) {
+    line_ = std::move(line);
+    ShowText(*Number, line_.Number);
+    ShowText(*Title, line_.Title);
+    ShowText(*Text, line_.Text);
+    Icon->Object().SetActive(!line_.Icon.empty());
+    if (!line_.Icon.empty()) Icon->Image = line_.Icon;
+    Avatar->Object().SetActive(!line_.Avatar.empty());
+    if (line_.Avatar.size() > 1) Avatar->Initialize(line_.Avatar);
+    for (std::size_t i = 0; i < Amounts.size(); ++i) {
+        const ListLine::Value value = i < line_.Values.size() ? line_.Values[i] : ListLine::Value{};
+        ShowText(*Amounts[i], value.Text);
+        Signs[i]->Object().SetActive(!value.Icon.empty());
+        if (!value.Icon.empty()) Signs[i]->Image = value.Icon;
+    }
+    ActionButton->Object().SetActive(!line_.Button.empty());
+    ActionCaption->Text = line_.Button;
+    ActionButton->Object().Get<Sprite>()->Image = line_.IsCalm ? CalmButton : greenButton_;
+    Own->SetActive(line_.IsOwn);
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+
+namespace kestrova::ui {
+
+class AvatarView;
+class ListRow;
+
+/// What a line of a list says. What is empty is not there.
+struct ListLine {
+    struct Value {
+        std::string Icon, Text;
+    };
+    std::string Number{}, Icon{}, Avatar{};  // Avatar: the address of a picture, or "-" for a silhouette
+    std::string Title{}, Text{};
+    std::vector<Value> Values{};  // up to two
+    std::string Button{};
+    std::function<void(const ListRow&)> Tapped{};
+    bool IsCalm = false;  // a steel button, which leads elsewhere
+    bool IsOwn = false;   // the player himself, lit
+};
+
+/// The one row of all lists of people, letters and places.
+class ListRow : public Component {
+    COMPONENT(ListRow, Component)
+    FIELD(Handle<Label>, Number)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<AvatarView>, Avatar)
+    FIELD(Handle<Label>, Title)
+    FIELD(Handle<Label>, Text)
+    FIELD(std::vector<Handle<Sprite>>, Signs)
+    FIELD(std::vector<Handle<Label>>, Amounts)
+    FIELD(Handle<Button>, ActionButton)
+    FIELD(Handle<Label>, ActionCaption)
+    FIELD(Handle<SceneObject>, Own)
+    FIELD(std::string, CalmButton, "button_steel")
+
+    void Created() override;
+    void Show(ListLine line);
+
+private:
+    ListLine line_;
+    std::string greenButton_;
+};
+
+}  // namespace kestrova::ui

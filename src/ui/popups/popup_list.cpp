@@ -1,0 +1,28 @@
+#include "ui/popups/popup_list.h"
+
+#include "engine/templates/register_component.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(PopupList)
+
+void PopupList::Show() {
+    Popup::Show();
+    whileShown_.clear();
+    Begin();
+    Refresh();
+}
+
+void PopupList::Hide() {
+    whileShown_.clear();
+    Popup::Hide();
+}
+
+void PopupList::Refresh() {
+    const std::vector<ListLine> lines = Lines();
+    FillRows<ListRow>(*Rows, Row, lines, [](ListRow& row, const ListLine& line) { row.Show(line); });
+    if (Empty) Empty->SetActive(lines.empty());
+    if (Filled) Filled->SetActive(!lines.empty());
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "ui/lists/list_row.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::ui {
+
+/// A window with a list. Whoever derives says which lines there are as things stand.
+class PopupList : public Popup {
+    COMPONENT(PopupList, Popup)
+    FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, Row, "list_row")
+    OPTIONAL(Handle<SceneObject>, Empty)   // instead of the lines while there are none
+    OPTIONAL(Handle<SceneObject>, Filled)  // only while there are some
+
+    void Show() override;
+    void Hide() override;
+
+protected:
+    virtual std::vector<ListLine> Lines() const { return {}; }
+    /// When it opens: the place to ask for what is shown, and to say when it has changed.
+    virtual void Begin() {}
+    void Refresh();
+    /// Until the window closes.
+    template <class Action, class... Arguments>
+    void On(Event<Arguments...>& event, Action action) {
+        whileShown_.push_back(event.Connect([action](const auto&...) { action(); }));
+    }
+    template <class... Arguments>
+    void RefreshAt(Event<Arguments...>& event) {
+        On(event, [this] { Refresh(); });
+    }
+
+private:
+    std::vector<Connection> whileShown_;
+};
+
+}  // namespace kestrova::ui

@@ -1,0 +1,82 @@
+#include "tests/startup/startup_fixture.h"
+
+#include "model/player/player.h"
+#include "social/inbox/popup_inbox.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/inbox.h"
+
+namespace kestrova::startup {
+namespace {
+
+/// A late player has letters: a supply part, words of the makers, a ladder's end …
+class InboxEndToEnd : public StartupTest {
+protected:
+    InboxEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        ui::ShowInbox();
+        Popup = ui::PopupManager::GetPopup<social::PopupInbox>();
+        EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
+    }
+    model::Player& Player() { return GameContext::Get<model::Player>(); }
+    std::vector<Handle<ui::ListRow>> Rows() {
+        std::vector<Handle<ui::ListRow>> rows;
+        for (SceneObject* each : Popup->Rows->Children())
+            if (each->IsActiveSelf()) rows.push_back(each->Get<ui::ListRow>());
+        return rows;
+    }
+    int Gold() { return Player().Resources.Money().Real; }
+    void LogInAgain() {
+        bool isBack = false;
+        const Connection login =
+            Player().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
+        Services->Game().RefreshState();
+        EXPECT_TRUE(Runs([&] { return isBack; }));
+    }
+
+    Handle<social::PopupInbox> Popup;
+};
+
+TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
+    for (std::size_t left = Rows().size(); left > 0; --left) {
+        SCOPED_TRACE(Rows().front()->Text->Text);
+        ASSERT_EQ(Rows().size(), left);
+        Tap(*Rows().front()->ActionButton);
+        Step();
+        if (const Handle<ui::Popup> dialog = ui::PopupManager::TopVisiblePopup(); dialog && dialog != Popup)
+            for (const Handle<Button>& each : dialog->Object().GetAllBelow<Button>())
+                if (each != dialog->CloseButton) Tap(*each);
+        if (!Popup->IsActive()) ui::ShowInbox();  // one leads to the map
+        EXPECT_TRUE(Runs([&] { return Rows().size() == left - 1; }));
+    }
+    const int gold = Gold();
+    LogInAgain();
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_LE(Player().Inbox.NewMessagesCount(), 0);
+}
+
+TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
+    const auto rows = Rows();
+    const auto gift = std::ranges::find_if(rows, [](const auto& row) {
+        return row->Signs[0]->Object().IsActive() && row->Signs[0]->Image == "IconRealMoney";
+    });
+    ASSERT_NE(gift, rows.end());
+    const int before = Gold();
+    const std::size_t count = rows.size();
+    Tap(*(*gift)->ActionButton);
+    const int after = Gold();
+    EXPECT_GT(after, before);
+    EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));
+    LogInAgain();
+    EXPECT_EQ(Gold(), after);
+}
+
+TEST_F(InboxEndToEnd, AllLettersAreCollectedAtOnce) {
+    Tap(*Popup->GetAllButton);
+    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_TRUE(Popup->Empty->IsActive());
+    EXPECT_EQ(Player().Inbox.NewMessagesCount(), 0);
+}
+
+}  // namespace
+}  // namespace kestrova::startup
