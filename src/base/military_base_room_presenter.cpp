@@ -15,6 +15,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/inbox.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/shop.h"
@@ -65,7 +66,9 @@ void MilitaryBaseRoomPresenter::Created() {
     Open(ImprovementsButton, [] { ui::ShowShop(ShopProductType::Upgrade); });
     Open(ArsenalButton, &ui::ShowArsenal);
     Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
-    // InboxButton, BattleReportsButton, ReserveButton, SupplyPackButton and TrooperAdvertButton appear with their line here.
+    Open(InboxButton, &ui::ShowInbox);
+    Open(ReserveButton, &ui::ShowTemporaryStorage);
+    // BattleReportsButton, SupplyPackButton and TrooperAdvertButton appear with their line here.
 }
 
 void MilitaryBaseRoomPresenter::Enabled() {

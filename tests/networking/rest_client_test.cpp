@@ -51,9 +51,11 @@ protected:
         return operation;
     }
     /// Bodies are read on a thread: frames run until that has happened.
+    /// Until whatever has been answered is read, which happens on a thread: on a busy machine it takes its time.
     void Settle() {
-        for (int i = 0; i < 20; ++i) {
+        for (int i = 0, quietFrames = 0; i < 5000 && quietFrames < 20; ++i) {
             Step(0.01);
+            quietFrames = Client.IsWaiting() && Http.Waiting() == 0 ? 0 : quietFrames + 1;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }

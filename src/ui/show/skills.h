@@ -18,6 +18,7 @@ namespace kestrova::ui {
 void ShowSkillInfo(const std::shared_ptr<model::Skill>& skill);
 /// The cards that no soldier carries.
 void ShowArsenal();
+void ShowTemporaryStorage();  // cards that found no place there
 
 void ShowTrainingPopup(int soldierId);
 void ShowLevelUpPopup(int soldierId);

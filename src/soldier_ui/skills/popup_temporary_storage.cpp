@@ -1,0 +1,68 @@
+#include "soldier_ui/skills/popup_temporary_storage.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/hints.h"
+#include "ui/show/shop.h"
+#include "ui/show/skills.h"
+#include "ui/skills/skill_view.h"
+#include "ui/text/names.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(TemporaryStorageItemView)
+REGISTER_COMPONENT(PopupTemporaryStorage)
+
+static model::SkillTemporaryStorage& Storage() {
+    return GameContext::Get<model::Player>().Army.SkillTemporaryStorage;
+}
+
+/// Without room for the card the player is led to where room is built.
+static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
+    using enum model::CollectTemporarySkillResult;
+    const model::CollectTemporarySkillResult result = Storage().TryCollectSkill(item);
+    if (result == Ok) return;
+    ui::ShowHint(
+        result == ArsenalIslocked ? "TakeItemFailArsenalLocked" : "TakeItemFailNotEnoughSpaceInArsenal",
+        "red");
+    ui::BuyImprovement(RoomImprovementName::Arsenal);
+}
+
+void TemporaryStorageItemView::Created() {
+    Listen(TakeButton->Click, [this] { Take(std::shared_ptr(item_)); });  // the row may go while it is taken
+    Listen(Skill->Tapped, [this](const auto&) { ui::ShowSkillInfo(item_->Item); });
+}
+
+void TemporaryStorageItemView::Show(const std::shared_ptr<model::TemporarySkill>& item) {
+    item_ = item;
+    Skill->Initialize(item->Item);
+    SkillName->Text = ui::GetSkillName(item->Item->Name());
+    Timer->Show(item, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+}
+
+void PopupTemporaryStorage::Show() {
+    if (IsActive()) return;
+    Popup::Show();
+    if (!GameContext::Find<model::Player>()) return;
+    const auto refresh = [this](const auto&...) { ShowItems(); };
+    whileShown_ = {Storage().ItemExpired.Connect(refresh), Storage().StorageUpdated.Connect(refresh),
+                   Storage().SkillCollected.Connect(refresh)};
+    ShowItems();
+}
+
+void PopupTemporaryStorage::Hide() {
+    whileShown_ = {};
+    Popup::Hide();
+}
+
+void PopupTemporaryStorage::ShowItems() {
+    FillRows<TemporaryStorageItemView>(*Rows, Row, Storage().Skills(),
+                                       [](auto& row, const auto& item) { row.Show(item); });
+    if (Storage().Skills().empty()) Hide();
+}
+
+}  // namespace kestrova::soldier_ui
+
+void kestrova::ui::ShowTemporaryStorage() { ShowPopup<soldier_ui::PopupTemporaryStorage>(); }

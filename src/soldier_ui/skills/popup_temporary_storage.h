@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "records/army_data.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::ui {
+class SkillView;
+class TimerView;
+}  // namespace kestrova::ui
+
+namespace kestrova::soldier_ui {
+
+/// A card that waits to be taken, and how long it still does.
+class TemporaryStorageItemView : public Component {
+    COMPONENT(TemporaryStorageItemView, Component)
+    FIELD(Handle<ui::SkillView>, Skill)
+    FIELD(Handle<Label>, SkillName)
+    FIELD(Handle<ui::TimerView>, Timer)
+    FIELD(Handle<Button>, TakeButton)
+
+    void Created() override;
+    void Show(const std::shared_ptr<model::TemporarySkill>& item);
+
+private:
+    std::shared_ptr<model::TemporarySkill> item_;
+};
+
+/// The cards that found no place in the arsenal.
+class PopupTemporaryStorage : public ui::Popup {
+    COMPONENT(PopupTemporaryStorage, Popup)
+    FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, Row, "temporary_storage_item")
+
+    void Show() override;
+    void Hide() override;
+
+private:
+    void ShowItems();
+
+    std::array<Connection, 3> whileShown_;
+};
+
+}  // namespace kestrova::soldier_ui
