@@ -12,6 +12,7 @@
 #include "networking/rest_client.h"
 #include "platform/platform.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/networking/settle.h"
 #include "tests/networking/wire_player.h"
 #include "tests/platform/scripted_http.h"
 #include "tests/temp_folder.h"
@@ -46,12 +47,8 @@ protected:
         Server.StoreMissions(*dto);
         Player->Update(*ToEntity(*dto));
     }
-    /// Bodies are read on a thread: frames run until that has happened.
     void Settle() {
-        for (int i = 0; i < 30; ++i) {
-            Step(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        SettleAnswers(Client, Http, [this](double step) { Step(step); });
     }
     /// Answers the request that waits with this content, and says what was asked: "POST /api/army/squad/synchronize [1]".
     template <class Content>

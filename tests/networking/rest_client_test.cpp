@@ -7,6 +7,7 @@
 #include "networking/game_operation.h"
 #include "networking/server_discovery.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/networking/settle.h"
 #include "tests/platform/scripted_http.h"
 
 #include <gmock/gmock.h>
@@ -51,13 +52,8 @@ protected:
         return operation;
     }
     /// Bodies are read on a thread: frames run until that has happened.
-    /// Until whatever has been answered is read, which happens on a thread: on a busy machine it takes its time.
     void Settle() {
-        for (int i = 0, quietFrames = 0; i < 5000 && quietFrames < 20; ++i) {
-            Step(0.01);
-            quietFrames = Client.IsWaiting() && Http.Waiting() == 0 ? 0 : quietFrames + 1;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        SettleAnswers(Client, Http, [this](double step) { Step(step); });
     }
     static std::string Ok(int content) {
         return R"({"ServerTime":"2026-01-01T12:00:10Z","Content":)" + std::to_string(content) + "}";

@@ -26,11 +26,13 @@ protected:
         return rows;
     }
     int Gold() { return Player().Resources.Money().Real; }
+    /// When the server has heard of everything.
     void LogInAgain() {
+        EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
         bool isBack = false;
         const Connection login =
             Player().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
-        Services->Game().RefreshState();
+        GameContext::Get<startup::Game>().RefreshState();
         EXPECT_TRUE(Runs([&] { return isBack; }));
     }
 
@@ -71,11 +73,15 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_EQ(Gold(), after);
 }
 
-TEST_F(InboxEndToEnd, AllLettersAreCollectedAtOnce) {
+TEST_F(InboxEndToEnd, AllGiftsAreCollectedAtOnceAndWordsRemainToBeRead) {
+    const int before = Gold();
     Tap(*Popup->GetAllButton);
-    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
-    EXPECT_TRUE(Popup->Empty->IsActive());
-    EXPECT_EQ(Player().Inbox.NewMessagesCount(), 0);
+    EXPECT_TRUE(Runs([&] {
+        return std::ranges::none_of(Rows(),
+                                    [](const auto& row) { return row->Signs[0]->Object().IsActive(); });
+    }));
+    EXPECT_GT(Gold(), before);
+    EXPECT_FALSE(Rows().empty());
 }
 
 }  // namespace

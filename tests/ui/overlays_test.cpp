@@ -2,6 +2,7 @@
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/networking/settle.h"
 #include "tests/platform/scripted_http.h"
 #include "startup/operations_failure_handler.h"
 #include "ui/overlays/loading_dots.h"
@@ -80,13 +81,9 @@ protected:
         networking::MakeOperation(Server, networking::RequestType::GET, "/")->Send();
         Step();
     }
-    /// Bodies are read on a thread.
     void Answer(int status = 200) {
         Http.Answer(status, R"({"ServerTime":"2026-01-01T12:00:00Z"})");
-        for (int i = 0; i < 20; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Step(0.01);
-        }
+        SettleAnswers(Client, Http, [this](double step) { Step(step); });
     }
     bool IsBlocked() const { return Progress->IsInputBlocked(); }
 

@@ -35,8 +35,13 @@ CollectNotificationResponseDTO Show(Call& call) {
 
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
     std::vector<Ref<NotificationDTO>> waiting;
-    for (const Ref<NotificationDTO>& each : call.Profile.Inbox)
-        if (Waiting(each)) waiting.push_back(each);
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
+        const auto message = Waiting(each);
+        if (!message) continue;
+        waiting.push_back(each);
+        // Nobody collects it: it would come back for ever.
+        message->IsCollected = each.Is(VipCampaignStageUnlockedNotificationDTO::Info());
+    }
     return waiting;
 }
 
