@@ -3,28 +3,70 @@
 #include "analytics/analytic_events.h"
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
+#include "battle/field/victory_line.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "engine/ui/world_mark.h"
+#include "foundation/game/conversions.h"
+#include "foundation/game/reward_utils.h"
+#include "foundation/text_utils.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
 
-REGISTER_COMPONENT(BattleEndSoldier)
+REGISTER_COMPONENT(BattleBonus)
 REGISTER_COMPONENT(BattleEndScreen)
+
+namespace AudioController = ui::AudioController;
+using Sfx = ui::AudioKeys::UISfx;
 
 static std::string Text(const std::string& key) { return ui::Loc::GetTranslation("Battle", key); }
 
-void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier) {
-    Name->Text = ToText(soldier.FullName);
-    Experience->Text = ui::Loc::GetFormattedTranslation("Hints", "ExperienceHint", soldier.ExperienceReward);
-    const kestrova::WoundName wound = soldier.Wound->Name();
-    State->Text = Text(soldier.IsDead ? "Fallen" : "Wound" + EnumName(wound));
-    State->Color = Color::Named(soldier.IsDead ? "red" : wound == WoundName::None ? "green" : "amber");
+/// Each amount in the colour of what it counts.
+static std::string DescribeAmounts(const PlayerReward& reward) {
+    std::vector<std::string> texts;
+    const auto add = [&](int amount, const char* color) {
+        if (amount) texts.push_back(Format("[{0}]+{1}[-]", color, InGroupsOfThree(amount)));
+    };
+    add(reward.Money.Real, "FFC83D");
+    add(reward.Money.Virtual, "8FE06A");
+    add(reward.SkillPoints, "6FC8FF");
+    add(reward.SoldierXP, "FF9A4A");
+    add(reward.GameRating, "F4F0E0");
+    return Join(texts, "  ");
+}
+
+void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
+    std::string icon = "IconRealMoney", title = "MultiplierBonusReward";
+    if (const auto hero = bonus.As<SoldierClassRewardBonus>())
+        icon = GetIconName(hero->SoldierClass), title = "HeroBonusReward";
+    else if (const auto rank = bonus.As<PlayerRankRewardBonus>())
+        icon = EnumName(rank->PlayerRank), title = "RankBonusReward";
+    else if (bonus.Is(VideoAdRewardBonus::Info())) icon = "video", title = "AdBonusReward";
+    Icon->Image = icon;
+    Title->Text = Text(title);
+    Amounts->Text = DescribeAmounts(*bonus->BonusAmount);
+}
+
+/// What the battle itself brought. Its bonuses are shown apart.
+static PlayerReward WithoutBonuses(PlayerReward reward) {
+    for (const Ref<PlayerRewardBonus>& each : reward.Metadata.RewardBonuses) {
+        if (!each || !each->BonusAmount) continue;
+        const PlayerReward& bonus = *each->BonusAmount;
+        reward.GameRating -= bonus.GameRating;
+        reward.Money = reward.Money - bonus.Money;
+        reward.SkillPoints -= bonus.SkillPoints;
+        reward.SoldierXP -= bonus.SoldierXP;
+    }
+    return reward;
 }
 
 void BattleEndScreen::Created() {
     MenuScreen::Created();
+    Listen(Ground->Click, &BattleEndScreen::TapAnywhere);
     Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
     Listen(ReplayButton->Click, [] {
@@ -33,30 +75,172 @@ void BattleEndScreen::Created() {
     });
 }
 
-/// Everything that was won, and what the mission has opened.
-void BattleEndScreen::ShowReward(const BattleResultData& result) {
-    const GameConfigProvider rules;
-    const std::string& mission = BattleVisualizer::Instance()->CurrentBattle()->Settings().MissionId;
-    ui::RewardShowing how{.IsAnimated = true};
-    if (result.PlayerBattleResult == BattleResult::Win && !mission.empty()) {
-        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(mission);
-        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(mission);
-    }
-    Reward->Show(result.Reward, how);
-}
-
 void BattleEndScreen::Show() {
     MenuScreen::Show();
     const BattleResultData& result = BattleVisualizer::Instance()->CurrentBattle()->Result;
-    const bool isWon = result.PlayerBattleResult == BattleResult::Win;
-    Title->Text = Text(EnumName(result.PlayerBattleResult));
-    Title->Color = Color::Named(isWon ? "amber" : "red");
-    ui::AudioController::PlayUISfx(isWon ? ui::AudioKeys::UISfx::Victory : ui::AudioKeys::UISfx::Defeat);
-    ShowReward(result);
-    FillRows<BattleEndSoldier>(*Soldiers, SoldierRow, result.PlayerSoldiersStateAfterBattle,
-                               [](BattleEndSoldier& row, const auto& soldier) { row.Show(soldier); });
+    result_ = result.PlayerBattleResult;
+    ui::PopupManager::HideActivePopups();
+    BattleVisualizer::Instance()->SetSpeedUp(1);
+    AudioController::PlayUISfx(result_ == BattleResult::Win ? Sfx::Victory : Sfx::Defeat);
+    if (const auto line = VictoryLine::Instance()) line->Show(result.PlayerSoldiersStateAfterBattle, result_);
+    RewardPart->SetActive(true);
+    SoldiersPart->SetActive(false);
+    ContinueButton->Object().SetActive(false);
+    showing_.Stop();
+    showing_ = StartRoutine(Celebrate());
+}
+
+void BattleEndScreen::DropBanner() {
+    constexpr float from = 2.6f, fall = 0.3f, fadeIn = 0.15f;
+    static constexpr std::array colors{"#F0442E", "#B89A5A", "#6F8496"};  // by result
+    Title->Text = Text(EnumName(result_));
+    Banner->Color = Color::Named(colors[std::size_t(result_)]);
+    Light->SetActive(false);
+    Burst->SetActive(false);
+    Header->SetLocalRotation(FromEuler({0, 0, 0}));
+    Header->SetLocal({Header->Local().Position, Header->Local().Rotation, glm::vec3(from, from, 1)});
+    Rect& header = *Header->Get<Rect>();
+    header.Alpha = 0;
+    FadeTo(header, 1, {.Time = fadeIn});
+    ScaleTo(*Header, 1, {.Time = fall, .Ease = Ease::InCubic});
+}
+
+/// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
+Routine BattleEndScreen::Celebrate() {
+    constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5, betweenBonuses = 0.25,
+                     pause = 0.2;
+    const bool isWon = result_ == BattleResult::Win;
+    const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
+    const PlayerReward& reward = battle->Result.Reward;
+    isHurried_ = false;
+    Reward->Object().SetActive(false);
+    FillRows<BattleBonus>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{}, [](auto&, const auto&) {});
+    Header->Get<Rect>()->Alpha = 0;
+    if (isWon) {
+        Flash->Object().SetActive(true);
+        Flash->Alpha = 0.85f;
+        FadeTo(*Flash, 0, {.Time = 0.35f, .Ease = Ease::OutQuad});
+    }
+    co_await Seconds(bannerDelay);
+    DropBanner();
+    co_await Seconds(untilItHits);
+    if (const auto line = VictoryLine::Instance()) line->CrossWeapons();
+    if (isWon) {
+        Light->SetActive(true);
+        Burst->SetActive(true);
+        Tweens::Shake(*Header, {9, 9, 0}, {.Time = 0.35f});
+    } else {
+        Tweens::Turn(*Header, FromEuler({0, 0, -3}), {.Time = 0.28f, .Ease = Ease::InQuad, .IsLocal = true});
+    }
+    co_await Seconds(untilRewards);
+    Burst->SetActive(false);  // it would play again
+    if (!IsEmpty(reward)) {
+        ShowReward(*battle);
+        co_await Until([this] { return Reward->IsShowAnimationFinished(); });
+        std::vector<Ref<PlayerRewardBonus>> bonuses;
+        for (const Ref<PlayerRewardBonus>& each : reward.Metadata.RewardBonuses) {
+            if (!each || !each->BonusAmount || IsEmpty(*each->BonusAmount)) continue;
+            if (!isHurried_) co_await Seconds(betweenBonuses);
+            bonuses.push_back(each);
+            AudioController::PlayUISfx(Sfx::ShowBonusReward);
+            FillRows<BattleBonus>(*Bonuses, Bonus, bonuses,
+                                  [](BattleBonus& row, const auto& bonus) { row.Show(bonus); });
+        }
+    }
+    co_await Seconds(pause);
+    ContinueButton->Object().SetActive(true);
+}
+
+/// Everything that was won, and what the mission has opened.
+void BattleEndScreen::ShowReward(const Battle& battle) {
+    const GameConfigProvider rules;
+    const std::string& mission = battle.Settings().MissionId;
+    ui::RewardShowing how{.IsAnimated = true};
+    if (result_ == BattleResult::Win && !mission.empty()) {
+        how.NewMissionTypes = rules.GetNewAvailableMissionTypes(mission);
+        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(mission);
+    }
+    Reward->Object().SetActive(true);
+    Reward->Show(WithoutBonuses(battle.Result.Reward), how);
+    if (isHurried_) Reward->FinishShowing();
+}
+
+void BattleEndScreen::ShowSoldiers() {
+    constexpr float smaller = 0.6f, higher = 66, seconds = 0.3f;
+    const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
+    const bool isReplay = battle->Settings().BattlePlaybackType != model::BattlePlaybackType::FirstTime;
+    showing_.Stop();
+    RewardPart->SetActive(false);
+    SoldiersPart->SetActive(true);
+    ContinueButton->Object().SetActive(false);
+    ScaleTo(*Header, smaller, {.Time = seconds});
+    Tweens::Move(*Header, Header->Local().Position + glm::vec3(0, higher, 0),
+                 {.Time = seconds, .IsLocal = true});
+    if (const auto line = VictoryLine::Instance()) line->Straighten();
+    FillRows<BattleEndSoldier>(
+        *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
+        [&](BattleEndSoldier& card, const auto& soldier) {
+            card.Show(soldier, {.IsReplay = isReplay, .Random = Random});
+            card.Body->Object().SetActive(false);  // its place is kept
+        },
+        [this](BattleEndSoldier& card) { Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); }); });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
+    showing_ = StartRoutine(CountExperience());
+}
+
+std::vector<Handle<BattleEndSoldier>> BattleEndScreen::Cards() const {
+    std::vector<Handle<BattleEndSoldier>> cards;
+    for (SceneObject* each : Soldiers->Children())
+        if (each->IsActiveSelf()) cards.push_back(each->Get<BattleEndSoldier>());
+    return cards;
+}
+
+bool BattleEndScreen::IsCounting() const {
+    return std::ranges::any_of(Cards(), &BattleEndSoldier::IsCounting);
+}
+
+Routine BattleEndScreen::CountExperience() {
+    constexpr double oneAfterTheOther = 0.35, pause = 0.5;
+    isHurried_ = false;
+    for (const Handle<BattleEndSoldier>& card : Cards()) {
+        if (!isHurried_) co_await Seconds(oneAfterTheOther);
+        card->Body->Object().SetActive(true);
+        card->CountExperience();
+        if (isHurried_) card->FinishCounting();
+    }
+    co_await Until([this] { return !IsCounting(); });
+    if (!isHurried_) co_await Seconds(pause);
+    ContinueButton->Object().SetActive(true);
+}
+
+/// The man himself celebrates, above his card.
+void BattleEndScreen::ShowLevelUp(const BattleEndSoldier& card) const {
+    constexpr float height = 1;
+    const auto line = VictoryLine::Instance();
+    const auto cards = Cards();
+    const auto index =
+        std::size_t(std::ranges::find(cards, &card, [](const auto& each) { return &*each; }) - cards.begin());
+    AudioController::PlayUISfx(Sfx::LevelUp);
+    if (!line || index >= line->Soldiers().size()) return;
+    AnimatedSoldier& soldier = *line->Soldiers()[index];
+    soldier.TriggerAction("levelUp");
+    const glm::vec3 feet = soldier.Object().World().Position;
+    Template{"level_up"}.CreateAt({feet, LookAlong({0, 0, -1})})->DestroyAfter(3);
+    const Handle<SceneObject> words = Template{"level_up_text"}.Create(Object());
+    words->Get<WorldMark>()->Place = feet + glm::vec3(0, height, 0);
+    for (const Handle<Label>& each : words->GetAllBelow<Label>()) each->Text = Text("TrooperLevelUp");
+    words->DestroyAfter(1);
+}
+
+void BattleEndScreen::TapAnywhere() {
+    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(EndStep::Map);
+    isHurried_ = true;
+    if (RewardPart->IsActiveSelf()) {
+        if (Reward->Object().IsActiveSelf()) Reward->FinishShowing();
+    } else {
+        for (const Handle<BattleEndSoldier>& card : Cards()) card->FinishCounting();
+    }
 }
 
 }  // namespace kestrova::battle

@@ -123,9 +123,11 @@ Routine BattlePresenter::LeadOn(double delay) {
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {
-        if (step == EndStep::Reward) {
-            Raised<EndStep> seen(Screens::GetScreen<BattleEndScreen>().Finished);
-            Screens::ShowScreen<BattleEndScreen>();
+        if (step == EndStep::Reward || step == EndStep::Soldiers) {
+            auto& screen = Screens::GetScreen<BattleEndScreen>();
+            Raised<EndStep> seen(screen.Finished);
+            if (step == EndStep::Reward) Screens::ShowScreen<BattleEndScreen>();
+            else screen.ShowSoldiers();
             wish = co_await seen;
         }
         if (const EndStep next = StepAfter(step, end, wish); next != step) step = next;

@@ -1,0 +1,153 @@
+#include "battle/screens/battle_end_soldier.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/random.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/controls/timer_view.h"
+#include "ui/controls/video_ads_button.h"
+#include "ui/show/videos.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(BattleEndSoldier)
+
+using ui::Loc::GetTranslation;
+
+/// Where within its level an experience lies.
+static float ShareOfLevel(const GameConfigProvider& rules, int experience, int level) {
+    const int start = rules.GetExperience(level), end = rules.GetExperience(level + 1);
+    return end > start ? float(experience - start) / float(end - start) : 1;
+}
+static int MostExperience(const GameConfigProvider& rules, SoldierGrade grade) {
+    return rules.GetExperience(rules.GetMaxLevelForGrade(grade));
+}
+
+void BattleEndSoldier::Created() {
+    Listen(VideoButton->Click, [this] { ui::ShowRewardVideo(AdPlacement::HealingSpeedUp, {soldier_.Id}); });
+}
+
+static std::string PhraseFor(bool isDead, Random& random) {
+    const std::string key = isDead ? "StatusBad" : "StatusGood";
+    const int count = ui::Loc::GetIndexedKeysCount("SoldierStatusesAfterBattle", key + "{0}");
+    return GetTranslation("SoldierStatusesAfterBattle", key + std::to_string(random.Range(0, count)));
+}
+
+void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, const Showing& how) {
+    soldier_ = soldier;
+    canBeHealed_ = !how.IsReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
+    Name->Text = ToText(soldier.FullName);
+    State->Text = PhraseFor(soldier.IsDead, how.Random);
+    State->Color = Color::Named(soldier.IsDead ? "red" : "green");
+    if (soldier.IsDead) Body->Color = Color::Named("#E8A49A");
+    ShowWound();
+
+    const GameConfigProvider rules;
+    const int before = soldier.Experience - soldier.ExperienceReward;
+    ShowLevel(before);
+    Earned->Fill = 0;
+    const bool isFull = soldier.Experience >= MostExperience(rules, soldier.Grade);
+    Before->Fill = isFull ? 1 : ShareOfLevel(rules, before, rules.GetLevel(before));
+    Experience->Text = isFull ? GetTranslation("PopupTraining", "MAX") : "";
+}
+
+void BattleEndSoldier::ShowLevel(int experience) {
+    LevelNumber->Text = std::to_string(GameConfigProvider().GetLevel(experience));
+}
+
+void BattleEndSoldier::CountExperience() {
+    if (soldier_.ExperienceReward > 0) counting_ = StartRoutine(Count());
+}
+
+Routine BattleEndSoldier::Count() {
+    constexpr float secondsALevel = 1.2f, shortShare = 0.4f;
+    constexpr int little = 4;
+    const GameConfigProvider rules;
+    const int after = soldier_.Experience, most = MostExperience(rules, soldier_.Grade);
+    const int before = after - soldier_.ExperienceReward, firstLevel = rules.GetLevel(before);
+    if (before >= most) co_return ShowEnd();
+    int current = before;
+    for (int level = firstLevel; level <= rules.GetLevel(after); ++level) {
+        const int step = std::min(after, rules.GetExperience(level + 1)) - current;
+        const float from = ShareOfLevel(rules, current, level);
+        const float to = ShareOfLevel(rules, current + step, level);
+        Before->Fill = from;
+        if (level > firstLevel && !std::exchange(hasRisen_, true)) LevelUp.Raise();
+        ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::XpUp);
+        const float seconds = secondsALevel * (step < little ? shortShare : 1);
+        for (float time = 0; time <= seconds; time += GameClock().Delta) {
+            const float share = time / seconds;
+            Earned->Fill = std::lerp(from, to, share);
+            Experience->Text = Format("+{0}", current - before + int(float(step) * share));
+            co_await NextFrame();
+        }
+        current += step;
+        ShowLevel(current);
+        if (current >= most) break;
+    }
+    ShowEnd();
+}
+
+/// As it stands when everything is counted.
+void BattleEndSoldier::ShowEnd() {
+    const GameConfigProvider rules;
+    const int after = soldier_.Experience, before = after - soldier_.ExperienceReward;
+    const bool isFull = after >= MostExperience(rules, soldier_.Grade),
+               isSameLevel = rules.GetLevel(before) == rules.GetLevel(after);
+    ShowLevel(after);
+    Before->Fill = isFull ? 1 : isSameLevel ? ShareOfLevel(rules, before, rules.GetLevel(before)) : 0;
+    Earned->Fill = isFull ? 0 : ShareOfLevel(rules, after, rules.GetLevel(after));
+    Experience->Text = isFull                          ? GetTranslation("PopupTraining", "MAX")
+                       : soldier_.ExperienceReward > 0 ? Format("+{0}", soldier_.ExperienceReward)
+                                                       : "";
+    if (!isSameLevel && !std::exchange(hasRisen_, true)) LevelUp.Raise();
+}
+
+void BattleEndSoldier::FinishCounting() {
+    if (!IsCounting()) return;
+    counting_.Stop();
+    ShowEnd();
+}
+
+void BattleEndSoldier::LateFrame() {
+    if (canBeHealed_) ShowWound();
+}
+
+/// The army knows how long it still takes: a video shortens it while he is looked at.
+void BattleEndSoldier::ShowWound() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto soldier = canBeHealed_ && player ? player->Army.GetSoldier(soldier_.Id) : nullptr;
+    const bool isWounded = soldier && soldier->Data().Wound->TimeRemaining() > TimeSpan();
+    Wound->SetActive(isWounded);
+    State->Object().SetActive(!isWounded);
+    if (!isWounded) {
+        VideoButton->Object().SetActive(false);
+        canBeHealed_ = false;
+        return;
+    }
+    const model::Wound& wound = *soldier->Data().Wound;
+    WoundProgress->Fill = 1 - wound.Progress();
+    WoundTimer->Text =
+        ui::GetWoundName(wound.Name()) + " " +
+        ToFormattedString(wound.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+    OfferVideo(wound.TimeRemaining());
+}
+
+/// Worth his while only if it still takes some time.
+void BattleEndSoldier::OfferVideo(TimeSpan left) const {
+    const GameConfigProvider rules;
+    const auto seconds = [](float count) { return TimeSpan::FromSeconds(double(count)); };
+    const TimeSpan saved = seconds(rules.GetStateReductionForVideoAdWatching(SoldierState::Healing));
+    VideoButton->Object().SetActive(
+        left >= seconds(rules.GetVideoAdDontShowIntervalByState(SoldierState::Healing)) &&
+        ui::CanShowVideoAd(AdPlacement::HealingSpeedUp));
+    VideoButton->ShowContent(
+        left < saved ? GetTranslation("AdvertisementRewards", "InstantHealText")
+                     : "-" + ToFormattedString(saved, ui::TimeSpanStringFormat::ShortSingleTimeComponent));
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "records/battle_data.h"
+
+namespace kestrova::ui {
+class VideoAdsButton;
+}
+
+namespace kestrova::battle {
+
+/// How a soldier has come out of the battle: what he has learnt, counted before the player's eyes, and his wound.
+class BattleEndSoldier : public Component {
+    COMPONENT(BattleEndSoldier, Component)
+    FIELD(Handle<Sprite>, Body)
+    FIELD(Handle<Label>, Name)
+    FIELD(Handle<Label>, State)
+    FIELD(Handle<SceneObject>, Wound)
+    FIELD(Handle<Sprite>, WoundProgress)
+    FIELD(Handle<Label>, WoundTimer)
+    FIELD(Handle<Label>, Experience)
+    FIELD(Handle<Sprite>, Earned)  // behind the other one: up to where he has come
+    FIELD(Handle<Sprite>, Before)
+    FIELD(Handle<Label>, LevelNumber)
+    FIELD(Handle<ui::VideoAdsButton>, VideoButton)
+
+    Event<> LevelUp;  // once, however many levels
+
+    void Created() override;
+    void LateFrame() override;
+
+    struct Showing {
+        bool IsReplay = false;  // nothing can be healed in what is over
+        kestrova::Random& Random;
+    };
+    void Show(const model::SoldierBattleResultData& soldier, const Showing& how);
+    void CountExperience();
+    void FinishCounting();
+    bool IsCounting() const { return counting_.IsRunning(); }
+
+private:
+    Routine Count();
+    void ShowLevel(int experience);
+    void ShowEnd();
+    void ShowWound();
+    void OfferVideo(TimeSpan left) const;
+
+    model::SoldierBattleResultData soldier_;
+    bool canBeHealed_ = false, hasRisen_ = false;
+    RoutineHandle counting_;
+};
+
+}  // namespace kestrova::battle
