@@ -146,11 +146,13 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     attract(RecruitButton->Object(), !hasSquad);
 }
 
-/// As if he had tapped the button: what it opens is the button's affair.
-void MilitaryBaseRoomPresenter::OfferInbox() const {
-    if (ui::MenuScreensController::IsCurrent<RoomScreen>() && InboxButton->Object().IsActive() &&
-        player_->Inbox.NewMessagesCount() > 0 && !ui::IsAnyPopupOpen())
-        InboxButton->Click.Raise();
+/// As if he had tapped the button: what it opens is the button's affair. A login may lead him into a battle that waits.
+void MilitaryBaseRoomPresenter::OfferInbox() {
+    CallAfter(0, [this] {
+        if (ui::MenuScreensController::IsCurrent<RoomScreen>() && InboxButton->Object().IsActive() &&
+            player_->Inbox.NewMessagesCount() > 0 && !ui::IsAnyPopupOpen())
+            InboxButton->Click.Raise();
+    });
 }
 
 /// The lessons have changed since he had them.

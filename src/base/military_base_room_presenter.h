@@ -49,7 +49,7 @@ private:
     void ShowBottomRow() const;
     void ShowColumn() const;
     void AttractToNextStep() const;
-    void OfferInbox() const;
+    void OfferInbox();
     void AskToBeginAnew();
 
     model::Player* player_ = nullptr;  // none: the menu is looked at alone

@@ -38,6 +38,16 @@ struct BattleEndToEnd : StartupTest {
         });
     }
     static void Fight() { Tap(*Screens::GetScreen<BattleSetupScreen>().FightButton); }
+    /// From the reward on. False: the way ended there, without a look at the soldiers.
+    bool SeeSoldiers() {
+        Screens::GetScreen<BattleEndScreen>().Back();
+        Step();
+        return Screens::IsCurrent<BattleEndScreen>() &&
+               Screens::GetScreen<BattleEndScreen>().SoldiersPart->IsActiveSelf();
+    }
+    void LeaveTheEnd() {
+        if (SeeSoldiers()) Screens::GetScreen<BattleEndScreen>().Back();
+    }
 };
 
 TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
@@ -51,7 +61,7 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
         ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
     }
     EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
-    Screens::GetScreen<BattleEndScreen>().Back();
+    LeaveTheEnd();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
@@ -80,7 +90,7 @@ TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
         mission.BattleLogReceived.Raise(
             {.BattleData = log, .Profile = std::make_shared<model::PlayerProfileData>()});
         ASSERT_TRUE(Comes<BattleEndScreen>());
-        Screens::GetScreen<BattleEndScreen>().Back();
+        LeaveTheEnd();
     }
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
@@ -286,12 +296,13 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
         ++fought;
         const End end = PlayToTheEnd();
         ASSERT_NE(end, End::Stuck);
-        if (end == End::Shown) {
+        if (end == End::Shown && SeeSoldiers()) {
             const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
             if (again.Object().IsActive()) {
                 Tap(again);
                 ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
                 ASSERT_EQ(PlayToTheEnd(), End::Shown);
+                ASSERT_TRUE(SeeSoldiers());
             }
             Screens::GetScreen<BattleEndScreen>().Back();
         }
