@@ -64,8 +64,12 @@ static void WaitPlayerStats(WaitUserAction& wait) {
     });
 }
 
-/// Of anything; whether it succeeds is not awaited.
+/// Of anything; whether it succeeds is not awaited. What he has tapped may be on its way already.
 static void WaitBaseUpgradeAcquired(WaitUserAction& wait) {
+    wait.CompleteWhen([] {
+        return std::ranges::any_of(GameContext::Get<model::Player>().MilitaryBase.Rooms(),
+                                   &model::Room::IsUpgraded);
+    });
     wait.CompleteOn(GameContext::Get<shop::Shop>().ProductAcquiringStarted);
 }
 

@@ -44,6 +44,11 @@ bool IsPopup(Popups others = Popups::Allowed) {
            (others == Popups::Allowed || dynamic_cast<T*>(TopPopup().Get()));
 }
 
+bool IsShopUpgrades(Popups others) {
+    return IsBase() && IsPopup<shop::PopupShop>(others) &&
+           PopupManager::GetPopup<shop::PopupShop>()->Section() == ui::ShopProductType::Upgrade;
+}
+
 /// By the name of its class, as those who write lessons know it.
 bool IsScreen(std::string_view name, Popups popups = Popups::Forbidden) {
     if (popups == Popups::Forbidden && TopPopup()) return false;
@@ -126,6 +131,9 @@ constexpr Location locations[] = {
                 IsScreen("SoldierParametersScreen", Popups::Allowed);
      }},
     {"TrainingPopup", [] { return IsBase() && IsPopup<soldier_ui::PopupTraining>(); }},
+
+    {"ShopUpgrades", [] { return IsShopUpgrades(Popups::Allowed); }},
+    {"ShopUpgradesNoPopups", [] { return IsShopUpgrades(Popups::Forbidden); }},
 
     {"Battle", [] { return CurrentBattle() != nullptr; }},
     {"MultiwaveBattle", [] { return CurrentBattle() && IsScene<SceneName::MultiwaveDesert>(); }},

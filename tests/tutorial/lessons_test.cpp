@@ -1,10 +1,16 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "scene/scene_object_tag.h"
+#include "scene/touch/composite_input_manager.h"
 #include "startup/examples.h"
 #include "tests/startup/startup_fixture.h"
-#include "scene/scene_object_tag.h"
 #include "tutorial/spot.h"
+#include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/popups/open_popups.h"
+#include "ui/show/dialogs.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::tutorial {
 namespace {
@@ -71,6 +77,98 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
         ASSERT_TRUE(Runs(hasLearnt) || Runs(hasLearnt) || Runs(hasLearnt)) << left.front();
         EXPECT_TRUE(Runs(startup::IsPlayerAsked));
         StartAgain();
+    }
+}
+
+TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
+    Open();
+    ASSERT_TRUE(
+        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
+    Hand.Tap(At({0, 0}));
+    ASSERT_TRUE(Runs([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
+    bool isAnswered = false;
+    ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
+                                     [&](ui::DialogResult) { isAnswered = true; });
+    EXPECT_TRUE(Runs([&] {
+        GoOn();
+        return isAnswered;
+    }));
+    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsInputBlocked(); })) << "it begins anew";
+}
+
+/// Six soldiers, the lessons are over, and he stands in his headquarters.
+class TaughtPlayerEndToEnd : public startup::StartupTest {
+protected:
+    TaughtPlayerEndToEnd() : StartupTest(local_server::StartPreset::Army) {
+        Open();
+        EXPECT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    }
+};
+
+TEST_F(TaughtPlayerEndToEnd, ConditionsAskTheGame) {
+    const std::pair<const char*, bool> cases[] = {
+        {R"({})", true},
+        {R"({"Name":1})", true},
+        {R"({"Name":7})", false},
+        {R"({"Name":11})", false},
+        {R"({"Name":1,"InnerConditions":[{"Name":7},{"Name":0}]})", true},
+        {R"({"InnerConditions":[{"Name":7},{"Name":0}]})", false},
+        {R"({"Name":2,"Parameters":[{"Name":12,"ValueInteger":6}]})", true},
+        {R"({"Name":2,"Parameters":[{"Name":12,"ValueInteger":7}]})", false},
+        {R"({"Name":2,"Parameters":[{"Name":30,"ValueBoolean":true},{"Name":32}]})", true},
+        {R"({"Name":2,"Parameters":[{"Name":34,"ValueBoolean":false}]})",
+         false},  // asks for a wounded one all the same
+        {R"({"Name":2,"Parameters":[{"Name":35,"ValueBoolean":true}]})", false},  // nobody's file is open
+        {R"({"Name":3})", false},
+        {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HQRoom"}]})", true},
+        {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"HospitalRoom"}]})", false},
+        {R"({"Name":4,"Parameters":[{"Name":0,"ValueString":"Atlantis"}]})", true},
+        {R"({"Name":8,"Parameters":[{"Name":36,"ValueString":"2_Map"},{"Name":37,"ValueBoolean":true}]})",
+         true},
+        {R"({"Name":8,"Parameters":[{"Name":36,"ValueString":"2_Map"}]})", false},
+        {R"({"Name":10})", false}};
+    for (const auto& [condition, holds] : cases)
+        EXPECT_EQ(Holds(FromJson<TutorialActionCondition>(condition)), holds) << condition;
+    EXPECT_EQ(
+        Describe(FromJson<TutorialActionCondition>(
+            R"({"InnerConditions":[{"Name":2,"Parameters":[{"Name":12,"ValueInteger":3},{"Name":30}]},{"Name":7}]})")),
+        "And: ArmyStateCondition (HasFighters=False, SoldiersNotLessThan=3, ),AlwaysFalseCondition ()");
+}
+
+TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    EXPECT_FALSE(hand.Shown());
+    Hand.Tap({640, 500});
+    for (int i = 0; i < 18; ++i) Step(0.5);
+    EXPECT_FALSE(hand.Shown());
+    for (int i = 0; i < 4; ++i) Step(0.5);
+    EXPECT_TRUE(hand.Shown());
+    Hand.Tap({640, 500});
+    EXPECT_FALSE(hand.Shown());
+}
+
+TEST(AuthoredLessons, NameOnlyWhatExists) {
+    const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
+    const std::vector<std::string_view> places = AllLocations();
+    const auto expectPlace = [&](const std::string& place, const std::string& lesson) {
+        EXPECT_TRUE(std::ranges::count(places, place) > 0) << lesson << ": " << place;
+    };
+    const std::function<void(const TutorialActionCondition&, const std::string&)> check =
+        [&](const TutorialActionCondition& condition, const std::string& lesson) {
+            for (const auto& each : condition.InnerConditions) check(each, lesson);
+            for (const auto& each : condition.Parameters)
+                if (each.Name == configuration::TutorialParameterName::LocationName)
+                    expectPlace(each.ValueString, lesson);
+        };
+    for (const auto& lesson : document->TutorialConfig) {
+        check(lesson.StartCondition, lesson.Name);
+        check(lesson.SkipCondition, lesson.Name);
+        for (const auto& step : lesson.Steps) {
+            for (const std::string& place : step.WaitUserAction.RequiredLocations)
+                expectPlace(place, lesson.Name);
+            const std::string& key = step.Message.MessageKey;
+            EXPECT_TRUE(key.empty() || ui::Loc::IsKeyExists("Tutorial", key)) << key;
+        }
     }
 }
 

@@ -28,6 +28,7 @@ class PopupShop : public ui::Popup {
     void Show(ShopProductType section);
     void Show(ResourceType resource);
     void Hide() override;
+    ShopProductType Section() const { return section_; }  // the one that is open
 
 private:
     void Tab_Clicked(const ShopTab& tab);
