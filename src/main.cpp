@@ -1,4 +1,5 @@
 #include "configuration/app_configuration.h"
+#include "configuration/feature_configuration.h"
 #include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
@@ -11,6 +12,7 @@
 #include "startup/crash_handler.h"
 #include "startup/developer_overlay.h"
 #include "startup/examples.h"
+#include "startup/game_opening.h"
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "startup/window.h"
@@ -189,6 +191,9 @@ void Run(const Options& options) {
     platform.UseThisMachine();
     GameServices games;
     games.StartLogCollector();
+    // Whoever asks for more than a new player owns, or for one screen, has seen it.
+    if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
+        games.ShowGameOpening = &ShowGameOpening;
     Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();

@@ -193,6 +193,7 @@ void LogTutorialCompleted(const std::string& playerName) {
     platform::Preferences& preferences = *Platform::Get().Preferences;
     if (preferences.HasKey(key)) return;
     preferences.SetInt(key, 1);
+    LogMilestone(Milestone::TutorialComplete);
     Send("Tutorial Complete", "Tutorial Complete", {});
 }
 

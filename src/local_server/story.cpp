@@ -41,6 +41,9 @@ const std::vector<std::vector<SoldierClass>>& Enemies() {
     return waves;
 }
 
+/// In the second wave the player calls the planes, upon whoever he is shown.
+constexpr AirStrikeInfo rockets{.Target = {.Id = 3, .Camp = Camp::Defender}, .Damage = 90, .DamageArea = 1};
+
 SquadInfo::Soldiers MakeVeterans(const GameConfigProvider& rules) {
     constexpr int level = 20, cardLevel = 12;
     Random random(20);
@@ -87,9 +90,11 @@ SimulationInfo FightStoryWave(int wave, const GameConfigProvider& rules) {
         const Ref<BattleInfo> info = New<BattleInfo>();
         info->WaveIndex = wave;
         const DefaultDispositionManager places;
-        info->PlaceSquad(SquadInfo::Make("Veterans", Camp::Attacker, 0, 0), MakeVeterans(rules), places);
+        info->PlaceSquad(SquadInfo::Make("Veterans", Camp::Attacker, 0, 0, {.AirStrikesCount = 1}),
+                         MakeVeterans(rules), places);
         info->PlaceSquad(SquadInfo::Make("FarmMission3", Camp::Defender, 0, 0), MakeEnemies(wave, rules),
                          places);
+        if (wave == 1) info->AttackerSquad().AirStrike = New(rockets);
         WaveResult fought = FightWave(*info, rules, seed);
         if (IsGoodStory(*info, fought)) return {int(seed), info, std::move(fought.Log)};
     }

@@ -10,6 +10,7 @@
 #include "startup/unauthorized_location.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/show/story.h"
 
 namespace kestrova::startup {
 
@@ -56,6 +57,7 @@ void StartScreenController::Game_LoginSucceeded(const model::LoginSucceededEvent
 void StartScreenController::StartGame() {
     AnalyticLogger::LogGameInitializationStep("start_game");
     AnalyticLogger::LogEndLoading(false);
+    ui::StopCurrentStoryChapter();
     UnauthorizedLocation* const here = Here();
     if (!here) return;
     if (!ResumePendingBattle(GameContext::Get<model::Player>())) here->EnterMilitaryBase();

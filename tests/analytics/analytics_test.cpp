@@ -3,7 +3,9 @@
 #include "foundation/battle/battle_info.h"
 #include "foundation/format.h"
 #include "foundation/json/json.h"
+#include "platform/platform.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -48,6 +50,8 @@ protected:
     }
     static Lines Take(Witness& service) { return std::exchange(service.Heard, {}); }
 
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
     Witness AppsFlyer, AppMetrica, Facebook;
 };
 
@@ -209,6 +213,13 @@ TEST_F(AnalyticsTest, EveryEventReachesTheServicesOnceWithItsValues) {
         EXPECT_THAT(Take(AppsFlyer), ElementsAre(InTexts(each.Told)));
     }
     EXPECT_THAT(Take(Facebook), ElementsAre("fb_mobile_activate_app"));
+}
+
+TEST_F(AnalyticsTest, APlayerEndsHisLessonsOnce) {
+    LogTutorialCompleted("Ann");
+    LogTutorialCompleted("Ann");
+    EXPECT_THAT(Take(AppMetrica), ElementsAre("Tutorial Complete"));
+    EXPECT_THAT(Take(Facebook), ElementsAre("fb_mobile_tutorial_completion"));
 }
 
 TEST_F(AnalyticsTest, EventsSayWhoPlaysAndWhere) {

@@ -10,6 +10,7 @@
 #include "model/player/player.h"
 #include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
+#include "tests/tutorial/skip_story.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/rewards/popup_confirm_action_for_reward.h"
@@ -72,14 +73,17 @@ struct MissionsEndToEnd : startup::StartupTest {
     /// Until the player is back at the map.
     void FightToTheEnd() {
         ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
+        bool isToldAStory = false;  // it leads to the base
         const auto plays = [&] {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
             if (Screens::IsCurrent<battle::BattleEndScreen>())
                 Tap(*The<battle::BattleEndScreen>().ContinueButton);
+            isToldAStory = tutorial::SkipStory() || isToldAStory;
             return Game.SceneName() == "MilitaryBase";
         };
         ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        if (isToldAStory) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
     }
     /// What the map says of these missions; times pass anyway.

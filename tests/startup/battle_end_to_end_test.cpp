@@ -7,6 +7,7 @@
 #include "battle/screens/preparation_modes.h"
 #include "foundation/collections.h"
 #include "tests/startup/startup_fixture.h"
+#include "tests/tutorial/skip_story.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
@@ -306,6 +307,10 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
             }
             Screens::GetScreen<BattleEndScreen>().Back();
         }
+        ASSERT_TRUE(Runs([&] {
+            tutorial::SkipStory();
+            return Game.SceneName() == "MilitaryBase";
+        }));
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
     EXPECT_GT(fought, 0);

@@ -1,5 +1,8 @@
+#include "battle/screens/battle_end_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/story/composite_cutscene_parts_manager.h"
+
+#include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
 
@@ -9,7 +12,7 @@ namespace {
 /// Cutscenes as the player meets them: he comes from somewhere in the game and goes on in his base.
 class StoryEndToEnd : public startup::StartupTest {
 protected:
-    StoryEndToEnd() : StartupTest(local_server::StartPreset::Army) {
+    StoryEndToEnd() : StartupTest(local_server::StartPreset::Late) {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
@@ -52,6 +55,38 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
         EXPECT_EQ(Story().Presenter->Dark->Alpha, 1);
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+}
+
+/// A mission whose last wave has just been won.
+struct WonMission : model::IBattleLauncher {
+    void ContinueBattle(const model::AttackerVictimPairs&) override {}
+    void LeaveBattle() override {}
+    void Win(const Ref<BattleInfo>& info) {
+        const auto data = std::make_shared<model::BattleData>();
+        data->SimulationInfo = New(SimulationInfo{0, info, {}});
+        data->BattleResult = BattleResult::Win;
+        BattleLogReceived.Raise(
+            {.BattleData = data, .Profile = std::make_shared<model::PlayerProfileData>()});
+    }
+};
+
+TEST_F(StoryEndToEnd, AWonMissionGoesOnInItsCutscene) {
+    auto& player = GameContext::Get<model::Player>();
+    player.Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([&] { return bool(player.PendingBattle()); }));
+    auto state = std::make_shared<model::BattlePreparingStateData>(*player.PendingBattle());
+    state->MissionId = "CampaignMission_Campaign1A_Mission12_23";
+    WonMission mission;
+    player.Battles.Prepare(state, mission, BattleLocationName::MultiwaveJungle);
+    ASSERT_TRUE(Reaches(SceneName::MultiwaveJungle));
+    mission.Win(state->BattleInfo);
+    using Screens = ui::MenuScreensController;
+    ASSERT_TRUE(Runs([&] {
+        if (Screens::IsCurrent<battle::BattleEndScreen>())
+            Screens::GetScreen<battle::BattleEndScreen>().Back();
+        return Game.SceneName() == "CutsceneFinal";
+    }));
+    EXPECT_TRUE(Reaches(SceneName::CutsceneFinal));
 }
 
 TEST_F(StoryEndToEnd, TheGameStartsAnewInTheMiddleOfACutscene) {

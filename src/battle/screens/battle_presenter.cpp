@@ -6,6 +6,7 @@
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
+#include "battle/story_after_battle.h"
 #include "engine/templates/register_component.h"
 #include "model/player/player.h"
 #include "scene/scene_loading_controller.h"
@@ -110,16 +111,19 @@ void BattlePresenter::ShowEnd(double delay) {
 BattleEnd BattlePresenter::DescribeEnd() const {
     const BattleSettings& settings = battle_->Settings();
     const auto* const player = GameContext::Find<model::Player>();
-    return {.Type = settings.BattleType,
-            .Result = battle_->Result.PlayerBattleResult,
-            .IsStory = settings.IsStoryBattle,
-            .HasTaunt = settings.Taunt.has_value(),
-            .CampaignMissionIndex = player ? player->Campaign.CurrentMissionIndex() : 0};
+    return {
+        .Type = settings.BattleType,
+        .Result = battle_->Result.PlayerBattleResult,
+        .IsStory = settings.IsStoryBattle,
+        .HasTaunt = settings.Taunt.has_value(),
+        .CampaignMissionIndex = player && player->IsLoggedIn() ? player->Campaign.CurrentMissionIndex() : 0};
 }
 
 /// Station after station, each until the player has seen it. One without a screen of its own is passed.
 Routine BattlePresenter::LeadOn(double delay) {
-    const BattleEnd end = DescribeEnd();
+    BattleEnd end = DescribeEnd();
+    const std::function<void()> cutscene = FindCutscene(*battle_);
+    end.HasCutscene = bool(cutscene);
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {
@@ -129,6 +133,10 @@ Routine BattlePresenter::LeadOn(double delay) {
             if (step == EndStep::Reward) Screens::ShowScreen<BattleEndScreen>();
             else screen.ShowSoldiers();
             wish = co_await seen;
+        }
+        if (step == EndStep::Cutscene) {
+            cutscene();
+            co_return;
         }
         if (const EndStep next = StepAfter(step, end, wish); next != step) step = next;
         else break;

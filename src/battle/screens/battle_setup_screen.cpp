@@ -83,6 +83,7 @@ void BattleSetupScreen::BeginPreparation() {
     if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     else Timer->Hide();
     Modes().Begin(battle_);
+    ShowState();  // also while no mode may be chosen
 }
 
 void BattleSetupScreen::Hide() {

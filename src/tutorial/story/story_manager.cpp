@@ -17,6 +17,14 @@ void StoryManager::Show(const Chapter& chapter, const ui::StorySquad& soldiers) 
     telling_ = StartRoutine(Tell(chapter, soldiers));
 }
 
+void StoryManager::ShowGameOpening(std::function<void()> onOver) {
+    StopCurrentStoryChapter();
+    telling_ = StartRoutine([this, onOver]() -> Routine {
+        co_await opening_.Tell();
+        onOver();
+    });
+}
+
 /// The opening and the second cutscene are counted.
 static void ReportCutscene(SceneName cutscene) {
     if (cutscene == CutsceneOpening) AnalyticLogger::LogCutScenePlayed(1);

@@ -3,6 +3,7 @@
 #include "engine/core.h"
 #include "foundation/game/scene_name.h"
 #include "foundation/game/soldier_class.h"
+#include "tutorial/story/game_opening.h"
 #include "ui/show/story.h"
 
 namespace kestrova::tutorial {
@@ -16,11 +17,14 @@ public:
     };
     /// A new chapter takes the place of the one that is told.
     void Show(const Chapter& chapter, const ui::StorySquad& soldiers = {});
+    /// The first battle of a player without an account; `onOver` leads him on.
+    void ShowGameOpening(std::function<void()> onOver);
     void StopCurrentStoryChapter() { telling_.Stop(); }
 
 private:
     Routine Tell(Chapter chapter, ui::StorySquad soldiers);
 
+    GameOpening opening_;
     RoutineHandle telling_;
 };
 

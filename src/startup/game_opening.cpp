@@ -1,0 +1,16 @@
+#include "startup/game_opening.h"
+
+#include "startup/game.h"
+#include "startup/unauthorized_location.h"
+#include "tutorial/story/story_manager.h"
+
+namespace kestrova::startup {
+
+void ShowGameOpening() {
+    tutorial::StoryManager::Instance()->ShowGameOpening([] {
+        Game& game = GameContext::Get<Game>();
+        game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game), SceneName::Registration, {});
+    });
+}
+
+}  // namespace kestrova::startup

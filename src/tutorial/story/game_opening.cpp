@@ -1,0 +1,76 @@
+#include "tutorial/story/game_opening.h"
+
+#include "analytics/analytic_events.h"
+#include "battle/screens/preparation_modes.h"
+#include "configuration/authored_file.h"
+#include "engine/ui/controls.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/scene_object_tag.h"
+#include "tutorial/tutorial_condition.h"
+
+namespace kestrova::tutorial {
+
+namespace {
+
+using battle::BattlePreparationMode, battle::PreparationModes;
+using enum scene::SceneObjectTagName;
+
+/// Buttons stay where they are, other things go.
+void SetEnabledSceneObject(scene::SceneObjectTagName tag, bool isEnabled) {
+    const Handle<SceneObject> object = scene::SceneObjectTag::GetObject(tag);
+    if (!object) return;
+    if (const Handle<Button> button = object->GetBelow<Button>(Inactive::Included))
+        button->IsInteractable = isEnabled;
+    else object->SetActive(isEnabled);
+}
+
+/// He shall not choose anything yet.
+void ForbidModes() {
+    PreparationModes& modes = *PreparationModes::Instance();
+    using enum BattlePreparationMode;
+    for (const BattlePreparationMode mode : {AttackSettings, Healing, Reanimation, AirStrike})
+        modes.SetModeAvailable(mode, false);
+    modes.SwitchTo(None);
+}
+
+void AwaitAirStrike() {
+    SetEnabledSceneObject(BattlePreparationGoButton, false);
+    SetEnabledSceneObject(BattleAirStrikeButton, true);
+    PreparationModes::Instance()->SetModeAvailable(BattlePreparationMode::AirStrike, true);
+}
+
+}  // namespace
+
+TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
+    const auto enable = [](scene::SceneObjectTagName tag, bool isEnabled) {
+        return [=] { SetEnabledSceneObject(tag, isEnabled); };
+    };
+    if (part == "Battle1Preparation")
+        return {{0, [this] { arena_.InitiateBattle(GameContext::Get<model::Player>().Battles); }},
+                {1, ForbidModes},
+                {2, enable(BattlePreparationTimer, false)},
+                {3, enable(BattlePreparationHomeButton, false)},
+                {4, enable(BattlePreparationGoButton, true)}};
+    if (part == "Battle1Preparation2") return {{0, AwaitAirStrike}};
+    if (part == "Battle1AirStrike")
+        return {{0, enable(BattlePreparationHomeButton, false)},
+                {1, enable(BattleAirStrikeButton, true)},
+                {2, enable(BattlePreparationGoButton, false)},
+                {4, enable(BattlePreparationGoButton, true)}};
+    return {};
+}
+
+Routine GameOpening::Tell() {
+    const auto parts = configuration::ReadAuthored<std::vector<TutorialPartConfig>>("GameOpening");
+    for (const TutorialPartConfig& config : parts)
+        for (bool isCompleted = false; !isCompleted; co_await NextFrame()) {
+            co_await Until([&] { return Holds(config.StartCondition); });
+            TutorialPart part(config, BeginningsOf(config.Name));
+            co_await part.Run();
+            isCompleted = part.IsCompleted();
+        }
+    AnalyticLogger::LogDemoBattlePassed();
+}
+
+}  // namespace kestrova::tutorial

@@ -1,0 +1,49 @@
+#include "startup/game_opening.h"
+#include "tests/startup/startup_fixture.h"
+#include "tutorial/tutorial_screen.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::tutorial {
+namespace {
+
+/// A player who opens the game for the first time, and does what he is shown.
+class OpeningEndToEnd : public startup::StartupTest {
+protected:
+    OpeningEndToEnd() { Services->ShowGameOpening = &startup::ShowGameOpening; }
+
+    void DoAsShown() {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
+        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(At(shown->To));
+    }
+    bool PlaysTo(SceneName scene) {
+        for (int i = 0; i < 20; ++i)  // two battles take their time
+            if (Runs([&] {
+                    DoAsShown();
+                    return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
+                }))
+                return true;
+        return false;
+    }
+};
+
+TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeAnybodyKnowsHim) {
+    Open();
+    ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
+    EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login));
+    ASSERT_TRUE(PlaysTo(SceneName::MilitaryBase));
+    EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login, Registration));
+}
+
+TEST_F(OpeningEndToEnd, WhoClosesTheGameInTheMiddleBeginsAnew) {
+    Open();
+    ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
+    Game.LoadScene("Start");
+    Step();
+    ASSERT_TRUE(PlaysTo(SceneName::MultiwaveDesert));
+    EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
+}
+
+}  // namespace
+}  // namespace kestrova::tutorial
