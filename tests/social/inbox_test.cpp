@@ -26,9 +26,12 @@ protected:
         return rows;
     }
     int Gold() { return Player().Resources.Money().Real; }
-    /// When the server has heard of everything.
-    void LogInAgain() {
+    /// Until the server has heard of everything and its last totals are shown.
+    void ComeToRest() {
         EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+        Step();
+    }
+    void LogInAgain() {
         bool isBack = false;
         const Connection login =
             Player().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
@@ -51,6 +54,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
         if (!Popup->IsActive()) ui::ShowInbox();  // one leads to the map
         EXPECT_TRUE(Runs([&] { return Rows().size() == left - 1; }));
     }
+    ComeToRest();
     const int gold = Gold();
     LogInAgain();
     EXPECT_EQ(Gold(), gold);
@@ -69,6 +73,7 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     const int after = Gold();
     EXPECT_GT(after, before);
     EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));
+    ComeToRest();
     LogInAgain();
     EXPECT_EQ(Gold(), after);
 }
