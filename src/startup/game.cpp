@@ -6,6 +6,7 @@
 #include "foundation/logger.h"
 #include "model/player/authorized_player_prefs.h"
 #include "networking/components/mission_component.h"
+#include "networking/components/player_component.h"
 #include "networking/components/register_components.h"
 #include "networking/server_discovery.h"
 #include "platform/platform.h"
@@ -43,6 +44,8 @@ Game::Game(GameServices& services)
                .MissionStorages = missionStorages_,
                .Metronome = *Metronome::Instance(),
                .ServerName = [&services] { return services.ServerConfiguration.Entity(); }}),
+      leaderboards_({&player_.Arena}, components_.Get<networking::PlayerComponent>(), authorization_,
+                    player_),
       shop_({.Player = player_,
              .Components = components_,
              .ServerName = [&services] { return services.ServerConfiguration.Entity(); },

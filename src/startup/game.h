@@ -3,6 +3,7 @@
 #include "foundation/timers/scheduler.h"
 #include "model/game.h"
 #include "model/player/player.h"
+#include "model/social/leaderboards_storage.h"
 #include "networking/component_container.h"
 #include "networking/dto/server_url.h"
 #include "shop/shop.h"
@@ -70,6 +71,8 @@ private:
     model::Player player_;
     SocialAccounts socialAccounts_{authorization_, player_};
     GameContext::Entry<model::Player> playerEntry_{player_};
+    model::LeaderboardsStorage leaderboards_;
+    GameContext::Entry<model::LeaderboardsStorage> leaderboardsEntry_{leaderboards_};
     shop::Shop shop_;
     Scheduler scheduler_;
 

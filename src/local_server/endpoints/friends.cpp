@@ -119,23 +119,20 @@ LeaderboardsDTO ShowLeaderboards(Call& call) {
     own->GameRating = call.Player.GameRating;
     own->BattlesWon = call.Player.BattlesStats->BattlesWon;
     own->CampaignMissionId = call.Player.CampaignProgress->MissionId;
-    const auto board = [&](const char* name, int best) {
+    const auto board = [&](const char* name, int best, int worst = 0) {
         std::vector<Ref<PlayerStatsDTO>> players{own};
         for (int place = 0; place < placesCount; ++place) {
-            const int rating = best - best * place / placesCount;
+            const int rating = best - (best - worst) * place / placesCount;
             players.push_back(
                 New(StatsOf(RivalId(int(SeedOf(name) % 1'000) + place, rating, 1 + rating / 100), rating)));
         }
         std::ranges::stable_sort(players, std::greater(), [](const auto& each) { return each->GameRating; });
         return players;
     };
-    LeaderboardsDTO boards{
-        .GlobalLeaderboard = board("Global", 9'000),
-        .RankLeaderboard = board(
-            "Rank",
-            std::max(call.Rules.GetPlayerRankData(call.Rules.GetPlayerRank(own->GameRating)).GameRatingMax,
-                     1)),
-        .LocalLeaderboard = board("Local", 4'000)};
+    const auto rank = call.Rules.GetPlayerRankData(call.Rules.GetPlayerRank(own->GameRating));
+    LeaderboardsDTO boards{.GlobalLeaderboard = board("Global", 9'000),
+                           .RankLeaderboard = board("Rank", rank.GameRatingMax, rank.GameRatingMin),
+                           .LocalLeaderboard = board("Local", 4'000)};
     for (const Ref<PlayerStatsDTO>& each : boards.LocalLeaderboard) each->Country = call.Player.Country;
     return boards;
 }

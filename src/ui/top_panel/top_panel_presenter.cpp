@@ -8,6 +8,7 @@
 #include "model/player/player.h"
 #include "ui/motion/ui_transition.h"
 #include "ui/screens/current_place.h"
+#include "ui/show/leaderboards.h"
 #include "ui/show/settings.h"
 #include "ui/show/shop.h"
 #include "ui/text/time_format.h"
@@ -29,6 +30,7 @@ void TopPanelPresenter::Created() {
     Listen(PlayerInfoButton->Click, [this] {
         if (IsInMilitaryBase()) PlayerInfoButtonTap.Raise();
     });
+    Listen(PlayerInfoButtonTap, ShowLeaderboards);
     // Its ground spans the screen, notches included, and would stay there.
     Listen(Object().Get<UITransition>()->Hidden, [this] { View->SetActive(false); });
     player_ = GameContext::Find<model::Player>();

@@ -1,0 +1,148 @@
+#include "social/leaderboards/popup_leaderboards.h"
+
+#include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "model/social/leaderboards_storage.h"
+#include "ui/lists/scrolling.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/settings/settings_login_item_view.h"
+#include "ui/show/leaderboards.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(PopupLeaderboards)
+
+using model::LeaderboardsStorage, model::Player, model::PlayerStats;
+using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
+
+namespace {
+
+constexpr float ownRankHeight = 88;  // with its distance to the list
+
+ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
+    return {.Number = Format("{0}.", place),
+            .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
+            .Title = army.PlayerName,
+            .Values = {{"Pvp", std::to_string(army.BattlesWon)}, {"trophy", std::to_string(army.GameRating)}},
+            .IsOwn = army.PlayerGameId == player.Id()};
+}
+
+ListLine LineOf(PlayerRank rank) {
+    const auto data = GameConfigProvider().GetPlayerRankData(rank);
+    const std::string ratings = IsLast(rank) ? Format("{0}+", data.GameRatingMin)
+                                             : Format("{0} - {1}", data.GameRatingMin, data.GameRatingMax);
+    return {
+        .Icon = EnumName(rank),
+        .Title = GetTranslation("Ranks", EnumName(rank)),
+        .Values = {{"IconVirtualMoney", Format("+{0}", data.MoneyRewardWin.Virtual)}, {"trophy", ratings}}};
+}
+
+std::vector<ListLine> LinesOfRanks(PlayerRank own) {
+    std::vector<ListLine> lines;
+    for (const PlayerRank rank : EnumValues<PlayerRank>()) {
+        lines.push_back(LineOf(rank));
+        lines.back().IsOwn = rank == own;
+    }
+    return lines;
+}
+
+std::vector<PlayerStats> ArmiesOn(Board board, const model::LeaderboardsData& all) {
+    switch (board) {
+        case Board::Global: return all.GlobalLeaderboard;
+        case Board::Friends: return all.FriendsLeaderboard;
+        case Board::MyRank: return all.RankLeaderboard;
+        case Board::Local: return all.LocalLeaderboard;
+    }
+    return {};
+}
+
+}  // namespace
+
+void PopupLeaderboards::Created() {
+    PopupList::Created();
+    frameHeight_ = Frame->Height;
+    for (int i = 0; i < int(Boards.size()); ++i) {
+        Boards[std::size_t(i)]->SetIndex(i);
+        Listen(Boards[std::size_t(i)]->Clicked, [this](int board) { Open(Board(board)); });
+    }
+}
+
+void PopupLeaderboards::Begin() {
+    areRanksShown_ = false;
+    ShowBoard();
+    auto* const storage = GameContext::Find<LeaderboardsStorage>();
+    if (!storage) return;
+    On(storage->Updated, [this] { ShowBoard(); });
+    storage->Update();
+    ui::WaitForAnswer();
+}
+
+void PopupLeaderboards::Open(Board board) {
+    if (board == Board::Friends && board_ != board)
+        AnalyticLogger::LogLeaderboard(AnalyticLogger::LeaderboardTab::Friends);
+    board_ = board;
+    areRanksShown_ = false;
+    ShowBoard();
+}
+
+std::vector<ListLine> PopupLeaderboards::Lines() const {
+    const auto* const player = GameContext::Find<Player>();
+    const auto* const storage = GameContext::Find<LeaderboardsStorage>();
+    if (!player || !storage) return {};
+    if (areRanksShown_) return LinesOfRanks(player->Rank());
+    std::vector<ListLine> lines;
+    for (const PlayerStats& army : ArmiesOn(board_, storage->LeaderboardsData()))
+        lines.push_back(LineOf(army, int(lines.size()) + 1, *player));
+    return lines;
+}
+
+void PopupLeaderboards::ShowBoard() {
+    for (int i = 0; i < int(Boards.size()); ++i) Boards[std::size_t(i)]->SetActive(i == int(board_));
+    ShowOwnRank();
+    const auto* const player = GameContext::Find<Player>();
+    ShowNetworks(board_ == Board::Friends && player &&
+                 !player->SocialConnections.HasConnectedSocialNetworks());
+    Refresh();
+    GoToOwnLine();
+}
+
+void PopupLeaderboards::ShowOwnRank() {
+    const auto* const player = GameContext::Find<Player>();
+    const bool isVisible = player && board_ == Board::MyRank;
+    OwnRank->Object().SetActive(isVisible);
+    Frame->Height = frameHeight_ + (isVisible ? 0 : ownRankHeight);
+    if (!isVisible) return;
+    ListLine line = LineOf(player->Rank());
+    line.Button = GetTranslation("MilitaryBase", areRanksShown_ ? "MY RANK" : "AllRanks");
+    line.IsCalm = true;
+    line.Tapped = [this](const ListRow&) {
+        areRanksShown_ = !areRanksShown_;
+        ShowBoard();
+    };
+    OwnRank->Show(std::move(line));
+}
+
+void PopupLeaderboards::ShowNetworks(bool isVisible) {
+    FriendsInvitation->SetActive(isVisible);
+    if (!isVisible) return;
+    FillRows<ui::SettingsLoginItemView>(
+        *Networks, Network, GameContext::Get<Player>().SocialConnections.GetAvailableNetworks(),
+        [](ui::SettingsLoginItemView& row, SocialNetworkName network) { row.Initialize(network); });
+}
+
+void PopupLeaderboards::GoToOwnLine() {
+    constexpr float atOnce = 1000;
+    List->ResetPosition();
+    for (const Handle<SceneObject>& each : ui::GetItems(*List))
+        if (each->IsActive() && each->Get<ListRow>()->Own->IsActive())
+            return ui::ScrollItemToCenter(*List, *each, atOnce);
+}
+
+}  // namespace kestrova::social
+
+void kestrova::ui::ShowLeaderboards() { ShowPopup<social::PopupLeaderboards>(); }

@@ -1,0 +1,98 @@
+#include "tests/startup/startup_fixture.h"
+
+#include "configuration/game_config_provider.h"
+#include "model/player/player.h"
+#include "model/social/leaderboards_storage.h"
+#include "social/leaderboards/popup_leaderboards.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/top_panel/top_panel_presenter.h"
+
+namespace kestrova::startup {
+namespace {
+
+using social::Board;
+
+/// A tap on the player's own name, in his base.
+class LeaderboardsEndToEnd : public StartupTest {
+protected:
+    LeaderboardsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        OpenBoards();
+        Popup = ui::PopupManager::GetPopup<social::PopupLeaderboards>();
+        EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
+    }
+    void OpenBoards() { Tap(*ui::TopPanelPresenter::Instance()->PlayerInfoButton); }
+    void Choose(Board board) {
+        Popup->Boards[std::size_t(board)]->Object().Get<ui::UIEventButton>()->Click.Raise();
+        Step();
+        Step();
+    }
+    model::Player& Player() { return GameContext::Get<model::Player>(); }
+    std::vector<Handle<ui::ListRow>> Rows() {
+        std::vector<Handle<ui::ListRow>> rows;
+        for (SceneObject* each : Popup->Rows->Children())
+            if (each->IsActiveSelf()) rows.push_back(each->Get<ui::ListRow>());
+        return rows;
+    }
+    /// The only lit row, which must be in sight.
+    std::string OwnTitle() {
+        std::string title;
+        const Box window = Popup->List->Room();
+        for (const auto& row : Rows()) {
+            if (!row->Own->IsActiveSelf()) continue;
+            EXPECT_EQ(title, "");
+            title = row->Title->Text;
+            EXPECT_TRUE(window.Contains(BoundsOf(row->Object(), Popup->List->Object()).Center())) << title;
+        }
+        return title;
+    }
+
+    Handle<social::PopupLeaderboards> Popup;
+    static constexpr const char* Question = "GET /api/leaderboards/get";
+};
+
+TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
+    EXPECT_TRUE(Popup->OwnRank->Object().IsActive());
+    for (const Board board : {Board::MyRank, Board::Global, Board::Local}) {
+        SCOPED_TRACE(EnumName(board));
+        Choose(board);
+        EXPECT_EQ(OwnTitle(), Player().Name.Value());
+        EXPECT_EQ(Rows().front()->Number->Text, "1.");
+    }
+    EXPECT_FALSE(Popup->OwnRank->Object().IsActive());
+    Choose(Board::Friends);  // no network knows any
+    EXPECT_TRUE(Rows().empty());
+    EXPECT_GT(Popup->Networks->ChildCount(), 0);
+}
+
+TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsChosen) {
+    const std::size_t armies = Rows().size();
+    Tap(*Popup->OwnRank->ActionButton);
+    Step();
+    ASSERT_EQ(Rows().size(), EnumValues<PlayerRank>().size());
+    EXPECT_EQ(OwnTitle(), Popup->OwnRank->Title->Text);
+    EXPECT_EQ(Rows().back()->Amounts[1]->Text,
+              Format("{0}+", GameConfigProvider().GetPlayerRankData(PlayerRank::FieldMarshal).GameRatingMin));
+    Choose(Board::Global);
+    Choose(Board::MyRank);
+    EXPECT_EQ(Rows().size(), armies);
+}
+
+TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
+    const auto asked = [&] {
+        Popup->Hide();
+        OpenBoards();
+        EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+        return TimesAsked(Question);
+    };
+    const int first = asked();
+    EXPECT_EQ(asked(), first);
+    Player().Campaign.BattleLogReceived.Raise({});
+    EXPECT_EQ(asked(), first);
+    Player().Arena.BattleLogReceived.Raise({});
+    EXPECT_EQ(asked(), first + 1);
+}
+
+}  // namespace
+}  // namespace kestrova::startup
