@@ -1,14 +1,18 @@
 #include "shop/chests/popup_chest_reward.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
+#include "engine/ui/ui.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"
 #include "shop/products/chest_product.h"
 #include "shop/shop.h"
+#include "ui/rewards/card_effects.h"
 #include "ui/show/chests.h"
 #include "ui/show/rewards.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::shop {
 
@@ -37,16 +41,50 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
     });
 }
 
+void PopupChestReward::Show() {
+    Popup::Show();
+    dealing_ = StartRoutine(ShowCards());
+}
+
+static float ScaleFor(std::size_t cards) {
+    return cards <= 3 ? 1.5f : cards == 4 ? 1.45f : cards <= 6 ? 1.12f : 0.9f;
+}
+
+/// They pop in one after the other, each in the light that it deserves.
+Routine PopupChestReward::ShowCards() {
+    constexpr float apart = 0.08f, grows = 0.16f, settles = 0.08f, largest = 1.15f;
+    const float scale = ScaleFor(rewards_.size());
+    Lights->DestroyChildren();
+    Cards->SetLocalScale({scale, scale, 1});
+    Ui::Get().Arrange();  // their lights stand where they do
+    for (std::size_t i = 0; i < rewards_.size(); ++i) Cards->Child(int(i)).SetLocalScale(glm::vec3(0));
+    for (std::size_t i = 0; i < rewards_.size(); ++i) {
+        SceneObject& card = Cards->Child(int(i));
+        const ui::CardEffects effects = ui::EffectsOf(rewards_[i]->Value);
+        ScaleTo(card, largest, {.Time = grows, .Ease = Ease::OutCubic, .Done = [&card] {
+                                    ScaleTo(card, 1, {.Time = settles});
+                                }});
+        const Handle<SceneObject> light = CreateObject("Light", Lights);
+        light->SetPosition(card.World().Position);
+        ui::ShowGlow(*light, effects, scale);
+        ui::PlayBurst(card, effects);
+        ui::PlaySoundOf(effects);
+        ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::ChestCardNext);
+        co_await Seconds(apart);
+    }
+}
+
 void PopupChestReward::ShowExample() {
     model::ApplicableRewards rewards;
     const auto add = [&](PlayerReward reward) {
         rewards.push_back(std::make_shared<model::ApplicableReward>(std::move(reward), [] {}));
     };
-    PlayerReward gold, cash, stars;
+    PlayerReward gold, cash;
     gold.Money.Real = 500;
     cash.Money.Virtual = 71'075;
-    stars.SkillPoints = 40;
-    for (const PlayerReward& each : {gold, cash, stars}) add(each);
+    const SkillData laser{.Name = SkillName::WeaponLaserRifle, .Grade = SkillGrade::Legendary, .Value = 300};
+    const PlayerReward card{.Skills = {{laser}}};
+    for (const PlayerReward& each : {gold, cash, card}) add(each);
     Setup(ChestQuality::Elite, std::move(rewards), [](bool) {});
     Show();
 }
@@ -83,7 +121,8 @@ void PopupChestReward::ShowCollecting() const {
 void PopupChestReward::Hide() {
     if (!IsActive()) return;
     login_.Disconnect();
-    if (isCollected_) ShowCollecting();
+    dealing_.Stop();
+    ShowCollecting();
     for (const auto& reward : std::exchange(rewards_, {}))
         if (!isApplied_) reward->Apply();
     Popup::Hide();

@@ -12,6 +12,7 @@ namespace kestrova::shop {
 class PopupChestReward : public ui::Popup {
     COMPONENT(PopupChestReward, Popup)
     FIELD(Handle<SceneObject>, Cards)
+    FIELD(Handle<SceneObject>, Lights)  // behind them
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<ui::PriceView>, BuyButton)
     FIELD(Template, Card, "chest_reward_card")
@@ -19,10 +20,12 @@ class PopupChestReward : public ui::Popup {
     void Created() override;
     /// `onClosed` hears whether the player has collected, or gone on in another way.
     void Setup(ChestQuality quality, model::ApplicableRewards rewards, std::function<void(bool)> onClosed);
+    void Show() override;
     void Hide() override;
     void ShowExample() override;
 
 private:
+    Routine ShowCards();
     void ShowOffer(ChestQuality quality);
     void BuyAnother();
     void ShowCollecting() const;
@@ -33,6 +36,7 @@ private:
     bool isCollected_ = false;
     bool isApplied_ = false;  // by the server: it has sent the player's state since
     Connection login_;
+    RoutineHandle dealing_;
 };
 
 }  // namespace kestrova::shop

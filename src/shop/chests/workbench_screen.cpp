@@ -129,6 +129,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
 
 void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
     SkipHint->SetActive(false);
+    Deck->ClearCards();
     ui::ShowPopup<PopupChestReward>([&](PopupChestReward& popup) {
         popup.Setup(quality, std::exchange(contents_, {}),
                     [self = Handle<WorkbenchScreen>(this)](bool isCollected) {
