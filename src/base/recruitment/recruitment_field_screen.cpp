@@ -149,6 +149,4 @@ void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     });
 }
 
-void VisitRecruitmentField() { ui::GoToRecruits(); }
-
 }  // namespace kestrova::base

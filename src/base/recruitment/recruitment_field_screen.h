@@ -47,6 +47,4 @@ private:
     Connection shown_;
 };
 
-void VisitRecruitmentField();
-
 }  // namespace kestrova::base

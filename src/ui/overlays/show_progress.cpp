@@ -12,12 +12,4 @@ Waiting StartWaiting() {
     return waiting;
 }
 
-void ShowProgress() {
-    if (const auto overlay = ProgressHUD::Instance()) overlay->Show();
-}
-
-void HideProgress() {
-    if (const auto overlay = ProgressHUD::Instance()) overlay->Hide();
-}
-
 }  // namespace kestrova::ui

@@ -14,7 +14,4 @@ void WaitForAnswer();
 using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
 
-void ShowProgress();
-void HideProgress();
-
 }  // namespace kestrova::ui
