@@ -12,7 +12,7 @@ void Workbench::OpenChest(ChestQuality quality) {
                             [this, quality](const CollectRewardOperationEventArgs& answer) {
                                 OpenChest_Succeeded(quality, answer);
                             });
-    if (!isSent) return;
+    if (!isSent) return ChestOpenFailed.Raise();
     login_ += player_.Authorization.LoginSucceeded.Once([this] { ChestOpenFailed.Raise(); });
     player_.Inventory.TakeItem(quality);
 }

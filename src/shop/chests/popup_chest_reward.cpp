@@ -47,7 +47,7 @@ void PopupChestReward::Show() {
 }
 
 static float ScaleFor(std::size_t cards) {
-    return cards <= 3 ? 1.5f : cards == 4 ? 1.45f : cards <= 6 ? 1.12f : 0.9f;
+    return cards <= 3 ? 1.5f : cards == 4 ? 1.45f : cards <= 6 ? 1.12f : 0.86f;
 }
 
 /// They pop in one after the other, each in the light that it deserves.
@@ -56,6 +56,8 @@ Routine PopupChestReward::ShowCards() {
     const float scale = ScaleFor(rewards_.size());
     Lights->DestroyChildren();
     Cards->SetLocalScale({scale, scale, 1});
+    Cards->Get<Grid>()->PerLine = rewards_.size() > 6 ? int(rewards_.size() + 1) / 2 : 6;
+    Cards->Get<Grid>()->Reposition();
     Ui::Get().Arrange();  // their lights stand where they do
     for (std::size_t i = 0; i < rewards_.size(); ++i) Cards->Child(int(i)).SetLocalScale(glm::vec3(0));
     for (std::size_t i = 0; i < rewards_.size(); ++i) {

@@ -16,8 +16,10 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/dialogs.h"
 #include "ui/show/places.h"
 #include "ui/show/shop.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
@@ -51,9 +53,12 @@ void WorkbenchScreen::Show() {
     MenuScreen::Show();
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    shown_ = player->Workbench.ChestOpened.Connect(
-        [this](const model::ApplicableRewards& rewards) { contents_ = rewards; });
+    shown_ = player->Workbench.ChestOpened.Connect([this](const model::ApplicableRewards& rewards) {
+        contents_ = rewards;
+        if (rewards.empty()) Reset();
+    });
     shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Reset(); });
+    shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
     Reset();
     if (const auto chest = std::exchange(chestToOpen_, {});
@@ -66,7 +71,19 @@ void WorkbenchScreen::Hide() {
     revealed_.Disconnect();
     unpacking_.Stop();
     Deck->ClearCards();
+    for (const auto& each : std::exchange(contents_, {})) each->Apply();  // he leaves before he has seen it
     MenuScreen::Hide();
+}
+
+/// A login during the show has brought everything that was in the chest: nothing is left to collect.
+void WorkbenchScreen::TellWhatIsStored() {
+    if (std::exchange(contents_, {}).empty()) return;
+    Reset();
+    using ui::Loc::GetTranslation;
+    ui::ShowActionConfirmationDialog({.Title = GetTranslation("PopupConfirm", "ChestResourcesTitle"),
+                                      .Message = GetTranslation("PopupConfirm", "ChestResourcesText"),
+                                      .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+                                     [](ui::DialogResult) {});
 }
 
 void WorkbenchScreen::Back() {
@@ -106,8 +123,8 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (std::exchange(isOpening_, true)) return;
     contents_.clear();
     Controls->SetActive(false);
-    GameContext::Get<model::Player>().Workbench.OpenChest(quality);
     unpacking_ = StartRoutine(Unpack(quality));
+    GameContext::Get<model::Player>().Workbench.OpenChest(quality);  // may fail at once
 }
 
 Routine WorkbenchScreen::Unpack(ChestQuality quality) {

@@ -45,6 +45,7 @@ private:
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
     void Reset();
+    void TellWhatIsStored();
 
     std::optional<ChestQuality> chestToOpen_;
     std::optional<ChestCardsSequenceProvider> sequences_;
