@@ -7,6 +7,7 @@
 #include "model/player/authorized_player_prefs.h"
 #include "networking/components/mission_component.h"
 #include "networking/components/player_component.h"
+#include "networking/components/social_connection_component.h"
 #include "networking/components/register_components.h"
 #include "networking/server_discovery.h"
 #include "platform/platform.h"
@@ -44,8 +45,8 @@ Game::Game(GameServices& services)
                .MissionStorages = missionStorages_,
                .Metronome = *Metronome::Instance(),
                .ServerName = [&services] { return services.ServerConfiguration.Entity(); }}),
-      leaderboards_({&player_.Arena}, components_.Get<networking::PlayerComponent>(), authorization_,
-                    player_),
+      leaderboards_({&player_.Arena}, components_.Get<networking::PlayerComponent>(),
+                    components_.Get<networking::SocialConnectionComponent>(), authorization_, player_),
       shop_({.Player = player_,
              .Components = components_,
              .ServerName = [&services] { return services.ServerConfiguration.Entity(); },

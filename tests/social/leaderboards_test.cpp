@@ -5,6 +5,7 @@
 #include "model/social/leaderboards_storage.h"
 #include "social/leaderboards/popup_leaderboards.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/settings/settings_login_item_view.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::startup {
@@ -77,6 +78,17 @@ TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsC
     Choose(Board::Global);
     Choose(Board::MyRank);
     EXPECT_EQ(Rows().size(), armies);
+}
+
+TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
+    Choose(Board::Friends);
+    Tap(*Popup->Networks->Child(0).Get<ui::SettingsLoginItemView>()->LoginButton);
+    ASSERT_TRUE(Runs([&] { return Rows().size() > 1; }));
+    Step();
+    EXPECT_FALSE(Popup->FriendsInvitation->IsActive());
+    EXPECT_EQ(OwnTitle(), Player().Name.Value());
+    const auto friends = GameContext::Get<model::LeaderboardsStorage>().LeaderboardsData().FriendsLeaderboard;
+    EXPECT_TRUE(std::ranges::is_sorted(friends, std::greater(), &model::PlayerStats::GameRating));
 }
 
 TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
