@@ -1,6 +1,7 @@
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
 #include "ui/show/dialogs.h"
@@ -97,6 +98,9 @@ void SoldierStatsPresenter::ShowState() const {
     const SoldierState state = soldier_->State();
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
     Employment->Object().SetActive(!isBusy);
+    ClassPlate->SetActive(!isBusy);
+    ClassDescription->Text =
+        GetTranslation("PopupStatInfo", EnumName(GetBaseClass(soldier_->Data().Class)) + "ShortDescription");
     StateProgress->Object().SetActive(isBusy);
     if (isBusy) StateProgress->Setup(SettingsFor(*soldier_));
     else Employment->Show(state);

@@ -30,6 +30,8 @@ class SoldierStatsPresenter : public Component {
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
     FIELD(Handle<UISoldierEmploymentControl>, Employment)
+    FIELD(Handle<SceneObject>, ClassPlate)
+    FIELD(Handle<Label>, ClassDescription)  // what soldiers like him are good for
     FIELD(Handle<ui::UICompletableProgressControl>, StateProgress)
     FIELD(Handle<ui::UICompletableProgressControl>, EvolutionProgress)
 
