@@ -10,7 +10,7 @@ REGISTER_COMPONENT(CardsDeck)
 
 constexpr int visibleCards = 13;  // on the widest screens
 constexpr int cardsBetween = 14, cardsToLast = 20;
-constexpr float restAfterLast = 1.4f, restBetween = 0.25f;
+constexpr float restAfterLast = 2, restBetween = 0.25f;  // seconds
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -20,6 +20,8 @@ void CardsDeck::Created() {
 void CardsDeck::ClearCards() {
     run_.Stop();
     Dealt->DestroyChildren();
+    Last->DestroyChildren();
+    Dusk->Object().SetActive(false);
     Object().SetActive(false);
 }
 
@@ -74,8 +76,15 @@ Routine CardsDeck::Run() {
         }
         Place(to);
         isHurried_ = false;
-        Deal(i);
-        co_await Seconds(isLast ? restAfterLast : restBetween);
+        const Handle<ChestRewardCard> card = Deal(i);
+        if (!isLast) {
+            co_await Seconds(restBetween);
+            continue;
+        }
+        StartRoutine(
+            Celebrate(card, ui::EffectsOf(data_.PossibleRewards[std::size_t(data_.DropRewards.back())])));
+        const double end = GameClock().Now + restAfterLast;
+        co_await Until([this, end] { return isHurried_ || GameClock().Now >= end; });
     }
     CardsRevealed.Raise();
 }
@@ -83,7 +92,7 @@ Routine CardsDeck::Run() {
 void CardsDeck::ShowNextCard() { isHurried_ = true; }
 
 /// The card leaps out of the strip onto the pile.
-void CardsDeck::Deal(int drop) {
+Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
     constexpr float seconds = 0.35f, pileStep = 62;
     const PlayerReward& reward = data_.PossibleRewards[std::size_t(data_.DropRewards[std::size_t(drop)])];
     const Handle<ChestRewardCard> card = Card.Create<ChestRewardCard>(Dealt);
@@ -94,10 +103,28 @@ void CardsDeck::Deal(int drop) {
     SlideTo(object, {(float(drop) - middle) * pileStep, 0}, {.Time = seconds, .Ease = Ease::OutCubic});
     object.SetLocalScale(glm::vec3(0.7f));
     ScaleTo(object, 1, {.Time = seconds, .Ease = Ease::OutCubic});
-    using enum AudioKeys::UISfx;
-    AudioController::PlayUISfx(ChestCardNext);
-    if (const RewardEffect effect = EffectOf(reward); effect != RewardEffect::None)
-        AudioController::PlayUISfx(effect == RewardEffect::Epic ? ChestCardBigLights : ChestCardSmallLights);
+    AudioController::PlayUISfx(AudioKeys::UISfx::ChestCardNext);
+    return card;
+}
+
+/// The best comes last: it stands alone in the middle, in a light that says how rare it is.
+Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects) {
+    constexpr float grows = 0.3f, settles = 0.15f, largest = 1.75f, rests = 1.55f, middle = 20;
+    SceneObject& object = card->Object();
+    Dusk->Object().SetActive(true);
+    Dusk->Alpha = 0;
+    FadeTo(*Dusk, 1, {.Time = grows});
+    const Handle<SceneObject> behind = CreateObject("Light", Last);
+    behind->SetPosition({0, middle, 0});
+    object.SetParent(Last, Keep::World);
+    Tweens::Move(object, {0, middle, 0}, {.Time = grows, .Ease = Ease::OutCubic});
+    ScaleTo(object, largest, {.Time = grows, .Ease = Ease::OutCubic});
+    co_await Seconds(grows);
+    if (!card) co_return;
+    ScaleTo(object, rests, {.Time = settles});
+    ui::ShowGlow(*behind, effects, rests);
+    ui::PlayBurst(object, effects);
+    ui::PlaySoundOf(effects);
 }
 
 }  // namespace kestrova::shop

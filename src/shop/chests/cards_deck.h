@@ -2,8 +2,10 @@
 
 #include "engine/core.h"
 #include "engine/templates/templates.h"
+#include "engine/ui/widgets.h"
 #include "shop/chests/chest_cards_sequence.h"
 #include "shop/chests/chest_reward_card.h"
+#include "ui/rewards/card_effects.h"
 
 namespace kestrova::shop {
 
@@ -12,6 +14,8 @@ class CardsDeck : public Component {
     COMPONENT(CardsDeck, Component)
     FIELD(Handle<SceneObject>, Strip)
     FIELD(Handle<SceneObject>, Dealt)  // cards fly from the pointer to here
+    FIELD(Handle<Widget>, Dusk)        // all but the last one sinks into it
+    FIELD(Handle<SceneObject>, Last)   // which stands here
     FIELD(Template, Card, "chest_reward_card")
     FIELD(float, CardWidth, 176)
     FIELD(float, CardTime, 1.1f)      // seconds of the way to a card
@@ -29,7 +33,8 @@ private:
     void PutOnStrip(int target, int card);
     void Place(float position);
     const PlayerReward& RewardAt(int place) const;
-    void Deal(int drop);
+    Handle<ChestRewardCard> Deal(int drop);
+    Routine Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects);
 
     ChestSequenceData data_;
     std::vector<Handle<ChestRewardCard>> cards_;

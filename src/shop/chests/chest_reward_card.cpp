@@ -82,27 +82,6 @@ std::string PictureOf(ResourceType resource, int amount) {
 
 }  // namespace
 
-RewardEffect EffectOf(const PlayerReward& reward) {
-    constexpr int muchGold = 500, muchCash = 100000, muchStars = 500, muchExperience = 500;
-    const auto ifMuch = [](int amount, int much) {
-        return amount >= much ? RewardEffect::Ordinary : RewardEffect::None;
-    };
-    switch (ComponentOf(reward)) {
-        case Gold: return reward.Money.Real >= muchGold ? RewardEffect::Epic : RewardEffect::Ordinary;
-        case Cash: return ifMuch(reward.Money.Virtual, muchCash);
-        case SkillPoints: return ifMuch(reward.SkillPoints, muchStars);
-        case SoldierExperience: return ifMuch(reward.SoldierXP, muchExperience);
-        case VipSubscripton: return RewardEffect::Epic;
-        case Skills: {
-            const SkillGrade grade = reward.Skills[0][0].Grade;
-            return grade >= SkillGrade::Epic    ? RewardEffect::Epic
-                   : grade > SkillGrade::Common ? RewardEffect::Ordinary
-                                                : RewardEffect::None;
-        }
-        default: return RewardEffect::None;
-    }
-}
-
 void ChestRewardCard::Show(const PlayerReward& reward) {
     const PlayerRewardComponent component = ComponentOf(reward);
     const bool isSkill = component == Skills;

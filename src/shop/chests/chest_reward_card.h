@@ -5,10 +5,6 @@
 
 namespace kestrova::shop {
 
-/// How much of a sensation a card is.
-ENUM(RewardEffect, None, Ordinary, Epic)
-RewardEffect EffectOf(const PlayerReward& reward);
-
 /// One thing that was in a chest, or might have been.
 class ChestRewardCard : public Component {
     COMPONENT(ChestRewardCard, Component)

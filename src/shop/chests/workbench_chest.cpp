@@ -1,6 +1,8 @@
 #include "shop/chests/workbench_chest.h"
 
+#include "engine/animation/clip_player.h"
 #include "engine/render/renderers.h"
+#include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -10,13 +12,12 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(WorkbenchChest)
 
-constexpr float fallHeight = 1.1f, fallTime = 0.35f;
-constexpr float openAngle = 112, openTime = 0.45f;
+// Moments of the chest's clips, in seconds.
+constexpr double lands = 0.3, stands = 0.65, bursts = 0.55;
 
-void WorkbenchChest::Created() {
-    place_ = Chest->Local().Position;
-    Hide();
-}
+static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
+
+void WorkbenchChest::Created() { Hide(); }
 
 static Color TintOf(ChestQuality quality) {
     switch (quality) {
@@ -31,40 +32,67 @@ static Color TintOf(ChestQuality quality) {
 }
 
 void WorkbenchChest::Dress(ChestQuality quality) {
-    Tweens::Stop(*Lid);
-    Tweens::Stop(*Chest);
+    Hide();
     Chest->SetActive(true);
-    Glow->SetActive(false);
-    Lid->SetLocalRotation(FromEuler({0, 0, 0}));
     for (const Handle<MeshRenderer>& each : Chest->GetAllBelow<MeshRenderer>(Inactive::Included))
         each->Tint = TintOf(quality);
 }
 
 void WorkbenchChest::ShowClosed(ChestQuality quality) {
     Dress(quality);
-    Chest->SetLocalPosition(place_);
+    ClipsOf(Chest).Sample("Setup", 1);
 }
 
 void WorkbenchChest::Drop(ChestQuality quality) {
     Dress(quality);
-    Chest->SetLocalPosition(place_ + glm::vec3(0, fallHeight, 0));
-    Tweens::Move(*Chest, place_, {.Time = fallTime, .Ease = Ease::InQuad, .IsLocal = true, .Done = [this] {
-                                      Dust.CreateAt({Chest->World().Position})->DestroyAfter(2);
-                                      scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.15f, 0.2f);
-                                      AudioController::PlayUISfx(AudioKeys::UISfx::ChestFall);
-                                  }});
+    Darken(true);
+    show_ = StartRoutine(Fall());
+}
+
+Routine WorkbenchChest::Fall() {
+    ClipsOf(Chest).Rewind();
+    ClipsOf(Chest).Play("Setup");
+    co_await Seconds(lands);
+    Dust.CreateAt({Chest->World().Position})->DestroyAfter(2);
+    scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.15f, 0.2f);
+    AudioController::PlayUISfx(AudioKeys::UISfx::ChestFall);
+    co_await Seconds(stands - lands);
+    ClipsOf(Chest).Play("Wait");
 }
 
 void WorkbenchChest::Open() {
-    Tweens::Stop(*Chest);
-    Chest->SetLocalPosition(place_);
-    Glow->SetActive(true);
-    Tweens::Turn(*Lid, FromEuler({openAngle, 0, 0}),
-                 {.Time = openTime, .Ease = Ease::OutCubic, .IsLocal = true});
-    scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
-    AudioController::PlayUISfx(AudioKeys::UISfx::ChestOpenCardsIn);
+    show_.Stop();
+    show_ = StartRoutine(Burst());
 }
 
-void WorkbenchChest::Hide() { Chest->SetActive(false); }
+Routine WorkbenchChest::Burst() {
+    ClipsOf(Chest).Play("Open");
+    AudioController::PlayUISfx(AudioKeys::UISfx::ChestOpenCardsIn);
+    co_await Seconds(bursts);
+    Glow->SetActive(true);
+    light_ = Light.CreateAt({Chest->World().Position});
+    scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
+}
+
+void WorkbenchChest::Hide() {
+    show_.Stop();
+    if (const auto light = std::exchange(light_, {})) light->Destroy();
+    Glow->SetActive(false);
+    Chest->SetActive(false);
+    Darken(false);
+}
+
+void WorkbenchChest::Darken(bool isDark) {
+    constexpr float share = 0.42f, seconds = 0.5f;
+    const Handle<Surroundings> room = Engine::Get().Find<Surroundings>();
+    if (!room || isDark == daylight_.has_value()) return;
+    const float bright = daylight_.value_or(room->Exposure);
+    daylight_ = isDark ? std::optional(bright) : std::nullopt;
+    Tweens::Vary(Object(), room->Exposure, isDark ? bright * share : bright,
+                 [room](float exposure) {
+                     if (room) room->Exposure = exposure;
+                 },
+                 {.Name = "Daylight", .Time = seconds});
+}
 
 }  // namespace kestrova::shop

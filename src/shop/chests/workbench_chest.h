@@ -7,13 +7,15 @@
 
 namespace kestrova::shop {
 
-/// The chest that stands on the workbench, in the colours of its kind.
+/// The chest that stands on the workbench, in the colours of its kind. It cannot wait to be opened, and the room grows dark
+/// around it meanwhile.
 class WorkbenchChest : public Component {
     COMPONENT(WorkbenchChest, Component)
     FIELD(Handle<SceneObject>, Chest)
     FIELD(Handle<SceneObject>, Lid)
     FIELD(Handle<SceneObject>, Glow)
     FIELD(Template, Dust, "dust")
+    FIELD(Template, Light, "chest_light")  // out of the open chest, until it goes
 
     void Created() override;
     void ShowClosed(ChestQuality quality);  // at once
@@ -23,8 +25,13 @@ class WorkbenchChest : public Component {
 
 private:
     void Dress(ChestQuality quality);
+    Routine Fall();
+    Routine Burst();
+    void Darken(bool isDark);
 
-    glm::vec3 place_{0};
+    RoutineHandle show_;
+    Handle<SceneObject> light_;
+    std::optional<float> daylight_;  // the room's exposure, while it is dark
 };
 
 }  // namespace kestrova::shop
