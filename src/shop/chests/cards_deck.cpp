@@ -117,7 +117,8 @@ Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effec
     const Handle<SceneObject> behind = CreateObject("Light", Last);
     behind->SetPosition({0, middle, 0});
     object.SetParent(Last, Keep::World);
-    Tweens::Move(object, {0, middle, 0}, {.Time = grows, .Ease = Ease::OutCubic});
+    // In place of the slide that brought it to the pile.
+    Tweens::Move(object, {0, middle, 0}, {.Name = "Ui.Slide", .Time = grows, .Ease = Ease::OutCubic});
     ScaleTo(object, largest, {.Time = grows, .Ease = Ease::OutCubic});
     co_await Seconds(grows);
     if (!card) co_return;
