@@ -3,7 +3,7 @@
 #include "configuration/app_configuration.h"
 #include "model/game.h"
 #include "networking/rest_client.h"
-#include "ui/hints/ui_hint_controller.h"
+#include "ui/show/hints.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
@@ -66,8 +66,7 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
 
 void KestrovaOperationsFailureHandler::Resume() {
     if (const auto send = std::exchange(waiting_, {})) send();
-    if (std::exchange(hasRefused_, false))
-        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("Hints", "RequestRefused"));
+    if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
 }
 
 void KestrovaOperationsFailureHandler::Forget() {
