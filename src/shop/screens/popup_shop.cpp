@@ -82,6 +82,7 @@ void PopupShop::Hide() {
 
 void PopupShop::Open(ShopProductType section) {
     section_ = section;
+    order_.clear();
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
@@ -103,13 +104,26 @@ static void OpenBought(const ShopProduct& product) {
         ui::ShowWorkbench(purchase->ChestQuality());
 }
 
+/// As they stood when the section was opened. A purchase may change what stands first, but nothing changes its place under
+/// the finger: the next tap would buy something else.
+ShopProducts PopupShop::Products() {
+    ShopProducts products = TheShop().GetShopProducts(section_);
+    const auto nameOf = [](const auto& product) { return product->Id + product->Name(); };
+    std::ranges::stable_sort(products, {}, [&](const auto& product) {
+        return std::ranges::find(order_, nameOf(product)) - order_.begin();
+    });
+    order_.clear();
+    std::ranges::transform(products, std::back_inserter(order_), nameOf);
+    return products;
+}
+
 void PopupShop::ShowCards() {
     const auto buy = [](const std::shared_ptr<ShopProduct>& tapped) {
         AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
         Buy(tapped, [tapped] { OpenBought(*tapped); });
     };
     FillRows<ProductCard>(
-        *Cards, Card, TheShop().GetShopProducts(section_),
+        *Cards, Card, Products(),
         [](ProductCard& card, const std::shared_ptr<ShopProduct>& product) { card.Show(product); },
         [&](ProductCard& card) { Listen(card.Tapped, buy); });
     Cards->Get<Layout>()->Reposition();

@@ -33,6 +33,7 @@ class PopupShop : public ui::Popup {
 private:
     void Tab_Clicked(const ShopTab& tab);
     void Open(ShopProductType section);
+    ShopProducts Products();
     void ShowCards();
     void ShowTabs() const;
     void ShowFooter() const;
@@ -42,6 +43,7 @@ private:
     Routine ForgetNewArrivals(ShopProductType section);
 
     ShopProductType section_ = ShopProductType::Resource;
+    std::vector<std::string> order_;  // in which its products stand
     Connection shown_;
 };
 
