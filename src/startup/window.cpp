@@ -47,25 +47,9 @@ void Window::Close() {
     SDL_DestroyWindow(window_);
 }
 
-/// F11, or Alt and Enter.
-static bool IsWishForFullScreen(const SDL_Event& event) {
-    if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
-    const SDL_Keysym& key = event.key.keysym;
-    return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && (key.mod & KMOD_ALT));
-}
-
-static void SwitchFullScreen(SDL_Window* window) {
-    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-}
-
 bool Window::Listen() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) return false;
-        if (IsWishForFullScreen(event)) {
-            SwitchFullScreen(window_);
-            continue;
-        }
         if (event.type == SDL_WINDOWEVENT) {
             const SDL_WindowEvent& change = event.window;
             if (change.event == SDL_WINDOWEVENT_SIZE_CHANGED)
