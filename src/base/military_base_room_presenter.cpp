@@ -62,7 +62,7 @@ void MilitaryBaseRoomPresenter::Created() {
     Open(RecruitButton, &ui::GoToRecruits);
     Open(TroopersListButton, &ui::ShowTroopersList);
     Open(ShopButton, [] { ui::ShowShop(); });
-    Open(ChestsButton, [] { ui::ShowWorkbench(); });
+    Open(ChestsButton, [] { ui::ShowShop(ShopProductType::Chest); });
     Open(ImprovementsButton, [] { ui::ShowShop(ShopProductType::Upgrade); });
     Open(ArsenalButton, &ui::ShowArsenal);
     Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);

@@ -28,6 +28,8 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
 
     bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
     void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
+    /// The camera comes as near to the thing as the player could bring it himself.
+    static void LookAt(RoomName room, const SceneObject& thing);
 
 private:
     int LevelOf(RoomImprovementName improvement) const;
@@ -38,7 +40,6 @@ private:
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     RoomName RoomOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
-    static void LookAt(RoomName room, const SceneObject& thing);
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     const model::MilitaryBase* rooms_ =

@@ -5,42 +5,62 @@
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::shop {
 
+using AudioKeys::UISfx;
+
 REGISTER_COMPONENT(WorkbenchChest)
 
 // Moments of the chest's clips, in seconds.
-constexpr double lands = 0.3, stands = 0.65, bursts = 0.55;
+constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55;
 
 static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
 
-void WorkbenchChest::Created() { Hide(); }
-
+/// The wood becomes as colourful as the chest's picture.
 static Color TintOf(ChestQuality quality) {
     switch (quality) {
-        case ChestQuality::Basic: return {1, 1, 1, 1};
-        case ChestQuality::Advanced: return {1.25f, 1.05f, 0.55f, 1};
-        case ChestQuality::Elite:
-        case ChestQuality::LegendaryPack: return {0.9f, 0.62f, 1.5f, 1};
-        case ChestQuality::StarterPack: return {0.6f, 0.95f, 1.5f, 1};
-        case ChestQuality::SupplyPackAustria: return {0.75f, 0.95f, 0.6f, 1};
-        default: return {1.35f, 0.55f, 0.5f, 1};
+        case ChestQuality::Advanced:
+        case ChestQuality::CamouflageGreen: return {0.55f, 0.85f, 0.75f, 1};
+        case ChestQuality::StarterPack: return {0.5f, 1.25f, 3, 1};
+        case ChestQuality::Elite: return {0.8f, 0.75f, 3, 1};
+        case ChestQuality::TigerPink: return {1.4f, 0.7f, 2.2f, 1};
+        case ChestQuality::PurpleBlack: return {0.4f, 0.3f, 1.2f, 1};
+        case ChestQuality::OfficerPack:
+        case ChestQuality::LegendaryPack: return {1.3f, 0.5f, 0.55f, 1};
+        default: return {1, 1, 1, 1};
+    }
+}
+
+WorkbenchChest::Pieces WorkbenchChest::PiecesOf(ChestQuality quality) const {
+    switch (quality) {
+        case ChestQuality::XmasPack: return {ChristmasChest, ChristmasCrowbar};
+        case ChestQuality::SpringPack: return {SpringFestivalChest, SpringFestivalCrowbar};
+        case ChestQuality::SupplyPackAustria: return {SupplyPackChest, Crowbar};
+        default: return {Chest, Crowbar};
     }
 }
 
 void WorkbenchChest::Dress(ChestQuality quality) {
     Hide();
-    Chest->SetActive(true);
-    for (const Handle<MeshRenderer>& each : Chest->GetAllBelow<MeshRenderer>(Inactive::Included))
+    quality_ = quality;
+    const Handle<SceneObject> chest = PiecesOf(quality).Chest;
+    chest->SetActive(true);
+    if (chest != Chest) return;
+    for (const Handle<MeshRenderer>& each : chest->GetAllBelow<MeshRenderer>(Inactive::Included))
         each->Tint = TintOf(quality);
 }
 
-void WorkbenchChest::ShowClosed(ChestQuality quality) {
-    Dress(quality);
-    ClipsOf(Chest).Sample("Setup", 1);
+void WorkbenchChest::ShowResting() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto chests = player ? player->Inventory.GetItemsQuantities() : std::vector<model::ItemQuantity>();
+    if (chests.empty()) return Hide();
+    Dress(chests[0].Item);
+    ClipsOf(PiecesOf(quality_).Chest).Sample("Setup", 1);
 }
 
 void WorkbenchChest::Drop(ChestQuality quality) {
@@ -50,14 +70,16 @@ void WorkbenchChest::Drop(ChestQuality quality) {
 }
 
 Routine WorkbenchChest::Fall() {
-    ClipsOf(Chest).Rewind();
-    ClipsOf(Chest).Play("Setup");
+    const Handle<SceneObject> chest = PiecesOf(quality_).Chest;
+    const bool isChristmas = quality_ == ChestQuality::XmasPack;
+    ClipsOf(chest).Rewind();
+    ClipsOf(chest).Play("Setup");
     co_await Seconds(lands);
-    Dust.CreateAt({Chest->World().Position})->DestroyAfter(2);
+    Dust.CreateAt({chest->World().Position})->DestroyAfter(2);
     scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.15f, 0.2f);
-    AudioController::PlayUISfx(AudioKeys::UISfx::ChestFall);
+    AudioController::PlayUISfx(isChristmas ? UISfx::ChestFallXmass : UISfx::ChestFall);
     co_await Seconds(stands - lands);
-    ClipsOf(Chest).Play("Wait");
+    ClipsOf(chest).Play("Wait");
 }
 
 void WorkbenchChest::Open() {
@@ -66,19 +88,30 @@ void WorkbenchChest::Open() {
 }
 
 Routine WorkbenchChest::Burst() {
-    ClipsOf(Chest).Play("Open");
-    AudioController::PlayUISfx(AudioKeys::UISfx::ChestOpenCardsIn);
-    co_await Seconds(bursts);
+    const auto [chest, crowbar] = PiecesOf(quality_);
+    const bool isChristmas = quality_ == ChestQuality::XmasPack;
+    ClipsOf(chest).Play("Open");
+    crowbar->SetActive(true);
+    ClipsOf(crowbar).Rewind();
+    ClipsOf(crowbar).Play("Open");
+    AudioController::PlayUISfx(isChristmas ? UISfx::ChestOpenCardsInXmass : UISfx::ChestOpenCardsIn);
+    co_await Seconds(cracks);
+    ChestCracks->SetActive(true);
+    co_await Seconds(bursts - cracks);
+    ChestCracks->SetActive(false);
+    ChestSplinters->SetActive(true);
     Glow->SetActive(true);
-    light_ = Light.CreateAt({Chest->World().Position});
+    light_ = Light.CreateAt({chest->World().Position});
     scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
 }
 
 void WorkbenchChest::Hide() {
     show_.Stop();
     if (const auto light = std::exchange(light_, {})) light->Destroy();
-    Glow->SetActive(false);
-    Chest->SetActive(false);
+    for (const Handle<SceneObject>& each :
+         {Chest, ChristmasChest, SpringFestivalChest, SupplyPackChest, Crowbar, ChristmasCrowbar,
+          SpringFestivalCrowbar, ChestCracks, ChestSplinters, Glow})
+        each->SetActive(false);
     Darken(false);
 }
 

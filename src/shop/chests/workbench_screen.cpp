@@ -7,6 +7,7 @@
 #include "engine/ui/ui.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_chest.h"
@@ -19,6 +20,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
 #include "ui/show/shop.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -61,6 +63,8 @@ void WorkbenchScreen::Show() {
     shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
     Reset();
+    if (const auto chest = Chest())
+        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStart, chest->Object());
     if (const auto chest = std::exchange(chestToOpen_, {});
         chest && player->Inventory.HasStackWithItem(*chest))
         OpenChest(*chest);
@@ -72,6 +76,10 @@ void WorkbenchScreen::Hide() {
     unpacking_.Stop();
     Deck->ClearCards();
     for (const auto& each : std::exchange(contents_, {})) each->Apply();  // he leaves before he has seen it
+    if (const auto chest = Chest()) {
+        chest->ShowResting();
+        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStop, chest->Object());
+    }
     MenuScreen::Hide();
 }
 
@@ -95,13 +103,10 @@ void WorkbenchScreen::Reset() {
     unpacking_.Stop();
     Deck->ClearCards();
     isOpening_ = false;
+    Platform::Get().KeepScreenOn(false);
     Controls->SetActive(true);
     SkipHint->SetActive(false);
-    const auto chests = GameContext::Get<model::Player>().Inventory.GetItemsQuantities();
-    if (const auto chest = Chest()) {
-        if (chests.empty()) chest->Hide();
-        else chest->ShowClosed(chests[0].Item);
-    }
+    if (const auto chest = Chest()) chest->ShowResting();
     ShowItems();
     Ui::Get().Arrange();  // new chests have no place yet
     ItemsStrip->ResetPosition();
@@ -132,6 +137,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     if (chest) chest->Drop(quality);
     co_await Seconds(chestSetUp);
     co_await Until([this] { return !contents_.empty(); });
+    Platform::Get().KeepScreenOn(true);
     SkipHint->SetActive(true);
     if (chest) chest->Open();
     isHurried_ = false;
@@ -166,13 +172,6 @@ void WorkbenchScreen::FinishCardsView(bool isCollected) {
 namespace kestrova::ui {
 
 using shop::WorkbenchScreen;
-
-bool IsWorkbenchUnlocked() {
-    const auto* const player = GameContext::Find<model::Player>();
-    const auto* const shop = GameContext::Find<shop::Shop>();
-    return player && (player->Inventory.GetItemsCount() > 0 ||
-                      (shop && !shop->GetShopProducts(ShopProductType::Chest).empty()));
-}
 
 bool IsSupplyPackOnSale() {
     const auto* const shop = GameContext::Find<shop::Shop>();

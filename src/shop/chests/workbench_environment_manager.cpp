@@ -1,0 +1,91 @@
+#include "shop/chests/workbench_environment_manager.h"
+
+#include "base/room_screen.h"
+#include "base/rooms/military_base_presenter.h"
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/tap_interactive_object.h"
+#include "shop/shop.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(WorkbenchEnvironmentManager)
+
+using base::RoomScreen;
+using ui::MenuScreensController;
+
+static std::string Preference() {
+    return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::IS_WORKBENCH_UNLOCKED);
+}
+
+bool WorkbenchEnvironmentManager::IsWorkbenchAvailable() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto* const shop = GameContext::Find<Shop>();
+    return (player && player->Inventory.GetItemsCount() > 0) ||
+           (shop && !shop->GetShopProducts(ShopProductType::Chest).empty());
+}
+
+bool WorkbenchEnvironmentManager::IsWorkbenchUnlocked() {
+    return Platform::Get().Preferences->GetBool(Preference());
+}
+
+void WorkbenchEnvironmentManager::Created() {
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return Desk->SetActive(false);
+    SetupWorkbenchPlace();
+    Listen(player->Inventory.Changed, &WorkbenchEnvironmentManager::SetupWorkbenchPlace);
+    Listen(Workbench->Object().Get<scene::TapInteractiveObject>()->Tap, [] {
+        if (MenuScreensController::IsCurrent<RoomScreen>() &&
+            !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
+            ui::ShowWorkbench();
+    });
+}
+
+void WorkbenchEnvironmentManager::SetupWorkbenchPlace() {
+    const bool isDesk = !IsWorkbenchUnlocked() && !IsWorkbenchAvailable();
+    Desk->SetActive(isDesk);
+    if (isDesk) {
+        Workbench->Hide();
+        Platform::Get().Preferences->SetBool(Preference(), false);
+    } else if (IsWorkbenchUnlocked()) Workbench->Show();
+    else UnlockWorkbench();
+}
+
+/// Whoever comes with his chests to a new device has seen his workbench before: only who knew the desk is led there.
+void WorkbenchEnvironmentManager::UnlockWorkbench() {
+    const bool hasSeenDesk = Platform::Get().Preferences->HasKey(Preference());
+    Platform::Get().Preferences->SetBool(Preference(), true);
+    if (hasSeenDesk && !GameContext::Get<model::Player>().Army.Soldiers().empty())
+        StartRoutine(FocusOnWorkbench());
+    else Workbench->Show();
+}
+
+Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
+    Workbench->Hide();
+    co_await Seconds(0.2);
+    if (!MenuScreensController::IsCurrent<RoomScreen>()) MenuScreensController::HideCurrentScreen();
+    ui::PopupManager::HideActivePopups();
+    base::MilitaryBasePresenter::LookAt(RoomName::Headquarters, Workbench->Object());
+    co_await Seconds(0.4);
+    Workbench->Appear();
+    MenuScreensController::ShowScreen<RoomScreen>();
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+bool IsWorkbenchUnlocked() {
+    using Place = shop::WorkbenchEnvironmentManager;
+    return Place::IsWorkbenchUnlocked() || Place::IsWorkbenchAvailable();
+}
+
+}  // namespace kestrova::ui
