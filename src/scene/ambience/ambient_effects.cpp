@@ -1,0 +1,72 @@
+#include "scene/ambience/ambient_effects.h"
+
+#include "configuration/feature_configuration.h"
+#include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(LightningController)
+REGISTER_COMPONENT(ChristmasLightsController)
+REGISTER_COMPONENT(WaveScroller)
+
+void LightningController::FirstFrame() {
+    Bolt->SetActive(false);
+    StartRoutine(Thunder());
+}
+
+Routine LightningController::Thunder() {
+    constexpr double flash = 0.09, dark = 0.06;  // a bolt flickers: twice, the second time longer
+    while (true) {
+        co_await Seconds(Random.Range(MinTimeDelta, MaxTimeDelta));
+        Bolt->SetActive(true);
+        co_await Seconds(flash);
+        Bolt->SetActive(false);
+        co_await Seconds(dark);
+        Bolt->SetActive(true);
+        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::LadderLightning, Object());
+        co_await Seconds(2 * flash);
+        Bolt->SetActive(false);
+    }
+}
+
+static void SetAlpha(Material& light, float alpha) {
+    auto color = light.Get<glm::vec4>("_TintColor");
+    color.a = alpha;
+    light.Set("_TintColor", color);
+}
+
+void ChristmasLightsController::Created() {
+    if (!FeatureConfiguration::Instance().IsChristmasAssetsEnabled) Object().SetActive(false);
+}
+
+void ChristmasLightsController::Enabled() {
+    for (const auto& each : Lights) SetAlpha(*each, MinValue);
+    StartRoutine(Chase());
+}
+
+void ChristmasLightsController::Fade(std::size_t light, float from, float to) {
+    Tweens::Vary(Object(), from, to, [material = Lights[light]](float alpha) { SetAlpha(*material, alpha); },
+                 {.Time = Time, .Ease = Ease::Linear});
+}
+
+Routine ChristmasLightsController::Chase() {
+    for (std::size_t light = 0; !Lights.empty(); light = (light + 1) % Lights.size()) {
+        Fade(light, MinValue, MaxValue);
+        co_await Seconds(Time);
+        Fade(light, MaxValue, MinValue);
+    }
+}
+
+void WaveScroller::Frame() {
+    const Handle<MeshRenderer> water = Object().Get<MeshRenderer>();
+    const float time = float(GameClock().Now / 20);
+    const glm::vec4 way = time * WaveScale * WaveSpeed;
+    for (const auto& each : water->Materials) {
+        each->Set("_WaveOffset", 6.2831853f * (way - glm::round(way)));
+        each->Set("_WaveScale4", WaveScale);
+    }
+}
+
+}  // namespace kestrova::scene

@@ -1,0 +1,33 @@
+#include "scene/ambience/ambient_effects.h"
+
+#include "engine/tween/tween.h"
+#include "tests/engine/core_fixture.h"
+
+namespace kestrova::scene {
+namespace {
+
+struct AmbientEffectsTest : CoreTest {
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds - 0.001; time += 0.05) Step(0.05);
+    }
+    TweenStep Tweens;
+};
+
+TEST_F(AmbientEffectsTest, OneChristmasLightRisesWhileTheOneBeforeItFalls) {
+    const Handle<SceneObject> garland = CreateObject("Garland");
+    auto& lights = garland->Add<ChristmasLightsController>().Lights;
+    for (int i = 0; i < 3; ++i) lights.push_back(std::make_shared<Material>("Unlit"));
+    const auto alpha = [&](std::size_t i) { return lights[i]->Get<glm::vec4>("_TintColor").a; };
+    EXPECT_FALSE(garland->IsActive());  // it is not Christmas
+    garland->SetActive(true);
+    Wait(1.5);
+    EXPECT_NEAR(alpha(0), 0.5, 0.1);
+    EXPECT_NEAR(alpha(1), 0.5, 0.1);
+    EXPECT_EQ(alpha(2), 0);
+    Wait(1);
+    EXPECT_EQ(alpha(0), 0);
+    EXPECT_NEAR(alpha(2), 0.5, 0.1);
+}
+
+}  // namespace
+}  // namespace kestrova::scene
