@@ -25,8 +25,8 @@ class WorkbenchChest : public Component {
     FIELD(Template, Light, "chest_light")  // out of the open chest, until it goes
 
     void FirstFrame() override { ShowResting(); }
-    void ShowResting();                     // the first one that the player owns, if any
-    void Drop(ChestQuality quality);        // it falls onto the bench
+    void ShowResting();               // the first one that the player owns, if any
+    void Drop(ChestQuality quality);  // it falls onto the bench
     void Open();
     void Hide();
 
