@@ -1,20 +1,83 @@
 #include "ui/notifications/notifications_controller.h"
 
+#include "analytics/analytic_events.h"
+#include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "foundation/device_clock.h"
+#include "foundation/json/json.h"
+#include "foundation/logger.h"
+#include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
 #include "platform/platform.h"
+#include "ui/notifications/notification_plan.h"
 
-namespace kestrova::ui::NotificationsController {
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(NotificationsController)
+
+struct Channel {
+    const char *Id, *Name, *Description;
+};
+constexpr Channel channels[] = {{"kestrova1", "Kestrova1", "General notifications"},
+                                {"kestrova2", "Kestrova2", "Sensitive notifications"}};
 
 static std::string Key() {
     return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::NOTIFICATIONS_DISABLED);
 }
 
-bool NotificationsEnabled() { return !Platform::Get().Preferences->GetBool(Key()); }
+bool NotificationsController::NotificationsEnabled() { return !Platform::Get().Preferences->GetBool(Key()); }
 
-void SetNotificationsEnabled(bool isEnabled) {
+void NotificationsController::SetNotificationsEnabled(bool isEnabled) {
     if (!isEnabled && Platform::Get().Notifications) Platform::Get().Notifications->CancelAll();
     Platform::Get().Preferences->SetBool(Key(), !isEnabled);
 }
 
-}  // namespace kestrova::ui::NotificationsController
+static void Schedule(platform::INotifications& service) {
+    for (const Channel& each : channels)
+        if (!service.HasChannel(each.Id)) service.AddChannel(each.Id, each.Name, each.Description);
+    const DateTime now = UtcNow();
+    Notifications all =
+        AdjustNotificationsQueue(GetStaticNotifications(GameContext::Find<model::Player>(), now), now);
+    std::ranges::stable_sort(all, {}, &Notification::TimeFromNow);
+    for (const Notification& each : all) {
+        service.Schedule({.Channel = channels[std::size_t(each.Channel)].Id,
+                          .Title = each.Title.value_or(""),
+                          .Text = each.Message,
+                          .At = each.ScheduledTime,
+                          .SmallIcon = "small_icon",
+                          .LargeIcon = "large_icon",
+                          .Data = ToJson(each)});
+        AnalyticLogger::LogPushNotification("send", std::string(EnumName(each.PushId)));
+    }
+}
+
+void NotificationsController::Created() {
+    Listen(Engine::Get().FocusChanged, [](bool hasFocus) {
+        platform::INotifications* const service = Platform::Get().Notifications.get();
+        if (!service) return;
+        service->CancelAll();
+        if (hasFocus || !NotificationsEnabled()) return;
+        try {
+            Schedule(*service);
+        } catch (const std::exception& error) {  // nobody is there to read a popup
+            Logger::Log(Format("Can't schedule notification because: {0}", error.what()));
+        }
+    });
+}
+
+void NotificationsController::FirstFrame() {
+    platform::INotifications* const service = Platform::Get().Notifications.get();
+    if (!service) return;
+    service->CancelAll();
+    const std::optional<std::string> data = service->StartedWith();
+    if (!data || data->empty()) return;
+    try {
+        AnalyticLogger::LogPushNotification("open",
+                                            std::string(EnumName(FromJson<Notification>(*data).PushId)));
+    } catch (const std::exception& error) {
+        Logger::Log(Format("Failed to deserialize Notification with Exception {0}", error.what()));
+    }
+}
+
+}  // namespace kestrova::ui

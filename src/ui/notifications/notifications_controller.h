@@ -1,10 +1,21 @@
 #pragma once
 
-/// Messages of the phone that call the player back. Each account has its own switch for them.
-namespace kestrova::ui::NotificationsController {
+#include "engine/singleton.h"
+#include "engine/templates/fields.h"
 
-bool NotificationsEnabled();
-/// Off also takes back those that wait for their time.
-void SetNotificationsEnabled(bool isEnabled);
+namespace kestrova::ui {
 
-}  // namespace kestrova::ui::NotificationsController
+/// Messages of the device that call the player back: planned when he leaves the game, taken back when he returns. Each
+/// account has its own switch for them.
+class NotificationsController : public PersistentSingleton<NotificationsController> {
+    COMPONENT(NotificationsController, Component)
+
+    static bool NotificationsEnabled();
+    /// Off also takes back those that wait for their time.
+    static void SetNotificationsEnabled(bool isEnabled);
+
+    void Created() override;
+    void FirstFrame() override;  // tells analytics which one has brought him
+};
+
+}  // namespace kestrova::ui

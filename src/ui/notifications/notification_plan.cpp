@@ -1,0 +1,169 @@
+#include "ui/notifications/notification_plan.h"
+
+#include "configuration/document/social_config.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/random.h"
+#include "model/player/player.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::ui {
+
+REGISTER_RECORD(Notification)
+
+using configuration::NotificationType;
+using model::Player;
+
+static std::string GetNotificationMessage(const std::string& key) {
+    return Loc::GetTranslation("Notifications", key);
+}
+
+static std::string GetNotificationMessage(NotificationType type) {
+    static Random random;
+    const auto& keys = GameConfigProvider().GetNotificationMessages(type);
+    return GetNotificationMessage(keys.at(std::size_t(random.Range(0, int(keys.size())))));
+}
+
+/// At seven in the evening of that day after today.
+static Notification Remind(int day, NotificationType type, ShotPushId id, DateTime now) {
+    const DateTime local = now.ToLocal();
+    const TimeSpan wait = local.Date() + TimeSpan::Hours(24 * day + 19) - local;
+    return {.Message = GetNotificationMessage(type),
+            .TimeFromNow = wait,
+            .ScheduledTime = now + wait,
+            .Channel = NotificationsChannel::Channel2,
+            .PushId = id};
+}
+
+// How long it takes until each thing is ready; none or no time: it is nothing to speak of.
+
+static TimeSpan UntilRecruits(const Player& player) {
+    const auto& timer = player.RecruitmentField.RookiesGenerationTimer();
+    return timer ? timer->TimeRemaining() : TimeSpan();
+}
+
+static TimeSpan UntilFarm(const Player& player) {
+    constexpr int few = 2;
+    const auto& timer = player.Farm.UpcomingMissionCountdown();
+    return timer && player.Farm.ReadyMissionsCount() <= few ? timer->TimeRemaining() : TimeSpan();
+}
+
+static TimeSpan UntilBoss(const Player& player) {
+    const auto& upcoming = player.DailyBossProgress.UpcomingDailyBosses();
+    return upcoming.size() == 1 ? upcoming[0]->TimeRemaining() : TimeSpan();
+}
+
+static TimeSpan UntilFullStrongBox(const Player& player) {
+    const model::StrongBox& box = player.StrongBox;
+    const double missing = box.Capacity() - box.CurrentCashAmount();
+    if (missing <= 0 || box.DayIncomeCash() <= 0) return {};
+    return TimeSpan::FromSeconds(missing / box.DayIncomeCash() * TimeSpan::Days(1).TotalSeconds());
+}
+
+/// The last one of those who are in that state.
+template <class GetTimer>
+static TimeSpan UntilAll(const Player& player, SoldierState state, GetTimer timerOf) {
+    TimeSpan longest;
+    for (const auto& each : player.Army.Soldiers())
+        if (each->State() == state) longest = std::max(longest, timerOf(each->Data())->TimeRemaining());
+    return longest;
+}
+
+static TimeSpan UntilHealed(const Player& player) {
+    return UntilAll(player, SoldierState::Healing, [](const auto& soldier) { return soldier.Wound; });
+}
+
+static TimeSpan UntilTrained(const Player& player) {
+    return UntilAll(player, SoldierState::Training, [](const auto& soldier) { return soldier.Training; });
+}
+
+struct Kind {
+    ShotPushId Id;
+    NotificationsChannel Channel;
+    const char* Key;
+    TimeSpan (*Wait)(const Player&);
+};
+
+constexpr Kind afterEvolution[] = {
+    {ShotPushId::Farm, NotificationsChannel::Channel1, "PushFarmMissionsAvailable", UntilFarm},
+    {ShotPushId::Boss, NotificationsChannel::Channel2, "PushNewBossAvailable", UntilBoss},
+    {ShotPushId::CashMachineFull, NotificationsChannel::Channel2, "PushCashMachineFull", UntilFullStrongBox},
+    {ShotPushId::AllTroopersHealed, NotificationsChannel::Channel1, "PushAllTroopersHealed", UntilHealed},
+    {ShotPushId::TrainingsFinished, NotificationsChannel::Channel1, "PushTrainingsFinished", UntilTrained}};
+constexpr Kind newRecruits{ShotPushId::NewRecruits, NotificationsChannel::Channel2,
+                           "PushNewRecruitsAvailable", UntilRecruits};
+
+/// The card that is being upgraded lies in the arsenal or with a soldier.
+static std::optional<SkillName> FindEvolvingSkill(const model::Army& army) {
+    const auto find = [](const model::SkillsCollection& skills) -> std::optional<SkillName> {
+        for (const auto& each : skills.Skills())
+            if (each->IsInEvolution()) return each->Name();
+        return {};
+    };
+    std::optional<SkillName> found = find(army.Arsenal.SkillsCollection);
+    for (const auto& each : army.Soldiers())
+        if (!found) found = find(each->SkillsCollection);
+    return found;
+}
+
+static void AddEvolution(Notifications& all, const Player& player, DateTime now) {
+    const auto& evolution = player.Army.Evolution();
+    if (!evolution || !evolution->IsActive()) return;
+    Notification message{.CanSkip = true,
+                         .TimeFromNow = evolution->TimeRemaining(),
+                         .ScheduledTime = now + evolution->TimeRemaining(),
+                         .Channel = NotificationsChannel::Channel2};
+    if (const auto grade = std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(evolution)) {
+        const auto soldier = player.Army.GetSoldier(grade->EvolvingSoldierId);
+        if (!soldier) return;
+        message.PushId = ShotPushId::UpgradeTrooperCompleted;
+        message.Message = Loc::GetFormattedTranslation("Notifications", "PushUpgradeTrooperCompleted",
+                                                       ToText(soldier->Data().FullName));
+    } else if (const auto skill = FindEvolvingSkill(player.Army)) {
+        message.PushId = ShotPushId::UpgradeSkillCompleted;
+        message.Message =
+            Loc::GetFormattedTranslation("Notifications", "PushUpgradeSkillCompleted", GetSkillName(*skill));
+    } else return;
+    all.push_back(message);
+}
+
+Notifications GetStaticNotifications(const Player* player, DateTime now) {
+    Notifications all{Remind(1, NotificationType::ComeBack1Day, ShotPushId::Day1, now),
+                      Remind(3, NotificationType::ComeBack3Day, ShotPushId::Day3, now),
+                      Remind(7, NotificationType::ComeBack7Day, ShotPushId::Day7, now),
+                      Remind(14, NotificationType::ComeBack14Day, ShotPushId::Day14, now)};
+    if (!player || !player->IsLoggedIn()) return all;
+    const auto add = [&](const Kind& kind) {
+        const TimeSpan wait = kind.Wait(*player);
+        all.push_back({.Message = GetNotificationMessage(kind.Key),
+                       .CanSkip = true,
+                       .TimeFromNow = wait,
+                       .ScheduledTime = now + wait,
+                       .Channel = kind.Channel,
+                       .PushId = kind.Id});
+    };
+    add(newRecruits);
+    AddEvolution(all, *player, now);
+    for (const Kind& each : afterEvolution) add(each);
+    std::erase_if(all, [](const Notification& each) { return each.TimeFromNow < TimeSpan::Minutes(1); });
+    return all;
+}
+
+Notifications AdjustNotificationsQueue(const Notifications& all, DateTime now) {
+    const GameConfigProvider rules;
+    Notifications kept, skippable;
+    for (const Notification& each : all) (each.CanSkip ? skippable : kept).push_back(each);
+    std::ranges::stable_sort(skippable, {}, &Notification::TimeFromNow);
+    TimeSpan next;  // earlier ones would come too soon after the one before
+    for (const Notification& each : skippable) {
+        const int hour = (now + each.TimeFromNow).ToLocal().Split().Hour;
+        const bool isNight =
+            hour >= rules.GetNotificationsSilentStartHour() || hour <= rules.GetNotificationsSilentEndHour();
+        if (isNight || each.TimeFromNow < next) continue;
+        kept.push_back(each);
+        next = each.TimeFromNow + rules.GetMinimalNotificationInterval();
+    }
+    return kept;
+}
+
+}  // namespace kestrova::ui

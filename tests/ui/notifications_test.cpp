@@ -1,0 +1,117 @@
+#include "ui/notifications/notifications_controller.h"
+
+#include "foundation/device_clock.h"
+#include "model/game_context.h"
+#include "tests/base/wire_rooms.h"
+#include "tests/model/player_fixture.h"
+#include "ui/notifications/notification_plan.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::ui {
+namespace {
+
+using testing::ElementsAre, testing::IsEmpty, testing::StartsWith;
+
+/// A phone that shows nothing and remembers everything.
+struct Phone : platform::INotifications {
+    bool HasChannel(const std::string& id) const override { return std::ranges::count(Channels, id) > 0; }
+    void AddChannel(const std::string& id, const std::string&, const std::string&) override {
+        Channels.push_back(id);
+    }
+    int Schedule(const platform::PhoneNotification& notification) override {
+        Waiting.push_back(notification);
+        return int(Waiting.size());
+    }
+    void CancelAll() override { Waiting.clear(); }
+    std::optional<std::string> StartedWith() const override { return {}; }
+
+    std::vector<std::string> Channels;
+    std::vector<platform::PhoneNotification> Waiting;
+};
+
+/// That hour of some day on the wall of the player's house.
+DateTime AtHome(int hour, int minute = 0) {
+    const DateTime wanted = DateTime::Of(2026, 5, 4, hour, minute);
+    return wanted - (wanted.ToLocal() - wanted);
+}
+
+struct NotificationsTest : model::PlayerTest {
+    NotificationsTest() { Platform.Notifications = std::make_unique<Phone>(); }
+    Phone& ThePhone() const { return dynamic_cast<Phone&>(*Platform.Notifications); }
+    static std::vector<std::string> Names(const Notifications& all) {
+        std::vector<std::string> names;
+        for (const Notification& each : all) names.emplace_back(EnumName(each.PushId));
+        return names;
+    }
+
+    GameContext::Entry<model::Player> Entry{*Player};
+};
+
+TEST_F(NotificationsTest, WhoIsMissedIsCalledAtSevenInTheEvening) {
+    const Notifications morning = GetStaticNotifications(nullptr, AtHome(10));
+    ASSERT_THAT(Names(morning), ElementsAre("Day1", "Day3", "Day7", "Day14"));
+    EXPECT_EQ(morning[0].TimeFromNow, TimeSpan::Hours(33));
+    EXPECT_EQ(morning[3].TimeFromNow, TimeSpan::Hours(345));
+    EXPECT_EQ(GetStaticNotifications(nullptr, AtHome(23, 30))[0].TimeFromNow,
+              TimeSpan::Minutes(19 * 60 + 30));
+}
+
+TEST_F(NotificationsTest, NightsAreQuietAndMessagesKeepTheirDistance) {
+    const auto after = [](int minutes, ShotPushId id, bool canSkip = true) {
+        return Notification{.CanSkip = canSkip, .TimeFromNow = TimeSpan::Minutes(minutes), .PushId = id};
+    };
+    const Notifications all{
+        after(4 * 60 + 10, ShotPushId::Boss),         // 22:10
+        after(14 * 60 + 30, ShotPushId::Farm),        // 8:30
+        after(12 * 60, ShotPushId::Day1, false),      // 6:00, he has been away too long
+        after(3 * 60 + 59, ShotPushId::NewRecruits),  // 21:59
+        after(2 * 60 + 30, ShotPushId::TrainingsFinished),
+        after(3 * 60, ShotPushId::AllTroopersHealed)};  // half an hour after the trainings
+    EXPECT_THAT(Names(AdjustNotificationsQueue(all, AtHome(18))),
+                ElementsAre("Day1", "TrainingsFinished", "NewRecruits"));
+}
+
+TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
+    const auto dto = networking::WirePlayer();
+    for (int id = 1; id <= 2; ++id) {
+        const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(id));
+        soldier->Status = SoldierStatus::Healing;
+        soldier->Wound->Name = WoundName::Light;
+        soldier->Wound->Timer->Start(TimeSpan::Days(30 * id), UtcNow());
+    }
+    base::AddRooms(*dto);
+    model::LoginSucceededEventArgs login;
+    Server.StoreMissions(*dto);
+    login.ProfileData = ToEntity(*dto);
+    Authorization.LoginSucceeded.Raise(login);
+    const Notifications all = GetStaticNotifications(Player.get(), UtcNow());
+    const auto healed = std::ranges::find(all, ShotPushId::AllTroopersHealed, &Notification::PushId);
+    ASSERT_NE(healed, all.end());
+    EXPECT_NEAR(healed->TimeFromNow.TotalDays(), 60, 0.01);  // the last one
+
+    CreateObject("Notifications")->Add<NotificationsController>();
+    Step();
+    Game.FocusChanged.Raise(false);
+    ASSERT_GE(ThePhone().Waiting.size(), 4u);
+    EXPECT_THAT(ThePhone().Channels, ElementsAre("kestrova1", "kestrova2"));
+    EXPECT_TRUE(std::ranges::is_sorted(ThePhone().Waiting, {}, &platform::PhoneNotification::At));
+    EXPECT_THAT(ThePhone().Waiting[0].Data, StartsWith(R"({"Id":0,"Title":null,)"));
+    Game.FocusChanged.Raise(true);
+    EXPECT_THAT(ThePhone().Waiting, IsEmpty());
+}
+
+TEST_F(NotificationsTest, WhoWantsNoMessagesGetsNone) {
+    CreateObject("Notifications")->Add<NotificationsController>();
+    Game.FocusChanged.Raise(false);
+    NotificationsController::SetNotificationsEnabled(false);
+    EXPECT_THAT(ThePhone().Waiting, IsEmpty());
+    Game.FocusChanged.Raise(false);
+    EXPECT_THAT(ThePhone().Waiting, IsEmpty());
+    NotificationsController::SetNotificationsEnabled(true);
+    Game.FocusChanged.Raise(false);
+    EXPECT_EQ(ThePhone().Waiting.size(), 4u);
+}
+
+}  // namespace
+}  // namespace kestrova::ui
