@@ -1,11 +1,13 @@
 #include "scene/slots/trainer_animation_synchronization.h"
 
+#include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 
 namespace kestrova::scene {
 
 REGISTER_COMPONENT(TrainerAnimationSynchronization)
+REGISTER_COMPONENT(RunningTrooperPractice)
 
 void TrainerAnimationSynchronization::Created() {
     Listen(Slot->SoldierPlaced, &TrainerAnimationSynchronization::PlayAnimation);
@@ -28,6 +30,21 @@ void TrainerAnimationSynchronization::PlayAnimation() {
 
 void TrainerAnimationSynchronization::StopAnimation() {
     if (!IsHit) Object().Get<ClipPlayer>()->Stop();
+}
+
+void RunningTrooperPractice::Frame() {
+    if (Slot->IsEmpty()) return;
+    if (sinceChange_ >= ChangeSpeedTime + SameSpeedRunningDuration) {
+        target_ = Random.Range(0.3f, 1.f);
+        sinceChange_ = 0;
+    }
+    if (sinceChange_ <= ChangeSpeedTime) {
+        pace_ = glm::mix(pace_, target_, sinceChange_ / ChangeSpeedTime);
+        Slot->Avatar()->Get<Animator>()->Speed = pace_;
+        Object().Get<ClipPlayer>()->State("Run").Speed = pace_;
+        Slot->Avatar()->SetLocalPosition({0, 0, (pace_ - 1) * Way});
+    }
+    sinceChange_ += GameClock().Delta;
 }
 
 }  // namespace kestrova::scene

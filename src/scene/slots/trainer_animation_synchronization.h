@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "foundation/random.h"
 #include "scene/slots/soldier_slot.h"
 
 namespace kestrova::scene {
@@ -17,6 +18,22 @@ class TrainerAnimationSynchronization : public Component {
 private:
     void PlayAnimation();
     void StopAnimation();
+};
+
+/// Whoever runs here is faster at one time than at another, and the belt with him; faster means further forward.
+class RunningTrooperPractice : public Component {
+    COMPONENT(RunningTrooperPractice, Component)
+    FIELD(Handle<SoldierSlot>, Slot)
+    FIELD(float, ChangeSpeedTime, 1)           // seconds
+    FIELD(float, SameSpeedRunningDuration, 5)  // seconds
+    FIELD(float, Way, 0.12f)                   // between the slowest and the fastest
+    kestrova::Random Random;
+
+    void Frame() override;
+
+private:
+    float pace_ = 1, target_ = 1;  // from 0.3 to 1
+    float sinceChange_ = 1000;
 };
 
 }  // namespace kestrova::scene

@@ -59,7 +59,17 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         else BeginAnew();
     });
     changes_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
+    changes_ +=
+        GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
+            if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
+            else Hide();
+        });
     BeginAnew();
+}
+
+void PopupTraining::Show() {
+    Popup::Show();
+    FlyPreset();
 }
 
 void PopupTraining::ShowExample() {
@@ -139,6 +149,15 @@ void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row
         FadeTo(*weight.Get<Sprite>(), 0, {.Time = time, .Delay = wait, .Ease = Ease::InCubic});
         Tweens::Move(weight, target, {.Time = time, .Delay = wait, .Done = [&weight] { weight.Destroy(); }});
     }
+}
+
+/// What he trained last time goes to its bars by itself: then all is said with one tap.
+void PopupTraining::FlyPreset() const {
+    const int all = points_->MaxTrainingPointsAvailable, left = all - points_->TrainingPointsUsed();
+    PointsLeft->Set(all, all);
+    for (const auto& row : Parameters)
+        FlyWeights(points_->GetTrainPointsUsedForParameter(row->TrainedParameter()), *row, 0);
+    PointsLeft->Set(left, left);
 }
 
 void PopupTraining::TryStart() {

@@ -43,10 +43,12 @@ class PopupTraining : public ui::Popup {
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void ShowExample() override;
+    void Show() override;
     void Hide() override;
 
 private:
     void BeginAnew();
+    void FlyPreset() const;
     void ShowInfo() const;
     void Refresh() const;
     void Spend(UISoldierParameterTrainView& row);
