@@ -69,7 +69,7 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
 
 void PopupTraining::Show() {
     Popup::Show();
-    FlyPreset();
+    if (points_) FlyPreset();
 }
 
 void PopupTraining::ShowExample() {
