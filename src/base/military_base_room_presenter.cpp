@@ -68,7 +68,7 @@ void MilitaryBaseRoomPresenter::Created() {
     Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
     Open(InboxButton, &ui::ShowInbox);
     Open(ReserveButton, &ui::ShowTemporaryStorage);
-    // BattleReportsButton, SupplyPackButton and TrooperAdvertButton appear with their line here.
+    // BattleReportsButton and TrooperAdvertButton appear with their line here.
 }
 
 void MilitaryBaseRoomPresenter::Enabled() {
@@ -124,7 +124,6 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
     Show(TrooperAdvertButton, player_->Profile().IsSarnethAdvertAvailable &&
                                   !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
                                       Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
-    Show(SupplyPackButton, !player_->Offers.HasOffers(OfferType::Content) && ui::IsSupplyPackOnSale());
     InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
     BattleReportsButton->UpdateCounter(0);
     ArsenalButton->UpdateCounter(int(army.Arsenal.NewSkills().size()));

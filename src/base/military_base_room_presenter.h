@@ -27,7 +27,6 @@ class MilitaryBaseRoomPresenter : public Component {
     FIELD(Handle<ui::UIButtonWithCounter>, ReserveButton)
     FIELD(Handle<ui::TimerView>, TempStorageTimer)
     FIELD(Handle<Button>, TrooperAdvertButton)
-    FIELD(Handle<Button>, SupplyPackButton)  // alone at the right
 
     void Created() override;
     void Enabled() override;

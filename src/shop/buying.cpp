@@ -1,8 +1,12 @@
 #include "shop/buying.h"
 
+#include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/chests.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::shop {
 
@@ -21,6 +25,27 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
     ui::ShowCannotCoverPriceDialog(product->Price(),
                                    [product, onAcquired] { AcquireThen(*product, onAcquired); });
+}
+
+/// Chests and packs are opened at the workbench.
+static std::optional<ChestQuality> ChestIn(const ShopProduct& product) {
+    if (const auto* const chest = dynamic_cast<const ChestProduct*>(&product)) return chest->ChestQuality();
+    const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
+    return purchase && purchase->IsPack() ? std::optional(purchase->ChestQuality()) : std::nullopt;
+}
+
+static void ShowBought(const ShopProduct& product, glm::vec3 place) {
+    if (const auto chest = ChestIn(product)) return ui::ShowWorkbench(*chest);
+    const PlayerReward gain = product.Gain();
+    if (gain.SoldierClass) ui::PopupManager::HideActivePopups();  // he comes running
+    ui::RewardCollectVisualizationSettings from;
+    for (const PlayerRewardComponent component : GetComponents(gain))
+        from.push_back({.RewardComponent = component, .FxStartPosition = place});
+    ui::VisualizeCollect(gain, from);
+}
+
+void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product) {
+    Buy(product, [product, place = card.World().Position] { ShowBought(*product, place); });
 }
 
 }  // namespace kestrova::shop

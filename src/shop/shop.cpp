@@ -7,6 +7,7 @@
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/in_app_catalogue.h"
+#include "shop/products/offer_product.h"
 #include "shop/products/power_up_products.h"
 #include "shop/products/resource_products.h"
 #include "shop/products/room_improvement_product.h"
@@ -56,6 +57,7 @@ static ShopProducts MakeChests(const model::ChestProgress& chests) {
 Shop::Shop(ShopSurroundings surroundings)
     : Purchases(surroundings.Player, surroundings.Components.Get<networking::ShopComponent>()),
       Videos(surroundings.Player, surroundings.ServerName),
+      VipOffers(surroundings.Player, {&surroundings.Player.Arena}),
       surroundings_(std::move(surroundings)),
       resources_{.Make = MakeResources},
       rooms_{.Make = [this] { return MakeRooms(surroundings_.Player.MilitaryBase); }},
@@ -108,6 +110,15 @@ ShopProducts Shop::GetShopProducts(ShopProductType type) const {
         add(family == &inApp_ ? ChooseInAppProducts(inApp_.Products, surroundings_.IsProduction())
                               : family->Products);
     std::ranges::stable_sort(found, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
+    return found;
+}
+
+ShopProducts Shop::GetOffers(OfferType type) const {
+    ShopProducts found;
+    for (const auto& each : inApp_.Products)
+        if (const auto* const product = dynamic_cast<const OfferProduct*>(each.get());
+            product && product->Offer.Type == type && surroundings_.Player.Offers.HasOffer(product->Offer.Id))
+            found.push_back(each);
     return found;
 }
 

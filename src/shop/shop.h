@@ -2,7 +2,9 @@
 
 #include "model/game_context.h"
 #include "shop/adverts/rewarded_video_controller.h"
+#include "shop/offers/offer_advertisement_scheduler.h"
 #include "shop/products/in_app_purchase_product.h"
+#include "shop/promotions/vip_subscription_advertisement.h"
 
 namespace kestrova::networking {
 class ComponentContainer;
@@ -31,9 +33,13 @@ public:
 
     PurchaseManager Purchases;
     RewardedVideoController Videos;
+    VipSubscriptionAdvertisement VipOffers;
+    OfferAdvertisementScheduler OfferAdvertisements;
 
     /// In the order in which the cards stand.
     ShopProducts GetShopProducts(ShopProductType type) const;
+    /// Those of the kind, also if they are sold in a popup of their own.
+    ShopProducts GetOffers(OfferType type) const;
     ShopProducts GetNewArrivals() const;
     void ResetNewArrivals(ShopProductType type);  // the player has seen them
     bool WasGoldPurchased() const;

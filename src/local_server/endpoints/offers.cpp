@@ -40,6 +40,7 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     offer->RemainingTime = offerTime;
     if (const auto* special = call.Rules.GetSpecialOfferConfig(offer->Id)) {
         offer->Type = OfferType::Special;
+        offer->BannerIcon = "offerBannerVeteran";
         offer->Reward = ContentsOf(call, *special);
         return offer;
     }

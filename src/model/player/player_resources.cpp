@@ -24,6 +24,7 @@ void PlayerResources::SetSoldierExperience(int soldierExperience) {
 }
 void PlayerResources::SetResources(const PlayerResourcesEventArgs& totals) {
     const PlayerResourcesEventArgs all = totals;  // handlers may end what it is part of
+    ++revision_;
     SetMoney(all.Money);
     SetSkillPoints(all.SkillPoints);
     SetSoldierExperience(all.SoldierExperience);

@@ -26,6 +26,8 @@ public:
     void AddSkillPoints(int skillPoints) { SetSkillPoints(skillPoints_ + skillPoints); }
     void AddSoldierExperience(int experience) { SetSoldierExperience(soldierExperience_ + experience); }
     void AddResources(const PlayerResourcesEventArgs& added);
+    /// Another number each time that the server has told all balances: what waited to be added is in them.
+    int Revision() const { return revision_; }
 
     /// Real money is the store's business: it always suffices.
     bool CanCoverPrice(const Price& price) const;
@@ -38,6 +40,7 @@ private:
     kestrova::Money money_;
     int skillPoints_ = 0;
     int soldierExperience_ = 0;
+    int revision_ = 0;
 };
 
 }  // namespace kestrova::model

@@ -173,15 +173,6 @@ namespace kestrova::ui {
 
 using shop::WorkbenchScreen;
 
-bool IsSupplyPackOnSale() {
-    const auto* const shop = GameContext::Find<shop::Shop>();
-    return shop && std::ranges::any_of(shop->GetShopProducts(ShopProductType::Chest), [](const auto& each) {
-               const auto* const product = dynamic_cast<const shop::InAppPurchaseProduct*>(each.get());
-               return product && product->IsPack() &&
-                      product->ChestQuality() == ChestQuality::SupplyPackAustria;
-           });
-}
-
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen) {
     PopupManager::HideActivePopups();
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();

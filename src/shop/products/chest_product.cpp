@@ -47,7 +47,6 @@ ProductLook ChestProduct::Look() const {
         look.Obstacle =
             ToFormattedString(provider_.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
     }
-    if (provider_.IsLimited()) look.Timer = std::make_shared<SimpleTimer>(provider_.Timer());
     return look;
 }
 

@@ -78,6 +78,14 @@ std::string InAppPurchaseProduct::Name() const {
 
 ChestQuality InAppPurchaseProduct::ChestQuality() const { return PackOf(Purchase.ContentType).Chest; }
 
+int InAppPurchaseProduct::GoldInPack() const {
+    const GameConfigProvider rules;
+    if (Purchase.ContentType != Content::SupplyPack)
+        return rules.GetStarterPackPresentationConfig(Id).GoldAmount;
+    const auto& pack = rules.GetSupplyPackPresentationConfig(Id);
+    return pack.GoldPerDayAmount * pack.DaysCount;
+}
+
 ProductLook InAppPurchaseProduct::Look() const {
     const GameConfigProvider rules;
     ProductLook look{.Glow = GlowOf(ResourceType::Gold),
@@ -97,6 +105,8 @@ ProductLook InAppPurchaseProduct::Look() const {
         const std::string picture = GetChestIconName(ChestQuality());
         look.Picture = picture.empty() ? "AustriaSupplyPack" : picture;
         look.Description = GetTranslation("PopupShop", PackOf(Purchase.ContentType).Description);
+        look.Value = InGroupsOfThree(GoldInPack());
+        look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
     }
     return look;
 }

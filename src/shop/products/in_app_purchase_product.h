@@ -19,6 +19,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::vector<int> Place() const override;
+    PlayerReward Gain() const override { return {.Money = {Purchase.GoldContent, 0}}; }
 
     bool IsPack() const { return Type == ShopProductType::Chest; }
     kestrova::ChestQuality ChestQuality() const;  // of a pack
@@ -29,6 +30,8 @@ protected:
     void Acquired() override;
 
 private:
+    int GoldInPack() const;
+
     PurchaseManager& purchases_;
     std::string price_;  // as the store writes it
 };

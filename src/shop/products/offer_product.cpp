@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "engine/ui/ui.h"
+#include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
@@ -11,7 +12,9 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
 #include "ui/controls/price_view.h"
+#include "ui/skills/skill_icon.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::shop {
 
@@ -40,6 +43,18 @@ std::string PictureOf(const Resources& resources) {
 
 }  // namespace
 
+/// Everything that comes with it, as rows of a card.
+static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
+    std::vector<ProductGood> goods;
+    if (reward.SoldierClass)
+        goods.push_back({GetIconName(*reward.SoldierClass), ui::GetSoldierClassName(*reward.SoldierClass)});
+    for (const auto& group : reward.Skills)
+        if (!group.empty()) goods.push_back({ui::SpriteOf(group[0].Name), ui::GetSkillName(group[0].Name)});
+    for (const auto& [resource, amount] : ResourcesIn(reward))
+        goods.push_back({ui::SpriteOf(resource), InGroupsOfThree(amount)});
+    return goods;
+}
+
 std::string OfferProduct::Name() const {
     return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementTitle");
 }
@@ -57,11 +72,12 @@ ProductLook OfferProduct::Look() const {
     look.Picture = Picture();
     look.Timer = std::make_shared<SimpleTimer>(Offer.Timer);
     const Resources resources = ResourcesIn(Offer.Reward);
-    if (resources.size() == 1) {
+    const auto goods = GoodsIn(Offer.Reward);
+    if (goods.size() == 1 && resources.size() == 1) {
         look.Glow = GlowOf(resources[0].first);
-        look.Value = InGroupsOfThree(resources[0].second);
-        look.ValueIcon = ui::SpriteOf(resources[0].first);
-    }
+        look.Value = goods[0].Text;
+        look.ValueIcon = goods[0].Icon;
+    } else look.Goods = goods;
     look.Description = ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
     return look;
 }

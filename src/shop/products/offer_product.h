@@ -20,6 +20,7 @@ public:
         return Offer.Type != OfferType::Special;
     }  // those have a popup of their own
     std::vector<int> Place() const override;
+    PlayerReward Gain() const override { return Offer.Reward; }
 
 protected:
     void Acquired() override;

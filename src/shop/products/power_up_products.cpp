@@ -27,7 +27,8 @@ ProductLook VipSubscriptionProduct::Look() const {
             .ValueIcon = {},
             .Description = GetFormattedTranslation(
                 "PopupShop", isRenewal ? "VipSubscriptionRenewDescription" : "VipSubscriptionDescription",
-                ToFormattedString(config_.Duration, LongSingleTimeComponent))};
+                ToFormattedString(config_.Duration, LongSingleTimeComponent)),
+            .Back = GetTranslation("PopupShop", "VipSubscriptionInfo")};
 }
 
 ui::Question VipSubscriptionProduct::Question() const {
@@ -59,7 +60,8 @@ ProductLook UnlockArsenalExtraSlotsProduct::Look() const {
     return {.Picture = "ArsenalExtraSlots",
             .Value = "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount()),
             .ValueIcon = {},
-            .Description = GetTranslation("PopupShop", "ArsenalExtraSlotsDescription")};
+            .Description = GetTranslation("PopupShop", "ArsenalExtraSlotsDescription"),
+            .Back = GetTranslation("PopupShop", "ArsenalExtraSlotsInfo")};
 }
 
 bool UnlockArsenalExtraSlotsProduct::IsNewArrival() const {

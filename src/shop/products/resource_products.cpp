@@ -56,6 +56,17 @@ ProductLook PlayerResourceProduct::Look() const {
             .Labels = data_.Labels};
 }
 
+PlayerReward PlayerResourceProduct::Gain() const {
+    const int amount = ResourceAmount();
+    switch (Resource()) {
+        case ResourceType::Gold: return {.Money = {amount, 0}};
+        case ResourceType::Cash: return {.Money = {0, amount}};
+        case ResourceType::SkillPoints: return {.SkillPoints = amount};
+        case ResourceType::SoldierXP: return {.SoldierXP = amount};
+    }
+    return {};
+}
+
 std::vector<int> PlayerResourceProduct::Place() const { return {2, int(Resource()), 0}; }
 
 ui::Question PlayerResourceProduct::Question() const {

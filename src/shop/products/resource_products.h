@@ -19,6 +19,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::vector<int> Place() const override;
+    PlayerReward Gain() const override;
     ui::Question Question() const override;
 
 protected:

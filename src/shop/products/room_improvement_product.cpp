@@ -88,7 +88,8 @@ ProductLook RoomImprovementProduct::Look() const {
         .Picture = EnumName(ImprovementName),
         .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
         .ValueIcon = {},
-        .Description = DescribeParameters()};
+        .Description = DescribeParameters(),
+        .Back = GetTranslation("Rooms", Format("Improvement{0}Description{1}", int(ImprovementName), next))};
     const auto& requirement = improvement.UpgradeRequirement;
     if (IsFullyUpgraded()) look.Obstacle = GetTranslation("PopupShop", "FullyUpgraded");
     else if (!IsRequirementSatisfied())

@@ -35,6 +35,17 @@ std::string WithGoldMultiplier(const std::string& amount) {
     return Format("{0} {2}{1}{3}", amount, multiplier.FormatedGoldMultiplier(), "[bf5fff]", "[ffffff]");
 }
 
+std::string GetPriceWithoutDiscount(const Price& price, double discount) {
+    if (discount <= 0 || discount >= 1) return {};
+    const std::string& text =
+        price.Formatted;  // a store may charge in another currency than the one that we count in
+    const std::size_t blank = text.find(' ');
+    Decimal now;
+    if (blank == std::string::npos || !Parse(std::string_view(text).substr(0, blank), now)) return {};
+    return Format("{0:F2}", Decimal::FromDouble(now.ToDouble() / (1 - discount), 2).ToDouble()) +
+           text.substr(blank);
+}
+
 bool IsBefore(const ShopProduct& a, const ShopProduct& b) {
     const auto first = a.Place(), second = b.Place();
     return first == second ? a.Price() < b.Price() : first < second;

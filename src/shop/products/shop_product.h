@@ -3,6 +3,7 @@
 #include "configuration/document/shop_config.h"
 #include "engine/templates/fields.h"
 #include "foundation/event.h"
+#include "foundation/game/player_reward.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/shop.h"
 
@@ -19,6 +20,12 @@ namespace kestrova::shop {
 
 using ui::ShopProductType;
 
+/// One of several things that come together.
+struct ProductGood {
+    std::string Icon;  // a sprite
+    std::string Text;
+};
+
 /// How a card shows a product.
 struct ProductLook {
     std::string Picture;  // a sprite
@@ -30,6 +37,8 @@ struct ProductLook {
     std::vector<configuration::ShopLabels> Labels{};
     std::shared_ptr<const ITimer> Timer{};  // none: it is no matter of time
     std::string Obstacle{};                 // stands in the place of the price
+    std::vector<ProductGood> Goods{};       // in the place of value and description
+    std::string Back{};                     // what its other side tells. Empty: it has none
 };
 
 /// One thing that the shop sells. The player's next state brings others in its place; one that is being bought lives
@@ -50,6 +59,8 @@ public:
     virtual std::string Name() const = 0;
     virtual ProductLook Look() const = 0;
     virtual bool IsVisible() const { return true; }
+    /// What flies to the player's counters when he has it.
+    virtual PlayerReward Gain() const { return {}; }
     virtual bool CanAcquire() const;
     /// Its place among its neighbours: the first number that differs decides, then the price.
     virtual std::vector<int> Place() const { return {}; }
@@ -88,6 +99,8 @@ using ShopProducts = std::vector<std::shared_ptr<ShopProduct>>;
 
 /// "1,200 x2": the amount, and in its colour what the player's gold is multiplied by. Without that only the amount.
 std::string WithGoldMultiplier(const std::string& amount);
+/// What it cost before the discount, written as the store writes prices: "9.98 USD". Empty: there was none.
+std::string GetPriceWithoutDiscount(const Price& price, double discount);
 /// Whether the first one stands before the other.
 bool IsBefore(const ShopProduct& a, const ShopProduct& b);
 /// Buys it while the player sees that the game is busy.

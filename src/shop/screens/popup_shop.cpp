@@ -75,6 +75,11 @@ void PopupShop::Show(ResourceType resource) {
     });
 }
 
+void PopupShop::Show(const ShopProduct& product) {
+    Show(product.Type);
+    ScrollTo([&](const ShopProduct& each) { return each.Id == product.Id && each.Name() == product.Name(); });
+}
+
 void PopupShop::Hide() {
     shown_.Disconnect();
     Popup::Hide();
@@ -95,15 +100,6 @@ Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
     if (shown_) TheShop().ResetNewArrivals(section);
 }
 
-/// Chests are opened at the workbench.
-static void OpenBought(const ShopProduct& product) {
-    if (const auto* const chest = dynamic_cast<const ChestProduct*>(&product))
-        ui::ShowWorkbench(chest->ChestQuality());
-    else if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
-             purchase && purchase->IsPack())
-        ui::ShowWorkbench(purchase->ChestQuality());
-}
-
 /// As they stood when the section was opened. A purchase may change what stands first, but nothing changes its place under
 /// the finger: the next tap would buy something else.
 ShopProducts PopupShop::Products() {
@@ -118,17 +114,24 @@ ShopProducts PopupShop::Products() {
 }
 
 void PopupShop::ShowCards() {
-    const auto buy = [](const std::shared_ptr<ShopProduct>& tapped) {
-        AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-        Buy(tapped, [tapped] { OpenBought(*tapped); });
-    };
     FillRows<ProductCard>(
         *Cards, Card, Products(),
         [](ProductCard& card, const std::shared_ptr<ShopProduct>& product) { card.Show(product); },
-        [&](ProductCard& card) { Listen(card.Tapped, buy); });
+        [&](ProductCard& card) {
+            Listen(card.Tapped, [&card](const std::shared_ptr<ShopProduct>& tapped) {
+                AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+                BuyFrom(card.Object(), tapped);
+            });
+            Listen(card.InfoTapped, &PopupShop::TurnOthersBack);
+        });
     Cards->Get<Layout>()->Reposition();
     ShowTabs();
     ShowFooter();
+}
+
+void PopupShop::TurnOthersBack(ProductCard& turned) {
+    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
+        if (card.Get() != &turned) card->HideInfo();
 }
 
 void PopupShop::Products_Updated() {
@@ -165,6 +168,10 @@ void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted
     for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
         if (isWanted(*card->Product()))
             return Strip->SpringTo(glm::vec2(card->Object().Local().Position) * -1.f, 10);
+}
+
+void ShowShop(const ShopProduct& product) {
+    if (const auto popup = ui::PopupManager::GetPopup<PopupShop>()) popup->Show(product);
 }
 
 }  // namespace kestrova::shop

@@ -27,6 +27,7 @@ class PopupShop : public ui::Popup {
     void Show() override;  // where something is new
     void Show(ShopProductType section);
     void Show(ResourceType resource);
+    void Show(const ShopProduct& product);
     void Hide() override;
     ShopProductType Section() const { return section_; }  // the one that is open
 
@@ -35,6 +36,7 @@ private:
     void Open(ShopProductType section);
     ShopProducts Products();
     void ShowCards();
+    void TurnOthersBack(ProductCard& turned);
     void ShowTabs() const;
     void ShowFooter() const;
     void Refresh();
@@ -46,5 +48,7 @@ private:
     std::vector<std::string> order_;  // in which its products stand
     Connection shown_;
 };
+
+void ShowShop(const ShopProduct& product);  // with its card in sight
 
 }  // namespace kestrova::shop

@@ -1,11 +1,15 @@
 #include "shop/screens/product_card.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
 #include "foundation/text_utils.h"
+#include "shop/information/product_information.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
+REGISTER_COMPONENT(ProductGoodView)
 REGISTER_COMPONENT(ProductCard)
 
 void ProductCard::Created() {
@@ -13,26 +17,54 @@ void ProductCard::Created() {
         const auto product = product_;  // what follows may bring other products
         if (product) Tapped.Raise(product);
     });
+    Listen(InfoButton->Click, [this] {
+        AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
+        const auto product = product_;
+        if (!product) return;
+        InfoTapped.Raise(*this);
+        if (product->Look().Back.empty()) ShowInformation(product);
+        else Turn();
+    });
+    Listen(BackSide->Get<Button>()->Click, &ProductCard::HideInfo);
 }
 
 void ProductCard::Show(std::shared_ptr<ShopProduct> product) {
+    if (product_ != product) TurnToFront();
     product_ = std::move(product);
     Refresh();
+    const auto timer = product_->Look().Timer;
+    Countdown->SetActive(timer != nullptr);
+    if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
 void ProductCard::Refresh() {
     if (!product_) return;
     const ProductLook look = product_->Look();
-    Name->Text = product_->Name();
+    Name->Text = BackName->Text = product_->Name();
     Picture->Image = look.Picture;
     Glow->Color = look.Glow;
     Value->Text = look.Value;
     ValueIcon->Object().SetActive(!look.ValueIcon.empty());
     if (!look.ValueIcon.empty()) ValueIcon->Image = look.ValueIcon;
     Description->Text = look.Description;
+    BackText->Text = look.Back;
     NewDot->SetActive(product_->IsNewArrival());
+    InfoButton->Object().SetActive(hasInfoButton_ && (!look.Back.empty() || HasInformation(*product_)));
+    ShowGoods(look);
     ShowLabels(look);
     ShowPrice(look);
+}
+
+void ProductCard::ShowGoods(const ProductLook& look) {
+    const bool areSeveral = !look.Goods.empty();
+    Goods->SetActive(areSeveral);
+    Gain->SetActive(!areSeveral);
+    Description->Object().SetActive(!areSeveral);
+    if (!areSeveral) return;
+    FillRows<ProductGoodView>(*Goods, Good, look.Goods, [](ProductGoodView& row, const ProductGood& good) {
+        row.Icon->Image = good.Icon;
+        row.Text->Text = good.Text;
+    });
 }
 
 void ProductCard::ShowPrice(const ProductLook& look) {
@@ -48,15 +80,60 @@ void ProductCard::ShowPrice(const ProductLook& look) {
 }
 
 void ProductCard::ShowLabels(const ProductLook& look) {
-    const bool isDiscounted = look.Discount > 0 && !product_->Price().IsZero();
+    const Price price = product_->Price();
+    const bool isDiscounted = look.Discount > 0 && !price.IsZero();
     Ribbon->SetActive(isDiscounted);
     if (isDiscounted) Discount->Text = "-" + InGroupsOfThree(look.Discount * 100) + "%";
+    OldPrice->Text =
+        price.Type == PriceType::RealCurrency ? GetPriceWithoutDiscount(price, look.Discount) : "";
+    OldPrice->Object().SetActive(!OldPrice->Text.empty());
     const bool isPraised = !look.Labels.empty();
     Tag->SetActive(isPraised);
     Rays->SetActive(isPraised);
     Frame->Image = isPraised ? "card_gold" : "card";
-    if (isPraised)
-        TagText->Text = ui::Loc::GetTranslation("PopupShop", "Label" + EnumName(look.Labels.front()));
+    std::vector<std::string> labels;
+    for (const configuration::ShopLabels each : look.Labels)
+        labels.push_back(ui::Loc::GetTranslation("PopupShop", "Label" + EnumName(each)));
+    TagText->Text = Join(labels, " · ");
+}
+
+void ProductCard::DisableInfoButton() {
+    hasInfoButton_ = false;
+    InfoButton->Object().SetActive(false);
+}
+
+void ProductCard::Turn() {
+    isFront_ = !isFront_;
+    turning_.Stop();
+    turning_ = StartRoutine(TurnSides());
+}
+
+void ProductCard::HideInfo() {
+    if (!isFront_) Turn();
+}
+
+void ProductCard::TurnToFront() {
+    turning_.Stop();
+    isFront_ = true;
+    for (SceneObject* side : {FrontSide.Get(), BackSide.Get()}) {
+        if (!side) continue;  // the card is going
+        Tweens::Stop(*side);
+        side->SetLocalScale(glm::vec3(1));
+        side->SetActive(side == FrontSide.Get());
+    }
+}
+
+/// The side that is seen gets thin, and the other one comes out of it.
+Routine ProductCard::TurnSides() {
+    constexpr float half = 0.15f;
+    const Handle<SceneObject> seen = FrontSide->IsActiveSelf() ? FrontSide : BackSide;
+    const Handle<SceneObject> next = isFront_ ? FrontSide : BackSide;
+    Tweens::Resize(*seen, {0, 1, 1}, {.Name = "Turn", .Time = half});
+    co_await Seconds(half);
+    seen->SetActive(false);
+    next->SetActive(true);
+    next->SetLocalScale({0, 1, 1});
+    Tweens::Resize(*next, {1, 1, 1}, {.Name = "Turn", .Time = half});
 }
 
 }  // namespace kestrova::shop

@@ -1,42 +1,74 @@
 #pragma once
 
+#include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "shop/products/shop_product.h"
 #include "ui/controls/price_view.h"
+#include "ui/controls/timer_view.h"
 
 namespace kestrova::shop {
 
-/// A product as the player sees it, with a button that buys it.
+/// One of several things on a card.
+class ProductGoodView : public Component {
+    COMPONENT(ProductGoodView, Component)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Text)
+};
+
+/// A product as the player sees it, with a button that buys it. Where that does not say everything, another button tells
+/// the rest: on the card's back, or in a popup.
 class ProductCard : public Component {
     COMPONENT(ProductCard, Component)
+    FIELD(Handle<SceneObject>, FrontSide)
     FIELD(Handle<Sprite>, Frame)
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Sprite>, Picture)
     FIELD(Handle<Sprite>, Glow)
     FIELD(Handle<SceneObject>, Rays)
+    FIELD(Handle<SceneObject>, Gain)
     FIELD(Handle<Label>, Value)
     FIELD(Handle<Sprite>, ValueIcon)
     FIELD(Handle<Label>, Description)
+    FIELD(Handle<SceneObject>, Goods)
+    FIELD(Handle<SceneObject>, Countdown)
+    FIELD(Handle<ui::TimerView>, Timer)
     FIELD(Handle<SceneObject>, Ribbon)
     FIELD(Handle<Label>, Discount)
+    FIELD(Handle<Label>, OldPrice)
     FIELD(Handle<SceneObject>, Tag)
     FIELD(Handle<Label>, TagText)
     FIELD(Handle<SceneObject>, NewDot)
     FIELD(Handle<ui::PriceView>, BuyButton)
     FIELD(Handle<Label>, Obstacle)
+    FIELD(Handle<Button>, InfoButton)
+    FIELD(Handle<SceneObject>, BackSide)
+    FIELD(Handle<Label>, BackName)
+    FIELD(Handle<Label>, BackText)
+    FIELD(Template, Good, "product_good")
 
     Event<const std::shared_ptr<ShopProduct>&> Tapped;
+    Event<ProductCard&> InfoTapped;
 
     void Created() override;
+    void Disabled() override { TurnToFront(); }
     void Show(std::shared_ptr<ShopProduct> product);
     void Refresh();
+    void DisableInfoButton();  // whoever shows the card tells everything himself
+    void Turn();
+    void HideInfo();
     const std::shared_ptr<ShopProduct>& Product() const { return product_; }
 
 private:
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
+    void ShowGoods(const ProductLook& look);
+    void TurnToFront();  // at once
+    Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;
+    bool isFront_ = true;
+    bool hasInfoButton_ = true;
+    RoutineHandle turning_;
 };
 
 }  // namespace kestrova::shop

@@ -8,8 +8,6 @@ namespace kestrova::ui {
 
 /// Whether the player has met chests yet.
 bool IsWorkbenchUnlocked();
-/// Much at once and more every day, for real money: not always to be had.
-bool IsSupplyPackOnSale();
 /// Takes the player to the workbench, where he opens his chests. With a chest that he owns it is opened at once.
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen = {});
 

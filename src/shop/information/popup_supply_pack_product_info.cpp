@@ -1,0 +1,62 @@
+#include "shop/information/popup_supply_pack_product_info.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "shop/buying.h"
+#include "shop/promotions/chest_advertisement.h"
+#include "shop/shop.h"
+#include "ui/rewards/card_effects.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::shop {
+
+using ui::AudioKeys::UISfx;
+
+REGISTER_COMPONENT(PopupSupplyPackProductInfo)
+
+void PopupSupplyPackProductInfo::Created() {
+    Popup::Created();
+    Card->DisableInfoButton();
+    Listen(Card->Tapped, &PopupSupplyPackProductInfo::BuyPack);
+    Listen(AcceptButton->Object().Get<Button>()->Click, &PopupSupplyPackProductInfo::BuyPack);
+}
+
+void PopupSupplyPackProductInfo::Setup(const ShopProductInfo& info) {
+    product_ = info.Product;
+    SetCaption(info.Tagline);
+    Card->Show(product_);
+    AcceptButton->Show(product_->Price());
+    ShowBenefits(Rows, info);
+}
+
+void PopupSupplyPackProductInfo::Show() {
+    constexpr float shielded = 0.35f;
+    Popup::Show();
+    AudioController::PlayUISfx(UISfx::ChestInfoPopup);
+    Lights->DestroyChildren();
+    ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 1.5f);
+    Shield->SetActive(true);
+    CallAfter(shielded, [this] { Shield->SetActive(false); });
+}
+
+void PopupSupplyPackProductInfo::Hide() {
+    if (!IsActive()) return;
+    AudioController::StopUISfx(UISfx::ChestInfoPopup);
+    Popup::Hide();
+}
+
+void PopupSupplyPackProductInfo::BuyPack() {
+    const auto product = product_;
+    Hide();
+    if (product) BuyFrom(Card->Object(), product);
+}
+
+void PopupSupplyPackProductInfo::ShowExample() {
+    if (!GameContext::Find<Shop>()) return Popup::Show();  // its template alone
+    if (const auto pack = FindPack(configuration::InAppPurchaseContentType::SupplyPack)) {
+        Setup(*GetProductInfo(pack));
+        Show();
+    }
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,95 @@
+#include "shop/offers/offers_banner.h"
+
+#include "engine/templates/register_component.h"
+#include "model/player/player.h"
+#include "shop/promotions/chest_advertisement.h"
+#include "shop/shop.h"
+#include "ui/show/offers.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(OfferBannerView)
+REGISTER_COMPONENT(OffersBannerController)
+
+/// Most packs are called "OfferPack" and like this; the same with "Skills" behind it has the same picture.
+static std::string MapContentPackIdToIconName(std::string_view packId) {
+    constexpr std::pair<std::string_view, const char*> rows[] = {{"Quelvin", "Brumhal"},
+                                                                 {"ResourcesTier1", "Brumhal"},
+                                                                 {"Tesmor", "Kettow"},
+                                                                 {"ResourcesTier2", "Kettow"},
+                                                                 {"July", "Dovran"},
+                                                                 {"ResourcesTier3", "Dovran"},
+                                                                 {"Dalgrove", "Lurcet"},
+                                                                 {"ResourcesTier4", "Lurcet"},
+                                                                 {"Harrowind", "Fenwild"},
+                                                                 {"ResourcesTier5", "Fenwild"},
+                                                                 {"Corvash", "Tormagen"},
+                                                                 {"ResourcesTier6", "Tormagen"},
+                                                                 {"Nimbelle", "Quarrin"},
+                                                                 {"Dustmarrow", "Wendro"},
+                                                                 {"Unknown", "Skarn"},
+                                                                 {"Krundle", "Orrick"},
+                                                                 {"Flint", "Pellock"},
+                                                                 {"Chosen", "Vaylo"},
+                                                                 {"Selvane", "Selvane"},
+                                                                 {"3Stars2", "TormagenFenwildKettow"},
+                                                                 {"3Stars1", "BrumhalLurcetDovran"},
+                                                                 {"AllStars", "AllStars"},
+                                                                 {"July4th", "July4th"},
+                                                                 {"Aquenne", "Aquenne"},
+                                                                 {"Ironvell", "Ironvell"},
+                                                                 {"PlagueDoctor", "PlagueDoctor"}};
+    constexpr std::string_view prefix = "OfferPack", skills = "Skills";
+    if (!packId.starts_with(prefix)) return {};
+    packId.remove_prefix(prefix.size());
+    if (packId.ends_with(skills)) packId.remove_suffix(skills.size());
+    const auto row = std::ranges::find(rows, packId, [](const auto& each) { return each.first; });
+    return row == std::end(rows) ? "" : std::string("offerBanner") + row->second;
+}
+
+void OfferBannerView::Created() {
+    Listen(Object().Get<Button>()->Click, [this] { ui::ShowOfferAdvertisement(type_); });
+    Listen(Timer->CountdownFinished, [this] { TimerCountdownFinished.Raise(); });
+}
+
+void OfferBannerView::Show(const model::OfferData& offer) {
+    type_ = offer.Type;
+    std::string picture = offer.BannerIcon;
+    if (picture.empty())
+        picture =
+            type_ == OfferType::Resource ? "offerBannerResources" : MapContentPackIdToIconName(offer.PackId);
+    Picture->Image =
+        picture.empty() ? "offerBannerAllStars" : picture;  // one that this version does not know
+    Glow->SetActive(type_ == OfferType::Content);
+    Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),
+                ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+}
+
+void OffersBannerController::Created() { Listen(SupplyPackButton->Click, &ShowSupplyPackAdvertisement); }
+
+void OffersBannerController::Enabled() {
+    auto* const shop = GameContext::Find<Shop>();
+    if (!shop) return;  // a developer looks at the menu alone
+    ListenWhileEnabled(shop->ProductsListUpdated, &OffersBannerController::ShowBanners);
+    ShowBanners();
+}
+
+void OffersBannerController::ShowBanners() {
+    std::vector<const model::OfferData*> offers;
+    if (GameContext::Get<Shop>().Purchases.ArePurchasesSupported())
+        for (const OfferType type : {OfferType::Resource, OfferType::Content, OfferType::Special})
+            if (const auto all = GameContext::Get<model::Player>().Offers.GetOffers(type); !all.empty())
+                offers.push_back(all.front());
+    FillRows<OfferBannerView>(
+        *Banners, Banner, offers,
+        [](OfferBannerView& banner, const model::OfferData* offer) { banner.Show(*offer); },
+        [this](OfferBannerView& banner) {
+            // The next one of its kind takes its place, but not while the banner is telling us.
+            Listen(banner.TimerCountdownFinished, [this] { CallAfter(0, [this] { ShowBanners(); }); });
+        });
+    const bool isRarerOffered = GameContext::Get<model::Player>().Offers.HasOffers(OfferType::Content);
+    SupplyPackButton->Object().SetActive(
+        !isRarerOffered && FindPack(configuration::InAppPurchaseContentType::SupplyPack) != nullptr);
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "engine/ui/controls.h"
+#include "records/shop_data.h"
+#include "ui/controls/timer_view.h"
+
+namespace kestrova::shop {
+
+/// An offer in the base, and how long it is there. A tap shows it.
+class OfferBannerView : public Component {
+    COMPONENT(OfferBannerView, Component)
+    FIELD(Handle<SceneObject>, Glow)
+    FIELD(Handle<Sprite>, Picture)
+    FIELD(Handle<ui::TimerView>, Timer)
+
+    Event<> TimerCountdownFinished;
+
+    void Created() override;
+    void Show(const model::OfferData& offer);
+
+private:
+    OfferType type_{};
+};
+
+/// The first offer of each kind, once the store can sell them, and the supply pack while nothing rarer is offered.
+class OffersBannerController : public Component {
+    COMPONENT(OffersBannerController, Component)
+    FIELD(Handle<SceneObject>, Banners)
+    FIELD(Handle<Button>, SupplyPackButton)
+    FIELD(Template, Banner, "offer_banner")
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    void ShowBanners();
+};
+
+}  // namespace kestrova::shop

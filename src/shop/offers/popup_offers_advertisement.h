@@ -1,0 +1,28 @@
+#pragma once
+
+#include "foundation/game/offer_type.h"
+#include "shop/screens/product_card.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// The player's offers of one kind, side by side.
+class PopupOffersAdvertisement : public ui::Popup {
+    COMPONENT(PopupOffersAdvertisement, Popup)
+    FIELD(Handle<Label>, Summary)
+    FIELD(Handle<SceneObject>, Cards)
+    FIELD(Template, Card, "product_card")
+
+    void Setup(OfferType type) { type_ = type; }
+    void Show() override;
+    void Hide() override;
+    void ShowExample() override;
+
+private:
+    void ShowCards();
+
+    OfferType type_ = OfferType::Resource;
+    Connection updated_;
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,104 @@
+#include "shop/offers/popup_special_offer.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "shop/buying.h"
+#include "shop/shop.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(SpecialOfferContentPreview)
+REGISTER_COMPONENT(SpecialOfferContentDescription)
+REGISTER_COMPONENT(PopupSpecialOffer)
+
+static std::shared_ptr<OfferProduct> FindOffer() {
+    const ShopProducts offers = GameContext::Get<Shop>().GetOffers(OfferType::Special);
+    return offers.empty() ? nullptr : std::dynamic_pointer_cast<OfferProduct>(offers.front());
+}
+
+void PopupSpecialOffer::Created() {
+    Popup::Created();
+    Listen(InfoButton->Click, [this] { ShowPage(true); });
+    Listen(ReturnButton->Click, [this] { ShowPage(false); });
+    Listen(Timer->CountdownFinished, &PopupSpecialOffer::Hide);
+    Listen(BuyButton->Object().Get<Button>()->Click, [this] {
+        if (product_) BuyFrom(Soldier->Object(), product_);
+    });
+}
+
+void PopupSpecialOffer::Show() {
+    constexpr float shielded = 0.35f;
+    Popup::Show();
+    if (!GameContext::Find<Shop>()) return;  // a developer looks at it alone
+    product_ = FindOffer();
+    if (!product_) return Hide();  // it has ended while it waited for its turn
+    updated_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
+    ShowOffer();
+    Shield->SetActive(true);
+    CallAfter(shielded, [this] { Shield->SetActive(false); });
+}
+
+void PopupSpecialOffer::Hide() {
+    updated_.Disconnect();
+    product_ = nullptr;
+    Popup::Hide();
+}
+
+/// Many answers bring new products. Only when the offer is gone, because it is bought or over, there is nothing to show.
+void PopupSpecialOffer::Products_Updated() {
+    const auto offer = FindOffer();
+    if (!offer || offer->Id != product_->Id) return Hide();
+    product_ = offer;
+    ShowFooter();
+}
+
+void PopupSpecialOffer::ShowOffer() {
+    const SpecialOfferLook look = LookOf(*product_);
+    SetCaption(look.Caption);
+    ShortDescription->Text = look.ShortDescription;
+    LongDescription->Text = look.Description;
+    Soldier->Image = look.Soldier.empty() ? product_->Look().Picture : look.Soldier;
+    Stars->Object().SetActive(look.Stars > 0);
+    if (look.Stars > 0) Stars->Set(look.Stars);
+    FillRows<SpecialOfferContentPreview>(
+        *Previews, Preview, ChoosePreviews(look),
+        [](SpecialOfferContentPreview& preview, const SpecialOfferContent& content) {
+            preview.Icon->Image = content.Icon;
+            preview.Amount->Text = content.Amount > 0 ? InGroupsOfThree(content.Amount) : "";
+            preview.NewMark->SetActive(content.IsNew);
+        });
+    FillRows<SpecialOfferContentDescription>(
+        *Contents, Content, look.Contents,
+        [](SpecialOfferContentDescription& row, const SpecialOfferContent& content) {
+            row.IconGround->Object().SetActive(!content.Ground.empty());
+            if (!content.Ground.empty()) row.IconGround->Image = content.Ground;
+            row.Icon->Image = content.Icon;
+            row.Description->Text = content.Text;
+        });
+    ShowFooter();
+    ShowPage(false);
+}
+
+void PopupSpecialOffer::ShowFooter() {
+    const ProductLook look = product_->Look();
+    BuyButton->Show(product_->Price());
+    OldPrice->Text = GetPriceWithoutDiscount(product_->Price(), look.Discount);
+    OldPrice->Object().SetActive(!OldPrice->Text.empty());
+    Ribbon->SetActive(look.Discount > 0);
+    Discount->Text = "-" + InGroupsOfThree(look.Discount * 100) + "%";
+    Timer->Show(look.Timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+}
+
+void PopupSpecialOffer::ShowPage(bool isInfo) {
+    FacePage->SetActive(!isInfo);
+    InfoPage->SetActive(isInfo);
+    for (const auto& list : {Previews, Contents}) list->Get<Layout>()->Reposition();
+    if (!isInfo) return;
+    Ui::Get().Arrange();  // new rows have no place yet
+    ContentsStrip->ResetPosition();
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/scroll_view.h"
+#include "shop/offers/special_offer_contents.h"
+#include "ui/controls/cell_progress.h"
+#include "ui/controls/price_view.h"
+#include "ui/controls/timer_view.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// A small picture of something that comes with the soldier.
+class SpecialOfferContentPreview : public Component {
+    COMPONENT(SpecialOfferContentPreview, Component)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Amount)
+    FIELD(Handle<SceneObject>, NewMark)
+};
+
+/// The same thing, explained.
+class SpecialOfferContentDescription : public Component {
+    COMPONENT(SpecialOfferContentDescription, Component)
+    FIELD(Handle<Sprite>, IconGround)
+    FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, Description)
+};
+
+/// A soldier with everything that he brings, for a short time. One page praises, the other one explains; below both stand
+/// price and remaining time.
+class PopupSpecialOffer : public ui::Popup {
+    COMPONENT(PopupSpecialOffer, Popup)
+    FIELD(Handle<Sprite>, Soldier)
+    FIELD(Handle<ui::UICellProgress>, Stars)
+    FIELD(Handle<SceneObject>, FacePage)
+    FIELD(Handle<Label>, ShortDescription)
+    FIELD(Handle<SceneObject>, Previews)
+    FIELD(Handle<Button>, InfoButton)
+    FIELD(Handle<SceneObject>, InfoPage)
+    FIELD(Handle<Label>, LongDescription)
+    FIELD(Handle<ScrollView>, ContentsStrip)
+    FIELD(Handle<SceneObject>, Contents)
+    FIELD(Handle<Button>, ReturnButton)
+    FIELD(Handle<ui::TimerView>, Timer)
+    FIELD(Handle<SceneObject>, Ribbon)
+    FIELD(Handle<Label>, Discount)
+    FIELD(Handle<Label>, OldPrice)
+    FIELD(Handle<ui::PriceView>, BuyButton)
+    FIELD(Handle<SceneObject>, Shield)  // nobody buys what he has not seen yet
+    FIELD(Template, Preview, "offer_preview")
+    FIELD(Template, Content, "offer_content_row")
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+private:
+    void ShowOffer();
+    void ShowFooter();
+    void ShowPage(bool isInfo);
+    void Products_Updated();
+
+    std::shared_ptr<OfferProduct> product_;
+    Connection updated_;
+};
+
+}  // namespace kestrova::shop

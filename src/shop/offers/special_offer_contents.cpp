@@ -1,0 +1,104 @@
+#include "shop/offers/special_offer_contents.h"
+
+#include "configuration/document/skill_config.h"
+#include "configuration/game_config_provider.h"
+#include "engine/ui/ui.h"
+#include "foundation/game/conversions.h"
+#include "foundation/logger.h"
+#include "shop/products/product_pictures.h"
+#include "ui/controls/price_view.h"
+#include "ui/skills/skill_icon.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::shop {
+
+using namespace configuration;
+using ui::Loc::GetTranslation;
+
+static std::string Text(const std::string& key) { return GetTranslation("SpecialOffer", key); }
+
+static std::string PictureOf(SoldierClass soldier) {
+    const std::string portrait = EnumName(soldier) + "Portrait";
+    return Ui::Get().Sprites.Find(portrait) ? portrait : GetSoldierIcon(soldier);
+}
+
+static std::string SpriteOf(SkillImprovementName improvement) {
+    const std::string name = EnumName(improvement);
+    if (Ui::Get().Sprites.Find(name)) return name;
+    Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
+    return "SkillNotFound";
+}
+
+/// None: a kind that this version of the game does not know.
+static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferContentConfig>& content) {
+    if (const auto soldier = content.As<SoldierContentConfig>())
+        return SpecialOfferContent{
+            .Icon = GetIconName(soldier->SoldierClass),
+            .Ground = "Orange",
+            .Text = ui::Loc::GetFormattedTranslation(
+                "SpecialOffer", soldier->Description, ui::GetSoldierClassName(soldier->SoldierClass),
+                GetTranslation("PopupStatInfo", EnumName(soldier->SoldierClass) + "ShortDescription")),
+            .IsSoldier = true};
+    if (const auto skill = content.As<SkillContentConfig>())
+        return SpecialOfferContent{.Icon = ui::SpriteOf(skill->SkillName),
+                                   .Ground = GameConfigProvider::GetSkillBackgroundSpriteName(skill->Grade),
+                                   .Text = Text(skill->Description),
+                                   .IsNew = skill->IsNew};
+    if (const auto improvement = content.As<SkillImprovementContentConfig>())
+        return SpecialOfferContent{.Icon = SpriteOf(improvement->SkillImprovementName),
+                                   .Text = Text(improvement->Description),
+                                   .IsNew = improvement->IsNew};
+    if (const auto resource = content.As<ResourceContentConfig>())
+        return SpecialOfferContent{.Icon = ui::SpriteOf(resource->ResourceType),
+                                   .Ground = "Green",
+                                   .Text = "+" + std::to_string(resource->Amount),
+                                   .Amount = resource->Amount};
+    return {};
+}
+
+/// The server offers something that the document does not praise: its contents speak for themselves.
+static SpecialOfferLook LookOfUnknown(const OfferProduct& offer) {
+    const ProductLook look = offer.Look();
+    SpecialOfferLook plain{.Caption = offer.Name(),
+                           .ShortDescription = look.Description,
+                           .Description = look.Description,
+                           .Soldier = {},
+                           .Contents = {}};
+    for (const ProductGood& each : look.Goods)
+        plain.Contents.push_back({.Icon = each.Icon, .Text = each.Text});
+    return plain;
+}
+
+SpecialOfferLook LookOf(const OfferProduct& offer) {
+    const auto* const config = GameConfigProvider().GetSpecialOfferConfig(offer.Offer.Id);
+    SpecialOfferLook look = config ? SpecialOfferLook{.Caption = Text(config->Caption),
+                                                      .ShortDescription = Text(config->ShortDesription),
+                                                      .Description = Text(config->Description),
+                                                      .Soldier = {},
+                                                      .Contents = {}}
+                                   : LookOfUnknown(offer);
+    if (offer.Offer.Reward.SoldierClass) look.Soldier = PictureOf(*offer.Offer.Reward.SoldierClass);
+    if (!config) return look;
+    for (const Ref<SpecialOfferContentConfig>& each : config->ContentsConfig) {
+        if (const auto soldier = each.As<SoldierContentConfig>()) {
+            look.Soldier = PictureOf(soldier->SoldierClass);
+            look.Stars = int(soldier->SoldierGrade) + 1;
+        }
+        if (auto content = ContentOf(each)) look.Contents.push_back(std::move(*content));
+    }
+    return look;
+}
+
+std::vector<SpecialOfferContent> ChoosePreviews(const SpecialOfferLook& look) {
+    constexpr std::size_t limit = 4;
+    std::vector<SpecialOfferContent> previews = look.Contents;
+    if (previews.size() > limit) {
+        previews.resize(limit);
+        previews.back() = {.Icon = "AustriaSupplyPack"};
+    }
+    std::erase_if(previews, &SpecialOfferContent::IsSoldier);
+    return previews;
+}
+
+}  // namespace kestrova::shop

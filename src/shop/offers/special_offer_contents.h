@@ -1,0 +1,30 @@
+#pragma once
+
+#include "shop/products/offer_product.h"
+
+namespace kestrova::shop {
+
+/// One thing that a special offer contains.
+struct SpecialOfferContent {
+    std::string Icon;    // a sprite
+    std::string Ground;  // behind it; empty: none
+    std::string Text;
+    int Amount = 0;  // 0: there is one
+    bool IsNew = false;
+    bool IsSoldier = false;
+};
+
+/// How a special offer is praised.
+struct SpecialOfferLook {
+    std::string Caption, ShortDescription, Description;
+    std::string Soldier;  // his picture; empty: nobody comes
+    int Stars = 0;        // his grade
+    std::vector<SpecialOfferContent> Contents;
+};
+SpecialOfferLook LookOf(const OfferProduct& offer);
+
+/// What the front page has room for: three things, and a chest that stands for all others. The soldier, who takes one of
+/// the places, has a picture of his own.
+std::vector<SpecialOfferContent> ChoosePreviews(const SpecialOfferLook& look);
+
+}  // namespace kestrova::shop

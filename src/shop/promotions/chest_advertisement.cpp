@@ -1,0 +1,83 @@
+#include "shop/promotions/chest_advertisement.h"
+
+#include "foundation/constants.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "shop/information/popup_supply_pack_product_info.h"
+#include "shop/information/product_information.h"
+#include "shop/products/chest_product.h"
+#include "shop/products/in_app_purchase_product.h"
+#include "shop/shop.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/chests.h"
+
+namespace kestrova::shop {
+
+using Content = configuration::InAppPurchaseContentType;
+using namespace Constants::PlayerPrefsKeys;
+
+static ShopProducts Chests() { return GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest); }
+
+std::shared_ptr<ShopProduct> FindPack(Content pack) {
+    for (const auto& each : Chests())
+        if (const auto* const product = dynamic_cast<const InAppPurchaseProduct*>(each.get());
+            product && product->Purchase.ContentType == pack)
+            return each;
+    return nullptr;
+}
+
+static std::shared_ptr<ShopProduct> FindEliteChest() {
+    for (const auto& each : Chests())
+        if (const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
+            chest && chest->ChestQuality() == ChestQuality::Elite)
+            return each;
+    return nullptr;
+}
+
+static bool TryPresent(const std::shared_ptr<ShopProduct>& product) {
+    if (!product) return false;
+    ShowImportantAdvertisementQueued(*GetProductInfo(product));
+    return true;
+}
+
+/// What has not been on sale may still come.
+static bool TryPresentOnce(const char* key, const std::function<bool()>& present) {
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    const std::string own = model::AuthorizedPlayerPrefs::Key(key);
+    if (preferences.GetBool(own) || !present()) return false;
+    preferences.SetBool(own, true);
+    return true;
+}
+static bool TryPresentOnce(const char* key, Content pack) {
+    return TryPresentOnce(key, [pack] { return TryPresent(FindPack(pack)); });
+}
+
+bool ShowSecondChestAdvertisement() {
+    const auto presentOther = [] {
+        const bool isBeginner = !GameContext::Get<model::Player>().Profile().IsStartedPackPurchased;
+        return (!isBeginner && TryPresent(FindPack(Content::OfficerPack))) || TryPresent(FindEliteChest());
+    };
+    return TryPresentOnce(IS_XMAS_PACK_ADVERT_SHOWED, Content::XmasPack) ||
+           TryPresentOnce(IS_SPRING_PACK_ADVERT_SHOWED, Content::SpringPack) ||
+           TryPresentOnce(IS_SECOND_CHEST_ADVERT_SHOWED, presentOther);
+}
+
+void ShowXmasPackAdvertisement() {
+    if (!TryPresentOnce(IS_XMAS_PACK_ADVERT_SHOWED, Content::XmasPack)) ShowStarterPackAdvertisement();
+}
+void ShowSpringPackAdvertisement() {
+    if (!TryPresentOnce(IS_SPRING_PACK_ADVERT_SHOWED, Content::SpringPack)) ShowStarterPackAdvertisement();
+}
+void ShowStarterPackAdvertisement() { TryPresent(FindPack(Content::StarterPack)); }
+void ShowLegendaryPackAdvertisement() { TryPresent(FindPack(Content::LegendaryPack)); }
+
+void ShowSupplyPackAdvertisement() {
+    const auto pack = FindPack(Content::SupplyPack);
+    const auto popup = ui::PopupManager::GetPopup<PopupSupplyPackProductInfo>();
+    if (!pack || !popup) return;
+    popup->Setup(*GetProductInfo(pack));
+    ui::PopupManager::QueuePopup(Constants::PopupsPriorities::SUPPLY_PACK_POPUP, *popup);
+}
+
+}  // namespace kestrova::shop

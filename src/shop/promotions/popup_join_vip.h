@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// What a VIP has of it: an offer, or a congratulation to who has won it.
+class PopupJoinVip : public ui::Popup {
+    COMPONENT(PopupJoinVip, Popup)
+    FIELD(Handle<Button>, JoinButton)
+    FIELD(Handle<Label>, ButtonLabel)
+    FIELD(Handle<Label>, CaptionMessage)
+
+    void Created() override;
+    void Setup(bool isOffer, std::function<void()> onAccept);
+    void Hide() override;
+    void ShowExample() override;
+    bool IsMandatory() const override { return !isPopupOpenForOffer_; }
+
+private:
+    void JoinButton_Click();
+
+    bool isPopupOpenForOffer_ = true;
+    std::function<void()> onAccept_;
+    Connection joined_;  // while it is an offer
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core.h"
+
+namespace kestrova::shop {
+
+/// Whatever wants to be seen by the player in his base: a subscription that he has won, VIP, offers, chests. One after the
+/// other, and only while nothing else asks for him.
+class PromotionsPresenter : public Component {
+    COMPONENT(PromotionsPresenter, Component)
+
+    void FirstFrame() override;
+
+private:
+    Routine PresentInTurn();
+    bool IsPlayerAtRest() const;
+    bool PresentNext();
+    bool PresentOffers(bool isVisitOver);
+
+    bool hasPresentedWares_ = false;  // one round of them for each visit
+};
+
+/// Tells until when the player is a VIP, each time that this changes.
+class BattleVipSubscriptionListener : public Component {
+    COMPONENT(BattleVipSubscriptionListener, Component)
+
+    void Enabled() override;
+};
+
+}  // namespace kestrova::shop

@@ -1,0 +1,72 @@
+#include "tests/shop/shop_fixture.h"
+#include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
+#include "shop/information/shop_product_info.h"
+#include "shop/products/in_app_purchase_product.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::shop {
+namespace {
+
+struct InformationTest : ShopTest {
+    InformationTest() {
+        Screen.emplace();
+        ui::Loc::SetLanguage("en");
+        const auto profile = networking::WirePlayer();
+        profile->GoldMultiplier = 1.5;
+        LogIn(profile);
+    }
+    std::optional<Ui> Screen;  // which has the texts
+    /// Also those that the player is not offered now.
+    std::shared_ptr<InAppPurchaseProduct> Sold(const std::string& id) {
+        for (const auto& each : configuration::ClientConfig::Current()->Purchases)
+            if (each.ProductId.ends_with(id))
+                return std::make_shared<InAppPurchaseProduct>(TheShop->Purchases, each, "4.99 USD");
+        return nullptr;
+    }
+};
+
+TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
+    const auto& packs = configuration::ClientConfig::Current()->ShopProductsPresentationConfig;
+    for (const auto& pack : packs->StarterPacksPresentationConfig) {
+        const auto info = GetProductInfo(Sold(pack.ProductId));
+        ASSERT_TRUE(info) << pack.ProductId;
+        EXPECT_EQ(info->Benefits.size(), 4u);
+        EXPECT_NE(
+            info->Benefits[0].Description.find(InGroupsOfThree(pack.GoldAmount) + " [bf5fff]x1.5[ffffff]"),
+            std::string::npos)
+            << info->Benefits[0].Description;
+        for (const ShopProductBenefit& each : info->Benefits) {
+            EXPECT_EQ(each.Description.find("Benefit"), std::string::npos) << "a text is missing";
+            EXPECT_NE(each.Icon.empty(), !each.Card.has_value());
+        }
+    }
+    const auto supplies = GetProductInfo(Sold("supplypack.austria"));
+    EXPECT_EQ(supplies->Benefits[2].Description,
+              "1,400 [bf5fff]x1.5[ffffff] gold in all. Days: 14, each day: 100 [bf5fff]x1.5[ffffff]");
+}
+
+TEST_F(InformationTest, WhoHasJustHadGoldSeesWhatAMultiplierHadMadeOfIt) {
+    const auto twice = Sold("goldcoin2");
+    const auto first = [&](GoldSource source) {
+        return GetMultiplierInfo(twice, ReceivedGold{source, 7, "4.99 USD"}).Benefits.front().Description;
+    };
+    EXPECT_EQ(first(GoldSource::MissionReward), "This victory brought 11 gold. With the coin it is 14.");
+    EXPECT_EQ(first(GoldSource::GoldPurchase), "You got 11 gold for 4.99 USD. With the coin it is 14.");
+    EXPECT_EQ(first(GoldSource::AdsGoldReward), "This video brought 11 gold. With the coin it is 14.");
+    EXPECT_EQ(GetMultiplierInfo(twice, {}).Benefits.size(), 4u);
+}
+
+TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {
+    const auto before = [](const char* text, double discount) {
+        return GetPriceWithoutDiscount(Price(PriceType::RealCurrency, 0, text), discount);
+    };
+    EXPECT_EQ(before("4.99 USD", 0.3), "7.13 USD");
+    EXPECT_EQ(before("5 RUB", 0.5), "10.00 RUB");
+    EXPECT_EQ(before("4.99 USD", 0), "");
+    EXPECT_EQ(before("4.99 USD", 1), "");
+    EXPECT_EQ(before("cheap", 0.5), "");
+}
+
+}  // namespace
+}  // namespace kestrova::shop

@@ -1,0 +1,104 @@
+#include "tests/shop/shop_fixture.h"
+#include "shop/offers/offer_advertisement_scheduler.h"
+#include "shop/offers/special_offer_contents.h"
+#include "tests/startup/startup_fixture.h"
+
+#include "platform/emulated.h"
+#include "shop/offers/popup_special_offer.h"
+#include "shop/promotions/popup_join_vip.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/offers.h"
+
+namespace kestrova::shop {
+namespace {
+
+using enum OfferType;
+
+struct OfferAdvertisementTest : ShopTest {
+    OfferAdvertisementTest() { LogIn(); }
+    void Offer(std::vector<OfferType> types) {
+        model::OffersCollectionData data;
+        for (const OfferType type : types) {
+            model::OfferData offer{.Id = EnumName(type), .PackId = EnumName(type), .Type = type};
+            offer.Timer.Start(TimeSpan::Hours(1));
+            data.Offers.push_back(offer);
+        }
+        Player->Offers.Update(data);
+    }
+    OfferAdvertisementScheduler Scheduler;
+    using Types = std::vector<OfferType>;
+};
+
+TEST_F(OfferAdvertisementTest, ThePlayersFirstOffersAreShownOnceAndNotTheSameAgainSoonAfterwards) {
+    const model::OffersCollection& offers = Player->Offers;
+    EXPECT_EQ(Scheduler.ChooseForArrival(offers, 10), Types{});
+    Offer({Resource, Content, Special});
+    EXPECT_EQ(Scheduler.ChooseFirst(offers, 20), (Types{Special, Content}));
+    EXPECT_EQ(Scheduler.ChooseFirst(offers, 30), Types{});
+    EXPECT_EQ(Scheduler.ChooseForArrival(offers, 1000), Types{});
+    EXPECT_EQ(Scheduler.ChooseForArrival(offers, 1820).size(), 1u);
+
+    OfferAdvertisementScheduler nextStart;
+    EXPECT_EQ(nextStart.ChooseForArrival(offers, 10), (Types{Special, Resource}));
+    EXPECT_EQ(nextStart.ChooseForArrival(offers, 1800), Types{});
+}
+
+TEST_F(OfferAdvertisementTest, ASpecialOfferShowsItsContentsAndHasOneChestForWhatFindsNoPlace) {
+    SpecialOfferLook look;
+    look.Contents = {{.Icon = "a", .IsSoldier = true}, {.Icon = "b"}, {.Icon = "c"}, {.Icon = "d"}};
+    const auto icons = [&] {
+        std::string all;
+        for (const auto& each : ChoosePreviews(look)) all += each.Icon + " ";
+        return all;
+    };
+    EXPECT_EQ(icons(), "b c d ");
+    look.Contents.push_back({.Icon = "e"});
+    EXPECT_EQ(icons(), "b c AustriaSupplyPack ");
+}
+
+class PromotionsEndToEnd : public startup::StartupTest {
+protected:
+    PromotionsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+};
+
+TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
+    using ui::PopupManager;
+    ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
+    const auto& player = GameContext::Get<model::Player>();
+    const std::size_t soldiers = player.Army.Soldiers().size();
+    const int gold = player.Resources.Money().Real;
+    const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
+    Step(1);  // nobody buys what he has not seen yet
+    popup->BuyButton->Object().Get<Button>()->Click.Raise();
+    ASSERT_TRUE(Runs([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
+    EXPECT_EQ(player.Resources.Money().Real, gold + 500);
+    ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
+    EXPECT_TRUE(GameContext::Get<Shop>().GetOffers(Special).empty());
+}
+
+TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {
+    auto& player = GameContext::Get<model::Player>();
+    player.UpdateVipSubscription({});
+    const auto timer = New<QuickTimer>();
+    timer->Start(TimeSpan::Days(1));
+    player.BattleVipReward.AddVipReward({.Id = "VipSubscription1", .Timer = timer});
+    const auto popup = ui::PopupManager::GetPopup<PopupJoinVip>();
+    ASSERT_TRUE(Runs([&] {
+        if (popup->IsActive()) return true;
+        ui::PopupManager::HideActivePopups();
+        return false;
+    }));
+    EXPECT_FALSE(player.VipSubscription().IsActive());
+    EXPECT_TRUE(popup->IsMandatory());
+    popup->JoinButton->Click.Raise();
+    Step(1);
+    EXPECT_TRUE(player.VipSubscription().IsActive());
+    EXPECT_FALSE(player.BattleVipReward.HasVipSubscriptionReward());
+}
+
+}  // namespace
+}  // namespace kestrova::shop
