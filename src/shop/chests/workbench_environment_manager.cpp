@@ -2,7 +2,9 @@
 
 #include "base/room_screen.h"
 #include "base/rooms/military_base_presenter.h"
+#include "configuration/feature_configuration.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
@@ -10,6 +12,7 @@
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -77,6 +80,10 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     co_await Seconds(0.4);
     Workbench->Appear();
     MenuScreensController::ShowScreen<RoomScreen>();
+    co_await Seconds(1);
+    if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has something to say about it
+    if (FeatureConfiguration::Instance().IsChristmasAssetsEnabled) ShowXmasPackAdvertisement();
+    else ShowSupplyPackAdvertisement();
 }
 
 }  // namespace kestrova::shop
