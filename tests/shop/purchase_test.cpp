@@ -83,6 +83,21 @@ TEST_F(PurchaseTest, ALoginInBetweenSendsTheReceiptAgain) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
+TEST_F(PurchaseTest, WhatWasLeftOfTheSameProductDoesNotPassForThePurchase) {
+    Store().Charge(Gold->Id, "left");
+    Settle();
+    const auto context = New<InAppPurchaseRookieContext>();
+    context->RookieIndex = 3;
+    dynamic_cast<InAppPurchaseProduct&>(*Gold).Context = context;
+    Buy(*Gold);
+    EXPECT_EQ(Answer(Delivered(100)).find("RookieIndex"), std::string::npos);
+    EXPECT_TRUE(Results.empty()) << "the store has not even charged it";
+    Store().Charge(Gold->Id, "bought");
+    EXPECT_NE(Answer(Delivered(200)).find(R"("RookieIndex":3)"), std::string::npos);
+    EXPECT_EQ(Results, std::vector{true});
+    EXPECT_EQ(Store().Confirmed, (std::vector<std::string>{"left", "bought"}));
+}
+
 /// They were charged before the game ended.
 TEST_F(ShopTest, WhatAnEarlierRunHasLeftIsConfirmedOneAfterTheOtherOnceThePlayerIsKnown) {
     const std::string id = "com.lumbrook.kestrova.somecoins";

@@ -111,7 +111,7 @@ void PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContex
 
 void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
     Logger::LogWarning(Format("Purchase of {0} has ended: {1}", productId, problem), DebugGroup::PURCHASE);
-    Finish(productId, false);
+    if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
     if (problem != PurchaseProblem::UserCancelled)
         if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
 }
@@ -119,6 +119,8 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
     if (std::ranges::any_of(charged_, [&](const auto& each) { return each.Id == transaction.Id; })) return;
     Log(Format("Charged. Product ID: {0}; Transaction ID: {1}", transaction.ProductId, transaction.Id));
+    if (transaction.ProductId == boughtProduct_ && boughtTransaction_.empty())
+        boughtTransaction_ = transaction.Id;  // what an earlier run has left came before he could buy
     charged_.push_back(transaction);
     ConfirmPendingPurchases();
 }
@@ -132,9 +134,8 @@ void PurchaseManager::ConfirmPendingPurchases() {
 void PurchaseManager::SendConfirmation() {
     const StoreTransaction& transaction = charged_.front();
     Log(Format("Send confirmation request to validate transaction with id: {0}", transaction.Id));
-    const bool isBought = transaction.ProductId == boughtProduct_;
-    const auto request =
-        component_.ConfirmInAppPurchase(GetReceiptData(transaction), isBought ? context_ : nullptr);
+    const auto request = component_.ConfirmInAppPurchase(
+        GetReceiptData(transaction), transaction.Id == boughtTransaction_ ? context_ : nullptr);
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
         Apply(purchase);
         Platform::Get().Store->Confirm(charged_.front());
@@ -192,7 +193,7 @@ void PurchaseManager::FinishFirst(bool isDelivered) {
     const std::string& productId = transaction.ProductId;
     charged_.pop_front();
     isConfirming_ = false;
-    Finish(productId, isDelivered);
+    if (transaction.Id == boughtTransaction_) FinishBuying(isDelivered);
     if (isDelivered) {
         const auto listed = std::ranges::find(products_, productId, &PurchaseRepresentationData::Id);
         const std::string title = listed == products_.end() ? "" : listed->Title;
@@ -202,11 +203,10 @@ void PurchaseManager::FinishFirst(bool isDelivered) {
     ConfirmPendingPurchases();
 }
 
-void PurchaseManager::Finish(const std::string& productId, bool isDelivered) {
-    if (productId == boughtProduct_) {
-        boughtProduct_.clear();
-        context_ = nullptr;
-    }
+void PurchaseManager::FinishBuying(bool isDelivered) {
+    const std::string productId = std::exchange(boughtProduct_, {});
+    boughtTransaction_.clear();
+    context_ = nullptr;
     PurchaseFinished.Raise(productId, isDelivered);
 }
 

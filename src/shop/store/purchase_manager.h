@@ -34,7 +34,7 @@ public:
     PurchaseManager(model::Player& player, networking::ShopComponent& component);
 
     Event<> Initialized;                               // the store has said what it sells, or that it cannot
-    Event<const std::string&, bool> PurchaseFinished;  // the product, and whether the player has it
+    Event<const std::string&, bool> PurchaseFinished;  // what the player has just bought, and whether he has it
     Event<> RestoreFinished, RestoreFailed;
 
     bool ArePurchasesInitialized() const { return areInitialized_; }
@@ -58,7 +58,7 @@ private:
     void SendConfirmation();
     void Apply(const model::PurchaseConfirmedEventArgs& purchase);
     void FinishFirst(bool isDelivered);
-    void Finish(const std::string& productId, bool isDelivered);
+    void FinishBuying(bool isDelivered);
 
     model::Player& player_;
     networking::ShopComponent& component_;
@@ -67,6 +67,7 @@ private:
     std::deque<platform::StoreTransaction> charged_;
     bool isConfirming_ = false;  // the first of them
     std::string boughtProduct_;
+    std::string boughtTransaction_;  // once the store has charged it; others of the product are what was left before
     Ref<IInAppPurchaseContext> context_;  // of that one
     Connection store_, login_, answers_;
 };
