@@ -19,6 +19,21 @@ struct WorkbenchScreenTest : startup::StartupTest {
     }
 };
 
+/// Gold bought from within the window, for example.
+TEST_F(WorkbenchScreenTest, WhatTheServerHasCountedInMeanwhileIsNotAddedAgain) {
+    auto& resources = GameContext::Get<model::Player>().Resources;
+    const auto collect = [&](bool doTotalsCome) {
+        const PlayerReward stars{.SkillPoints = 100};
+        const auto rewards =
+            model::CreateApplicableRewards(GameContext::Get<model::Player>(), {.Rewards = {stars}});
+        if (doTotalsCome) resources.SetResources({.Money = resources.Money(), .SkillPoints = 1000});
+        rewards.front()->Apply();
+        return resources.SkillPoints();
+    };
+    EXPECT_EQ(collect(true), 1000);
+    EXPECT_EQ(collect(false), 1100);
+}
+
 TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     auto& player = GameContext::Get<model::Player>();
     int contents = 0;

@@ -17,7 +17,8 @@ static void ApplyVipSubscription(Player& player, const VipSubscriptionData& subs
 static std::function<void()> MakeEffect(Player& player, const PlayerReward& part,
                                         const CollectRewardOperationEventArgs& answer) {
     if (IsResourceReward(part))
-        return [&player, part] {
+        return [&player, part, revision = player.Resources.Revision()] {
+            if (player.Resources.Revision() != revision) return;  // the server has counted it in meanwhile
             player.Resources.AddResources(
                 {.Money = part.Money, .SkillPoints = part.SkillPoints, .SoldierExperience = part.SoldierXP});
         };

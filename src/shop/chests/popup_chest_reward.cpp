@@ -8,6 +8,7 @@
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"
 #include "shop/products/chest_product.h"
+#include "shop/products/in_app_purchase_product.h"
 #include "shop/shop.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/chests.h"
@@ -21,8 +22,7 @@ REGISTER_COMPONENT(PopupChestReward)
 void PopupChestReward::Created() {
     Popup::Created();
     Listen(CollectButton->Click, [this] {
-        isCollected_ = true;
-        Hide();
+        if (!std::exchange(isCollected_, true)) dealing_ = StartRoutine(Collect());
     });
     Listen(BuyButton->Object().Get<Button>()->Click, &PopupChestReward::BuyAnother);
 }
@@ -34,7 +34,8 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
     isCollected_ = isApplied_ = false;
     FillRows<ChestRewardCard>(*Cards, Card, rewards_,
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
-    ShowOffer(quality);
+    quality_ = quality;
+    ShowOffer();
     login_ = GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this] {
         isApplied_ = true;
         Hide();
@@ -76,6 +77,17 @@ Routine PopupChestReward::ShowCards() {
     }
 }
 
+/// The cards shrink into what flies home.
+Routine PopupChestReward::Collect() {
+    constexpr float shrinks = 0.2f;
+    ShowCollecting();
+    Lights->DestroyChildren();
+    for (std::size_t i = 0; i < rewards_.size(); ++i)
+        ScaleTo(Cards->Child(int(i)), 0, {.Time = shrinks, .Ease = Ease::InCubic});
+    co_await Seconds(shrinks);
+    Hide();
+}
+
 void PopupChestReward::ShowExample() {
     model::ApplicableRewards rewards;
     const auto add = [&](PlayerReward reward) {
@@ -91,23 +103,25 @@ void PopupChestReward::ShowExample() {
     Show();
 }
 
-void PopupChestReward::ShowOffer(ChestQuality quality) {
-    product_ = nullptr;
-    for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest))
-        if (const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
-            !product_ && chest && chest->ChestQuality() == quality)
-            product_ = each;
+void PopupChestReward::ShowOffer() {
+    const ShopProducts chests = GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest);
+    const auto found = std::ranges::find_if(chests, [this](const auto& each) {
+        const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
+        const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(each.get());
+        return chest ? chest->ChestQuality() == quality_ : purchase && purchase->ChestQuality() == quality_;
+    });
+    product_ = found == chests.end() ? nullptr : *found;
     BuyButton->Object().SetActive(product_ != nullptr);
-    if (product_) BuyButton->Show(product_->Price());
+    if (!product_) return;
+    const Price price = product_->Price();
+    BuyButton->Show(price);
+    BuyButton->Object().Get<Sprite>()->Image =
+        price.Type == PriceType::RealCurrency ? "button_amber" : "button_steel";
 }
 
 void PopupChestReward::BuyAnother() {
-    const auto& chest = dynamic_cast<const ChestProduct&>(*product_);
-    Buy(product_, [self = Handle<PopupChestReward>(this), quality = chest.ChestQuality()] {
-        if (self) {
-            self->isApplied_ = true;  // the answer has brought the new balances
-            self->Hide();
-        }
+    Buy(product_, [self = Handle<PopupChestReward>(this), quality = quality_] {
+        if (self) self->Hide();
         ui::ShowWorkbench(quality);
     });
 }
@@ -124,7 +138,7 @@ void PopupChestReward::Hide() {
     if (!IsActive()) return;
     login_.Disconnect();
     dealing_.Stop();
-    ShowCollecting();
+    if (!isCollected_) ShowCollecting();
     for (const auto& reward : std::exchange(rewards_, {}))
         if (!isApplied_) reward->Apply();
     Popup::Hide();

@@ -26,15 +26,17 @@ class PopupChestReward : public ui::Popup {
 
 private:
     Routine ShowCards();
-    void ShowOffer(ChestQuality quality);
+    Routine Collect();
+    void ShowOffer();
     void BuyAnother();
     void ShowCollecting() const;
 
     model::ApplicableRewards rewards_;
-    std::shared_ptr<ShopProduct> product_;
+    ChestQuality quality_{};
+    std::shared_ptr<ShopProduct> product_;  // another one of the kind
     std::function<void(bool)> onClosed_;
-    bool isCollected_ = false;
-    bool isApplied_ = false;  // by the server: it has sent the player's state since
+    bool isCollected_ = false;  // by its button: the cards are on their way
+    bool isApplied_ = false;    // by the server: it has sent the player's state since
     Connection login_;
     RoutineHandle dealing_;
 };

@@ -21,6 +21,9 @@ void PopupBuyResource::Created() {
     Popup::Created();
     Listen(YesButton->Object().Get<Button>()->Click, &PopupBuyResource::BuyForGold);
     Listen(VideoButton->Click, &PopupBuyResource::WatchVideo);
+    CallEvery(1, [this] {  // the next video is loaded a while after the last one
+        if (IsActive()) ShowVideoOffer();
+    });
 }
 
 static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
