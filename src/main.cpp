@@ -78,6 +78,7 @@ private:
                                         .PublicKey = configuration::SecurityHelper::PublicKey(),
                                         .Start = *FindEnum<local_server::StartPreset>(options.Start)});
         sockets_.emplace(*server_);
+        Platform::Get().FacesUrl = sockets_->Url() + "/people";
     }
 
     std::optional<local_server::Server> server_;

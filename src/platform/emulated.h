@@ -5,6 +5,7 @@
 #include "platform/android.h"
 #include "platform/files.h"
 #include "platform/notifications.h"
+#include "platform/preferences.h"
 #include "platform/social.h"
 #include "platform/store.h"
 
@@ -17,8 +18,11 @@ namespace kestrova::platform {
 std::unique_ptr<IStore> MakeEmulatedStore(const Files& files);
 /// Shows a short video every time.
 std::unique_ptr<IAdverts> MakeEmulatedAdverts();
-/// A player and a few friends, made up for the network's name.
-std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name);
+/// A player and his friends, made up for the network's name. Their pictures lie at that address, if there is one. What
+/// the player did there lasts until the next start.
+std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
+                                                             Preferences& preferences,
+                                                             const std::string& facesUrl);
 /// Writes down what it hears, for this start of the game: analytics-NAME.log.
 std::unique_ptr<IAnalyticsKit> MakeEmulatedAnalytics(const Files& files, const std::string& name);
 /// Writes down what a phone would show.

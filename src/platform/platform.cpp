@@ -11,7 +11,10 @@ namespace kestrova::platform {
 Platform::Platform(const std::filesystem::path& dataFolder)
     : Device(platform::Device::ThisOne()),
       Files(std::make_unique<platform::Files>(dataFolder)),
-      Preferences(std::make_unique<platform::Preferences>(*Files)) {
+      Preferences(std::make_unique<platform::Preferences>(*Files)),
+      MakeSocialNetwork([this](const std::string& name) {
+          return MakeEmulatedSocialNetwork(name, *Preferences, FacesUrl);
+      }) {
     current_ = this;
 }
 
@@ -28,9 +31,9 @@ void Platform::UseThisMachine() {
     if (Kind == PlatformKind::Android) Android = MakeEmulatedAndroid(*Files);
 }
 
-ISocialNetworkKit& Platform::SocialNetwork(const std::string& name) {
-    std::unique_ptr<ISocialNetworkKit>& network = socialNetworks_[name];
-    if (!network) network = MakeEmulatedSocialNetwork(name);
+SocialNetworkManager& Platform::SocialNetwork(const std::string& name) {
+    std::unique_ptr<SocialNetworkManager>& network = socialNetworks_[name];
+    if (!network) network = std::make_unique<SocialNetworkManager>(MakeSocialNetwork(name));
     return *network;
 }
 

@@ -7,7 +7,7 @@
 #include "platform/http_client.h"
 #include "platform/notifications.h"
 #include "platform/preferences.h"
-#include "platform/social.h"
+#include "platform/social_network_manager.h"
 #include "platform/store.h"
 
 namespace kestrova::platform {
@@ -25,7 +25,7 @@ struct Platform {
 
     /// Sets what this machine has; the rest is emulated. Call it when the engine runs.
     void UseThisMachine();
-    ISocialNetworkKit& SocialNetwork(const std::string& name);  // "Facebook"
+    SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
     /// By this the game server knows a player without a social network. Made at the first start, kept for good.
     const std::string& DeviceIdentity();
 
@@ -42,9 +42,11 @@ struct Platform {
     std::unique_ptr<IAdverts> Adverts;
     std::unique_ptr<INotifications> Notifications;
     std::unique_ptr<IAndroid> Android;  // none: another system
+    std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
+    std::string FacesUrl;  // where the pictures of the emulated networks' people lie; empty: they have none
 
 private:
-    Dictionary<std::string, std::unique_ptr<ISocialNetworkKit>> socialNetworks_;
+    Dictionary<std::string, std::unique_ptr<SocialNetworkManager>> socialNetworks_;
     std::string deviceIdentity_;
     static inline Platform* current_ = nullptr;
 };

@@ -27,6 +27,7 @@ class ISocialNetworkKit {
 public:
     using Done = std::function<void(const std::string& problem)>;
     using Users = std::function<void(const std::string& problem, const std::vector<SocialUser>& users)>;
+    using Answer = std::function<void(const std::string& problem, bool isSo)>;
 
     virtual ~ISocialNetworkKit() = default;
     virtual void Initialize(Done done) = 0;
@@ -41,6 +42,10 @@ public:
     /// A message to these friends, or to those whom the player chooses; the answer names them.
     virtual void Invite(const std::string& message, const std::vector<std::string>& friends,
                         Users receiver) = 0;
+    /// A message to one friend who plays. Nobody learns whether he reads it.
+    virtual void Notify(const std::string& friendId, const std::string& message) = 0;
+    virtual void AskWhetherInGroup(const std::string& groupId, Answer receiver) = 0;
+    virtual void JoinGroup(const std::string& groupId, Done done) = 0;
 };
 
 }  // namespace kestrova::platform

@@ -13,6 +13,7 @@
 #include "networking/components/base_component.h"
 #include "networking/components/player_component.h"
 #include "networking/components/shop_component.h"
+#include "networking/components/social_connection_component.h"
 #include "platform/platform.h"
 
 #include <algorithm>
@@ -43,6 +44,7 @@ Player::Player(const PlayerSurroundings& around)
       Arena(*this, around.Components.Get<net::ArenaComponent>()),
       Workbench(*this, around.Components.Get<net::ChestComponent>()),
       ChestProgress(around.Components.Get<net::ChestComponent>(), Resources, Inventory),
+      SocialConnections(Resources, around.Components.Get<net::SocialConnectionComponent>()),
       Inbox(*this, around.Components.Get<net::PlayerComponent>()),
       Offers(around.Components.Get<net::PlayerComponent>()),
       IngameTimeTracking(*this, around.Metronome, around.Components.Get<net::IngameTimeTrackingComponent>()),

@@ -6,8 +6,7 @@
 
 namespace kestrova::networking {
 class PlayerComponent;
-class SocialConnectionComponent;
-}  // namespace kestrova::networking
+}
 
 namespace kestrova::model {
 
@@ -23,8 +22,8 @@ class LeaderboardsStorage {
 public:
     /// The launchers of the battles that change ratings.
     LeaderboardsStorage(const std::vector<IBattleLauncher*>& ratedBattles,
-                        networking::PlayerComponent& component, networking::SocialConnectionComponent& social,
-                        AuthorizationEvents& authorization, Player& player);
+                        networking::PlayerComponent& component, AuthorizationEvents& authorization,
+                        Player& player);
 
     Event<> Updated;
 
@@ -32,16 +31,12 @@ public:
     model::LeaderboardsData LeaderboardsData() const;
 
 private:
-    void AskForFriends();
     std::vector<PlayerStats> GetFriendsLeaderboard() const;
 
     networking::PlayerComponent& component_;
-    networking::SocialConnectionComponent& social_;
     Player& player_;
     LeaderboardsReceivedEventArgs ofServer_;
     bool needLoad_ = true;
-    std::vector<PlayerStats> friends_;
-    std::optional<DateTime> friendsReceivedAt_;
     Connection links_, answers_;
 };
 

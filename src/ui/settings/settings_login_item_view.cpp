@@ -3,9 +3,9 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "model/social/social_network_info.h"
 #include "platform/platform.h"
 #include "ui/show/dialogs.h"
-#include "ui/social/social_network_info.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -34,7 +34,7 @@ void SettingsLoginItemView::Created() {
 void SettingsLoginItemView::Initialize(SocialNetworkName network) {
     network_ = network;
     connecting_.reset();
-    const SocialNetworkInfo& info = InfoOf(network);
+    const model::SocialNetworkInfo& info = model::InfoOf(network);
     NetworkName->Text = Loc::GetTranslation(social, info.LocalizedName);
     NetworkIcon->Image = info.IconName;
     Refresh();

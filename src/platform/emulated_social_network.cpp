@@ -1,0 +1,129 @@
+#include "foundation/engine_log.h"
+#include "foundation/format.h"
+#include "foundation/json/register_record.h"
+#include "platform/emulated.h"
+#include "platform/later.h"
+
+#include <algorithm>
+#include <array>
+
+namespace kestrova::platform {
+
+namespace {
+
+constexpr double answerSeconds = 0.5;
+constexpr int playersCount = 8, othersCount = 60, facesCount = 8;
+
+/// What the player did in the network.
+struct Account {
+    RECORD(Account)
+    FIELD(bool, IsLoggedIn)
+    FIELD(std::vector<std::string>, Groups)
+};
+REGISTER_RECORD(Account)
+
+class EmulatedSocialNetwork : public ISocialNetworkKit {
+public:
+    EmulatedSocialNetwork(std::string name, Preferences& preferences, std::string facesUrl)
+        : name_(std::move(name)),
+          facesUrl_(std::move(facesUrl)),
+          preferences_(preferences),
+          account_(preferences.GetObject<Account>(Key())) {}
+
+    void Initialize(Done done) override {
+        later_.Call(0, [done] { done(""); });
+    }
+    bool IsLoggedIn() const override { return account_.IsLoggedIn; }
+    std::string UserId() const override { return IsLoggedIn() ? name_ + "-player" : ""; }
+    std::string AccessToken() const override { return IsLoggedIn() ? name_ + "-token" : ""; }
+    SignedIdentity Identity() const override { return {.Signature = AccessToken(), .Salt = name_}; }
+    void LogIn(Done done) override {
+        later_.Call(answerSeconds, [this, done] {
+            SetLoggedIn(true);
+            done("");
+        });
+    }
+    void LogOut() override { SetLoggedIn(false); }
+    void AskForPlayer(Users receiver) override {
+        SocialUser player{.Id = name_ + "-player", .FirstName = "Alex", .LastName = "Reed"};
+        player.Picture = FaceOf(0);
+        Answer(receiver, {player});
+    }
+    void AskForFriends(bool whoPlay, Users receiver) override {
+        std::vector<SocialUser> friends;
+        const int first = whoPlay ? 1 : playersCount + 1, count = whoPlay ? playersCount : othersCount;
+        for (int number = first; number < first + count; ++number) friends.push_back(Friend(number));
+        Answer(receiver, friends);
+    }
+    void Invite(const std::string& message, const std::vector<std::string>& friends,
+                Users receiver) override {
+        std::vector<SocialUser> invited;
+        for (const std::string& each : friends) invited.push_back({.Id = each});
+        if (friends.empty()) invited.push_back(Friend(playersCount + 1));  // whom the player would choose
+        for (const SocialUser& each : invited) Tell(each.Id, message);
+        Answer(receiver, invited);
+    }
+    void Notify(const std::string& friendId, const std::string& message) override { Tell(friendId, message); }
+    void AskWhetherInGroup(const std::string& groupId, Answer receiver) override {
+        later_.Call(answerSeconds, [this, groupId, receiver] {
+            receiver(Problem(), std::ranges::count(account_.Groups, groupId) > 0);
+        });
+    }
+    void JoinGroup(const std::string& groupId, Done done) override {
+        later_.Call(answerSeconds, [this, groupId, done] {
+            if (IsLoggedIn() && !std::ranges::count(account_.Groups, groupId)) {
+                account_.Groups.push_back(groupId);
+                Keep();
+            }
+            done(Problem());
+        });
+    }
+
+private:
+    std::string Key() const { return "Emulated" + name_; }
+    void Keep() { preferences_.SetObject(Key(), account_); }
+    void SetLoggedIn(bool isLoggedIn) {
+        if (account_.IsLoggedIn == isLoggedIn) return;
+        account_.IsLoggedIn = isLoggedIn;
+        Keep();
+    }
+    std::string Problem() const { return IsLoggedIn() ? "" : "Nobody is logged in."; }
+    std::string FaceOf(int number) const {
+        return facesUrl_.empty() ? "" : Format("{0}/{1}.png", facesUrl_, number % facesCount + 1);
+    }
+    SocialUser Friend(int number) const {
+        static constexpr std::array first = {"Mara", "Jonas", "Lena",  "Tomo", "Amara", "Pavel",
+                                             "Noor", "Emil",  "Sofia", "Luca", "Ilse",  "Rafael"};
+        static constexpr std::array last = {"Holt",     "Wirth",    "Brook",  "Ariyoshi", "Okafor",
+                                            "Novotny",  "Haddad",   "Sandberg", "Marchetti", "Moreau",
+                                            "Vandenberg"};
+        const auto index = std::size_t(number - 1);
+        return {.Id = Format("{0}-{1}", name_, number),
+                .FirstName = first[index % first.size()],
+                .LastName = last[index % last.size()],
+                .Picture = FaceOf(number)};
+    }
+    void Tell(const std::string& friendId, const std::string& message) const {
+        EngineLog::Write(LogKind::Log, Format("{0} tells {1}: {2}", name_, friendId, message));
+    }
+    void Answer(const Users& receiver, const std::vector<SocialUser>& users) {
+        later_.Call(answerSeconds, [this, receiver, users] {
+            receiver(Problem(), IsLoggedIn() ? users : std::vector<SocialUser>());
+        });
+    }
+
+    std::string name_, facesUrl_;
+    Preferences& preferences_;
+    Account account_;
+    Later later_;
+};
+
+}  // namespace
+
+std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
+                                                             Preferences& preferences,
+                                                             const std::string& facesUrl) {
+    return std::make_unique<EmulatedSocialNetwork>(name, preferences, facesUrl);
+}
+
+}  // namespace kestrova::platform

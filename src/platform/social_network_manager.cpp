@@ -1,0 +1,95 @@
+#include "platform/social_network_manager.h"
+
+#include <algorithm>
+
+namespace kestrova::platform {
+
+const SocialUser* SocialNetworkManager::FindFriend(std::string_view userId) const {
+    if (userId.empty()) return nullptr;
+    for (const People* people : {&friendsInApp_, &player_}) {
+        const auto found = std::ranges::find(people->Value, userId, &SocialUser::Id);
+        if (found != people->Value.end()) return &*found;
+    }
+    return nullptr;
+}
+
+void SocialNetworkManager::LogIn(Done done) {
+    logIn_ = std::move(done);
+    const int number = ++logInNumber_;
+    focus_ = Engine::Get().FocusChanged.Connect([this, number](bool hasFocus) {
+        constexpr double patience = 10;
+        if (hasFocus) later_.Call(patience, [this, number] { EndLogIn(number, "Failed To Receive Token"); });
+    });
+    kit_->LogIn([this, number](const std::string& problem) { EndLogIn(number, problem); });
+}
+
+void SocialNetworkManager::EndLogIn(int number, const std::string& problem) {
+    if (number != logInNumber_) return;
+    if (!logIn_) {
+        if (problem.empty()) kit_->LogOut();  // too late: the game has gone on without it
+        return;
+    }
+    focus_.Disconnect();
+    const Done done = std::exchange(logIn_, {});
+    done(problem);
+}
+
+void SocialNetworkManager::LogOut() {
+    kit_->LogOut();
+    ++session_;
+    for (People* people : {&player_, &friendsInApp_, &friendsNotInApp_}) people->Forget();
+    groups_.clear();
+}
+
+ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users receiver) {
+    return [this, &memory, receiver = std::move(receiver), session = session_](
+               const std::string& problem, const std::vector<SocialUser>& users) {
+        if (problem.empty() && session == session_) {
+            memory.Take(users);
+            // Who has begun to play is among both for a while: the later answer is right.
+            People* const others = &memory == &friendsInApp_      ? &friendsNotInApp_
+                                   : &memory == &friendsNotInApp_ ? &friendsInApp_
+                                                                  : nullptr;
+            if (others)
+                std::erase_if(others->Value, [&](const SocialUser& each) {
+                    return std::ranges::count(users, each.Id, &SocialUser::Id) > 0;
+                });
+            Learnt.Raise();
+        }
+        receiver(problem, users);
+    };
+}
+
+void SocialNetworkManager::AskForPlayer(Users receiver) {
+    if (player_.IsFresh()) return receiver("", std::vector(player_.Value));
+    kit_->AskForPlayer(Remembering(player_, std::move(receiver)));
+}
+
+void SocialNetworkManager::AskForFriends(bool whoPlay, Users receiver) {
+    People& memory = whoPlay ? friendsInApp_ : friendsNotInApp_;
+    if (memory.IsFresh()) return receiver("", std::vector(memory.Value));
+    kit_->AskForFriends(whoPlay, Remembering(memory, std::move(receiver)));
+}
+
+bool SocialNetworkManager::IsGroupMember(const std::string& groupId) const {
+    const auto known = groups_.find(groupId);
+    return known != groups_.end() && known->second.Value;
+}
+void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer receiver) {
+    if (const Remembered<bool>& known = Group(groupId); known.IsFresh()) return receiver("", known.Value);
+    kit_->AskWhetherInGroup(groupId, [this, groupId, receiver = std::move(receiver), session = session_](
+                                         const std::string& problem, bool isMember) {
+        if (problem.empty() && session == session_) Group(groupId).Take(isMember);
+        receiver(problem, isMember);
+    });
+}
+
+void SocialNetworkManager::JoinGroup(const std::string& groupId, Done done) {
+    kit_->JoinGroup(groupId,
+                    [this, groupId, done = std::move(done), session = session_](const std::string& problem) {
+                        if (problem.empty() && session == session_) Group(groupId).Take(true);
+                        done(problem);
+                    });
+}
+
+}  // namespace kestrova::platform
