@@ -87,7 +87,7 @@ SocketServer::SocketServer(Server& server, int port)
     constexpr int longestSilence = 2;  // seconds; whoever connects and says nothing keeps a thread busy
     sockets_->set_read_timeout(longestSilence);
     sockets_->set_payload_max_length(longestBody);
-    sockets_->set_tcp_nodelay(true);  // 0.9 ms for a request instead of 27
+    sockets_->set_tcp_nodelay(true);                               // 0.9 ms for a request instead of 27
     sockets_->set_mount_point("/people", Assets::File("people"));  // the faces of friends
     sockets_->Get(".*", serve).Post(".*", readAndServe).Put(".*", readAndServe);
     sockets_->set_pre_routing_handler([serve](const httplib::Request& request, httplib::Response& response) {

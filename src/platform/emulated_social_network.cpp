@@ -94,9 +94,9 @@ private:
     SocialUser Friend(int number) const {
         static constexpr std::array first = {"Mara", "Jonas", "Lena",  "Tomo", "Amara", "Pavel",
                                              "Noor", "Emil",  "Sofia", "Luca", "Ilse",  "Rafael"};
-        static constexpr std::array last = {"Holt",     "Wirth",    "Brook",  "Ariyoshi", "Okafor",
-                                            "Novotny",  "Haddad",   "Sandberg", "Marchetti", "Moreau",
-                                            "Vandenberg"};
+        static constexpr std::array last = {"Holt",      "Wirth",   "Brook",     "Ariyoshi",
+                                            "Okafor",    "Novotny", "Haddad",    "Sandberg",
+                                            "Marchetti", "Moreau",  "Vandenberg"};
         const auto index = std::size_t(number - 1);
         return {.Id = Format("{0}-{1}", name_, number),
                 .FirstName = first[index % first.size()],

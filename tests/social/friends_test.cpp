@@ -96,7 +96,9 @@ protected:
         Network = std::make_unique<platform::SocialNetworkManager>(std::move(kit));
     }
     ~SocialNetworkMemory() override { ServerTime::UpdateServerDeltaTime(UtcNow(), {}); }
-    void Ask(bool whoPlay) { Network->AskForFriends(whoPlay, [](const std::string&, const auto&) {}); }
+    void Ask(bool whoPlay) {
+        Network->AskForFriends(whoPlay, [](const std::string&, const auto&) {});
+    }
 
     SlowNetwork* Kit;
     std::unique_ptr<platform::SocialNetworkManager> Network;

@@ -71,8 +71,7 @@ std::vector<SocialNetworkName> SocialConnections::GetConnectedNetworksSorted() c
 PlayerSocialIdentity SocialConnections::SocialIdentity() const {
     PlayerSocialIdentity player;
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>())
-        if (IsExists(network) && IsConnected(network))
-            player.*InfoOf(network).Id = Manager(network).UserId();
+        if (IsExists(network) && IsConnected(network)) player.*InfoOf(network).Id = Manager(network).UserId();
     return player;
 }
 const SocialUser* SocialConnections::GetSocialUser(const PlayerSocialIdentity& who) const {
@@ -109,7 +108,7 @@ std::vector<PlayerStats> SocialConnections::GetFriendsStats() {
     std::erase_if(known, [&](const PlayerStats& each) {
         return std::ranges::none_of(networks, [&](SocialNetworkName network) {
             return std::ranges::count(Manager(network).GetFriendsInApp(),
-                                         each.PlayerSocialIdentity.*InfoOf(network).Id, &SocialUser::Id) > 0;
+                                      each.PlayerSocialIdentity.*InfoOf(network).Id, &SocialUser::Id) > 0;
         });
     });
     return known;
@@ -119,10 +118,11 @@ void SocialConnections::LoadFriendArmy(const std::string& friendGameId) {
     const auto known = friendsArmies_.try_emplace(friendGameId, friendsLifetime).first;
     if (known->second.IsFresh())
         return FriendArmyLoaded.Raise(friendGameId, std::vector(known->second.Value));
-    Ask(answers_, component_.GetFriendArmy(friendGameId), [this, friendGameId](const FriendSoldiersData& army) {
-        friendsArmies_.try_emplace(friendGameId, friendsLifetime).first->second.Take(army.Soldiers);
-        FriendArmyLoaded.Raise(friendGameId, army.Soldiers);
-    });
+    Ask(answers_, component_.GetFriendArmy(friendGameId),
+        [this, friendGameId](const FriendSoldiersData& army) {
+            friendsArmies_.try_emplace(friendGameId, friendsLifetime).first->second.Take(army.Soldiers);
+            FriendArmyLoaded.Raise(friendGameId, army.Soldiers);
+        });
 }
 
 void SocialConnections::NotifyUserAboutHelp(const PlayerSocialIdentity& who,
@@ -147,15 +147,14 @@ std::vector<SocialNetworkName> SocialConnections::GetNetworksForInvites() const 
 void SocialConnections::Invite(SocialNetworkName network, const std::string& message,
                                const std::vector<std::string>& friends) {
     for (std::size_t each = 0; each < friends.size(); ++each) AnalyticLogger::LogInviteFriend();
-    Manager(network).Invite(message, friends,
-                            [isOwnWindow = friends.empty()](const std::string& problem,
-                                                            const std::vector<SocialUser>& invited) {
-                                if (!problem.empty())
-                                    Logger::LogWarning("Friends were not invited. " + problem,
-                                                       DebugGroup::SOCIAL);
-                                else if (isOwnWindow && !invited.empty())
-                                    AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
-                            });
+    Manager(network).Invite(
+        message, friends,
+        [isOwnWindow = friends.empty()](const std::string& problem, const std::vector<SocialUser>& invited) {
+            if (!problem.empty())
+                Logger::LogWarning("Friends were not invited. " + problem, DebugGroup::SOCIAL);
+            else if (isOwnWindow && !invited.empty())
+                AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
+        });
 }
 
 Money SocialConnections::JoinGroupReward() const {
