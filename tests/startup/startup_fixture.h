@@ -75,7 +75,10 @@ inline platform::HttpAnswer ServedHttp::Ask(const platform::HttpRequest& request
 /// The whole game without a window, from its first scene on, with a server of its own.
 class StartupTest : public UiTest {
 protected:
-    explicit StartupTest(local_server::StartPreset start = local_server::StartPreset::Fresh) : Start(start) {
+    /// `data`: a folder in which the game and its server go on where they were; none: a new one.
+    explicit StartupTest(local_server::StartPreset start = local_server::StartPreset::Fresh,
+                         std::filesystem::path data = {})
+        : Data(std::move(data)), Start(start) {
         for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
             connection.Url = "http://game";
         auto http = std::make_unique<ServedHttp>(Server);
@@ -120,15 +123,18 @@ protected:
     int TimesAsked(const std::string& what) const { return int(std::ranges::count(Http->Asked, what)); }
 
     TempFolder Folder;
-    Platform ThisPlatform{Folder.Path};
+    const std::filesystem::path Data;
+    Platform ThisPlatform{Data.empty() ? Folder.Path : Data};
     Gestures AllGestures;
     SingleFingerGestures Taps;
     Animation Figures;
     Physics World;
     Rendering Picture;
     const local_server::StartPreset Start;  // what new players own
-    local_server::Server Server{
-        {.PublicKey = configuration::SecurityHelper::PublicKey(), .Start = Start, .HasDeveloperDoor = true}};
+    local_server::Server Server{{.Store = Data.empty() ? Data : Data / "server.db",
+                                 .PublicKey = configuration::SecurityHelper::PublicKey(),
+                                 .Start = Start,
+                                 .HasDeveloperDoor = true}};
     ServedHttp* Http = nullptr;
     std::optional<GameServices> Services;
 
