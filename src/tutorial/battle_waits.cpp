@@ -13,7 +13,7 @@ using battle::BattlePreparationMode;
 using battle::PreparationModes;
 using enum configuration::TutorialWaitUserActionName;
 
-constexpr float aboveSoldier = 0.88f;  // units of the world
+constexpr float atHisChest = 0.5f;  // units of the world; above his head somebody may be speaking
 
 /// Null: nothing is prepared, or something else than this.
 static PreparationModes* ModesAt(BattlePreparationMode mode) {
@@ -55,7 +55,7 @@ static void WaitForTarget(WaitUserAction& wait, BattlePreparationMode mode) {
     if (!target) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
     wait.Lock(Battlefield(*modes));
-    wait.PointAt(target->Object(), aboveSoldier);
+    wait.PointAt(target->Object(), atHisChest);
 }
 static void WaitBattleAirStrikeTargetSet(WaitUserAction& wait) {
     // He has chosen before he left the game, and the same target cannot be chosen twice.
@@ -79,7 +79,7 @@ static void WaitForHelp(WaitUserAction& wait, BattlePreparationMode mode) {
     if (count == 0) return wait.Interrupt();
     CompleteOnMode(wait, *modes, mode);
     wait.Lock(Battlefield(*modes));
-    wait.PointAt(modes->Object().Child(Random().Range(0, count)), aboveSoldier);
+    wait.PointAt(modes->Object().Child(Random().Range(0, count)), atHisChest);
 }
 static void WaitBattleSoldierHealing(WaitUserAction& wait) {
     WaitForHelp(wait, BattlePreparationMode::Healing);
@@ -106,7 +106,7 @@ static void WaitBattleSoldierSelected(WaitUserAction& wait) {
         free.emplace_back(each->Object());
     }
     wait.Lock(free);
-    wait.PointAt(*free[std::size_t(Random().Range(0, int(free.size())))], aboveSoldier);
+    wait.PointAt(*free[std::size_t(Random().Range(0, int(free.size())))], atHisChest);
 }
 
 /// A card that the battle has brought. Whoever taps beside it has seen it, too.

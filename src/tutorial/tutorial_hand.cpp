@@ -51,9 +51,15 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
     return spot.Center + glm::vec2(0, spot.HalfSize.y * 2 * shiftMultiplier * up);
 }
 
+/// Whoever taps a grey button learns only what he has to do before.
+static bool IsReady(const SceneObject& target) {
+    const Handle<Sprite> sprite = target.Get<Sprite>();
+    return target.IsActive() && !(sprite && sprite->IsGrey);
+}
+
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
-    Picture->Alpha = to_->IsActive() ? 1.f : 0.f;
+    Picture->Alpha = IsReady(*to_) ? 1.f : 0.f;
     PointAt(PlaceOf(*to_));
 }
 

@@ -20,7 +20,7 @@ class TutorialHand : public Component {
     void Created() override { Hide(); }
     void LateFrame() override;
 
-    /// Follows the target, and hides while that is switched off. `height`: so far above a thing of the world.
+    /// Follows the target, and hides while that is switched off or grey. `height`: so far above a thing of the world.
     void ShowFlashing(SceneObject& target, float height = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();

@@ -5,6 +5,7 @@
 #include "engine/ui/placing.h"
 #include "foundation/logger.h"
 #include "scene/scene_object_tag.h"
+#include "tutorial/tutorial_location.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -73,12 +74,16 @@ void TutorialScreen::HideMessage() {
     covered_ = {};
 }
 
-/// Below the player's resources, or in a battle, which has none, in the place of the waves.
+/// Below the player's resources, or in a battle, which has none, in the place of the waves. At the bottom it
+/// stands above a row of buttons, where there is one.
 void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
     const bool isTop = position == TutorialTextMessagePosition::Top;
-    constexpr float belowResources = 84, aboveEdge = 24, besideEdge = 12;
+    constexpr float belowResources = 84, aboveEdge = 24, aboveButtons = 104, besideEdge = 12;
     const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
-    const float offset = !isTop ? aboveEdge : isBattle ? besideEdge : belowResources;
+    const bool hasButtons = IsAt("BattlePreparation") || IsAt("HQRoom");
+    const float offset = isTop        ? (isBattle ? besideEdge : belowResources)
+                         : hasButtons ? aboveButtons
+                                      : aboveEdge;
     Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = {0, offset}, .IsPlaced = true}.Apply(box);
     if (!isBattle || !isTop) return;
     covered_ = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);

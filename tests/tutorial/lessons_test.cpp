@@ -147,6 +147,17 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
     EXPECT_FALSE(hand.Shown());
 }
 
+TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
+    TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton);
+    hand.ShowFlashing(button);
+    for (const bool isGrey : {false, true, false}) {
+        button.Get<Sprite>()->IsGrey = isGrey;
+        Step();
+        EXPECT_EQ(hand.Picture->Alpha, isGrey ? 0 : 1);
+    }
+}
+
 TEST(AuthoredLessons, NameOnlyWhatExists) {
     const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
     const std::vector<std::string_view> places = AllLocations();
