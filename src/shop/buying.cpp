@@ -1,7 +1,9 @@
 #include "shop/buying.h"
 
+#include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
+#include "shop/promotions/gold_multiplier_advertisement.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
@@ -34,6 +36,18 @@ static std::optional<ChestQuality> ChestIn(const ShopProduct& product) {
     return purchase && purchase->IsPack() ? std::optional(purchase->ChestQuality()) : std::nullopt;
 }
 
+/// Gold that could have been more.
+static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
+    if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
+        purchase && purchase->Purchase.ContentType == configuration::InAppPurchaseContentType::Gold)
+        return ReceivedGold{GoldSource::GoldPurchase, purchase->Purchase.GoldContent,
+                            product.Price().Formatted};
+    if (const auto* const video = dynamic_cast<const ResourceAdvertisementProduct*>(&product);
+        video && video->Resource == ResourceType::Gold)
+        return ReceivedGold{GoldSource::AdsGoldReward, video->ResourceAmount()};
+    return {};
+}
+
 static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     if (const auto chest = ChestIn(product)) return ui::ShowWorkbench(*chest);
     const PlayerReward gain = product.Gain();
@@ -42,6 +56,7 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     for (const PlayerRewardComponent component : GetComponents(gain))
         from.push_back({.RewardComponent = component, .FxStartPosition = place});
     ui::VisualizeCollect(gain, from);
+    if (const auto gold = GoldIn(product)) TryAdvertiseMultiplier(*gold);
 }
 
 void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product) {

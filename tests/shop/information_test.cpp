@@ -3,6 +3,7 @@
 #include "foundation/text_utils.h"
 #include "shop/information/shop_product_info.h"
 #include "shop/products/in_app_purchase_product.h"
+#include "shop/promotions/gold_multiplier_advertisement.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -55,6 +56,26 @@ TEST_F(InformationTest, WhoHasJustHadGoldSeesWhatAMultiplierHadMadeOfIt) {
     EXPECT_EQ(first(GoldSource::GoldPurchase), "You got 11 gold for 4.99 USD. With the coin it is 14.");
     EXPECT_EQ(first(GoldSource::AdsGoldReward), "This video brought 11 gold. With the coin it is 14.");
     EXPECT_EQ(GetMultiplierInfo(twice, {}).Benefits.size(), 4u);
+}
+
+TEST_F(InformationTest, AMultiplierIsAdvertisedWithMeasure) {
+    const auto boughtGold = [] {
+        return TryAdvertiseMultiplier({GoldSource::GoldPurchase, 100, "4.99 USD"});
+    };
+    const auto wonGold = [] { return TryAdvertiseMultiplier({GoldSource::MissionReward, 100}); };
+    const auto registered = [this](TimeSpan ago) {
+        const auto profile = networking::WirePlayer();
+        profile->RegistrationDate = UtcNow() - ago;
+        LogIn(profile);
+    };
+    registered(TimeSpan::Hours(12));
+    EXPECT_FALSE(wonGold());
+    EXPECT_TRUE(boughtGold());
+    EXPECT_FALSE(boughtGold()) << "once a day";
+    registered(TimeSpan::Days(2));
+    EXPECT_FALSE(TryAdvertiseMultiplier({GoldSource::MissionReward, 0}));
+    EXPECT_TRUE(wonGold());
+    EXPECT_FALSE(wonGold());
 }
 
 TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {

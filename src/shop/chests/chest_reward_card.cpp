@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
+#include "shop/products/resource_products.h"
 #include "shop/products/shop_product.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -63,23 +64,6 @@ ResourceRow ResourceOf(const PlayerReward& reward, PlayerRewardComponent compone
     }
 }
 
-/// The more, the larger the picture.
-std::string PictureOf(ResourceType resource, int amount) {
-    const bool isMuch = amount >= (resource == ResourceType::Cash ? 100000 : 500);
-    const bool isSome = amount >= (resource == ResourceType::Cash ? 10000 : 100);
-    const auto choose = [&](const char* much, const char* some, const char* little) {
-        return isMuch ? much : isSome ? some : little;
-    };
-    switch (resource) {
-        case ResourceType::Gold: return choose("ChestOfCoins", "PileOfCoins", "SomeCoins");
-        case ResourceType::Cash: return choose("BankLoan", "Salary", "Allowance");
-        case ResourceType::SkillPoints: return choose("StarsChest", "StarsBag", "StarsPacket");
-        case ResourceType::SoldierXP:
-            return choose("SoldierExperienceBig", "SoldierExperienceMedium", "SoldierExperienceSmall");
-    }
-    return {};
-}
-
 }  // namespace
 
 void ChestRewardCard::Show(const PlayerReward& reward) {
@@ -122,7 +106,7 @@ void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardCompo
     const ResourceRow row = ResourceOf(reward, component);
     const bool isGold = row.Type == ResourceType::Gold;
     const int amount = isGold ? player.RevenueMultiplier.DemultiplyGold(row.Amount) : row.Amount;
-    Picture->Image = PictureOf(row.Type, amount);
+    Picture->Image = GetFlooredProductPicture(row.Type, amount, DayIncomeCash());
     Title->Text = GetTranslation("MilitaryBase", row.Title);
     Amount->Text = "+" + (isGold ? WithGoldMultiplier(InGroupsOfThree(amount)) : InGroupsOfThree(amount));
 }

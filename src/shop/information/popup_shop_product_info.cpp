@@ -88,7 +88,7 @@ void PopupShopProductInfo::Show() {
     if (!product_) return;  // a developer looks at it alone
     AudioController::PlayUISfx(SoundOf(*product_));
     Lights->DestroyChildren();
-    ui::ShowGlow(*Lights, EffectsOf(*product_), 1.5f);
+    ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
     Shield->SetActive(mode_ != ShowMode::Info);
     CallAfter(shielded, [this] { Shield->SetActive(false); });
 }

@@ -34,7 +34,7 @@ void PopupSupplyPackProductInfo::Show() {
     Popup::Show();
     AudioController::PlayUISfx(UISfx::ChestInfoPopup);
     Lights->DestroyChildren();
-    ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 1.5f);
+    ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 0.9f);
     Shield->SetActive(true);
     CallAfter(shielded, [this] { Shield->SetActive(false); });
 }

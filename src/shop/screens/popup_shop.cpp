@@ -12,6 +12,7 @@
 #include "shop/screens/product_card.h"
 #include "shop/shop.h"
 #include "ui/show/hints.h"
+#include "ui/show/offers.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -35,10 +36,15 @@ void PopupShop::Created() {
     });
 }
 
+/// It has a popup of its own in place of a card.
+static bool HasSpecialOffer() { return !TheShop().GetOffers(OfferType::Special).empty(); }
+
 void PopupShop::Tab_Clicked(const ShopTab& tab) {
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
-    else if (tab.Section == ShopProductType::Offer) ui::ShowHint("NoOffersAvailable");
+    else if (tab.Section != ShopProductType::Offer) return;
+    else if (HasSpecialOffer()) ui::ShowOfferAdvertisement(OfferType::Special);
+    else ui::ShowHint("NoOffersAvailable");
 }
 
 void PopupShop::Show() {
@@ -147,9 +153,13 @@ void PopupShop::Refresh() {
 
 void PopupShop::ShowTabs() const {
     const ShopProducts fresh = TheShop().GetNewArrivals();
-    for (const Handle<ShopTab>& tab : Tabs)
-        tab->Show(GetSectionAvailability(tab->Section), tab->Section == section_,
+    for (const Handle<ShopTab>& tab : Tabs) {
+        const bool isSpecial = tab->Section == ShopProductType::Offer && HasSpecialOffer();
+        tab->Show(isSpecial ? ShopSectionAvailabilityState::Available : GetSectionAvailability(tab->Section),
+                  tab->Section == section_,
                   std::ranges::any_of(fresh, [&](const auto& each) { return each->Type == tab->Section; }));
+    }
+    Sections->Reposition();
 }
 
 void PopupShop::ShowFooter() const {
@@ -164,10 +174,20 @@ void PopupShop::ShowFooter() const {
         ToFormattedString(vip.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent));
 }
 
+/// The card comes to the left end, as far as there are others to follow it.
 void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
-    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
-        if (isWanted(*card->Product()))
-            return Strip->SpringTo(glm::vec2(card->Object().Local().Position) * -1.f, 10);
+    Ui::Get().Arrange();  // new cards have no place yet
+    const auto cards = Cards->GetAllBelow<ProductCard>();
+    const auto wanted =
+        std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
+    if (wanted == cards.end()) return;
+    const auto boundsOf = [this](const Handle<ProductCard>& card) {
+        return BoundsOf(card->Object(), Strip->Object());
+    };
+    const Box room = Strip->Room();
+    const float way =
+        std::max(room.Min.x - boundsOf(*wanted).Min.x, room.Max.x - boundsOf(cards.back()).Max.x);
+    if (way < 0) Strip->SpringTo(glm::vec2(Strip->Object().Local().Position) + glm::vec2(way, 0), 10);
 }
 
 void ShowShop(const ShopProduct& product) {

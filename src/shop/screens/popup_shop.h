@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/templates/templates.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "shop/products/shop_product.h"
 #include "shop/screens/shop_tab.h"
@@ -14,6 +15,7 @@ class Shop;
 /// The shop: a tab for each section, and the cards of the one that is open.
 class PopupShop : public ui::Popup {
     COMPONENT(PopupShop, Popup)
+    FIELD(Handle<Layout>, Sections)
     FIELD(std::vector<Handle<ShopTab>>, Tabs)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<SceneObject>, Cards)

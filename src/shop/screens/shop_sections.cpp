@@ -6,6 +6,7 @@
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "shop/shop.h"
+#include "ui/show/chests.h"
 
 namespace kestrova::shop {
 
@@ -38,9 +39,7 @@ ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
         case ShopProductType::Upgrade:
             return hiddenUnless(AreUpgradesKnown(player), IsInBase() && !player.Army.IsEmpty());
         case ShopProductType::PowerUp: return hiddenUnless(IsVipKnown(player), !player.Army.IsEmpty());
-        case ShopProductType::Chest:
-            return hiddenUnless(GameConfigProvider().AreChestsUnlocked(player.Campaign.CurrentMissionId()),
-                                IsInBase());
+        case ShopProductType::Chest: return hiddenUnless(ui::IsWorkbenchUnlocked(), IsInBase());
         case ShopProductType::Offer:
             return IsInBase() && !GameContext::Get<Shop>().GetShopProducts(section).empty() ? Available
                                                                                             : Unavailable;

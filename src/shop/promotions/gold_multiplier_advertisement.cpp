@@ -1,0 +1,93 @@
+#include "shop/promotions/gold_multiplier_advertisement.h"
+
+#include "analytics/analytic_events.h"
+#include "foundation/constants.h"
+#include "model/player/authorized_player_prefs.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "shop/information/product_information.h"
+#include "shop/products/in_app_purchase_product.h"
+#include "shop/shop.h"
+
+namespace kestrova::shop {
+
+namespace {
+
+constexpr int PLAYER_IAP_TOTAL_USD_BREAKPOINT = 10;
+constexpr TimeSpan day = TimeSpan::Days(1), contextInterval = TimeSpan::Days(3);
+
+const char* DescriptionOf(GoldSource source) {
+    switch (source) {
+        case GoldSource::MissionReward: return "Mission Reward";
+        case GoldSource::GoldPurchase: return "Gold Purchase";
+        case GoldSource::BaseDefense: return "Defense Reward";
+        case GoldSource::AdsGoldReward: return "Ads Gold Reward";
+        case GoldSource::SocialNetworkConnect: return "Social Network Connect";
+        case GoldSource::VipCampaignStageReward: return "VIP Campaign Chest Reward";
+    }
+    throw ArgumentError(Format("There is no gold multiplier advertisement context {0}", int(source)));
+}
+
+platform::Preferences& Preferences() { return *Platform::Get().Preferences; }
+
+std::string AnyDateKey() {
+    return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::MULTIPLIER_LAST_OFFER_DATE);
+}
+std::string KeyOf(const char* key, GoldSource source) {
+    return model::AuthorizedPlayerPrefs::Key(std::string(key) + "_" + EnumName(source));
+}
+std::string DateKeyOf(GoldSource source) {
+    return KeyOf(Constants::PlayerPrefsKeys::MULTIPLIER_LAST_OFFER_DATE, source);
+}
+std::string CountKeyOf(GoldSource source) {
+    return KeyOf(Constants::PlayerPrefsKeys::MULTIPLIER_CONTEXT_ADS_COUNT, source);
+}
+
+bool WasShownWithin(TimeSpan span, const std::string& dateKey) {
+    return Preferences().HasKey(dateKey) && UtcNow() - Preferences().GetDateTime(dateKey, {}) <= span;
+}
+
+/// On his first day a player hears of it only when he buys gold anyway. Once he has seen it often, days must pass.
+bool IsNeedShowAdvertisement(GoldSource source) {
+    const bool isPurchase = source == GoldSource::GoldPurchase;
+    const bool wasShownToday = WasShownWithin(day, DateKeyOf(source));
+    if (UtcNow() - GameContext::Get<model::Player>().Profile().RegistrationDate <= day)
+        return isPurchase && !wasShownToday;
+    const bool wasShownMuch = Preferences().GetInt(CountKeyOf(source)) > (isPurchase ? 1 : 0);
+    if (!wasShownMuch) return !wasShownToday;
+    return !WasShownWithin(day, AnyDateKey()) && !WasShownWithin(contextInterval, DateKeyOf(source));
+}
+
+/// The largest one for whoever pays well; else the smallest. None: there is no larger one than his.
+std::shared_ptr<InAppPurchaseProduct> ChooseMultiplier() {
+    std::vector<std::shared_ptr<InAppPurchaseProduct>> all;
+    for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Resource))
+        if (const auto product = std::dynamic_pointer_cast<InAppPurchaseProduct>(each);
+            product &&
+            product->Purchase.ContentType == configuration::InAppPurchaseContentType::GoldMultiplier)
+            all.push_back(product);
+    if (all.empty()) return nullptr;
+    std::ranges::sort(all, {}, [](const auto& each) { return each->Purchase.GoldMultiplierContent; });
+    const auto& player = GameContext::Get<model::Player>();
+    const bool paysWell = player.Profile().IAPTotalUSD >= Decimal(PLAYER_IAP_TOTAL_USD_BREAKPOINT) ||
+                          player.RevenueMultiplier.IsMultiply();
+    return paysWell ? all.back() : all.front();
+}
+
+}  // namespace
+
+bool TryAdvertiseMultiplier(const ReceivedGold& received) {
+    if (received.RawAmount < 1 || !IsNeedShowAdvertisement(received.Source)) return false;
+    const auto multiplier = ChooseMultiplier();
+    if (!multiplier) return false;
+    ShowAdvertisement(GetMultiplierInfo(multiplier, received), [source = received.Source] {
+        AnalyticLogger::LogGoldMultiplierAdvertisementAccept(DescriptionOf(source),
+                                                             Preferences().GetInt(CountKeyOf(source)));
+    });
+    Preferences().SetDateTime(AnyDateKey(), UtcNow());
+    Preferences().SetDateTime(DateKeyOf(received.Source), UtcNow());
+    Preferences().SetInt(CountKeyOf(received.Source), Preferences().GetInt(CountKeyOf(received.Source)) + 1);
+    return true;
+}
+
+}  // namespace kestrova::shop
