@@ -4,6 +4,7 @@
 #include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/promotions/gold_multiplier_advertisement.h"
+#include "shop/screens/popup_buy_resource.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
@@ -25,8 +26,10 @@ static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function
 void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAcquired) {
     if (product->CanAcquire()) return Ask(product, onAcquired);
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
-    ui::ShowCannotCoverPriceDialog(product->Price(),
-                                   [product, onAcquired] { AcquireThen(*product, onAcquired); });
+    const auto acquire = [product, onAcquired] { AcquireThen(*product, onAcquired); };
+    if (dynamic_cast<const RoomImprovementProduct*>(product.get()))
+        return ShowCannotCoverPriceForRoomImprovementDialog(product->Name(), product->Price(), acquire);
+    ui::ShowCannotCoverPriceDialog(product->Price(), acquire);
 }
 
 /// Chests and packs are opened at the workbench.

@@ -11,6 +11,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
+#include "ui/show/offers.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/shop.h"
@@ -44,7 +45,7 @@ void SoldierRecruitmentScreen::Created() {
     Listen(BackButton->Click, &SoldierRecruitmentScreen::Back);
     Listen(RecruitButton->Click, &SoldierRecruitmentScreen::Recruit);
     Listen(RealCurrencyButton->Click, &SoldierRecruitmentScreen::BuyForRealMoney);
-    Listen(OfferButton->Click, [] { ui::ShowShop(ui::ShopProductType::Offer); });
+    Listen(OfferButton->Click, [] { ui::ShowOfferAdvertisement(OfferType::Content); });
     Listen(RoomImprovementButton->Click, [] { ui::BuyImprovement(RoomImprovementName::LivingSpace); });
     Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }

@@ -32,6 +32,7 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
     rewards_ = std::move(rewards);
     onClosed_ = std::move(onClosed);
     isCollected_ = isApplied_ = false;
+    collected_ = 0;
     FillRows<ChestRewardCard>(*Cards, Card, rewards_,
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
     quality_ = quality;
@@ -77,13 +78,15 @@ Routine PopupChestReward::ShowCards() {
     }
 }
 
-/// The cards shrink into what flies home.
+/// One card after the other shrinks into what flies home.
 Routine PopupChestReward::Collect() {
-    constexpr float shrinks = 0.2f;
-    ShowCollecting();
+    constexpr float shrinks = 0.2f, apart = 0.1f;
     Lights->DestroyChildren();
-    for (std::size_t i = 0; i < rewards_.size(); ++i)
-        ScaleTo(Cards->Child(int(i)), 0, {.Time = shrinks, .Ease = Ease::InCubic});
+    while (collected_ < rewards_.size()) {
+        ScaleTo(Cards->Child(int(collected_)), 0, {.Time = shrinks, .Ease = Ease::InCubic});
+        ShowCollecting(collected_++);
+        co_await Seconds(apart);
+    }
     co_await Seconds(shrinks);
     Hide();
 }
@@ -126,19 +129,18 @@ void PopupChestReward::BuyAnother() {
     });
 }
 
-void PopupChestReward::ShowCollecting() const {
-    for (std::size_t i = 0; i < rewards_.size(); ++i)
-        for (const PlayerRewardComponent component : GetComponents(rewards_[i]->Value))
-            ui::VisualizeCollect(
-                rewards_[i]->Value,
-                {{.RewardComponent = component, .FxStartPosition = Cards->Child(int(i)).World().Position}});
+void PopupChestReward::ShowCollecting(std::size_t card) const {
+    const PlayerReward& reward = rewards_[card]->Value;
+    for (const PlayerRewardComponent component : GetComponents(reward))
+        ui::VisualizeCollect(reward, {{.RewardComponent = component,
+                                       .FxStartPosition = Cards->Child(int(card)).World().Position}});
 }
 
 void PopupChestReward::Hide() {
     if (!IsActive()) return;
     login_.Disconnect();
     dealing_.Stop();
-    if (!isCollected_) ShowCollecting();
+    while (collected_ < rewards_.size()) ShowCollecting(collected_++);
     for (const auto& reward : std::exchange(rewards_, {}))
         if (!isApplied_) reward->Apply();
     Popup::Hide();

@@ -29,14 +29,15 @@ private:
     Routine Collect();
     void ShowOffer();
     void BuyAnother();
-    void ShowCollecting() const;
+    void ShowCollecting(std::size_t card) const;
 
     model::ApplicableRewards rewards_;
     ChestQuality quality_{};
     std::shared_ptr<ShopProduct> product_;  // another one of the kind
     std::function<void(bool)> onClosed_;
-    bool isCollected_ = false;  // by its button: the cards are on their way
-    bool isApplied_ = false;    // by the server: it has sent the player's state since
+    bool isCollected_ = false;   // by its button
+    std::size_t collected_ = 0;  // cards that are on their way
+    bool isApplied_ = false;     // by the server: it has sent the player's state since
     Connection login_;
     RoutineHandle dealing_;
 };

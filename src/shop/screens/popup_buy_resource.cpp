@@ -96,6 +96,18 @@ void PopupBuyResource::WatchVideo() {
                         });
 }
 
+void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
+                                                  std::function<void()> onCovered) {
+    const int missing = price.Amount.ToInt32() - GameContext::Get<model::Player>().Resources.Money().Virtual;
+    if (price.Type != PriceType::Cash || missing <= 0)
+        return ui::ShowCannotCoverPriceDialog(price, std::move(onCovered));
+    ui::ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
+        popup.Setup(ResourceType::Cash, missing, std::move(onCovered));
+        popup.Message->Text =
+            GetFormattedTranslation("PopupConfirm", "RefillCashForRoomImprovementMessage", improvement);
+    });
+}
+
 }  // namespace kestrova::shop
 
 namespace kestrova::ui {

@@ -36,4 +36,8 @@ private:
     std::function<void()> onCovered_;
 };
 
+/// The same for an improvement of the base, which is named.
+void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
+                                                  std::function<void()> onCovered);
+
 }  // namespace kestrova::shop
