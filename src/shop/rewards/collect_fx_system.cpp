@@ -7,6 +7,7 @@
 #include "shop/products/product_pictures.h"
 #include "ui/controls/price_view.h"
 #include "ui/show/rewards.h"
+#include "ui/skills/skill_icon.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -109,7 +110,9 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
         const auto panel = TopPanelPresenter::Instance();
         switch (each.RewardComponent) {
             case Skills:
-                fly("SkillsOffer", *system->SkillTarget, !reward.Skills.empty(), UISfx::CollectSkill);
+                for (const auto& group : reward.Skills)
+                    if (!group.empty())
+                        fly(SpriteOf(group[0].Name), *system->SkillTarget, 1, UISfx::CollectSkill);
                 break;
             case VipSubscripton:
                 if (panel)
