@@ -6,15 +6,20 @@
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/map/opponent_selection_screen.h"
+#include "missions/vip/popup_vip_campaign_stage.h"
+#include "missions/vip/popup_vip_campaign_stage_reward.h"
+#include "missions/vip/vip_campaign_screen.h"
+#include "missions/vip/vip_island_signs.h"
 #include "model/game.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
-#include "ui/rewards/popup_confirm_action_for_reward.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
 
 #include <gmock/gmock.h>
 
@@ -63,6 +68,8 @@ struct MissionsEndToEnd : startup::StartupTest {
         Tap(*buttons.front()->Touch);
         Step();
         if (Screens::IsCurrent<CampaignScreen>()) Tap(*The<CampaignScreen>().AttackButton);
+        if (Screens::IsCurrent<VipCampaignScreen>())
+            Tap(*The<VipCampaignScreen>().Object().GetAllBelow<MissionSummaryView>().front()->Touch);
         ASSERT_TRUE(Shows<MissionBriefingScreen>());
     }
     void Attack() {
@@ -159,7 +166,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
-TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnTheMap) {
+TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     const auto chests = [] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount(); };
     GoToMap();
     OpenBriefing(MissionType::VipCampaign);
@@ -169,11 +176,28 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnTheMap) {
     GoToMap();
     if (HasFatalFailure() || chests() == 0) return;  // lost
     Tap(*ButtonsOf(MissionType::VipCampaign).front()->Touch);
-    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
-    ASSERT_TRUE(question->IsActive());
-    Tap(*question->YesButton);
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    const auto onIslands = [] { return The<VipCampaignScreen>().Object().GetAllBelow<StageRewardView>(); };
+    const std::size_t closed = onIslands().size() - 1;
+    Tap(*onIslands().front()->Touch);
+    const auto popup = ui::PopupManager::GetPopup<PopupVipCampaignStageReward>();
+    ASSERT_TRUE(popup->IsActive());
+    Tap(*popup->CollectButton);
     EXPECT_TRUE(Runs([&] { return chests() == 0; }));
     EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_FALSE(popup->IsActive());
+    EXPECT_EQ(onIslands().size(), closed);
+}
+
+TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
+    bool isGone = false;
+    ui::ShowCurrentVipCampaignStage([&] { isGone = true; });
+    Tap(*ui::PopupManager::GetPopup<PopupVipCampaignStage>()->ShowMapButton);
+    EXPECT_TRUE(isGone);
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    The<VipCampaignScreen>().Back();
+    ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
+    EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Map));
 }
 
 TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {

@@ -16,7 +16,7 @@ PlayerReward MakeStageReward(VipCampaignStageRewardType type) {
     switch (type) {
         case VipCampaignStageRewardType::Small: reward.SkillPoints = 20; break;
         case VipCampaignStageRewardType::Medium: reward.Money.Real = 15; break;
-        default: reward.Chests = {ChestQuality::Elite};
+        default: reward.Money.Real = 60; reward.SkillPoints = 100;
     }
     return reward;
 }

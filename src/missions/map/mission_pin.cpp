@@ -30,12 +30,15 @@ void MissionSummaryView::Show(const MissionPin& pin, glm::vec3 place) {
     NamePlate->SetActive(!pin.Name.empty());
     MissionName->Text = pin.Name;
     Glow->SetActive(pin.State == CampaignMissionState::Current);
+    if (VipMark) VipMark->SetActive(pin.IsForVip);
 }
 
 void MissionSummaryView::Open() const {
+    const bool isVip = pin_.Mission.Kind == BattleType::VipCampaignMission;
     switch (pin_.State) {
-        case CampaignMissionState::Locked: return ui::ShowHint("Hint11");
-        case CampaignMissionState::Done: return ui::ShowHint("Hint12");
+        case CampaignMissionState::Locked:
+            return ui::ShowHint(isVip ? "VipCampaignUpcomingMission" : "Hint11");
+        case CampaignMissionState::Done: return ui::ShowHint(isVip ? "VipCampaignMissionDone" : "Hint12");
         case CampaignMissionState::Current: return ui::ShowBriefing(pin_.Mission);
     }
 }

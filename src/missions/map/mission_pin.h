@@ -11,6 +11,7 @@ struct MissionPin {
     model::MissionKey Mission{};
     CampaignMissionState State{};
     std::string Name{};
+    bool IsForVip = false;  // the day's one is won: only those with a subscription may go
 };
 
 /// Its pin over the map. A tap leads to the briefing, or says why there is none.
@@ -21,6 +22,7 @@ class MissionSummaryView : public Component {
     FIELD(Handle<SceneObject>, NamePlate)
     FIELD(Handle<Label>, MissionName)
     FIELD(Handle<SceneObject>, Glow)  // around the next one
+    OPTIONAL(Handle<SceneObject>, VipMark)
     FIELD(Handle<Button>, Touch)
 
     void Created() override;

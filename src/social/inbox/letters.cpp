@@ -4,7 +4,7 @@
 #include "platform/platform.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
-#include "ui/show/places.h"
+#include "ui/show/missions.h"
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
 
@@ -82,9 +82,10 @@ public:
                 .Button = GetTranslation("VipCampaign", "ToMap"),
                 .Tapped =
                     [answer = Answering(letter)](const ListRow&) {
-                        if (!answer()) return;
-                        ui::PopupManager::HideActivePopups();
-                        ui::GoToMap();
+                        ui::ShowCurrentVipCampaignStage([answer] {
+                            answer();
+                            ui::PopupManager::HideActivePopups();
+                        });
                     },
                 .IsCalm = true};
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace kestrova::model {
 struct MissionKey;
 }
@@ -13,5 +15,7 @@ void ShowOpponentSelection();
 void ShowBriefing(const model::MissionKey& mission);
 void ShowCampaign();
 void ShowVipCampaign();
+/// The island that opened today. `onGone` is called when the player goes there.
+void ShowCurrentVipCampaignStage(std::function<void()> onGone);
 
 }  // namespace kestrova::ui

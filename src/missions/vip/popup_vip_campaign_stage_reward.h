@@ -1,0 +1,32 @@
+#pragma once
+
+#include "missions/briefing/briefing_reward.h"
+#include "missions/vip/vip_campaign_optional_reward.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::missions {
+
+/// What the chest of a VIP stage holds. It is collected here once the stage is won.
+class PopupVipCampaignStageReward : public ui::Popup {
+    COMPONENT(PopupVipCampaignStageReward, Popup)
+    FIELD(Handle<Sprite>, Chest)
+    FIELD(Handle<SceneObject>, Rays)  // behind one that may be opened
+    FIELD(Handle<BriefingReward>, StageReward)
+    FIELD(Handle<VipCampaignOptionalRewardView>, Bonus)  // of the last stage
+    FIELD(Handle<Button>, CollectButton)
+    FIELD(Handle<SceneObject>, Condition)  // why it cannot be collected yet
+
+    void Created() override;
+    void Setup(VipStageKey stage);
+    void Hide() override;
+    void ShowExample() override;
+
+private:
+    void Collect();
+    void Stage_Collected(PlayerReward reward);
+
+    VipStageKey stage_;
+    Connection answers_;
+};
+
+}  // namespace kestrova::missions

@@ -1,0 +1,118 @@
+#include "missions/vip/vip_campaign_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/collections.h"
+#include "missions/vip/vip_island_signs.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(VipCampaignScreen)
+
+static const model::VipCampaignChain& TheChain() {
+    return GameContext::Get<model::Player>().VipCampaignChain;
+}
+
+void VipCampaignScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, &VipCampaignScreen::Back);
+    Listen(CampaignSelector->Moved, [this](const std::string& id) {
+        SelectCampaign(FindIndex(TheChain().Campaigns(), [&](const auto& each) { return each.Id == id; }));
+    });
+}
+
+void VipCampaignScreen::Show() {
+    MenuScreen::Show();
+    VipCampaignMap::Instance()->Show();
+    model::Player& player = GameContext::Get<model::Player>();
+    models_ = player.Updated.Connect([this] { Setup(); });
+    models_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { ShowIslands(); });
+    campaign_ = std::max(TheChain().CurrentCampaignIndex(), 0);
+    const bool isSlidingIn = std::exchange(isSlidingIn_, false);
+    before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
+    constexpr float share = 0.88f;  // of the way has been made already
+    VipCampaignMap& map = *VipCampaignMap::Instance();
+    map.PlaceAt(std::lerp(float(before_), float(campaign_), share));
+    Setup();
+    map.SlideTo(campaign_);
+    const model::VipCampaign* current = TheChain().CurrentCampaign();
+    const int stage = current ? current->CurrentStageIndex() : 0;
+    if (isSlidingIn) map.SailTo(campaign_, stage);
+    else map.DockAt(campaign_, stage);
+}
+
+void VipCampaignScreen::Hide() {
+    models_.Disconnect();
+    if (const auto map = VipCampaignMap::Instance()) map->Hide();
+    MenuScreen::Hide();
+}
+
+void VipCampaignScreen::Back() { ui::ShowOpponentSelection(); }
+
+void VipCampaignScreen::Setup() {
+    if (!TheChain().IsInitialized()) return ui::ShowOpponentSelection();
+    const auto& campaigns = TheChain().Campaigns();
+    if (campaigns.size() > VipCampaignMap::Instance()->Campaigns.size())
+        throw InvalidOperationError("The count of campaigns more than the count of campaigns on the map.");
+    std::vector<std::string> ids;
+    for (const model::VipCampaign& campaign : campaigns) ids.push_back(campaign.Id);
+    CampaignSelector->Initialize(ids);
+    CampaignSelector->SetCurrentObject(ids.at(std::size_t(campaign_)));
+    ShowIslands();
+}
+
+void VipCampaignScreen::SelectCampaign(int campaign) {
+    before_ = std::exchange(campaign_, campaign);
+    ShowIslands();
+    VipCampaignMap::Instance()->SlideTo(campaign);
+}
+
+void VipCampaignScreen::ShowIslands() {
+    std::vector<PlacedIsland> seen;
+    const auto& campaigns = TheChain().Campaigns();
+    for (int i = 0; i < int(campaigns.size()); ++i) {
+        const auto places = VipCampaignMap::Instance()->IslandsOf(i);
+        const std::vector<VipIsland> islands = GetVipIslands(TheChain(), campaigns[std::size_t(i)]);
+        for (std::size_t stage = 0; stage < std::min(places.size(), islands.size()); ++stage) {
+            places[stage]->Show(islands[stage].State);
+            if (i == campaign_ || i == before_) seen.push_back({islands[stage], places[stage]});
+        }
+    }
+    ShowSigns(seen);
+    const model::VipCampaign& shown = campaigns.at(std::size_t(campaign_));
+    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", shown.Id);
+    OptionalReward->Show(shown);
+}
+
+void VipCampaignScreen::ShowSigns(const std::vector<PlacedIsland>& islands) {
+    std::vector<std::pair<VipIsland, glm::vec3>> chests, heroes;
+    for (const auto& [island, ground] : islands) {
+        if (!island.Chest.empty()) chests.emplace_back(island, ground->Chest->World().Position);
+        if (island.HidesRavolt) heroes.emplace_back(island, ground->Object().World().Position);
+    }
+    const auto show = [](auto& view, const auto& sign) { view.Show(sign.first, sign.second); };
+    for (std::size_t i = 0; i < Missions.size(); ++i) {
+        std::vector<std::pair<MissionPin, glm::vec3>> pins;
+        for (const auto& [island, ground] : islands)
+            if (i < island.Missions.size() && island.Missions[i])
+                pins.emplace_back(*island.Missions[i], ground->Missions.at(i)->World().Position);
+        FillRows<MissionSummaryView>(*Missions[i], Pins.at(i), pins, show);
+    }
+    FillRows<StageRewardView>(*Chests, Chest, chests, show);
+    FillRows<RavoltSign>(*Heroes, Hero, heroes, show);
+}
+
+}  // namespace kestrova::missions
+
+namespace kestrova::ui {
+
+void ShowVipCampaign() {
+    MenuScreensController::GetScreen<missions::VipCampaignScreen>().SlideInNextTime();
+    MenuScreensController::ShowScreen<missions::VipCampaignScreen>();
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/templates/templates.h"
+#include "missions/vip/vip_campaign_map.h"
+#include "missions/vip/vip_campaign_optional_reward.h"
+#include "ui/controls/game_objects_switcher.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::missions {
+
+/// The islands of the VIP campaigns: a stage a day, with its missions and its chest.
+class VipCampaignScreen : public ui::MenuScreen {
+    COMPONENT(VipCampaignScreen, MenuScreen)
+    FIELD(Handle<Label>, CampaignName)
+    FIELD(Handle<ui::StringSwitcher>, CampaignSelector)
+    FIELD(std::vector<Handle<SceneObject>>, Missions)  // the pins of each place on the islands
+    FIELD(std::vector<Template>, Pins)                 // their names must not meet
+    FIELD(Handle<SceneObject>, Chests)
+    FIELD(Template, Chest, "vip_stage_chest")
+    FIELD(Handle<SceneObject>, Heroes)
+    FIELD(Template, Hero, "ravolt_sign")
+    FIELD(Handle<VipCampaignOptionalRewardInteractiveView>, OptionalReward)
+    FIELD(Handle<Button>, BackButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;
+
+    /// The current campaign slides in when the screen is shown next.
+    void SlideInNextTime() { isSlidingIn_ = true; }
+
+private:
+    void Setup();
+    void SelectCampaign(int campaign);
+    void ShowIslands();
+    struct PlacedIsland {
+        VipIsland Island;
+        Handle<VipCampaignIsland> Ground;
+    };
+    void ShowSigns(const std::vector<PlacedIsland>& islands);
+
+    bool isSlidingIn_ = false;
+    int campaign_ = 0;
+    int before_ = 0;  // still to be seen while the next one slides in
+    Connection models_;
+};
+
+}  // namespace kestrova::missions

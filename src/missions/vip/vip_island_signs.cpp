@@ -1,0 +1,66 @@
+#include "missions/vip/vip_island_signs.h"
+
+#include "configuration/document/soldier_config.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/world_mark.h"
+#include "missions/vip/popup_vip_campaign_stage_reward.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/dialogs.h"
+#include "ui/show/story.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(StageRewardView)
+REGISTER_COMPONENT(RavoltSign)
+
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+void StageRewardView::Created() {
+    Listen(Touch->Click,
+           [this] { ui::ShowPopup<PopupVipCampaignStageReward>([&](auto& popup) { popup.Setup(stage_); }); });
+}
+
+void StageRewardView::Show(const VipIsland& island, glm::vec3 place) {
+    stage_ = island.Stage;
+    Object().Get<WorldMark>()->Place = place;
+    Chest->Image = island.Chest;
+    Glow->SetActive(island.IsChestReady);
+    if (island.IsChestReady) ChestAnimation->Play();
+    else ChestAnimation->Stop();
+}
+
+static void TellWhoHeIs() {
+    constexpr double percent = 100;
+    const configuration::GameConfigProvider rules;
+    const auto& bonus = rules.GetSoldierClassConfig(SoldierClass::Ravolt).RewardBonus;
+    ui::ShowInfoMessage(
+        GetTranslation("PopupConfirm", "RavoltInfoTitle"),
+        GetFormattedTranslation("PopupConfirm", "RavoltInfoMessage", bonus.CashBonusPercent * percent,
+                                bonus.SkillPointsBonusPercent * percent),
+        GetTranslation("PopupConfirm", "DefaultConfirmButton"));
+}
+
+static void OfferToSeeHimAgain() {
+    const auto text = [](const char* key) { return GetTranslation("PopupConfirm", key); };
+    ui::ShowOptions(text("CutsceneReplayTitle"), text("CutsceneReplayMessage"),
+                    {.Shorthand = text("YesButton"), .Action = [] { ui::ShowRavoltRevealCutscene(); }},
+                    {.Shorthand = text("NoButton"), .Button = "button_red"}, {});
+}
+
+void RavoltSign::Created() {
+    Listen(Touch->Click, [this] { isFound_ ? OfferToSeeHimAgain() : TellWhoHeIs(); });
+}
+
+void RavoltSign::Show(const VipIsland& island, glm::vec3 place) {
+    const model::VipCampaignStage* stage =
+        FindStage(GameContext::Get<model::Player>().VipCampaignChain, island.Stage);
+    isFound_ = stage && stage->IsCompleted();
+    Object().Get<WorldMark>()->Place = place;
+    ReplayMark->SetActive(isFound_);
+}
+
+}  // namespace kestrova::missions
