@@ -11,6 +11,9 @@ EndStep StepAfter(EndStep step, const BattleEnd& end, EndStep wish) {
             if (end.HasTaunt) return Taunt;
             [[fallthrough]];
         case Taunt:
+            if (end.AsksForRating) return Rating;
+            [[fallthrough]];
+        case Rating:
             if (end.HasAdvert) return Advert;
             [[fallthrough]];
         case Advert: return Reward;

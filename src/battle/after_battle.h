@@ -6,13 +6,13 @@
 namespace kestrova::battle {
 
 /// The stations between the last shot and the next mission.
-ENUM(EndStep, Fight, Taunt, Advert, Reward, Soldiers, Cutscene, Base, Map)
+ENUM(EndStep, Fight, Taunt, Rating, Advert, Reward, Soldiers, Cutscene, Base, Map)
 
 /// What decides about the way.
 struct BattleEnd {
     BattleType Type{};
     BattleResult Result{};
-    bool IsStory = false, HasTaunt = false, HasAdvert = false, HasCutscene = false;
+    bool IsStory = false, HasTaunt = false, AsksForRating = false, HasAdvert = false, HasCutscene = false;
     int CampaignMissionIndex = 0;  // of the next one
 };
 

@@ -211,6 +211,8 @@ TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
     EXPECT_THAT(way({.Type = BattleType::Simple}), ElementsAre(Reward, Soldiers, Map));
     EXPECT_THAT(way({.Type = BattleType::Simple, .HasTaunt = true, .HasAdvert = true}, Base),
                 ElementsAre(Taunt, Advert, Reward, Soldiers, Base));
+    EXPECT_THAT(way({.Type = BattleType::Simple, .HasTaunt = true, .AsksForRating = true, .HasAdvert = true}),
+                ElementsAre(Taunt, Rating, Advert, Reward, Soldiers, Map));
     EXPECT_THAT(way({.Type = BattleType::CampaignMission, .CampaignMissionIndex = 2}),
                 ElementsAre(Reward, Base));
     EXPECT_THAT(way({.Type = BattleType::CampaignMission, .CampaignMissionIndex = 3}),

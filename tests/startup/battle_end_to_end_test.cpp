@@ -156,6 +156,21 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     EXPECT_EQ(prepared, 0);
 }
 
+TEST_F(VipBattleEndToEnd, TheVictoriousAreAskedForAGoodWordBeforeTheirReward) {
+    AppConfiguration::Get().Credentials.StoreLink = "https://store.example/game";
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
+    EXPECT_TRUE(Shows(*Popups().RateMe) || Shows(*Popups().RateMe));
+    EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
+    EXPECT_FALSE(Screens::IsCurrent<BattleEndScreen>());
+    Popups().RateMe->Hide();
+    EXPECT_TRUE(Comes<BattleEndScreen>());
+    AppConfiguration::Get().Credentials.StoreLink.clear();
+}
+
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -147,6 +147,18 @@ TEST_F(Dialogs, OnlyTheButtonMeansYes) {
     EXPECT_FALSE(popup->YesButton->Object().IsActive());
 }
 
+TEST_F(Dialogs, ALinkInTheTextOpensItsPage) {
+    std::string opened;
+    ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    ShowActionConfirmationDialog({.Message = "[url=https://news.example]The new season[/url]"}, Keep());
+    Step();
+    const glm::vec2 middle = popup->Message->Object().World().Position;
+    Hand.Tap(At(middle - glm::vec2(popup->Message->Width / 2 - 20, 0)));
+    EXPECT_EQ(opened, "https://news.example");
+    EXPECT_TRUE(popup->IsActive());
+}
+
 TEST_F(Dialogs, TheWordMustBeTypedExactly) {
     const auto popup = PopupManager::GetPopup<PopupConfirmWithCaptcha>();
     ShowActionConfirmationDialogWithCaptcha({.Title = "Reset", .ButtonText = "Reset"}, "RESET", Keep());

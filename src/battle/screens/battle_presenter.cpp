@@ -7,9 +7,14 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "battle/story_after_battle.h"
+#include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "foundation/logger.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
@@ -108,6 +113,17 @@ void BattlePresenter::ShowEnd(double delay) {
     StartRoutine(LeadOn(delay));
 }
 
+/// Whoever has won, and no longer learns, is asked for a good word, once; where there is no store, nobody is.
+static bool AsksForRating(const BattleEnd& end) {
+    constexpr int lastLesson = 3;
+    const bool isLearning = end.Type == BattleType::CampaignMission && end.CampaignMissionIndex <= lastLesson;
+    if (end.Result != BattleResult::Win || end.IsStory || isLearning) return false;
+    const bool wasShown =
+        Platform::Get().Preferences->GetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN);
+    Logger::Log(Format("Was rate me popup shown: {0}", wasShown ? "True" : "False"));
+    return !wasShown && !AppConfiguration::Get().Credentials.StoreLink.empty();
+}
+
 BattleEnd BattlePresenter::DescribeEnd() const {
     const BattleSettings& settings = battle_->Settings();
     const auto* const player = GameContext::Find<model::Player>();
@@ -124,6 +140,8 @@ Routine BattlePresenter::LeadOn(double delay) {
     BattleEnd end = DescribeEnd();
     const std::function<void()> cutscene = FindCutscene(*battle_);
     end.HasCutscene = bool(cutscene);
+    const bool isReplay = battle_->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
+    end.AsksForRating = !isReplay && AsksForRating(end);
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {
@@ -133,6 +151,11 @@ Routine BattlePresenter::LeadOn(double delay) {
             if (step == EndStep::Reward) Screens::ShowScreen<BattleEndScreen>();
             else screen.ShowSoldiers();
             wish = co_await seen;
+        }
+        if (step == EndStep::Rating) {
+            const auto popups = ui::CommonPopupManager::Instance();
+            popups->ShowRateUsPopup();
+            co_await Until([popups] { return !popups->RateMe->IsActive(); });
         }
         if (step == EndStep::Cutscene) {
             cutscene();

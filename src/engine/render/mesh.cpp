@@ -3,6 +3,9 @@
 #include "engine/render/model_text.h"
 #include "foundation/assets.h"
 #include "foundation/engine_log.h"
+#include "foundation/errors.h"
+
+#include <unistd.h>
 
 #include <cstring>
 #include <fstream>
@@ -127,7 +130,13 @@ void Mesh::Save(const std::filesystem::path& file) const {
     Visit(*this, writer);
     Visit(*Low, writer);
     std::filesystem::create_directories(file.parent_path());
-    std::ofstream(file, std::ios::binary) << writer.Bytes;
+    // Whoever stops a build half way, or runs two at once, leaves no half mesh.
+    const std::filesystem::path fresh = file.string() + "." + std::to_string(getpid()) + ".new";
+    if (!(std::ofstream(fresh, std::ios::binary) << writer.Bytes << std::flush)) {
+        std::filesystem::remove(fresh);
+        throw InputOutputError(file.string() + " cannot be written.");
+    }
+    std::filesystem::rename(fresh, file);
 }
 
 std::shared_ptr<Mesh> Mesh::Read(const std::filesystem::path& file) {

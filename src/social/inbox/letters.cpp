@@ -8,6 +8,8 @@
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
 
+#include <regex>
+
 namespace kestrova::social {
 
 using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
@@ -15,6 +17,12 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedT
 namespace {
 
 constexpr int snippetLength = 32;
+
+/// The beginning of a letter, without colours and links, which would be cut in two.
+std::string SnippetOf(const std::string& text) {
+    static const std::regex tags(R"(\[(?:/?b|/url|url=[^\]]*|-|[0-9A-Fa-f]{6})\])");
+    return Truncate(std::regex_replace(text, tags, ""), snippetLength);
+}
 
 /// The line of each kind of letter.
 class Letters {
@@ -118,7 +126,7 @@ private:
             GetTranslation("Social", "INBOX"), text,
             GetTranslation("Social", link.empty() ? "InboxPopupRogerButton" : "InboxPopupReadButton")};
         return {.Icon = "tab_inbox",
-                .Text = Truncate(text, snippetLength),
+                .Text = SnippetOf(text),
                 .Button = GetTranslation("Social", "InboxRead"),
                 .Tapped =
                     [answer = Answering(letter), question, link](const ListRow&) {

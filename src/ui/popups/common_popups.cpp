@@ -2,6 +2,7 @@
 
 #include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
 #include "platform/platform.h"
 #include "ui/text/loc.h"
 
@@ -41,7 +42,7 @@ void PopupRateMe::Created() {
 }
 void PopupRateMe::Show() {
     Popup::Show();
-    Platform::Get().Preferences->SetBool("RateMeWasShown", true);
+    Platform::Get().Preferences->SetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN, true);
 }
 
 void PopupGDPR::Created() {
