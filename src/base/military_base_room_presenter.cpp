@@ -8,6 +8,7 @@
 #include "missions/new_missions_storage.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
+#include "model/missions/battles_history.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -16,6 +17,7 @@
 #include "ui/show/chests.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/inbox.h"
+#include "ui/show/missions.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/shop.h"
@@ -68,7 +70,8 @@ void MilitaryBaseRoomPresenter::Created() {
     Open(IngameTimeRewardsButton, &ui::ShowIngameTimeRewardsPopup);
     Open(InboxButton, &ui::ShowInbox);
     Open(ReserveButton, &ui::ShowTemporaryStorage);
-    // BattleReportsButton and TrooperAdvertButton appear with their line here.
+    Open(BattleReportsButton, &ui::ShowBattleReports);
+    // TrooperAdvertButton appears with its line here.
 }
 
 void MilitaryBaseRoomPresenter::Enabled() {
@@ -84,6 +87,8 @@ void MilitaryBaseRoomPresenter::Enabled() {
               player.Army.Arsenal.NewSkillsCountChanged, player.Inventory.Changed,
               player.Resources.MoneyUpdated, player.Resources.SoldierExperienceUpdated,
               player.Army.SoldierRecruited);
+    if (auto* const history = GameContext::Find<model::BattlesHistory>())
+        refreshOn(history->NewAttacksCountUpdated);
     ListenWhileEnabled(player.Inbox.MessagesCountChanged, &MilitaryBaseRoomPresenter::OfferInbox);
     Refresh();
 }
@@ -125,7 +130,8 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
                                   !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
                                       Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
     InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
-    BattleReportsButton->UpdateCounter(0);
+    const auto* const history = GameContext::Find<model::BattlesHistory>();
+    BattleReportsButton->UpdateCounter(history ? history->NewAttacksCount() : 0);
     ArsenalButton->UpdateCounter(int(army.Arsenal.NewSkills().size()));
     ReserveButton->UpdateCounter(int(army.SkillTemporaryStorage.Skills().size()));
     TempStorageTimer->Show(army.SkillTemporaryStorage.GetFirstExpiringItem(),

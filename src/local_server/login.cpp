@@ -38,8 +38,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     Call call(visit, profile);
     Settle(call);
     LoginResponseDTO answer;
-    answer.AttackedNotifications =
-        int(profile.Reports.size()) - std::exchange(profile.SeenReports, int(profile.Reports.size()));
+    answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
     answer.InboxNotifications = call.CountMessages();
     answer.SocialInboxNotifications = call.CountSocialMessages();
     FillLoginAnswer(call, request, answer);

@@ -5,6 +5,7 @@
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "model/game_context.h"
+#include "model/missions/battles_history.h"
 #include "model/player/player.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/loading_screen.h"
@@ -29,9 +30,12 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     const auto refused = [this, kind = mission.Kind] { Battle_Refused(kind); };
     answers_ = launcher.InitiateBattleError.Connect(refused);
     answers_ += launcher.BattleContinueFailed.Connect(refused);
-    answers_ += player.Arena.OpponentHasShieldError.Connect([] {
+    const auto explain = [] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
-    });
+    };
+    answers_ += player.Arena.OpponentHasShieldError.Connect(explain);
+    if (auto* const history = GameContext::Find<model::BattlesHistory>())
+        answers_ += history->OpponentHasShieldError.Connect(explain);
     if (loading) loading->Show();
     launcher.SelectMission(mission);
     launcher.InitiateBattle();
@@ -42,7 +46,6 @@ void BattleStart::Battle_Refused(BattleType kind) {
     if (const auto loading = ui::LoadingScreen::Instance()) loading->Hide();
     switch (kind) {
         case BattleType::Simple:
-        case BattleType::Revenge:
             ui::MenuScreensController::GetScreen<OpponentSelectionScreen>().SetRescanNecessary();
             return ui::ShowOpponentSelection();
         case BattleType::LadderMission:

@@ -2,6 +2,7 @@
 
 #include "foundation/timers/scheduler.h"
 #include "model/game.h"
+#include "model/missions/battles_history.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
 #include "networking/component_container.h"
@@ -71,6 +72,8 @@ private:
     model::Player player_;
     SocialAccounts socialAccounts_{authorization_, player_};
     GameContext::Entry<model::Player> playerEntry_{player_};
+    model::BattlesHistory battlesHistory_;
+    GameContext::Entry<model::BattlesHistory> battlesHistoryEntry_{battlesHistory_};
     model::LeaderboardsStorage leaderboards_;
     GameContext::Entry<model::LeaderboardsStorage> leaderboardsEntry_{leaderboards_};
     shop::Shop shop_;

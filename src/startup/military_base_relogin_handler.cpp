@@ -20,8 +20,9 @@ void MilitaryBaseReloginHandler::Created() {
     Listen(GameContext::Get<AuthorizationController>().LoginSucceeded, [] {
         auto& player = GameContext::Get<model::Player>();
         const model::BattlePreparingState battle = player.PendingBattle();
-        if (ResumePendingBattle(player) && battle->BattleType == BattleType::Simple)
-            ui::LoadingScreen::Instance()->Show();  // until the raid has been fought
+        if (ResumePendingBattle(player) &&
+            (battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge))
+            ui::LoadingScreen::Instance()->Show();  // until it has been fought
     });
 }
 

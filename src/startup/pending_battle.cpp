@@ -9,8 +9,8 @@ bool ResumePendingBattle(model::Player& player) {
     if (!battle || !player.Battles.Prepare || !player.Battles.Show) return false;
     model::BattleLauncher* const launcher = player.FindLauncher(battle->BattleType);
     if (!launcher) Logger::LogError(Format("There is no battle type {0}", battle->BattleType));
-    else if (battle->BattleType == BattleType::Simple)
-        launcher->ContinueBattle({});  // raids are not prepared
+    else if (battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge)
+        launcher->ContinueBattle({});  // battles with other players are not prepared
     else launcher->GoToBattleLocation(battle);
     return launcher != nullptr;
 }

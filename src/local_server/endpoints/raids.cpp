@@ -32,7 +32,7 @@ void AddReport(Call& call, BattleReport report) {
     reports.insert(reports.begin(), std::move(report));
     if (const auto limit = std::size_t(call.Rules.GameConfig().BattleReportsLimit); reports.size() > limit) {
         reports.resize(limit);
-        call.Profile.SeenReports = std::min(call.Profile.SeenReports, int(limit));
+        call.Profile.SeenReports = std::min(call.Profile.SeenReports, int(limit) - 1);  // not the new one
     }
 }
 

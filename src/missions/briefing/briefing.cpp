@@ -2,6 +2,8 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/missions/battles_history.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -26,10 +28,7 @@ Briefing About(const MissionKey& key, const MissionSummary& mission, std::string
             .Condition = mission.InitCondition};
 }
 
-std::optional<Briefing> AboutRaid(const Player& player, const MissionKey& key) {
-    const model::OpponentData* found = player.Arena.GetOpponent(key.Id);
-    if (!found) return {};
-    const model::RaidOpponentData& opponent = *found->RaidOpponentData;
+Briefing AboutArmy(const MissionKey& key, const model::RaidOpponentData& opponent) {
     Briefing briefing{
         .Mission = key,
         .Name = opponent.Name,
@@ -37,10 +36,23 @@ std::optional<Briefing> AboutRaid(const Player& player, const MissionKey& key) {
         .Reward = opponent.PossibleReward};
     for (const model::AbstractSoldierData& soldier : opponent.Soldiers)
         briefing.Enemies.push_back({soldier, 1});
-    for (const model::OpponentData& each : player.Arena.ActiveOpponents())
-        briefing.Others.push_back({BattleType::Simple, each.RaidOpponentData->Id});
     if (!opponent.IsAvailable) briefing.Obstacle = GetTranslation("PopupConfirm", "CanNotAttackMessage");
     return briefing;
+}
+
+std::optional<Briefing> AboutRaid(const Player& player, const MissionKey& key) {
+    const model::OpponentData* found = player.Arena.GetOpponent(key.Id);
+    if (!found) return {};
+    Briefing briefing = AboutArmy(key, *found->RaidOpponentData);
+    for (const model::OpponentData& each : player.Arena.ActiveOpponents())
+        briefing.Others.push_back({BattleType::Simple, each.RaidOpponentData->Id});
+    return briefing;
+}
+
+std::optional<Briefing> AboutRevenge(const MissionKey& key) {
+    const auto* const history = GameContext::Find<model::BattlesHistory>();
+    if (!history || history->SelectedMission() != key || !history->Opponent()) return {};
+    return AboutArmy(key, *history->Opponent());
 }
 
 std::optional<Briefing> AboutCampaign(const Player& player, const MissionKey& key) {
@@ -128,6 +140,7 @@ std::string ListClasses(const std::vector<SoldierClass>& classes) {
 std::optional<Briefing> GetBriefing(const Player& player, const MissionKey& mission) {
     switch (mission.Kind) {
         case BattleType::Simple: return AboutRaid(player, mission);
+        case BattleType::Revenge: return AboutRevenge(mission);
         case BattleType::CampaignMission: return AboutCampaign(player, mission);
         case BattleType::FarmMission: return AboutSupplyRun(player, mission);
         case BattleType::BossMission: return AboutBoss(player, mission);

@@ -6,6 +6,8 @@
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
 #include "model/ask.h"
+#include "model/game_context.h"
+#include "model/missions/battles_history.h"
 #include "model/player/analytic_facts.h"
 #include "model/player/authorized_player_prefs.h"
 #include "networking/component_container.h"
@@ -104,6 +106,7 @@ BattleLauncher* Player::FindLauncher(BattleType type) {
         case BattleType::LadderMission: return &Ladder;
         case BattleType::VipCampaignMission: return &VipCampaignChain;
         case BattleType::DailyBossMission: return &DailyBossProgress;
+        case BattleType::Revenge: return GameContext::Find<BattlesHistory>();
         default: return nullptr;
     }
 }

@@ -17,5 +17,7 @@ void ShowCampaign();
 void ShowVipCampaign();
 /// The island that opened today. `onGone` is called when the player goes there.
 void ShowCurrentVipCampaignStage(std::function<void()> onGone);
+/// The battles with other players: who attacked the base, and whom the player attacked.
+void ShowBattleReports();
 
 }  // namespace kestrova::ui

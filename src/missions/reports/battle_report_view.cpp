@@ -1,0 +1,95 @@
+#include "missions/reports/battle_report_view.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/server_time.h"
+#include "model/game_context.h"
+#include "model/missions/battles_history.h"
+#include "model/player/player.h"
+#include "ui/show/hints.h"
+#include "ui/show/progress.h"
+#include "ui/show/rewards.h"
+#include "ui/text/loc.h"
+#include "ui/text/time_format.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(BattleReportView)
+
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
+namespace {
+
+struct Outcome {
+    const char *Key, *Color;
+};
+Outcome OutcomeOf(BattleResult result) {
+    switch (result) {
+        case BattleResult::Win: return {"YOU WON", "amber"};
+        case BattleResult::Lost: return {"YOU LOST", "red"};
+        default: return {"DRAW", "paper"};
+    }
+}
+
+bool CanCollectDefenseReward(const BattleReport& report) {
+    return !report.IsAttacker && !report.IsDefenseRewardCollected && report.DefenseReward != Money{};
+}
+
+}  // namespace
+
+void BattleReportView::Created() {
+    Listen(CollectButton->Click, [this] { Collect(); });
+    Listen(RevengeButton->Click, [this] { TakeRevenge(); });
+    Listen(ReplayButton->Click, [this] {
+        GameContext::Get<model::BattlesHistory>().ReplayBattle(report_.BattleId);
+        ui::WaitForAnswer();
+    });
+}
+
+void BattleReportView::Show(const BattleReport& report) {
+    report_ = report;
+    RankIcon->Image = EnumName(configuration::GameConfigProvider().GetPlayerRank(report.OpponentGameRating));
+    OpponentName->Text = report.OpponentName;
+    TimeElapsed->Text =
+        GetFormattedTranslation("Time", "{0} ago",
+                                ui::ToFormattedString(ServerTime::UtcNow() - report.CreatedAt,
+                                                      ui::TimeSpanStringFormat::LongSingleTimeComponent));
+    const Outcome outcome = OutcomeOf(report.Result);
+    BattleOutcome->Text = GetTranslation("MilitaryBase", outcome.Key);
+    BattleOutcome->Color = Color::Named(outcome.Color);
+    ShowRewards(report.Reward);
+    RevengeButton->Object().SetActive(!report.IsAttacker);
+    RevengeButton->Object().Get<Sprite>()->Image =
+        report.RevengeStatus == RevengeStatus::Open ? "button_red" : "button_grey";
+    CollectButton->Object().SetActive(CanCollectDefenseReward(report));
+    const std::string multiplier =
+        GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
+    CollectAmount->Text = Format("+{0}", report.DefenseReward.Real) +
+                          (multiplier.empty() ? "" : " [bf5fff]" + multiplier + "[-]");
+}
+
+void BattleReportView::ShowRewards(const PlayerReward& reward) const {
+    const std::array values = {reward.GameRating, reward.Money.Virtual, reward.SkillPoints};
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        Rewards[i]->SetActive(values[i] != 0);
+        Amounts[i]->Text = Format(values[i] < 0 ? "[FF7155]{0}" : "+{0}", values[i]);
+    }
+}
+
+void BattleReportView::TakeRevenge() const {
+    if (report_.RevengeStatus == RevengeStatus::NotAvailable) return ui::ShowHint("RevengeHint");
+    if (report_.RevengeStatus != RevengeStatus::Open) return;
+    GameContext::Get<model::BattlesHistory>().GetOpponent(report_.OpponentId, report_.BattleId);
+    ui::WaitForAnswer();
+}
+
+void BattleReportView::Collect() {
+    const PlayerReward reward =
+        GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward({.Money = report_.DefenseReward});
+    const glm::vec3 from = CollectButton->Object().World().Position;
+    CollectButton->Object().SetActive(false);
+    GameContext::Get<model::BattlesHistory>().CollectDefenseReward(report_.BattleId);
+    ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
+}
+
+}  // namespace kestrova::missions

@@ -1,0 +1,76 @@
+#include "missions/reports/popup_battle_reports.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/reports/battle_report_view.h"
+#include "model/game_context.h"
+#include "model/missions/battles_history.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/missions.h"
+#include "ui/show/progress.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(PopupBattleReports)
+
+void PopupBattleReports::Created() {
+    Popup::Created();
+    for (int i = 0; i < int(Tabs.size()); ++i) {
+        Tabs[std::size_t(i)]->SetIndex(i);
+        Listen(Tabs[std::size_t(i)]->Clicked, [this](int tab) { Open(BattleReportTab(tab)); });
+    }
+}
+
+void PopupBattleReports::Show() {
+    Popup::Show();
+    Open(BattleReportTab::Defender);
+    auto* const history = GameContext::Find<model::BattlesHistory>();
+    if (!history) return;
+    whileShown_ = history->BattlesHistoryLoaded.Connect([this] { Refresh(); });
+    whileShown_ += history->OpponentHasShieldError.Connect([] {
+        ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
+    });
+    whileShown_ += history->OpponentReceivedSuccessfully.Connect([this, history] {
+        Hide();
+        ui::ShowBriefing(history->SelectedMission());
+    });
+    whileShown_ += GameContext::Get<model::AuthorizationEvents>().LoginSucceeded.Connect(
+        [this](const auto&) { Load(); });
+    if (!history->IsHistoryUpToDate()) Load();
+}
+
+void PopupBattleReports::Hide() {
+    whileShown_ = {};
+    Popup::Hide();
+}
+
+void PopupBattleReports::Load() {
+    GameContext::Get<model::BattlesHistory>().LoadHistory();
+    ui::WaitForAnswer();
+}
+
+void PopupBattleReports::Open(BattleReportTab tab) {
+    tab_ = tab;
+    for (int i = 0; i < int(Tabs.size()); ++i) Tabs[std::size_t(i)]->SetActive(i == int(tab));
+    Refresh();
+    List->ResetPosition();
+}
+
+void PopupBattleReports::Refresh() {
+    const bool isAttacker = tab_ == BattleReportTab::Attacker;
+    std::vector<BattleReport> reports;
+    const auto* const history = GameContext::Find<model::BattlesHistory>();
+    if (history) reports = history->BattleReports();
+    std::erase_if(reports, [&](const BattleReport& each) { return each.IsAttacker != isAttacker; });
+    FillRows<BattleReportView>(*Rows, Row, reports,
+                               [](BattleReportView& row, const BattleReport& report) { row.Show(report); });
+    // Nothing is said of what is still on its way.
+    Empty->SetActive(reports.empty() && history && history->IsHistoryUpToDate());
+    EmptyText->Text =
+        ui::Loc::GetTranslation("MilitaryBase", isAttacker ? "EmptyAttackListText" : "EmptyDefenseListText");
+}
+
+}  // namespace kestrova::missions
+
+void kestrova::ui::ShowBattleReports() { ShowPopup<missions::PopupBattleReports>(); }

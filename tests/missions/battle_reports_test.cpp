@@ -1,0 +1,114 @@
+#include "base/military_base_room_presenter.h"
+#include "battle/battle_location.h"
+#include "foundation/json/json.h"
+#include "local_server/profile.h"
+#include "missions/briefing/battle_initiation_view.h"
+#include "missions/briefing/mission_briefing_screen.h"
+#include "missions/reports/battle_report_view.h"
+#include "missions/reports/popup_battle_reports.h"
+#include "model/missions/battles_history.h"
+#include "model/player/player.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::missions {
+namespace {
+
+using startup::StartupTest;
+
+/// Somebody was at the player's base while he was away.
+struct BattleReportsEndToEnd : StartupTest {
+    BattleReportsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static model::BattlesHistory& History() { return GameContext::Get<model::BattlesHistory>(); }
+    static Handle<PopupBattleReports> Popup() { return ui::PopupManager::GetPopup<PopupBattleReports>(); }
+    void OpenReports() {
+        Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->BattleReportsButton->Click.Raise();
+        ASSERT_TRUE(Runs([] { return History().IsHistoryUpToDate(); }));
+        Step();
+    }
+    std::vector<Handle<BattleReportView>> Rows() {
+        std::vector<Handle<BattleReportView>> rows;
+        for (SceneObject* each : Popup()->Rows->Children())
+            if (each->IsActiveSelf()) rows.push_back(each->Get<BattleReportView>());
+        return rows;
+    }
+    /// As the server would tell it, whoever has won.
+    void ShowOnly(const BattleReport& report) { Rows().front()->Show(report); }
+};
+
+TEST_F(BattleReportsEndToEnd, AnAttackIsNewUntilItsReportIsSeen) {
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([] { return History().NewAttacksCount() == 1; }));
+    OpenReports();
+    EXPECT_EQ(Rows().size(), 1);
+    EXPECT_EQ(History().NewAttacksCount(), 0);
+    Popup()->Tabs[std::size_t(BattleReportTab::Attacker)]->Clicked.Raise(int(BattleReportTab::Attacker));
+    EXPECT_TRUE(Rows().empty());
+    EXPECT_TRUE(Popup()->Empty->IsActive());
+    Popup()->Hide();
+    OpenReports();
+    EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 1);
+}
+
+TEST_F(BattleReportsEndToEnd, AnAttackCanBeSeenAgain) {
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    Tap(*Rows().front()->ReplayButton);
+    ASSERT_TRUE(Runs([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
+    EXPECT_EQ(GameContext::Get<battle::BattleLocation>().CurrentBattle().Settings().BattlePlaybackType,
+              model::BattlePlaybackType::Replay);
+    EXPECT_FALSE(History().IsHistoryUpToDate());
+}
+
+TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    struct Case {
+        bool IsAttacker, IsCollected;
+        int Gold;
+        bool CanCollect;
+    };
+    for (const Case& each : {Case{false, false, 5, true}, Case{false, false, 0, false},
+                             Case{false, true, 5, false}, Case{true, false, 5, false}}) {
+        BattleReport report = History().BattleReports().front();
+        report.IsAttacker = each.IsAttacker;
+        report.IsDefenseRewardCollected = each.IsCollected;
+        report.DefenseReward = {each.Gold, 0};
+        report.Reward = {.GameRating = -12, .SkillPoints = 3};
+        ShowOnly(report);
+        const BattleReportView& row = *Rows().front();
+        EXPECT_EQ(row.CollectButton->Object().IsActive(), each.CanCollect);
+        EXPECT_EQ(row.RevengeButton->Object().IsActive(), !each.IsAttacker);
+        EXPECT_EQ(row.Amounts[0]->Text, "[FF7155]-12");
+        EXPECT_FALSE(row.Rewards[1]->IsActive());
+        EXPECT_EQ(row.Amounts[2]->Text, "+3");
+    }
+}
+
+TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle) {
+    const std::string stored =
+        Server.Handle({.Verb = "GET", .Path = "/local/profile", .Address = "http://game"}).Body;
+    auto profile = FromJson<local_server::ServerProfile>(stored);
+    profile.Reports.at(0).RevengeStatus = RevengeStatus::Open;
+    Server.Handle(
+        {.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile), .Address = "http://game"});
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    Tap(*Rows().front()->RevengeButton);
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
+    EXPECT_FALSE(Popup()->IsActive());
+    Step();
+    auto& screen = ui::MenuScreensController::GetScreen<MissionBriefingScreen>();
+    Tap(*screen.Object().GetAllBelow<BattleInitiationView>().front()->AttackButton);
+    ASSERT_TRUE(Runs([] { return GameContext::Find<battle::BattleLocation>() != nullptr; }));
+    EXPECT_EQ(GameContext::Get<battle::BattleLocation>().CurrentBattle().Settings().BattlePlaybackType,
+              model::BattlePlaybackType::FirstTime);
+    EXPECT_EQ(TimesAsked("POST /api/battles/revenge/continue"), 1);
+}
+
+}  // namespace
+}  // namespace kestrova::missions
