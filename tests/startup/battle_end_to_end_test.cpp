@@ -6,10 +6,14 @@
 #include "battle/screens/battle_visualization_screen.h"
 #include "battle/screens/preparation_modes.h"
 #include "foundation/collections.h"
+#include "platform/emulated.h"
+#include "shop/adverts/forcible_advertisement.h"
+#include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/videos.h"
 
 #include <gmock/gmock.h>
 
@@ -24,6 +28,7 @@ using Screens = ui::MenuScreensController;
 struct BattleEndToEnd : StartupTest {
     explicit BattleEndToEnd(local_server::StartPreset start = local_server::StartPreset::Army)
         : StartupTest(start) {
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
@@ -64,6 +69,90 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
     LeaveTheEnd();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([&] {
+        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
+            Fight();
+        return Screens::IsCurrent<BattleEndScreen>();
+    }));
+    const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    const auto isCounted = [&] { return end.ContinueButton->Object().IsActive(); };
+    ASSERT_TRUE(Runs(isCounted));
+    ASSERT_TRUE(end.VideoButton->Object().IsActive());
+    const PlayerReward before = TheBattle().Result.Reward;
+    const Money owned = ThePlayer().Resources.Money();
+    const PlayerReward bonus =
+        ThePlayer().AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus)->BonusReward;
+    end.VideoButton->Click.Raise();
+    end.VideoButton->Click.Raise();  // a nervous finger
+    ASSERT_TRUE(Runs([&] { return TheBattle().Result.Reward.Money != before.Money; }));
+    ASSERT_TRUE(Runs(isCounted));
+    const PlayerReward& after = TheBattle().Result.Reward;
+    EXPECT_EQ(after.Money, before.Money + bonus.Money);
+    EXPECT_EQ(after.SkillPoints, before.SkillPoints + bonus.SkillPoints);
+    EXPECT_EQ(after.Metadata.RewardBonuses.size(), before.Metadata.RewardBonuses.size() + 1);
+    EXPECT_EQ(ThePlayer().Resources.Money(), owned + bonus.Money);
+    EXPECT_FALSE(end.VideoButton->Object().IsActive());
+}
+
+TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([&] {
+        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
+            Fight();
+        return Screens::IsCurrent<BattleEndScreen>();
+    }));
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    end.ShowSoldiers();
+    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
+    ASSERT_EQ(cards.size(), TheBattle().Result.PlayerSoldiersStateAfterBattle.size());
+    Tap(*cards.front()->Touch);
+    const auto& details = *Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
+    ASSERT_TRUE(details.IsOpen());
+    Tap(*details.Switcher->RightArrow);
+    EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
+    end.Back();
+    EXPECT_FALSE(details.IsOpen());
+    EXPECT_TRUE(Screens::IsCurrent<BattleEndScreen>()) << "back to the squad, not to the base";
+}
+
+TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
+    const auto timesForced = [](const model::PlayerProfileData& profile, BattleResult result) {
+        ThePlayer().Update(profile);
+        kestrova::Random random(1);
+        int times = 0;
+        for (int i = 0; i < 1000; ++i) times += ui::IsAdvertisementForced(result, random);
+        return times;
+    };
+    model::PlayerProfileData profile = ThePlayer().Profile();
+    profile.Country = "US";
+    EXPECT_EQ(timesForced(profile, BattleResult::Win), 0);
+    profile.Country = "BR";
+    EXPECT_NEAR(timesForced(profile, BattleResult::Win), 200, 40);
+    EXPECT_NEAR(timesForced(profile, BattleResult::Draw), 100, 30);
+    profile.IAPCount = 1;
+    EXPECT_EQ(timesForced(profile, BattleResult::Win), 0) << "he has paid";
+
+    bool isOver = false;
+    const Money owned = ThePlayer().Resources.Money();
+    ui::ShowForcibleAdvertisement([&] { isOver = true; });
+    ASSERT_TRUE(Comes<shop::ForcibleAdvertisementRewardScreen>());
+    EXPECT_FALSE(isOver);
+    const auto& cards = Screens::GetScreen<shop::ForcibleAdvertisementRewardScreen>().Cards;
+    cards[1]->Tapped.Raise(cards[1]->Product());
+    EXPECT_TRUE(isOver) << "nobody waits for the answer";
+    cards[0]->Tapped.Raise(cards[0]->Product());  // too late
+    ASSERT_TRUE(Runs([&] { return ThePlayer().Resources.Money() != owned; }));
+    Step(1);
+    EXPECT_GT(ThePlayer().Resources.Money().Real, owned.Real);
+    EXPECT_EQ(ThePlayer().Resources.Money().Virtual, owned.Virtual);
 }
 
 /// A mission that is fought twice, without a server in between.

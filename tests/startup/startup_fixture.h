@@ -81,6 +81,7 @@ protected:
         : Data(std::move(data)), Start(start) {
         for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
             connection.Url = "http://game";
+        AppConfiguration::Get().Credentials.StoreLink.clear();  // an earlier test may have set it
         auto http = std::make_unique<ServedHttp>(Server);
         Http = http.get();
         ThisPlatform.Http = std::move(http);

@@ -11,13 +11,17 @@
 #include "foundation/game/conversions.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
+#include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/soldiers.h"
+#include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
 
 REGISTER_COMPONENT(BattleBonus)
+REGISTER_COMPONENT(BattleEndDailyBossResult)
 REGISTER_COMPONENT(BattleEndScreen)
 
 namespace AudioController = ui::AudioController;
@@ -51,6 +55,12 @@ void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
     Amounts->Text = DescribeAmounts(*bonus->BonusAmount);
 }
 
+void BattleEndDailyBossResult::Show(BattleResult result, int attempts, int stars) {
+    Attempts->Text = ui::Loc::GetFormattedTranslation("Battle", "DailyBossAttemptsLabel", attempts);
+    StarsRoot->SetActive(result == BattleResult::Win);
+    for (std::size_t i = 0; i < Stars.size(); ++i) Stars[i]->SetActive(int(i) < stars);
+}
+
 /// What the battle itself brought. Its bonuses are shown apart.
 static PlayerReward WithoutBonuses(PlayerReward reward) {
     for (const Ref<PlayerRewardBonus>& each : reward.Metadata.RewardBonuses) {
@@ -67,12 +77,24 @@ static PlayerReward WithoutBonuses(PlayerReward reward) {
 void BattleEndScreen::Created() {
     MenuScreen::Created();
     Listen(Ground->Click, &BattleEndScreen::TapAnywhere);
+    Listen(VideoButton->Click, &BattleEndScreen::WatchVideo);
     Listen(ContinueButton->Click, [this] { Finished.Raise(EndStep::Map); });
     Listen(BaseButton->Click, &BattleEndScreen::Back);
     Listen(ReplayButton->Click, [] {
         AnalyticLogger::LogReplay(AnalyticLogger::ReplaySource::AfterAttack);
         GameContext::Get<BattleLocation>().ReplayBattle();
     });
+}
+
+/// Before the fight: a beaten boss waits at his next stage, where nobody has tried yet.
+void BattleEndScreen::FirstFrame() {
+    const auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    const model::MissionKey& mission = player->DailyBossProgress.SelectedMission();
+    const auto boss = player->DailyBossProgress.GetBoss(mission.Id);
+    if (!boss || mission.Stage >= int(boss->Stages().size())) return;
+    dailyBossStage_ = mission.Stage;
+    dailyBossAttempts_ = boss->Stages()[std::size_t(mission.Stage)].Attempts + 1;
 }
 
 void BattleEndScreen::Show() {
@@ -86,6 +108,8 @@ void BattleEndScreen::Show() {
     RewardPart->SetActive(true);
     SoldiersPart->SetActive(false);
     ContinueButton->Object().SetActive(false);
+    VideoButton->Object().SetActive(false);
+    ShowDailyBoss(*BattleVisualizer::Instance()->CurrentBattle());
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
 }
@@ -107,14 +131,11 @@ void BattleEndScreen::DropBanner() {
 
 /// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
 Routine BattleEndScreen::Celebrate() {
-    constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5, betweenBonuses = 0.25,
-                     pause = 0.2;
+    constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5;
     const bool isWon = result_ == BattleResult::Win;
-    const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
-    const PlayerReward& reward = battle->Result.Reward;
     isHurried_ = false;
     Reward->Object().SetActive(false);
-    FillRows<BattleBonus>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{}, [](auto&, const auto&) {});
+    HideBonuses();
     Header->Get<Rect>()->Alpha = 0;
     if (isWon) {
         Flash->Object().SetActive(true);
@@ -134,6 +155,18 @@ Routine BattleEndScreen::Celebrate() {
     }
     co_await Seconds(untilRewards);
     Burst->SetActive(false);  // it would play again
+    co_await CountReward();
+}
+
+void BattleEndScreen::HideBonuses() {
+    FillRows<BattleBonus>(*Bonuses, Bonus, std::vector<Ref<PlayerRewardBonus>>{}, [](auto&, const auto&) {});
+}
+
+/// The battle's own part first, then each bonus, and at last the way on.
+Routine BattleEndScreen::CountReward() {
+    constexpr double betweenBonuses = 0.25, pause = 0.2;
+    const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
+    const PlayerReward& reward = battle->Result.Reward;
     if (!IsEmpty(reward)) {
         ShowReward(*battle);
         co_await Until([this] { return Reward->IsShowAnimationFinished(); });
@@ -148,7 +181,54 @@ Routine BattleEndScreen::Celebrate() {
         }
     }
     co_await Seconds(pause);
+    OfferVideo(*battle);
     ContinueButton->Object().SetActive(true);
+}
+
+void BattleEndScreen::ShowDailyBoss(const Battle& battle) {
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool isHis = player && battle.Settings().BattleType == BattleType::DailyBossMission;
+    const auto boss = isHis ? player->DailyBossProgress.GetBoss(battle.Settings().DailyBossId) : nullptr;
+    DailyBoss->Object().SetActive(bool(boss));
+    if (boss)
+        DailyBoss->Show(result_, dailyBossAttempts_,
+                        player->DailyBossProgress.GetRating(*boss, dailyBossStage_));
+}
+
+/// A reward can grow once, while it is fresh.
+void BattleEndScreen::OfferVideo(const Battle& battle) {
+    const BattleSettings& settings = battle.Settings();
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool isFresh = player && !settings.IsStoryBattle && !IsEmpty(battle.Result.Reward) &&
+                         settings.BattlePlaybackType == model::BattlePlaybackType::FirstTime;
+    const auto* const offer =
+        isFresh ? player->AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus) : nullptr;
+    videoBonus_ = offer ? offer->BonusReward : PlayerReward();
+    const bool isOffered = !IsEmpty(videoBonus_) && ui::CanShowVideoAd(AdPlacement::BattleRewardBonus);
+    VideoButton->Object().SetActive(isOffered);
+    if (isOffered) VideoButton->ShowContent(DescribeAmounts(videoBonus_));
+}
+
+void BattleEndScreen::WatchVideo() {
+    VideoButton->Object().SetActive(false);  // one video, one bonus
+    ui::ShowRewardVideo(
+        AdPlacement::BattleRewardBonus, {},
+        [self = Handle<BattleEndScreen>(this), battle = BattleVisualizer::Instance()->CurrentBattle(),
+         bonus = videoBonus_](bool isRewarded) {
+            if (isRewarded) {
+                const auto reason = New<VideoAdRewardBonus>();
+                reason->BonusAmount = New(bonus);
+                battle->Result.Reward.Metadata.RewardBonuses.push_back(reason);
+                AddReward(battle->Result.Reward, bonus);
+            }
+            if (!self || !self->RewardPart->IsActive()) return;  // he has gone on meanwhile
+            if (!isRewarded) return self->OfferVideo(*battle);
+            self->isHurried_ = false;
+            self->ContinueButton->Object().SetActive(false);
+            self->HideBonuses();
+            self->showing_.Stop();
+            self->showing_ = self->StartRoutine(self->CountReward());
+        });
 }
 
 /// Everything that was won, and what the mission has opened.
@@ -183,7 +263,10 @@ void BattleEndScreen::ShowSoldiers() {
             card.Show(soldier, {.IsReplay = isReplay, .Random = Random});
             card.Body->Object().SetActive(false);  // its place is kept
         },
-        [this](BattleEndSoldier& card) { Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); }); });
+        [this](BattleEndSoldier& card) {
+            Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
+            Listen(card.Touch->Click, [this, &card] { TapSoldier(card); });
+        });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
     showing_ = StartRoutine(CountExperience());
@@ -231,6 +314,16 @@ void BattleEndScreen::ShowLevelUp(const BattleEndSoldier& card) const {
     words->Get<WorldMark>()->Place = feet + glm::vec3(0, height, 0);
     for (const Handle<Label>& each : words->GetAllBelow<Label>()) each->Text = Text("TrooperLevelUp");
     words->DestroyAfter(1);
+}
+
+void BattleEndScreen::Back() {
+    if (!ui::HideSoldierAfterBattle()) Finished.Raise(EndStep::Base);
+}
+
+/// His file, as soon as everything is counted.
+void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
+    if (!ContinueButton->Object().IsActiveSelf()) return TapAnywhere();
+    ui::ShowSoldierAfterBattle(card.SoldierId());
 }
 
 void BattleEndScreen::TapAnywhere() {

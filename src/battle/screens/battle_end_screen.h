@@ -6,6 +6,7 @@
 #include "engine/ui/controls.h"
 #include "foundation/random.h"
 #include "records/battle_data.h"
+#include "ui/controls/video_ads_button.h"
 #include "ui/rewards/reward_view.h"
 #include "ui/screens/menu_screen.h"
 
@@ -23,6 +24,16 @@ class BattleBonus : public Component {
     void Show(const Ref<PlayerRewardBonus>& bonus);
 };
 
+/// How a try at the day's boss has gone: which one it was, and the stars of a victory.
+class BattleEndDailyBossResult : public Component {
+    COMPONENT(BattleEndDailyBossResult, Component)
+    FIELD(Handle<Label>, Attempts)
+    FIELD(Handle<SceneObject>, StarsRoot)
+    FIELD(std::vector<Handle<SceneObject>>, Stars)
+
+    void Show(BattleResult result, int attempts, int stars);
+};
+
 /// Who has won and what it brings; after it, in the same picture, how each soldier has come out. A tap finishes whatever
 /// counts or flies, the next one goes on.
 class BattleEndScreen : public ui::MenuScreen {
@@ -38,6 +49,8 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<ui::RewardView>, Reward)
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
+    FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
+    FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // for one more bonus
     FIELD(Handle<SceneObject>, SoldiersPart)
     FIELD(Handle<SceneObject>, Soldiers)
     FIELD(Template, SoldierRow)
@@ -49,22 +62,31 @@ class BattleEndScreen : public ui::MenuScreen {
     Event<EndStep> Finished;  // of the part that is shown, with where the player wants to go: Base or Map
 
     void Created() override;
+    void FirstFrame() override;
     void Show() override;
-    void Back() override { Finished.Raise(EndStep::Base); }
+    void Back() override;
     void ShowSoldiers();  // the second part
 
 private:
     Routine Celebrate();
+    Routine CountReward();
     Routine CountExperience();
     void DropBanner();
+    void HideBonuses();
     void ShowReward(const Battle& battle);
+    void ShowDailyBoss(const Battle& battle);
+    void OfferVideo(const Battle& battle);
+    void WatchVideo();
     void ShowLevelUp(const BattleEndSoldier& card) const;
     void TapAnywhere();
+    void TapSoldier(const BattleEndSoldier& card);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
 
     BattleResult result_{};
-    bool isHurried_ = false;  // a tap has asked for the end of what is shown
+    PlayerReward videoBonus_;  // as it was announced: the server forgets it when it is claimed
+    int dailyBossStage_ = 0, dailyBossAttempts_ = 0;  // this battle's: afterwards he may stand elsewhere
+    bool isHurried_ = false;                          // a tap has asked for the end of what is shown
     RoutineHandle showing_;
 };
 

@@ -13,6 +13,7 @@ namespace kestrova::battle {
 class BattleEndSoldier : public Component {
     COMPONENT(BattleEndSoldier, Component)
     FIELD(Handle<Sprite>, Body)
+    FIELD(Handle<Button>, Touch)
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Label>, State)
     FIELD(Handle<SceneObject>, Wound)
@@ -36,6 +37,7 @@ class BattleEndSoldier : public Component {
     void Show(const model::SoldierBattleResultData& soldier, const Showing& how);
     void CountExperience();
     void FinishCounting();
+    int SoldierId() const { return soldier_.Id; }
     bool IsCounting() const { return counting_.IsRunning(); }
 
 private:

@@ -17,6 +17,7 @@
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -127,11 +128,13 @@ static bool AsksForRating(const BattleEnd& end) {
 BattleEnd BattlePresenter::DescribeEnd() const {
     const BattleSettings& settings = battle_->Settings();
     const auto* const player = GameContext::Find<model::Player>();
+    Random random;
     return {
         .Type = settings.BattleType,
         .Result = battle_->Result.PlayerBattleResult,
         .IsStory = settings.IsStoryBattle,
         .HasTaunt = settings.Taunt.has_value(),
+        .HasAdvert = ui::IsAdvertisementForced(battle_->Result.PlayerBattleResult, random),
         .CampaignMissionIndex = player && player->IsLoggedIn() ? player->Campaign.CurrentMissionIndex() : 0};
 }
 
@@ -145,6 +148,11 @@ Routine BattlePresenter::LeadOn(double delay) {
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {
+        if (step == EndStep::Advert) {
+            const auto isOver = std::make_shared<bool>(false);  // a video may end after this scene
+            ui::ShowForcibleAdvertisement([isOver] { *isOver = true; });
+            co_await Until([isOver] { return *isOver; });
+        }
         if (step == EndStep::Reward || step == EndStep::Soldiers) {
             auto& screen = Screens::GetScreen<BattleEndScreen>();
             Raised<EndStep> seen(screen.Finished);

@@ -39,7 +39,7 @@ std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int sold
 }
 
 void SoldierStatsPresenter::Created() {
-    Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
+    if (Employment) Listen(Employment->ActionClick, [this] { PerformStateAction(soldier_); });
     Listen(StateProgress->BuyoutButtonClick, [this] { CompleteState(soldier_); });
     Listen(StateProgress->AboutButtonClick, [this] { ShowStateDescription(soldier_->State()); });
     Listen(StateProgress->VideoAdButtonClick, [this] {
@@ -89,6 +89,17 @@ void SoldierStatsPresenter::ResetSoldier() {
     soldier_.reset();
 }
 
+void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& soldier) {
+    ResetSoldier();
+    Stats->UpdateStats(soldier);
+    Experience->UpdateView(soldier.Experience, soldier.Grade);
+    if (Employment) Employment->Object().SetActive(false);
+    StateProgress->Object().SetActive(false);
+    EvolutionProgress->Object().SetActive(false);
+    ClassPlate->SetActive(true);
+    DescribeClass(soldier.Class);
+}
+
 void SoldierStatsPresenter::ShowStats() const {
     Stats->UpdateStats(soldier_->Data(), PlayersArmy().ReadyFightersActiveSkills());
     Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
@@ -97,13 +108,17 @@ void SoldierStatsPresenter::ShowStats() const {
 void SoldierStatsPresenter::ShowState() const {
     const SoldierState state = soldier_->State();
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
-    Employment->Object().SetActive(!isBusy);
+    if (Employment) Employment->Object().SetActive(!isBusy);
     ClassPlate->SetActive(!isBusy);
-    ClassDescription->Text =
-        GetTranslation("PopupStatInfo", EnumName(GetBaseClass(soldier_->Data().Class)) + "ShortDescription");
+    DescribeClass(soldier_->Data().Class);
     StateProgress->Object().SetActive(isBusy);
     if (isBusy) StateProgress->Setup(SettingsFor(*soldier_));
-    else Employment->Show(state);
+    else if (Employment) Employment->Show(state);
+}
+
+void SoldierStatsPresenter::DescribeClass(SoldierClass soldierClass) const {
+    ClassDescription->Text =
+        GetTranslation("PopupStatInfo", EnumName(GetBaseClass(soldierClass)) + "ShortDescription");
 }
 
 void SoldierStatsPresenter::ShowEvolution() const {

@@ -29,7 +29,7 @@ class SoldierStatsPresenter : public Component {
     COMPONENT(SoldierStatsPresenter, Component)
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
-    FIELD(Handle<UISoldierEmploymentControl>, Employment)
+    OPTIONAL(Handle<UISoldierEmploymentControl>, Employment)
     FIELD(Handle<SceneObject>, ClassPlate)
     FIELD(Handle<Label>, ClassDescription)  // what soldiers like him are good for
     FIELD(Handle<ui::UICompletableProgressControl>, StateProgress)
@@ -38,10 +38,13 @@ class SoldierStatsPresenter : public Component {
     void Created() override;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
     void ResetSoldier();
+    /// Somebody to look at: nothing can be done for him.
+    void ShowStranger(const model::AbstractSoldierData& soldier);
 
 private:
     void ShowStats() const;
     void ShowState() const;
+    void DescribeClass(SoldierClass soldierClass) const;
     void ShowEvolution() const;
 
     std::shared_ptr<model::Soldier> soldier_;

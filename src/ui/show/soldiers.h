@@ -14,5 +14,8 @@ void ShowTroopersList();
 void ShowSoldiersToTrain();
 /// Somebody who is not in the army.
 void ShowSoldierPresentation(const model::AbstractSoldierData& soldier);
+/// How one of the squad has come out of the battle that is shown.
+void ShowSoldierAfterBattle(int soldierId);
+bool HideSoldierAfterBattle();  // false: none was shown
 
 }  // namespace kestrova::ui

@@ -1,0 +1,88 @@
+#include "shop/adverts/forcible_advertisement.h"
+
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/random.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/adverts/rewarded_video_controller.h"
+#include "shop/products/advertisement_product.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/videos.h"
+
+namespace kestrova::shop {
+
+REGISTER_COMPONENT(ForcibleAdvertisementRewardScreen)
+
+/// The video has been seen: nothing stands in the way any more.
+class WatchedAdvertisementProduct : public ResourceAdvertisementProduct {
+public:
+    explicit WatchedAdvertisementProduct(ResourceType resource)
+        : ResourceAdvertisementProduct(resource, AdPlacement::ForcedAdAfterBattle) {}
+    ProductLook Look() const override {
+        ProductLook look = ResourceAdvertisementProduct::Look();
+        look.Obstacle.clear();
+        return look;
+    }
+};
+
+void ForcibleAdvertisementRewardScreen::Created() {
+    MenuScreen::Created();
+    for (const Handle<ProductCard>& card : Cards) {
+        card->DisableInfoButton();
+        Listen(card->Tapped, [this](const std::shared_ptr<ShopProduct>& product) { Choose(*product); });
+    }
+}
+
+void ForcibleAdvertisementRewardScreen::Show() {
+    MenuScreen::Show();
+    constexpr std::array offered{ResourceType::Cash, ResourceType::Gold, ResourceType::SkillPoints};
+    for (std::size_t i = 0; i < std::min(Cards.size(), offered.size()); ++i)
+        Cards[i]->Show(std::make_shared<WatchedAdvertisementProduct>(offered[i]));
+}
+
+/// The answer may come later; the battle's own reward waits.
+void ForcibleAdvertisementRewardScreen::Choose(const ShopProduct& product) {
+    const auto& chosen = dynamic_cast<const ResourceAdvertisementProduct&>(product);
+    if (onOver_)
+        GameContext::Get<model::Player>().AdRewards.ReceiveResourceReward(
+            chosen.Resource, chosen.ResourceAmount(), RewardedVideoController::ProviderType);
+    GoOn();
+}
+
+void ForcibleAdvertisementRewardScreen::GoOn() {
+    if (const auto onOver = std::exchange(onOver_, {})) onOver();
+}
+
+}  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+bool IsAdvertisementForced(BattleResult result, Random& random) {
+    const auto* const player = GameContext::Find<model::Player>();
+    const configuration::GameConfigProvider rules;
+    if (!player || !player->IsLoggedIn() || !rules.IsForceAdsCountry(player->Profile().Country)) return false;
+    int highestLevel = 0;
+    for (const auto& soldier : player->Army.Soldiers())
+        highestLevel = std::max(highestLevel, soldier->Data().Level);
+    const bool isExperienced = player->Profile().AttacksCount >= rules.GetForcedAdDisabledAfterFightCount() &&
+                               highestLevel >= rules.GetForcedAdDisabledAfterMaxTrooperLevel();
+    const int chance = result == BattleResult::Win ? rules.GetForcedAdOnFightWinShowChance()
+                                                   : rules.GetForcedAdOnFightFailShowChance();
+    return !isExperienced && random.CheckChanceInPercents(chance) &&
+           CanShowVideoAd(AdPlacement::ForcedAdAfterBattle) && player->GetTutorialPartsLeft().empty() &&
+           player->Profile().IAPCount < rules.GetForcedAdDisabledAfterTransactionCount();
+}
+
+void ShowForcibleAdvertisement(std::function<void()> onOver) {
+    using shop::ForcibleAdvertisementRewardScreen;
+    GameContext::Get<shop::RewardedVideoController>().ShowVideo(
+        AdPlacement::ForcedAdAfterBattle, [onOver = std::move(onOver)](bool isWatched) {
+            const auto screen = Engine::Get().Find<ForcibleAdvertisementRewardScreen>();
+            if (!isWatched || !screen) return onOver();
+            screen->Setup(onOver);
+            MenuScreensController::ShowScreen<ForcibleAdvertisementRewardScreen>();
+        });
+}
+
+}  // namespace kestrova::ui

@@ -1,0 +1,110 @@
+#include "soldier_ui/battle_end_soldier_details.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/soldiers/idle_variation_controller.h"
+#include "scene/soldiers/soldier_assembler.h"
+#include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::soldier_ui {
+
+REGISTER_COMPONENT(BattleEndSoldierDetails)
+
+void BattleEndSoldierDetails::Created() {
+    Listen(BackButton->Click, &BattleEndSoldierDetails::Close);
+    Listen(Switcher->Moved, [this](const std::string& id) { ShowSoldier(std::stoi(id)); });
+    Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
+}
+
+void BattleEndSoldierDetails::Open(std::shared_ptr<battle::Battle> battle, int soldierId) {
+    battle_ = std::move(battle);
+    std::vector<std::string> squad;
+    for (const auto& each : battle_->Result.PlayerSoldiersStateAfterBattle)
+        squad.push_back(std::to_string(each.Id));
+    Switcher->Initialize(std::move(squad));
+    Page->SetActive(true);
+    ShowcaseCamera->Object().SetActive(true);
+    ShowSoldier(soldierId);
+}
+
+void BattleEndSoldierDetails::Close() {
+    changes_.Disconnect();
+    Stats->ResetSoldier();
+    SoldierPivot->DestroyChildren();
+    ShowcaseCamera->Object().SetActive(false);
+    Page->SetActive(false);
+}
+
+void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
+    using ui::Loc::GetFormattedTranslation;
+    const auto& squad = battle_->Result.PlayerSoldiersStateAfterBattle;
+    const auto found = std::ranges::find(squad, soldierId, &model::SoldierBattleResultData::Id);
+    if (found == squad.end()) return;
+    Switcher->SetCurrentObject(std::to_string(soldierId));
+    Identity->Show(*found);
+    Deeds->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", found->KillsReward) + ", " +
+                  GetFormattedTranslation("Hints", "ExperienceHint", found->ExperienceReward);
+
+    // An old battle tells how he was then.
+    const bool isPast = battle_->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
+    auto* const player = GameContext::Find<model::Player>();
+    const auto soldier = player && !isPast ? player->Army.GetSoldier(soldierId) : nullptr;
+    const bool wasWounded = isPast && found->WoundName != WoundName::None;
+    WoundType->Text = wasWounded ? ui::GetWoundName(found->WoundName) : "";
+    // The report says which cards he had, not whether his level allows them.
+    ActiveSkills->Initialize(soldier ? soldier->Data().ActiveSkillSlots() : found->ActiveSkillSlots());
+    changes_.Disconnect();
+    if (soldier) {
+        Stats->SetSoldier(soldier);
+        const auto takeOver = [this, soldier] { TakeOver(*soldier); };
+        changes_ = soldier->StatusChanged.Connect(takeOver);
+        changes_ += player->Army.EvolutionUpdated.Connect(takeOver);
+    } else {
+        Stats->ShowStranger(*found);
+    }
+    SoldierPivot->DestroyChildren();
+    SoldierAssembler::CreateAnimatedSoldier(*found, *SoldierPivot)
+        ->Get<scene::IdleVariationController>()
+        ->TriggerIdle();
+}
+
+/// Healed or risen while the player looks: the battle's result knows it, too.
+void BattleEndSoldierDetails::TakeOver(const model::Soldier& soldier) const {
+    const model::SoldierData& now = soldier.Data();
+    if (now.Wound->Name() == WoundName::None) battle_->Result.HealSoldier(soldier.Id());
+    auto& squad = battle_->Result.PlayerSoldiersStateAfterBattle;
+    const auto entry = std::ranges::find(squad, soldier.Id(), &model::SoldierBattleResultData::Id);
+    if (entry == squad.end() || entry->Grade == now.Grade) return;
+    entry->Grade = now.Grade;
+    entry->Accuracy = now.Accuracy;
+    entry->Attack = now.Attack;
+    entry->Defense = now.Defense;
+    entry->Speed = now.Speed;
+    entry->HealthPoints = entry->MaxHealth = now.HealthPoints;
+    Identity->Show(*entry);
+}
+
+}  // namespace kestrova::soldier_ui
+
+namespace kestrova::ui {
+
+using soldier_ui::BattleEndSoldierDetails;
+
+void ShowSoldierAfterBattle(int soldierId) {
+    if (const auto details = Engine::Get().Find<BattleEndSoldierDetails>())
+        details->Open(battle::BattleVisualizer::Instance()->CurrentBattle(), soldierId);
+}
+
+bool HideSoldierAfterBattle() {
+    const auto details = Engine::Get().Find<BattleEndSoldierDetails>();
+    if (!details || !details->IsOpen()) return false;
+    details->Close();
+    return true;
+}
+
+}  // namespace kestrova::ui

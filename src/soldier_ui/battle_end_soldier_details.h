@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/render/camera.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
+#include "ui/controls/game_objects_switcher.h"
+#include "ui/skills/active_skills_view.h"
+#include "ui/soldiers/soldier_identity_info_view.h"
+
+namespace kestrova::battle {
+class Battle;
+}
+
+namespace kestrova::soldier_ui {
+
+/// One soldier's file after the battle: what he has done, how he is now, and the help that he can get at once.
+class BattleEndSoldierDetails : public Component {
+    COMPONENT(BattleEndSoldierDetails, Component)
+    FIELD(Handle<SceneObject>, Page)
+    FIELD(Handle<ui::SoldierIdentityInfoView>, Identity)
+    FIELD(Handle<SoldierStatsPresenter>, Stats)
+    FIELD(Handle<ui::ActiveSkillsView>, ActiveSkills)
+    FIELD(Handle<Label>, Deeds)  // kills and experience
+    FIELD(Handle<Label>, WoundType)
+    FIELD(Handle<ui::StringSwitcher>, Switcher)
+    FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
+    FIELD(Handle<Camera>, ShowcaseCamera)
+
+    void Created() override;
+    void Open(std::shared_ptr<battle::Battle> battle, int soldierId);
+    void Close();
+    bool IsOpen() const { return Page->IsActive(); }
+
+private:
+    void ShowSoldier(int soldierId);
+    void TakeOver(const model::Soldier& soldier) const;
+
+    std::shared_ptr<battle::Battle> battle_;
+    Connection changes_;
+};
+
+}  // namespace kestrova::soldier_ui
