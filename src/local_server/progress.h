@@ -17,6 +17,8 @@ void RenewFarm(Call& call);
 void RenewBosses(Call& call);
 void RenewDailyBosses(Call& call);
 void RenewLadders(Call& call);
+/// The campaign has grown since the player was here last: whoever had won it goes on.
+void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
 void RenewOpponents(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);

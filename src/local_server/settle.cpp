@@ -72,6 +72,7 @@ void Settle(Call& call) {
     RenewBosses(call);
     RenewDailyBosses(call);
     RenewLadders(call);
+    RenewCampaign(call);
     RenewVipCampaign(call);
     RenewOpponents(call);
     RenewOffers(call, passed);

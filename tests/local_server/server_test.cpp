@@ -26,7 +26,7 @@ TEST(LocalServer, ANewPlayerHasWhatTheFirstMinutesNeed) {
     EXPECT_THAT(player->RecruitingField->Rookies, SizeIs(3));
     EXPECT_TRUE(player->RecruitingField->Timer->IsStarted());
     EXPECT_THAT(player->MilitaryBase->Rooms, SizeIs(4));
-    EXPECT_THAT(player->CampaignProgress->Missions.value(), SizeIs(18));
+    EXPECT_THAT(player->CampaignProgress->Missions.value(), SizeIs(30));
     EXPECT_FALSE(player->BattlePreparingState);
 }
 

@@ -13,7 +13,7 @@ using namespace networking;
 using testing::ElementsAreArray;
 
 constexpr const char* firstMission = "CampaignMission_Campaign0_Mission1_1";
-constexpr const char* lastMission = "CampaignMission_Campaign1A_Mission12_23";
+constexpr const char* lastMission = "CampaignMission_Campaign2_Mission12_35";
 
 Ref<QuickTimer> Ends(int hours) {
     const Ref<QuickTimer> timer = New<QuickTimer>();
@@ -24,7 +24,7 @@ Ref<MissionSummaryDTO> Mission(const char* id) { return New(MissionSummaryDTO{.I
 
 void OpenEverything(PlayerDTO& player) {
     player.CampaignProgress->MissionId = lastMission;
-    player.CampaignProgress->CurrentStage = 2;
+    player.CampaignProgress->CurrentStage = 4;
 }
 /// Supply runs come after so many hours, opponents for raids after so many others.
 void Await(PlayerDTO& player, int runs, int raids) {

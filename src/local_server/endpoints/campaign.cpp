@@ -16,6 +16,26 @@ void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) 
     else progress.MissionId = *next;
 }
 
+static void BeginNextStage(Call& call) {
+    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
+    progress.IsStageCompleted = progress.IsCompleted = false;
+}
+
+static bool IsInLastStage(const Call& call) {
+    const int stages = int(call.Rules.CampaignsConfig().at(0).StagesConfig.size());
+    return call.Player.CampaignProgress->CurrentStage + 1 >= stages;
+}
+
+void RenewCampaign(Call& call) {
+    CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    const int version = call.Rules.CampaignsConfig().at(0).Version;
+    if (progress.MissionsVersion == version) return;
+    progress.MissionsVersion = version;
+    progress.Missions = SummarizeAll(CampaignMissionIds(call.Rules), call.Rules);
+    if (progress.IsCompleted && !IsInLastStage(call)) BeginNextStage(call);
+}
+
 namespace {
 
 Ref<BattlePreparingStateDTO> Start(Call& call) {
@@ -30,12 +50,8 @@ Ref<InventoryDTO> CollectStageReward(Call& call) {
     if (!progress.IsStageCompleted || progress.IsCompleted)
         throw Refusal(ApiErrorCode::CannotCollectCampaignStageReward);
     AddChest(*call.Player.Inventory, call.Rules.GetCampaignStageReward(progress.CurrentStage));
-    if (progress.CurrentStage + 1 == int(call.Rules.CampaignsConfig().at(0).StagesConfig.size())) {
-        progress.IsCompleted = true;
-    } else {
-        progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
-        progress.IsStageCompleted = false;
-    }
+    if (IsInLastStage(call)) progress.IsCompleted = true;
+    else BeginNextStage(call);
     return call.Player.Inventory;
 }
 

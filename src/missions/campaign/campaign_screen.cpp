@@ -41,7 +41,6 @@ void CampaignScreen::Show() {
     listening_ +=
         TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) { ui::ShowWorkbench(chest); });
     stage_ = TheCampaign().CurrentStage();
-    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", TheCampaign().NameKey());
     ShowStage();
     SetMissionsVisible(true);
 }
@@ -74,6 +73,9 @@ void CampaignScreen::ShowStage() {
     Story->SetActive(stage_ == storyStage);
     for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
         each->Initialize(TheCampaign());
+    constexpr int firstInJungle = 3;
+    const std::string name = stage_ < firstInJungle ? TheCampaign().NameKey() : "Campaign2Name";
+    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", name);
     ShowStageButtons();
     ShowChest();
 }
