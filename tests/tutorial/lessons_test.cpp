@@ -12,6 +12,8 @@
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
 
+#include <regex>
+
 namespace kestrova::tutorial {
 namespace {
 
@@ -59,6 +61,18 @@ protected:
         EXPECT_TRUE(Runs(startup::IsPlayerAsked));
     }
 
+    /// And leaves the game after it.
+    void LearnNext() {
+        const auto left = LessonsLeft();
+        const auto hasLearnt = [&] {
+            Act();
+            return LessonsLeft().size() < left.size();
+        };
+        ASSERT_TRUE(Runs(hasLearnt) || Runs(hasLearnt) || Runs(hasLearnt)) << left.front();
+        EXPECT_TRUE(Runs(startup::IsPlayerAsked));
+        StartAgain();
+    }
+
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;
     int idleSteps_ = 0;  // in which nobody has shown him anything
@@ -69,15 +83,25 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     // The last one waits for somebody whose training takes its time; the first trainings do not.
     const std::vector<std::string> forLater{"15_SpeedUpTraining"};
-    for (auto left = LessonsLeft(); left != forLater; left = LessonsLeft()) {
-        const auto hasLearnt = [&] {
-            Act();
-            return LessonsLeft().size() < left.size();
-        };
-        ASSERT_TRUE(Runs(hasLearnt) || Runs(hasLearnt) || Runs(hasLearnt)) << left.front();
-        EXPECT_TRUE(Runs(startup::IsPlayerAsked));
-        StartAgain();
-    }
+    while (LessonsLeft() != forLater && !HasFatalFailure()) LearnNext();
+}
+
+TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    while (GameContext::Get<model::Player>().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure())
+        LearnNext();
+    const std::string player = GameContext::Get<model::Player>().Id();
+    const auto profile = [&](const char* verb, const std::string& body) {
+        return Server.Handle({.Verb = verb, .Path = "/local/profile", .Query = player, .Body = body}).Body;
+    };
+    const std::string stored = profile("GET", "");
+    profile("PUT", std::regex_replace(stored, std::regex(R"("SkillPoints":\d+)"), R"("SkillPoints":0)"));
+    StartAgain();
+    ASSERT_EQ(GameContext::Get<model::Player>().Resources.SkillPoints(), 0);
+    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    Step(0.5);
+    EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
 }
 
 TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
