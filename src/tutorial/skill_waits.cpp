@@ -56,9 +56,13 @@ void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
     wait.PointAlong(from->Object(), to->Object());
 }
 
+/// With the first merge a beginner knows what he needs. His first card is his weapon's twin: he merges when he equips it.
+void ReportMerge() { AnalyticLogger::LogTutorialCompleted(GameContext::Get<model::Player>().Name.Value()); }
+
 void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::Soldier&)) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
+    wait.On(soldier->SkillsCollection.SkillMerged, ReportMerge);
     wait.CompleteOn(soldier->SkillsCollection.SkillEquipped);
     wait.InterruptOn(soldier->SkillsCollection.Changed);  // comes after it: the cards lie otherwise now
     ShowWay(wait, findPair(*soldier));
@@ -70,7 +74,7 @@ void WaitMergeSkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
     wait.On(soldier->SkillsCollection.SkillMerged, [&wait] {
-        AnalyticLogger::LogTutorialCompleted(GameContext::Get<model::Player>().Name.Value());
+        ReportMerge();
         wait.Complete();
     });
     ShowWay(wait, FindTwins(*soldier));

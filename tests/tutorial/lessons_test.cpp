@@ -84,6 +84,8 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     // The last one waits for somebody whose training takes its time; the first trainings do not.
     const std::vector<std::string> forLater{"15_SpeedUpTraining"};
     while (LessonsLeft() != forLater && !HasFatalFailure()) LearnNext();
+    const std::string name = GameContext::Get<model::Player>().Name.Value();
+    EXPECT_TRUE(ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name)) << "nobody was told";
 }
 
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
