@@ -5,6 +5,7 @@
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/campaign/campaign_screen.h"
+#include "missions/campaign/friends_on_map.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "missions/vip/popup_vip_campaign_stage.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
@@ -198,6 +199,19 @@ TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
     The<VipCampaignScreen>().Back();
     ASSERT_TRUE(Runs([&] { return !ButtonsOf(MissionType::Campaign).empty(); })) << "no map";
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Map));
+}
+
+TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
+    const auto faces = [] { return The<CampaignScreen>().Object().GetAllBelow<FriendOnMapView>().size(); };
+    GoToMap();
+    if (HasFatalFailure()) return;
+    Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
+    ASSERT_TRUE(Shows<CampaignScreen>());
+    EXPECT_EQ(faces(), 0u) << "nobody knows whose friend he is";
+    ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
+    EXPECT_TRUE(Runs([&] { return faces() == 1; })) << "the player himself";
+    Tap(*The<CampaignScreen>().Stages[1]->Object().Get<Button>());
+    EXPECT_TRUE(Runs([&] { return faces() == 6; })) << "his eight friends are a stage behind";
 }
 
 TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {

@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
 #include "missions/campaign/campaign_map.h"
+#include "missions/campaign/friends_on_map.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
 #include "model/game_context.h"
@@ -38,6 +39,11 @@ void CampaignScreen::Show() {
     scanner.SwitchMap(BattleTableMapType::Campaign1Map);
     listening_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
     listening_ += GameContext::Get<model::Player>().Updated.Connect([this] { ShowStage(); });
+    model::SocialConnections& networks = GameContext::Get<model::Player>().SocialConnections;
+    for (Event<>* each : {&networks.FriendsLearnt, &networks.FriendsStatsRefreshed})
+        listening_ += each->Connect([this] { ShowFriends(); });
+    for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
+        listening_ += each->Connect([this] { ShowFriends(); });
     listening_ +=
         TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) { ui::ShowWorkbench(chest); });
     stage_ = TheCampaign().CurrentStage();
@@ -69,6 +75,7 @@ void CampaignScreen::ShowStage() {
     FillRows<MissionSummaryView>(*Missions, Pin, pins, [&](MissionSummaryView& view, const MissionPin& pin) {
         view.Show(pin, map.Markers.at(place++)->Object().World().Position);
     });
+    ShowFriends();
     constexpr int storyStage = 1;
     Story->SetActive(stage_ == storyStage);
     for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
@@ -78,6 +85,20 @@ void CampaignScreen::ShowStage() {
     CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", name);
     ShowStageButtons();
     ShowChest();
+}
+
+void CampaignScreen::ShowFriends() {
+    const CampaignMap& map = *MapScanner::Instance()->MissionsMap->Get<CampaignMap>();
+    std::vector<std::pair<std::vector<std::string>, glm::vec3>> faces;
+    std::size_t place = 0;
+    for (const MissionPin& pin : GetCampaignPins(TheCampaign(), stage_)) {
+        const glm::vec3 where = map.Markers.at(place++)->Object().World().Position;
+        auto there = GetFacesAt(GameContext::Get<model::Player>(), pin.Mission.Id);
+        if (!there.empty()) faces.emplace_back(std::move(there), where);
+    }
+    FillRows<FriendOnMapView>(*Friends, Friend, faces, [](FriendOnMapView& view, const auto& each) {
+        view.Show(each.first, each.second);
+    });
 }
 
 void CampaignScreen::ShowStageButtons() {
@@ -103,6 +124,7 @@ void CampaignScreen::ShowChest() {
 /// Between two stages there is only the map.
 void CampaignScreen::SetMissionsVisible(bool areVisible) {
     Missions->SetActive(areVisible);
+    Friends->SetActive(areVisible);
     AttackButton->IsInteractable = areVisible && CanAttackIn(TheCampaign(), stage_);
 }
 

@@ -13,6 +13,8 @@ class CampaignScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, CampaignName)
     FIELD(Handle<SceneObject>, Missions)
     FIELD(Template, Pin, "mission_summary")
+    FIELD(Handle<SceneObject>, Friends)  // and where they stand
+    FIELD(Template, Friend, "friend_on_map")
     FIELD(std::vector<Handle<StageButton>>, Stages)
     FIELD(std::vector<Handle<Sprite>>, Connectors)
     FIELD(Handle<SceneObject>, Story)  // parts of it to see again
@@ -31,6 +33,7 @@ class CampaignScreen : public ui::MenuScreen {
 private:
     void SelectStage(int stage);
     void ShowStage();
+    void ShowFriends();
     void ShowStageButtons();
     void ShowChest();
     void SetMissionsVisible(bool areVisible);
