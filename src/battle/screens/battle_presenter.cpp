@@ -75,6 +75,7 @@ Routine BattlePresenter::PlayMusic() {
 
 void BattlePresenter::SoldiersArranged() {
     isArranged_ = true;
+    if (isViewingFinished_) return;  // decided before the last one stood in his place
     if (battle_->CurrentSimulationInfo()) {
         if (!battle_->IsRunning) WatchWave();  // fought before: nothing is to be prepared
     } else if (battle_->IsAutoBattle) {
