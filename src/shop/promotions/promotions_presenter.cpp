@@ -68,18 +68,20 @@ bool PromotionsPresenter::PresentNext() {
     }
     if (!GameContext::Get<Shop>().Purchases.ArePurchasesSupported()) return false;  // or not yet
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
-    return PresentOffers(isVisitOver) ||
-           (!isVisitOver && ui::IsWorkbenchUnlocked() && ShowSecondChestAdvertisement());
+    if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);
+    if (!dueOffers_.empty()) {  // the others wait until he rests again: he may have bought this one
+        ui::ShowOfferAdvertisement(dueOffers_.front());
+        dueOffers_.erase(dueOffers_.begin());
+        return true;
+    }
+    return !isVisitOver && ui::IsWorkbenchUnlocked() && ShowSecondChestAdvertisement();
 }
 
-bool PromotionsPresenter::PresentOffers(bool isVisitOver) {
+std::vector<OfferType> PromotionsPresenter::ChooseOffers(bool isVisitOver) {
     OfferAdvertisementScheduler& scheduler = GameContext::Get<Shop>().OfferAdvertisements;
     const model::OffersCollection& offers = GameContext::Get<model::Player>().Offers;
     const double now = GameClock().RealNow;
-    const auto due =
-        isVisitOver ? scheduler.ChooseFirst(offers, now) : scheduler.ChooseForArrival(offers, now);
-    for (const OfferType type : due) ui::ShowOfferAdvertisement(type);
-    return !due.empty();
+    return isVisitOver ? scheduler.ChooseFirst(offers, now) : scheduler.ChooseForArrival(offers, now);
 }
 
 void BattleVipSubscriptionListener::Enabled() {

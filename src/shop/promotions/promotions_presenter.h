@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "foundation/game/offer_type.h"
 
 namespace kestrova::shop {
 
@@ -15,8 +16,9 @@ private:
     Routine PresentInTurn();
     bool IsPlayerAtRest() const;
     bool PresentNext();
-    bool PresentOffers(bool isVisitOver);
+    static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
+    std::vector<OfferType> dueOffers_;
     bool hasPresentedWares_ = false;  // one round of them for each visit
 };
 
