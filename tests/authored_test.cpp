@@ -4,6 +4,7 @@
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
+#include "foundation/text_utils.h"
 #include "platform/platform.h"
 #include "startup/examples.h"
 #include "tests/platform/scripted_http.h"
@@ -64,6 +65,17 @@ protected:
     Rendering Picture;
     std::optional<startup::GameServices> Services;
 };
+
+/// Two such files are one on many machines, and whoever copies the project there loses one of them.
+TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
+    std::map<std::string, std::string> seen;
+    for (const std::filesystem::path& folder : Assets::Folders())
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            const std::string name = entry.path().string();
+            const auto [other, isNew] = seen.emplace(ToLower(name), name);
+            EXPECT_TRUE(isNew || other->second == name) << name << " and " << other->second;
+        }
+}
 
 TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
     Expect("templates");

@@ -1,4 +1,5 @@
 #include "tests/shop/shop_fixture.h"
+#include "foundation/assets.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
@@ -94,6 +95,12 @@ TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
     EXPECT_EQ(GetMultiplierIconName("x.goldcoin3"), "GoldMultiplier2");
     EXPECT_EQ(GetChestIconName(ChestQuality::TigerPink), "");
     EXPECT_EQ(GetSoldierIcon(SoldierClass::Brumhal), "QuelvinCharacter");
+}
+
+TEST(ProductPictures, EverySoldierThatCanBeBoughtHasOne) {
+    for (const SoldierClass each : EnumValues<SoldierClass>())
+        if (IsPlayerSoldier(each))
+            EXPECT_TRUE(Assets::Exists("ui/sprites/" + GetSoldierIcon(each) + ".svg")) << EnumName(each);
 }
 
 }  // namespace

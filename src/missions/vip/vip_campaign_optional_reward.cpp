@@ -90,7 +90,7 @@ void VipCampaignOptionalRewardInteractiveView::Explain() {
     ui::ShowDescription(GetTranslation("VipCampaign", "OptionalRewardReceiveConditionPopupTitle"),
                         GetTranslation("VipCampaign", isLost ? "OptionalRewardLostPopupMessage"
                                                              : "OptionalRewardAvailablePopupMessage"),
-                        "VipBadge");
+                        "VipPlate");
     if (!isLost) return;
     Platform::Get().Preferences->SetBool(LossKey(), true);
     Touch->IsInteractable = false;

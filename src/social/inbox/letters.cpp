@@ -81,7 +81,7 @@ public:
     }
     ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
         ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"));
-        line.Icon = "VipBadge";
+        line.Icon = "VipPlate";
         return line;
     }
     ListLine operator()(const model::VipCampaignStageUnlockedInboxData& letter) const {
