@@ -17,6 +17,7 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
     preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);
+    friendsHelp_ = std::make_unique<FriendsBattleHelpManager>(player.SocialConnections, *playerSquad_);
     Prepare(state);
     if (const auto metronome = Metronome::Instance()) scheduler_.emplace(*metronome).Register(*preparation_);
     connections_ = launcher.BattleLogReceived.Connect(this, &Battle::TakeWave);

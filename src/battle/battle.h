@@ -2,6 +2,7 @@
 
 #include "battle/battle_settings.h"
 #include "battle/loot/loot.h"
+#include "battle/squads/friends_battle_help.h"
 #include "battle/squads/squad_preparation.h"
 
 namespace kestrova::battle {
@@ -34,6 +35,7 @@ public:
     BattleSquad& PlayerSquad() const { return *playerSquad_; }
     BattleSquad& OpponentSquad() const { return *opponentSquad_; }
     SquadPreparation* Preparation() const { return preparation_.get(); }  // null: it is only shown
+    FriendsBattleHelpManager* FriendsHelp() const { return friendsHelp_.get(); }  // null: nobody prepares
     const Ref<SimulationInfo>& CurrentSimulationInfo() const { return simulation_; }
     /// What was fought last; null before.
     const std::shared_ptr<const model::BattleData>& LastWave() const { return lastWave_; }
@@ -58,6 +60,7 @@ private:
     BattleSettings settings_;
     std::unique_ptr<BattleSquad> playerSquad_, opponentSquad_;
     std::unique_ptr<SquadPreparation> preparation_;
+    std::unique_ptr<FriendsBattleHelpManager> friendsHelp_;
     std::optional<Scheduler> scheduler_;  // ends the time of the preparation
     model::Player* player_ = nullptr;     // both: of a battle with preparation
     model::IBattleLauncher* launcher_ = nullptr;

@@ -1,5 +1,12 @@
+#include "battle/field/battle_visualizer.h"
+#include "battle/screens/battle_setup_screen.h"
+#include "battle/screens/battle_visualization_screen.h"
 #include "model/player/player.h"
+#include "social/battle_help/friends_help_screen.h"
+#include "social/friends/invitations.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/friends.h"
 
 namespace kestrova::startup {
 namespace {
@@ -9,7 +16,8 @@ using platform::SocialUser;
 /// A player in his base whose friends are in Facebook.
 class FriendsEndToEnd : public StartupTest {
 protected:
-    FriendsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+    explicit FriendsEndToEnd(local_server::StartPreset start = local_server::StartPreset::Late)
+        : StartupTest(start) {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
         Connections().Connect(SocialNetworkName::Facebook);
@@ -61,6 +69,73 @@ TEST_F(FriendsEndToEnd, AGroupPaysOnce) {
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/account/facebook/login") == 1; }));
     EXPECT_TRUE(Connections().AvailableGroups().empty());
+}
+
+TEST_F(FriendsEndToEnd, NobodyIsInvitedTwiceInAWeek) {
+    std::vector<SocialUser> friends;
+    for (int id = 0; id < 60; ++id) friends.push_back({.Id = std::to_string(id)});
+    const auto first = [&] { return social::Invitations().WhoCanBeInvited(friends).front().Id; };
+    EXPECT_EQ(social::Invitations().WhoCanBeInvited(friends).size(), 50);
+    social::Invitations().Remember("0");
+    EXPECT_EQ(first(), "1");
+    ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Minutes(8 * 24 * 60), {});
+    EXPECT_EQ(first(), "0");
+    social::Invitations().Remember("0");  // the newest counts
+    EXPECT_EQ(first(), "1");
+}
+
+/// The same player before a fight.
+struct FriendsHelpEndToEnd : FriendsEndToEnd {
+    using Screens = ui::MenuScreensController;
+    FriendsHelpEndToEnd() : FriendsEndToEnd(local_server::StartPreset::Army) {
+        model::Player& player = GameContext::Get<model::Player>();
+        const std::size_t soldiers = player.Army.Soldiers().size();
+        player.Army.SellSoldier(player.Army.Soldiers().back()->Data().Id);  // makes room for somebody
+        EXPECT_TRUE(Runs([&] { return player.Army.Soldiers().size() < soldiers && !IsWaiting(); }));
+        player.Campaign.InitiateBattle();
+        EXPECT_TRUE(IsPrepared());
+        ui::ShowFriendsHelp();
+        EXPECT_TRUE(Runs([&] { return !Cards().empty(); }));
+    }
+    bool IsWaiting() const { return Services->RestClient.IsWaiting(); }
+    bool IsPrepared() {
+        return Runs([] {
+            return Screens::IsCurrent<battle::BattleSetupScreen>() &&
+                   !ui::ProgressHUD::Instance()->IsInputBlocked();
+        });
+    }
+    static battle::Battle& Battle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
+    static social::FriendsHelpScreen& Screen() { return Screens::GetScreen<social::FriendsHelpScreen>(); }
+    static std::vector<Handle<social::FriendSoldierCard>> Cards() {
+        return Screen().Cards->GetAllBelow<social::FriendSoldierCard>();
+    }
+};
+
+TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) {
+    const std::size_t friends = Cards().size(), before = Battle().PlayerSquad().AllSoldiers().size();
+    Cards()[1]->Object().Get<ui::UIEventButton>()->Click.Raise();
+    ASSERT_TRUE(Screen().DetailsView->IsActive());
+    Screen().Back();
+    ASSERT_TRUE(Screen().ListView->IsActive());
+    Cards()[1]->Object().Get<ui::UIEventButton>()->Click.Raise();
+    Tap(*Screen().SelectButton);
+    ASSERT_TRUE(IsPrepared());
+    const auto& squad = Battle().PlayerSquad().AllSoldiers();
+    ASSERT_EQ(squad.size(), before + 1);
+    const auto helper = std::ranges::find_if(squad, [](const auto& each) { return each->IsFriendSoldier; });
+    ASSERT_NE(helper, squad.end());
+    EXPECT_TRUE(battle::BattleGrid::Instance()->GetAliveSoldier((*helper)->Identity));
+    EXPECT_EQ(Battle().FriendsHelp()->AvailableSoldiers().size(), friends - 1);
+    Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
+    ASSERT_TRUE(Runs([] { return bool(Battle().LastWave()); }));
+    EXPECT_EQ(Battle().LastWave()->PlayerSquadInfo().SoldiersCount(), int(before) + 1);
+}
+
+TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {
+    Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
+    Battle().Preparation()->PreparationTimeElapsed.Raise();
+    EXPECT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+    EXPECT_FALSE(Screen().ShowcaseCamera->Object().IsActive());
 }
 
 /// A network that answers when the test says so.

@@ -19,10 +19,12 @@ protected:
         EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
     }
     model::Player& Player() { return GameContext::Get<model::Player>(); }
+    /// The letters; what the game itself offers above them has no number.
     std::vector<Handle<ui::ListRow>> Rows() {
         std::vector<Handle<ui::ListRow>> rows;
         for (SceneObject* each : Popup->Rows->Children())
-            if (each->IsActiveSelf()) rows.push_back(each->Get<ui::ListRow>());
+            if (const auto row = each->Get<ui::ListRow>(); each->IsActiveSelf() && !row->Number->Text.empty())
+                rows.push_back(row);
         return rows;
     }
     int Gold() { return Player().Resources.Money().Real; }

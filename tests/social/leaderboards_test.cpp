@@ -1,10 +1,15 @@
 #include "tests/startup/startup_fixture.h"
 
+#include "base/room_screen.h"
 #include "configuration/game_config_provider.h"
+#include "missions/briefing/opponent_line.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
+#include "social/leaderboards/friend_army_preview_screen.h"
 #include "social/leaderboards/popup_leaderboards.h"
+#include "soldier_ui/soldier_presentation_screen.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/settings/settings_login_item_view.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -89,6 +94,25 @@ TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
     EXPECT_EQ(OwnTitle(), Player().Name.Value());
     const auto friends = GameContext::Get<model::LeaderboardsStorage>().LeaderboardsData().FriendsLeaderboard;
     EXPECT_TRUE(std::ranges::is_sorted(friends, std::greater(), &model::PlayerStats::GameRating));
+}
+
+TEST_F(LeaderboardsEndToEnd, AnybodysArmyCanBeVisited) {
+    const auto row = Rows().front();
+    const std::string army = row->Title->Text;
+    Tap(*row->ActionButton);
+    using Screens = ui::MenuScreensController;
+    ASSERT_TRUE(Screens::IsCurrent<social::FriendArmyPreviewScreen>());
+    auto& visit = Screens::GetScreen<social::FriendArmyPreviewScreen>();
+    EXPECT_EQ(visit.ArmyName->Text, army);
+    const missions::OpponentLine& line = *missions::OpponentLine::Instance();
+    ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    line.SoldierSelected.Raise(0);
+    EXPECT_TRUE(Screens::IsCurrent<soldier_ui::SoldierPresentationScreen>());
+    Screens::Back();
+    ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
+    Tap(*visit.BackButton);
+    EXPECT_TRUE(Screens::IsCurrent<base::RoomScreen>());
+    EXPECT_TRUE(Popup->IsActive());
 }
 
 TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {

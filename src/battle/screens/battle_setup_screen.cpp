@@ -7,6 +7,7 @@
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/friends.h"
 #include "ui/show/hints.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
@@ -57,6 +58,9 @@ void BattleSetupScreen::Created() {
     MenuScreen::Created();
     Listen(FightButton->Click, &BattleSetupScreen::Fight);
     Listen(BackButton->Click, &BattleSetupScreen::Back);
+    Listen(FriendsHelpButton->Click, [] {
+        if (Modes().IsActive()) ui::ShowFriendsHelp();
+    });
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included))
         Listen(each->Tapped, &BattleSetupScreen::Choose);
 }
@@ -105,6 +109,14 @@ void BattleSetupScreen::ShowState() {
                                  (each->Mode != Healing || hasAidKits));
         each->Show(supplies, SupplyFor(each->Mode), each->Mode == Modes().CurrentMode());
     }
+    FriendsHelpButton->Object().SetActive(CanFriendsHelp());
+}
+
+bool BattleSetupScreen::CanFriendsHelp() const {
+    return Modes().IsModeAvailable(FriendHelp) &&
+           model::FeatureStateReceiver().GetFriendsHelpState() == FeatureState::Available &&
+           battle_->PlayerSquad().Consumable(BattleConsumableName::FriendsSoldiersHelp).CanConsume() &&
+           !ThePlayer().SocialConnections.GetAvailableNetworks().empty();
 }
 
 /// A strike that is set can be moved or called off, even if it was the last one.

@@ -12,6 +12,7 @@ class BattleSetupScreen : public ui::MenuScreen {
     COMPONENT(BattleSetupScreen, MenuScreen)
     FIELD(Handle<Button>, FightButton)
     FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<Button>, FriendsHelpButton)  // they may lend a soldier
     FIELD(Handle<Label>, Tip)
     FIELD(Handle<Label>, OpponentName)  // of a single wave
     FIELD(Handle<ProgressMultiwaveView>, Waves)
@@ -29,6 +30,7 @@ class BattleSetupScreen : public ui::MenuScreen {
 
 private:
     void ShowState();
+    bool CanFriendsHelp() const;
     Supply SupplyFor(BattlePreparationMode mode) const;
     void Choose(BattlePreparationMode mode);
     void OfferRefill(BattlePreparationMode mode);

@@ -46,7 +46,9 @@ std::vector<Ref<PlayerStatsDTO>> ShowStats(Call& call) {
     return all;
 }
 
+/// Of a friend, or of anybody else on a leaderboard.
 FriendSoldiersDTO ShowArmy(Call& call, std::string id) {
+    if (id.starts_with("Rival_")) return {.Soldiers = DrawRival(id, call.Rules)->Soldiers};
     return {.Soldiers = ArmyOf(call, Friends()[FindFriend(id, ApiErrorCode::FriendArmyNotFound)])};
 }
 

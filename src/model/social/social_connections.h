@@ -52,6 +52,9 @@ public:
     bool HasConnectedSocialNetworks() const { return !GetConnectedNetworksSorted().empty(); }
     std::vector<SocialNetworkName> GetConnectedNetworksSorted() const;  // of the available ones
 
+    /// Where friends' help is asked for.
+    networking::SocialConnectionComponent& Component() const { return component_; }
+
     /// The player, as other networks call him.
     PlayerSocialIdentity SocialIdentity() const;
     /// A friend who plays, or the player himself. For one call only; none: no connected network knows him.

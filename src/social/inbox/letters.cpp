@@ -2,6 +2,7 @@
 
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "social/friends/connecting.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/missions.h"
@@ -55,8 +56,9 @@ public:
         PlayerReward reward;
         reward.SkillPoints = help.SkillPointsReward;
         ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)});
-        line.Avatar = "-";
-        line.Title = GetTranslation("Social", "ExFriendDefaultName");
+        const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);
+        line.Avatar = who && !who->Picture.empty() ? who->Picture : "-";
+        line.Title = who ? who->FirstName + ' ' + who->LastName : GetTranslation("Social", "ExFriendDefaultName");
         line.Text = GetTranslation("Social", "FriendHelpText");
         return line;
     }
@@ -144,10 +146,11 @@ private:
 }  // namespace
 
 std::vector<ListLine> GetLetters(model::Player& player) {
-    std::vector<ListLine> lines;
+    std::vector<ListLine> lines = GetSocialOffers(player);
+    int number = 0;
     for (const model::AnyInboxItemData& each : player.Inbox.Messages()) {
         lines.push_back(std::visit(Letters(player), each));
-        lines.back().Number = std::to_string(lines.size());
+        lines.back().Number = std::to_string(++number);
     }
     return lines;
 }

@@ -30,9 +30,18 @@ void PopupInbox::Begin() {
     if (!player) return;
     RefreshAt(player->Inbox.MessagesLoaded);
     RefreshAt(player->Inbox.MessagesCountChanged);
+    RefreshAt(player->SocialConnections.FriendsLearnt);
+    RefreshAt(player->SocialConnections.Joined);
+    On(player->SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
     On(player->Inbox.RewardsCollected, &Load);
     On(player->Authorization.LoginSucceeded, &Load);
     Load();
+}
+
+void PopupInbox::Refresh() {
+    PopupList::Refresh();
+    const auto* const player = GameContext::Find<model::Player>();
+    GetAllButton->Object().SetActive(player && !player->Inbox.Messages().empty());
 }
 
 std::vector<ui::ListLine> PopupInbox::Lines() const {

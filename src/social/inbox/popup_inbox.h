@@ -14,6 +14,7 @@ class PopupInbox : public ui::PopupList {
 protected:
     std::vector<ui::ListLine> Lines() const override;
     void Begin() override;
+    void Refresh() override;
 };
 
 }  // namespace kestrova::social

@@ -9,6 +9,7 @@
 #include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/settings/settings_login_item_view.h"
+#include "ui/show/friends.h"
 #include "ui/show/leaderboards.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
@@ -25,11 +26,24 @@ namespace {
 constexpr float ownRankHeight = 88;  // with its distance to the list
 
 ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
-    return {.Number = Format("{0}.", place),
-            .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
-            .Title = army.PlayerName,
-            .Values = {{"Pvp", std::to_string(army.BattlesWon)}, {"trophy", std::to_string(army.GameRating)}},
-            .IsOwn = army.PlayerGameId == player.Id()};
+    ListLine line{
+        .Number = Format("{0}.", place),
+        .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
+        .Title = army.PlayerName,
+        .Values = {{"Pvp", std::to_string(army.BattlesWon)}, {"trophy", std::to_string(army.GameRating)}},
+        .IsOwn = army.PlayerGameId == player.Id()};
+    ui::ArmyOwner owner{.GameId = army.PlayerGameId, .ArmyName = army.PlayerName};
+    if (const auto* const user = player.SocialConnections.GetSocialUser(army.PlayerSocialIdentity)) {
+        owner.Name = user->FirstName + ' ' + user->LastName;
+        owner.Picture = user->Picture;
+        line.Text = owner.Name;
+        line.Avatar = owner.Picture.empty() ? "-" : owner.Picture;
+    }
+    if (line.IsOwn) return line;
+    line.Button = GetTranslation("MilitaryBase", "VisitArmy");
+    line.IsCalm = true;
+    line.Tapped = [owner](const ListRow&) { ui::ShowFriendArmy(owner); };
+    return line;
 }
 
 ListLine LineOf(PlayerRank rank) {

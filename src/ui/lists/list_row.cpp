@@ -13,6 +13,7 @@ static void ShowText(Label& label, const std::string& text) {
 }
 
 void ListRow::Created() {
+    textHeight_ = Text->Height;
     greenButton_ = ActionButton->Object().Get<Sprite>()->Image;
     Listen(ActionButton->Click, [this] {
         const auto tapped = line_.Tapped;  // the row may show another line before it returns
@@ -21,10 +22,14 @@ void ListRow::Created() {
 }
 
 void ListRow::Show(ListLine line) {
+    if (line.Avatar != line_.Avatar) Avatar->Clear();
     line_ = std::move(line);
     ShowText(*Number, line_.Number);
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
+    const int textLines = line_.Title.empty() ? 2 : 1;  // alone it has the whole height
+    Text->MaxLines = textLines;
+    Text->Height = textHeight_ * float(textLines);
     Icon->Object().SetActive(!line_.Icon.empty());
     if (!line_.Icon.empty()) Icon->Image = line_.Icon;
     Avatar->Object().SetActive(!line_.Avatar.empty());

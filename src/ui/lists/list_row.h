@@ -42,6 +42,7 @@ class ListRow : public Component {
 private:
     ListLine line_;
     std::string greenButton_;
+    float textHeight_ = 0;  // of one line
 };
 
 }  // namespace kestrova::ui

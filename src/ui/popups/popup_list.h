@@ -21,7 +21,7 @@ protected:
     virtual std::vector<ListLine> Lines() const { return {}; }
     /// When it opens: the place to ask for what is shown, and to say when it has changed.
     virtual void Begin() {}
-    void Refresh();
+    virtual void Refresh();
     /// Until the window closes.
     template <class Action, class... Arguments>
     void On(Event<Arguments...>& event, Action action) {

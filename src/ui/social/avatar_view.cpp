@@ -4,14 +4,28 @@
 #include "foundation/logger.h"
 #include "platform/platform.h"
 
+#include <map>
+
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(AvatarView)
+
+/// Pictures that somebody still looks at: friends stand in several lists.
+static std::map<std::string, std::weak_ptr<Texture>>& Known() {
+    static std::map<std::string, std::weak_ptr<Texture>> known;
+    return known;
+}
 
 void AvatarView::Initialize(const std::string& avatarUrl) {
     if (avatarUrl.empty() || avatarUrl.find(".gif") != std::string::npos) return;
     url_ = avatarUrl;
     if (IsRunning()) Download();
+}
+
+void AvatarView::Clear() {
+    url_.clear();
+    shownUrl_.clear();
+    if (silhouette_) Avatar->Texture = silhouette_;
 }
 
 void AvatarView::Enabled() {
@@ -22,6 +36,7 @@ void AvatarView::Download() {
     if (shownUrl_ == url_) return;
     shownUrl_.clear();
     Avatar->Texture = silhouette_;
+    if (const std::shared_ptr<Texture> known = Known()[url_].lock()) return Show(url_, known);
     const Handle<AvatarView> self = *this;
     try {
         Platform::Get().Http->Send({.Url = url_}, [self, url = url_](const platform::HttpAnswer& answer) {
@@ -36,6 +51,11 @@ void AvatarView::Receive(const std::string& url, const std::string& picture, con
     if (url != url_) return;  // somebody else is shown by now
     const std::shared_ptr<Texture> texture = Texture::Decode(picture);
     if (!texture) return Logger::LogWarning("An avatar cannot be shown. " + problem, DebugGroup::SOCIAL);
+    Known()[url] = texture;
+    Show(url, texture);
+}
+
+void AvatarView::Show(const std::string& url, const std::shared_ptr<Texture>& texture) {
     Avatar->Texture = texture;
     shownUrl_ = url;
 }

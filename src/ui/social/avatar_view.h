@@ -11,12 +11,15 @@ class AvatarView : public Component {
 
     /// Moving pictures and empty addresses change nothing.
     void Initialize(const std::string& avatarUrl);
+    void Clear();  // somebody else comes, who may have no picture
     void Created() override { silhouette_ = Avatar->Texture; }
     void Enabled() override;
 
 private:
     void Download();
     void Receive(const std::string& url, const std::string& picture, const std::string& problem);
+
+    void Show(const std::string& url, const std::shared_ptr<Texture>& texture);
 
     std::string url_;
     std::string shownUrl_;  // whose picture is there

@@ -1,0 +1,30 @@
+#include "social/battle_help/friend_soldier_card.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "shop/products/product_pictures.h"
+#include "ui/text/names.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(FriendSoldierCard)
+
+void FriendSoldierCard::Created() {
+    Listen(Object().Get<ui::UIEventButton>()->Click, [this] { Clicked.Raise(offer_); });
+}
+
+void FriendSoldierCard::Setup(const model::FriendSoldierHelpData& offer) {
+    offer_ = offer;
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto* const user =
+        player ? player->SocialConnections.GetSocialUser(offer.FriendSocialIdentity) : nullptr;
+    FriendName->Text = user ? user->FirstName + '\n' + user->LastName : "";
+    Avatar->Clear();
+    if (user) Avatar->Initialize(user->Picture);
+    Soldier->Image = shop::GetSoldierIcon(offer.SoldierData.Class);
+    Level->Text = std::to_string(offer.SoldierData.Level);
+    ClassName->Text = ui::GetSoldierClassName(offer.SoldierData.Class);
+}
+
+}  // namespace kestrova::social

@@ -1,0 +1,135 @@
+#include "social/battle_help/friends_help_screen.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "scene/soldiers/idle_variation_controller.h"
+#include "scene/soldiers/soldier_assembler.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/friends.h"
+#include "ui/show/hints.h"
+#include "ui/show/progress.h"
+#include "ui/show/skills.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(FriendsHelpScreen)
+
+using model::FriendSoldierHelpData;
+
+static std::string KeyOf(const FriendSoldierHelpData& offer) {
+    return Format("{0}/{1}", offer.FriendGameId, offer.SoldierData.Id);
+}
+
+void FriendsHelpScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, [this] { Back(); });
+    Listen(InviteButton->Click, [] { ui::ShowInviteFriends(); });
+    Listen(SelectButton->Click, &FriendsHelpScreen::CallIn);
+    Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
+    Listen(Switcher->Moved, [this](const std::string& key) {
+        for (const FriendSoldierHelpData& offer : battle_->FriendsHelp()->AvailableSoldiers())
+            if (KeyOf(offer) == key) return ShowDetails(offer);
+    });
+}
+
+void FriendsHelpScreen::Show() {
+    MenuScreen::Show();
+    ShowList();
+    const auto visualizer = battle::BattleVisualizer::Instance();
+    battle_ = visualizer ? visualizer->CurrentBattle() : nullptr;
+    if (!battle_ || !battle_->FriendsHelp()) return;
+    if (const auto timer = battle_->Preparation()->Timer())
+        Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
+    else Timer->Hide();
+    battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
+    const auto refresh = [this] {
+        if (!offer_) ShowList();
+    };
+    shown_ = help.FriendsSoldiersReceived.Connect(refresh);
+    shown_ += GameContext::Get<model::Player>().SocialConnections.FriendsLearnt.Connect(refresh);
+    shown_ += help.HelpApplied.Connect([this] {
+        battle::BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad());
+        ui::MenuScreensController::Back();
+    });
+    help.RequestFriendsSoldiers();
+    ui::WaitForAnswer();
+}
+
+void FriendsHelpScreen::Hide() {
+    shown_.Disconnect();
+    Timer->Hide();
+    ShowcaseCamera->Object().SetActive(false);
+    SoldierPivot->DestroyChildren();
+    offer_.reset();
+    MenuScreen::Hide();
+}
+
+void FriendsHelpScreen::Back() {
+    if (offer_) ShowList();
+    else MenuScreen::Back();
+}
+
+void FriendsHelpScreen::ShowList() {
+    offer_.reset();
+    DetailsView->SetActive(false);
+    ListView->SetActive(true);
+    ShowcaseCamera->Object().SetActive(false);
+    const auto* const player = GameContext::Find<model::Player>();
+    const std::vector<FriendSoldierHelpData> offers = battle_ && battle_->FriendsHelp()
+                                                          ? battle_->FriendsHelp()->AvailableSoldiers()
+                                                          : std::vector<FriendSoldierHelpData>();
+    Advice->Text = ui::Loc::GetTranslation("Battle", offers.empty() ? "NoFriendsForHelp" : "SelectTrooperHelp");
+    Cards->DestroyChildren();
+    std::vector<std::string> keys;
+    for (const FriendSoldierHelpData& offer : offers) {
+        keys.push_back(KeyOf(offer));
+        const auto card = Card.Create<FriendSoldierCard>(*Cards);
+        card->Setup(offer);
+        Listen(card->Clicked, &FriendsHelpScreen::ShowDetails);
+    }
+    Switcher->Initialize(std::move(keys));
+    InviteButton->Object().SetActive(player && !player->SocialConnections.GetNetworksForInvites().empty());
+}
+
+void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
+    const FriendSoldierHelpData shown = offer;  // its card may go
+    offer_ = shown;
+    ListView->SetActive(false);
+    DetailsView->SetActive(true);
+    Switcher->SetCurrentObject(KeyOf(shown));
+    const auto* const user =
+        GameContext::Get<model::Player>().SocialConnections.GetSocialUser(shown.FriendSocialIdentity);
+    Avatar->Clear();
+    if (user) Avatar->Initialize(user->Picture);
+    FriendName->Text = user ? user->FirstName + ' ' + user->LastName : "";
+    SoldierName->Text = ui::GetSoldierClassName(shown.SoldierData.Class);
+    Stats->UpdateStats(shown.SoldierData);
+    ActiveSkills->Initialize(shown.SoldierData.ActiveSkillSlots());
+    SoldierPivot->DestroyChildren();
+    SoldierAssembler::CreateAnimatedSoldier(shown.SoldierData, *SoldierPivot)
+        ->Get<scene::IdleVariationController>()
+        ->TriggerIdle();
+    ShowcaseCamera->Object().SetActive(true);
+}
+
+void FriendsHelpScreen::CallIn() {
+    battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
+    if (!help.CanUseHelp()) return ui::ShowHint("NoPlaceInSquadHint", "amber");
+    help.UseHelp(*offer_);
+    ui::WaitForAnswer();
+}
+
+}  // namespace kestrova::social
+
+/// Who has no friends yet connects a network first.
+void kestrova::ui::ShowFriendsHelp() {
+    const auto show = [] { MenuScreensController::ShowScreen<social::FriendsHelpScreen>(); };
+    if (GameContext::Get<model::Player>().SocialConnections.HasConnectedSocialNetworks()) return show();
+    ShowNetworkSelection([show](bool isConnected) {
+        if (isConnected) show();
+    });
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "battle/battle.h"
+#include "engine/render/camera.h"
+#include "engine/templates/templates.h"
+#include "social/battle_help/friend_soldier_card.h"
+#include "ui/controls/game_objects_switcher.h"
+#include "ui/controls/timer_view.h"
+#include "ui/screens/menu_screen.h"
+#include "ui/skills/active_skills_view.h"
+#include "ui/soldiers/soldier_stats_view.h"
+
+namespace kestrova::social {
+
+/// The player chooses a friend's soldier for this battle: from a list, then from near. The battle does not wait for him.
+class FriendsHelpScreen : public ui::MenuScreen {
+    COMPONENT(FriendsHelpScreen, MenuScreen)
+    FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<ui::TimerView>, Timer)
+    FIELD(Handle<SceneObject>, ListView)
+    FIELD(Handle<Label>, Advice)
+    FIELD(Handle<SceneObject>, Cards)
+    FIELD(Template, Card, "friend_soldier_card")
+    FIELD(Handle<Button>, InviteButton)
+    FIELD(Handle<SceneObject>, DetailsView)
+    FIELD(Handle<ui::StringSwitcher>, Switcher)  // through the friends
+    FIELD(Handle<ui::AvatarView>, Avatar)
+    FIELD(Handle<Label>, FriendName)
+    FIELD(Handle<Label>, SoldierName)
+    FIELD(Handle<ui::SoldierStatsView>, Stats)
+    FIELD(Handle<ui::ActiveSkillsView>, ActiveSkills)
+    FIELD(Handle<Button>, SelectButton)
+    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
+    FIELD(Handle<Camera>, ShowcaseCamera)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+    void Back() override;  // from the soldier to the list, from there to the preparation
+
+private:
+    void ShowList();
+    void ShowDetails(const model::FriendSoldierHelpData& offer);
+    void CallIn();
+
+    std::shared_ptr<battle::Battle> battle_;
+    std::optional<model::FriendSoldierHelpData> offer_;  // who is looked at
+    Connection shown_;
+};
+
+}  // namespace kestrova::social

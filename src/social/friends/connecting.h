@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/social/social_network_info.h"
+#include "ui/lists/list_row.h"
+
+namespace kestrova::model {
+class Player;
+}
+
+namespace kestrova::social {
+
+/// Logs in, or lets him choose where. Fingers rest until the network has answered.
+void LogInTo(SocialNetworkName network);
+void LogInSomewhere();
+
+/// "+20 x2": gold, and what the player's multiplier makes of it.
+ui::ListLine::Value GoldValue(const model::Player& player, int gold);
+
+/// What the player may do first: invite friends or log in, then join groups.
+std::vector<ui::ListLine> GetSocialOffers(model::Player& player);
+
+}  // namespace kestrova::social

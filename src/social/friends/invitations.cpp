@@ -1,0 +1,39 @@
+#include "social/friends/invitations.h"
+
+#include "foundation/json/register_record.h"
+#include "foundation/server_time.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+
+#include <algorithm>
+
+namespace kestrova::social {
+
+REGISTER_RECORD(FriendInvitationData)
+
+static std::string Key() { return "InvitedFriendsKey_" + GameContext::Get<model::Player>().Id(); }
+
+Invitations::Invitations()
+    : sent_(Platform::Get().Preferences->GetObject<std::vector<FriendInvitationData>>(Key())) {
+    constexpr TimeSpan week = TimeSpan::Minutes(7 * 24 * 60);
+    const std::int64_t oldest = (ServerTime::UtcNow() - week).Ticks;
+    std::erase_if(sent_, [&](const FriendInvitationData& each) { return each.InviteDateTicks < oldest; });
+}
+
+std::vector<platform::SocialUser> Invitations::WhoCanBeInvited(
+    const std::vector<platform::SocialUser>& friends) const {
+    constexpr std::size_t most = 50;
+    std::vector<platform::SocialUser> others;
+    for (const platform::SocialUser& each : friends)
+        if (others.size() < most && !std::ranges::count(sent_, each.Id, &FriendInvitationData::FriendSocialId))
+            others.push_back(each);
+    return others;
+}
+
+void Invitations::Remember(const std::string& friendId) {
+    sent_.push_back({.FriendSocialId = friendId, .InviteDateTicks = ServerTime::UtcNow().Ticks});
+    Platform::Get().Preferences->SetObject(Key(), sent_);
+}
+
+}  // namespace kestrova::social

@@ -1,0 +1,48 @@
+#include "social/friends/popup_invite_friends.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "model/social/social_network_info.h"
+#include "platform/platform.h"
+#include "social/friends/invitations.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(PopupInviteFriends)
+
+using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
+
+void PopupInviteFriends::Begin() {
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    RefreshAt(player->SocialConnections.FriendsLearnt);
+    player->SocialConnections.RefreshFriends();
+}
+
+std::vector<ListLine> PopupInviteFriends::Lines() const {
+    std::vector<ListLine> lines;
+    const auto& friends = Platform::Get().SocialNetwork(EnumName(network_)).GetFriendsNotInApp();
+    for (const platform::SocialUser& each : Invitations().WhoCanBeInvited(friends))
+        lines.push_back({.Avatar = each.Picture.empty() ? "-" : each.Picture,
+                         .Title = each.FirstName + ' ' + each.LastName,
+                         .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),
+                         .Tapped = [this, id = each.Id](const ListRow&) {
+                             GameContext::Get<model::Player>().SocialConnections.Invite(
+                                 network_, GetTranslation("Social", "InviteFriendsTextMessage"), {id});
+                             Invitations().Remember(id);
+                             const_cast<PopupInviteFriends*>(this)->Refresh();
+                         }});
+    return lines;
+}
+
+void InviteThrough(SocialNetworkName network) {
+    if (model::InfoOf(network).Invites == model::FriendInviteType::Native)
+        return GameContext::Get<model::Player>().SocialConnections.Invite(
+            network, GetTranslation("Social", "InviteFriendsTextMessage"));
+    ui::ShowPopup<PopupInviteFriends>([&](PopupInviteFriends& popup) { popup.Setup(network); });
+}
+
+}  // namespace kestrova::social

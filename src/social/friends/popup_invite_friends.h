@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/game/social_network_name.h"
+#include "ui/popups/popup_list.h"
+
+namespace kestrova::social {
+
+/// Friends who do not play yet, each with a button that invites him.
+class PopupInviteFriends : public ui::PopupList {
+    COMPONENT(PopupInviteFriends, PopupList)
+    void Setup(SocialNetworkName network) { network_ = network; }
+
+protected:
+    std::vector<ui::ListLine> Lines() const override;
+    void Begin() override;
+
+private:
+    SocialNetworkName network_ = SocialNetworkName::VK;
+};
+
+/// In the network's own window, or in this one.
+void InviteThrough(SocialNetworkName network);
+
+}  // namespace kestrova::social

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/popups/popup_list.h"
+#include "ui/show/progress.h"
+
+namespace kestrova::social {
+
+/// The player chooses a social network: to log in, or to invite his friends there.
+class PopupSocialNetworkSelect : public ui::PopupList {
+    COMPONENT(PopupSocialNetworkSelect, PopupList)
+    FIELD(Handle<Label>, Description)
+
+    /// The answer comes once, when the window closes: whether a network was connected.
+    void Setup(bool isInvite, std::function<void(bool isConnected)> onClose = {});
+    void Hide() override;
+
+protected:
+    std::vector<ui::ListLine> Lines() const override;
+    void Begin() override;
+
+private:
+    void End(bool isConnected);
+
+    bool isInvite_ = false, isConnected_ = false;
+    std::function<void(bool)> onClose_;
+};
+
+}  // namespace kestrova::social

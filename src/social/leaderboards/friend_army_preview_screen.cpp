@@ -1,0 +1,75 @@
+#include "social/leaderboards/friend_army_preview_screen.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/briefing/opponent_line.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/leaderboards.h"
+#include "ui/show/progress.h"
+#include "ui/show/soldiers.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(FriendArmyPreviewScreen)
+
+using missions::OpponentLine;
+
+void FriendArmyPreviewScreen::Created() {
+    MenuScreen::Created();
+    Listen(BackButton->Click, [this] { Back(); });
+}
+
+void FriendArmyPreviewScreen::Show() {
+    MenuScreen::Show();
+    ArmyName->Text = owner_.ArmyName;
+    FriendName->Object().SetActive(!owner_.Name.empty());
+    FriendName->Text = owner_.Name;
+    Avatar->Clear();
+    Avatar->Initialize(owner_.Picture);
+    const Handle<OpponentLine> line = OpponentLine::Instance();
+    auto* const player = GameContext::Find<model::Player>();
+    if (!line || !player) return;
+    line->Show({});
+    links_ = line->SoldierSelected.Connect(
+        [this](int place) { ui::ShowSoldierPresentation(army_.at(std::size_t(place))); });
+    links_ += player->SocialConnections.FriendArmyLoaded.Connect(
+        [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
+            if (whose == owner_.GameId) ShowSoldiers(army);
+        });
+    links_ += player->Authorization.LoginSucceeded.Connect([this] { Load(); });  // the answer was lost
+    Load();
+}
+
+void FriendArmyPreviewScreen::Load() {
+    if (owner_.GameId.empty()) return;
+    GameContext::Get<model::Player>().SocialConnections.LoadFriendArmy(owner_.GameId);
+    ui::WaitForAnswer();
+}
+
+void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {
+    army_ = army;
+    std::vector<model::MissionEnemySummary> line;
+    for (const model::SoldierData& soldier : army) line.push_back({.Soldier = soldier, .Count = 1});
+    OpponentLine::Instance()->Show(line);
+}
+
+void FriendArmyPreviewScreen::Hide() {
+    links_.Disconnect();
+    if (const auto line = OpponentLine::Instance()) line->Hide();
+    MenuScreen::Hide();
+}
+
+void FriendArmyPreviewScreen::Back() {
+    MenuScreen::Back();
+    ui::ShowLeaderboards();
+}
+
+}  // namespace kestrova::social
+
+void kestrova::ui::ShowFriendArmy(const ArmyOwner& owner) {
+    PopupManager::HideActivePopups();
+    MenuScreensController::GetScreen<social::FriendArmyPreviewScreen>().Setup(owner);
+    MenuScreensController::ShowScreen<social::FriendArmyPreviewScreen>();
+}

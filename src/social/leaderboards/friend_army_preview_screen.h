@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "records/army_data.h"
+#include "ui/screens/menu_screen.h"
+#include "ui/show/friends.h"
+#include "ui/social/avatar_view.h"
+
+namespace kestrova::social {
+
+/// Another player's soldiers in a line, under his name. A tap opens the file of one of them.
+class FriendArmyPreviewScreen : public ui::MenuScreen {
+    COMPONENT(FriendArmyPreviewScreen, MenuScreen)
+    FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<Label>, ArmyName)
+    FIELD(Handle<Label>, FriendName)
+    FIELD(Handle<ui::AvatarView>, Avatar)
+
+    void Created() override;
+    void Setup(const ui::ArmyOwner& owner) { owner_ = owner; }
+    void Show() override;
+    void Hide() override;
+    void Back() override;
+
+private:
+    void Load();
+    void ShowSoldiers(const std::vector<model::SoldierData>& army);
+
+    ui::ArmyOwner owner_;
+    std::vector<model::SoldierData> army_;
+    Connection links_;
+};
+
+}  // namespace kestrova::social

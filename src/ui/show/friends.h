@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+/// Friends, and who might become one.
+namespace kestrova::ui {
+
+/// Somebody whose army can be looked at.
+struct ArmyOwner {
+    std::string GameId, ArmyName;
+    std::string Name{}, Picture{};  // as his social network knows him
+};
+/// His soldiers in a line. The way back leads to the leaderboards.
+void ShowFriendArmy(const ArmyOwner& owner);
+
+/// During a battle's preparation: the soldiers whom friends would lend for it.
+void ShowFriendsHelp();
+
+/// The networks to log in to. The answer, whether he did, comes when the window closes.
+void ShowNetworkSelection(std::function<void(bool isConnected)> onClose = {});
+/// Through the network that can do it; of several the player chooses one.
+void ShowInviteFriends();
+
+}  // namespace kestrova::ui
