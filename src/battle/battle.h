@@ -34,7 +34,7 @@ public:
     const BattleSettings& Settings() const { return settings_; }
     BattleSquad& PlayerSquad() const { return *playerSquad_; }
     BattleSquad& OpponentSquad() const { return *opponentSquad_; }
-    SquadPreparation* Preparation() const { return preparation_.get(); }  // null: it is only shown
+    SquadPreparation* Preparation() const { return preparation_.get(); }          // null: it is only shown
     FriendsBattleHelpManager* FriendsHelp() const { return friendsHelp_.get(); }  // null: nobody prepares
     const Ref<SimulationInfo>& CurrentSimulationInfo() const { return simulation_; }
     /// What was fought last; null before.

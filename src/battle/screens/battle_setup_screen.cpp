@@ -113,7 +113,9 @@ void BattleSetupScreen::ShowState() {
 }
 
 bool BattleSetupScreen::CanFriendsHelp() const {
-    return Modes().IsModeAvailable(FriendHelp) &&
+    const auto* const player =
+        GameContext::Find<model::Player>();  // the game's opening is fought before a login
+    return player && player->IsLoggedIn() && Modes().IsModeAvailable(FriendHelp) &&
            model::FeatureStateReceiver().GetFriendsHelpState() == FeatureState::Available &&
            battle_->PlayerSquad().Consumable(BattleConsumableName::FriendsSoldiersHelp).CanConsume() &&
            !ThePlayer().SocialConnections.GetAvailableNetworks().empty();

@@ -13,11 +13,11 @@ using model::FriendSoldierHelpData;
 void FriendsBattleHelpManager::RequestFriendsSoldiers() {
     if (offers_) return FriendsSoldiersReceived.Raise();
     model::Ask(answers_,
-        connections_.Component().GetFriendsSoldiersHelp(connections_.GetConnectedNetworksSorted()),
-        [this](const std::vector<FriendSoldierHelpData>& offers) {
-            offers_ = offers;
-            FriendsSoldiersReceived.Raise();
-        });
+               connections_.Component().GetFriendsSoldiersHelp(connections_.GetConnectedNetworksSorted()),
+               [this](const std::vector<FriendSoldierHelpData>& offers) {
+                   offers_ = offers;
+                   FriendsSoldiersReceived.Raise();
+               });
 }
 
 std::vector<FriendSoldierHelpData> FriendsBattleHelpManager::AvailableSoldiers() const {
@@ -33,8 +33,9 @@ bool FriendsBattleHelpManager::CanUseHelp() const {
 }
 
 void FriendsBattleHelpManager::UseHelp(const FriendSoldierHelpData& offer) {
-    model::Ask(answers_, connections_.Component().UseFriendSoldierHelp(offer.FriendGameId, offer.SoldierData.Id),
-        [this, offer](const Ref<SoldierInfo>& soldier) { Apply(offer, soldier); });
+    model::Ask(answers_,
+               connections_.Component().UseFriendSoldierHelp(offer.FriendGameId, offer.SoldierData.Id),
+               [this, offer](const Ref<SoldierInfo>& soldier) { Apply(offer, soldier); });
 }
 
 void FriendsBattleHelpManager::Apply(const FriendSoldierHelpData& offer, const Ref<SoldierInfo>& soldier) {

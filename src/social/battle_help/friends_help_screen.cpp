@@ -50,7 +50,8 @@ void FriendsHelpScreen::Show() {
         if (!offer_) ShowList();
     };
     shown_ = help.FriendsSoldiersReceived.Connect(refresh);
-    shown_ += GameContext::Get<model::Player>().SocialConnections.FriendsLearnt.Connect(refresh);
+    if (auto* const player = GameContext::Find<model::Player>())
+        shown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
     shown_ += help.HelpApplied.Connect([this] {
         battle::BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad());
         ui::MenuScreensController::Back();
@@ -82,7 +83,8 @@ void FriendsHelpScreen::ShowList() {
     const std::vector<FriendSoldierHelpData> offers = battle_ && battle_->FriendsHelp()
                                                           ? battle_->FriendsHelp()->AvailableSoldiers()
                                                           : std::vector<FriendSoldierHelpData>();
-    Advice->Text = ui::Loc::GetTranslation("Battle", offers.empty() ? "NoFriendsForHelp" : "SelectTrooperHelp");
+    Advice->Text =
+        ui::Loc::GetTranslation("Battle", offers.empty() ? "NoFriendsForHelp" : "SelectTrooperHelp");
     Cards->DestroyChildren();
     std::vector<std::string> keys;
     for (const FriendSoldierHelpData& offer : offers) {

@@ -3,6 +3,7 @@
 #include "foundation/json/register_record.h"
 #include "foundation/server_time.h"
 #include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 
@@ -12,7 +13,7 @@ namespace kestrova::social {
 
 REGISTER_RECORD(FriendInvitationData)
 
-static std::string Key() { return "InvitedFriendsKey_" + GameContext::Get<model::Player>().Id(); }
+static std::string Key() { return model::AuthorizedPlayerPrefs::Key("InvitedFriendsKey"); }
 
 Invitations::Invitations()
     : sent_(Platform::Get().Preferences->GetObject<std::vector<FriendInvitationData>>(Key())) {
@@ -26,7 +27,8 @@ std::vector<platform::SocialUser> Invitations::WhoCanBeInvited(
     constexpr std::size_t most = 50;
     std::vector<platform::SocialUser> others;
     for (const platform::SocialUser& each : friends)
-        if (others.size() < most && !std::ranges::count(sent_, each.Id, &FriendInvitationData::FriendSocialId))
+        if (others.size() < most &&
+            !std::ranges::count(sent_, each.Id, &FriendInvitationData::FriendSocialId))
             others.push_back(each);
     return others;
 }

@@ -70,8 +70,7 @@ std::vector<ListLine> PopupSocialNetworkSelect::Lines() const {
 namespace kestrova::ui {
 
 void ShowNetworkSelection(std::function<void(bool isConnected)> onClose) {
-    ShowPopup<social::PopupSocialNetworkSelect>(
-        [&](auto& popup) { popup.Setup(false, std::move(onClose)); });
+    ShowPopup<social::PopupSocialNetworkSelect>([&](auto& popup) { popup.Setup(false, std::move(onClose)); });
 }
 
 void ShowInviteFriends() {

@@ -58,7 +58,8 @@ public:
         ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)});
         const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);
         line.Avatar = who && !who->Picture.empty() ? who->Picture : "-";
-        line.Title = who ? who->FirstName + ' ' + who->LastName : GetTranslation("Social", "ExFriendDefaultName");
+        line.Title =
+            who ? who->FirstName + ' ' + who->LastName : GetTranslation("Social", "ExFriendDefaultName");
         line.Text = GetTranslation("Social", "FriendHelpText");
         return line;
     }

@@ -44,7 +44,8 @@ void FriendArmyPreviewScreen::Show() {
 
 void FriendArmyPreviewScreen::Load() {
     if (owner_.GameId.empty()) return;
-    GameContext::Get<model::Player>().SocialConnections.LoadFriendArmy(owner_.GameId);
+    if (auto* const player = GameContext::Find<model::Player>())
+        player->SocialConnections.LoadFriendArmy(owner_.GameId);
     ui::WaitForAnswer();
 }
 
