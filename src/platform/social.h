@@ -12,6 +12,8 @@ struct SocialUser {
     std::string FirstName;
     std::string LastName;
     std::string Picture;  // its address
+
+    std::string FullName() const { return FirstName + ' ' + LastName; }
 };
 
 /// By this Game Center proves to a server who the player is. The other networks give a token.

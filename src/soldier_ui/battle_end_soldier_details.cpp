@@ -4,8 +4,6 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "scene/soldiers/idle_variation_controller.h"
-#include "scene/soldiers/soldier_assembler.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
@@ -28,15 +26,13 @@ void BattleEndSoldierDetails::Open(std::shared_ptr<battle::Battle> battle, int s
         squad.push_back(std::to_string(each.Id));
     Switcher->Initialize(std::move(squad));
     Page->SetActive(true);
-    ShowcaseCamera->Object().SetActive(true);
     ShowSoldier(soldierId);
 }
 
 void BattleEndSoldierDetails::Close() {
     changes_.Disconnect();
     Stats->ResetSoldier();
-    SoldierPivot->DestroyChildren();
-    ShowcaseCamera->Object().SetActive(false);
+    Showcase->Hide();
     Page->SetActive(false);
 }
 
@@ -67,10 +63,7 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     } else {
         Stats->ShowStranger(*found);
     }
-    SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(*found, *SoldierPivot)
-        ->Get<scene::IdleVariationController>()
-        ->TriggerIdle();
+    Showcase->Show(*found);
 }
 
 /// Healed or risen while the player looks: the battle's result knows it, too.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/camera.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/controls/game_objects_switcher.h"
 #include "ui/skills/active_skills_view.h"
@@ -23,8 +23,7 @@ class BattleEndSoldierDetails : public Component {
     FIELD(Handle<Label>, WoundType)
     FIELD(Handle<ui::StringSwitcher>, Switcher)
     FIELD(Handle<Button>, BackButton)
-    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
-    FIELD(Handle<Camera>, ShowcaseCamera)
+    FIELD(Handle<scene::SoldierShowcase>, Showcase)
 
     void Created() override;
     void Open(std::shared_ptr<battle::Battle> battle, int soldierId);

@@ -1,8 +1,6 @@
 #include "soldier_ui/soldier_presentation_screen.h"
 
 #include "engine/templates/register_component.h"
-#include "scene/soldiers/idle_variation_controller.h"
-#include "scene/soldiers/soldier_assembler.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -30,16 +28,11 @@ void SoldierPresentationScreen::Show() {
     Progress->Setup(soldier_.Class, soldier_.Level);
     ClassDescription->Text =
         ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
-    SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(soldier_, *SoldierPivot)
-        ->Get<scene::IdleVariationController>()
-        ->TriggerIdle();
-    ShowcaseCamera->Object().SetActive(true);
+    Showcase->Show(soldier_);
 }
 
 void SoldierPresentationScreen::Hide() {
-    ShowcaseCamera->Object().SetActive(false);
-    SoldierPivot->DestroyChildren();
+    Showcase->Hide();
     MenuScreen::Hide();
     if (const auto popup = std::exchange(previousPopup_, {})) popup->Show();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/camera.h"
 #include "records/army_data.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "soldier_ui/skills/skills_progress_view.h"
 #include "ui/popups/popup.h"
 #include "ui/screens/menu_screen.h"
@@ -20,8 +20,7 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     FIELD(Handle<SkillsProgressView>, Progress)
     FIELD(Handle<Label>, ClassDescription)
     FIELD(Handle<Button>, BackButton)
-    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
-    FIELD(Handle<Camera>, ShowcaseCamera)
+    FIELD(Handle<scene::SoldierShowcase>, Showcase)
 
     void Created() override;
     void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }

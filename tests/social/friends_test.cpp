@@ -135,7 +135,7 @@ TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {
     Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
     Battle().Preparation()->PreparationTimeElapsed.Raise();
     EXPECT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
-    EXPECT_FALSE(Screen().ShowcaseCamera->Object().IsActive());
+    EXPECT_FALSE(Screen().Showcase->ShowcaseCamera->Object().IsActive());
 }
 
 /// A network that answers when the test says so.

@@ -113,12 +113,12 @@ void BattleSetupScreen::ShowState() {
 }
 
 bool BattleSetupScreen::CanFriendsHelp() const {
-    const auto* const player =
-        GameContext::Find<model::Player>();  // the game's opening is fought before a login
+    // The game's opening is fought before a login.
+    const auto* const player = GameContext::Find<model::Player>();
     return player && player->IsLoggedIn() && Modes().IsModeAvailable(FriendHelp) &&
            model::FeatureStateReceiver().GetFriendsHelpState() == FeatureState::Available &&
            battle_->PlayerSquad().Consumable(BattleConsumableName::FriendsSoldiersHelp).CanConsume() &&
-           !ThePlayer().SocialConnections.GetAvailableNetworks().empty();
+           !player->SocialConnections.GetAvailableNetworks().empty();
 }
 
 /// A strike that is set can be moved or called off, even if it was the last one.

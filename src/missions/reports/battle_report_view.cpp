@@ -9,6 +9,7 @@
 #include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/show/rewards.h"
+#include "ui/text/gold.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -62,10 +63,7 @@ void BattleReportView::Show(const BattleReport& report) {
     RevengeButton->Object().Get<Sprite>()->Image =
         report.RevengeStatus == RevengeStatus::Open ? "button_red" : "button_grey";
     CollectButton->Object().SetActive(CanCollectDefenseReward(report));
-    const std::string multiplier =
-        GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
-    CollectAmount->Text = Format("+{0}", report.DefenseReward.Real) +
-                          (multiplier.empty() ? "" : " [bf5fff]" + multiplier + "[-]");
+    CollectAmount->Text = ui::WithGoldMultiplier(Format("+{0}", report.DefenseReward.Real));
 }
 
 void BattleReportView::ShowRewards(const PlayerReward& reward) const {

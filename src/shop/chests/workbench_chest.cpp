@@ -38,7 +38,8 @@ static Color TintOf(ChestQuality quality) {
 
 WorkbenchChest::Pieces WorkbenchChest::PiecesOf(ChestQuality quality) const {
     switch (quality) {
-        case ChestQuality::XmasPack: return {ChristmasChest, ChristmasCrowbar};
+        case ChestQuality::XmasPack:
+            return {ChristmasChest, ChristmasCrowbar, UISfx::ChestFallXmass, UISfx::ChestOpenCardsInXmass};
         case ChestQuality::SpringPack: return {SpringFestivalChest, SpringFestivalCrowbar};
         case ChestQuality::SupplyPackAustria: return {SupplyPackChest, Crowbar};
         default: return {Chest, Crowbar};
@@ -70,14 +71,13 @@ void WorkbenchChest::Drop(ChestQuality quality) {
 }
 
 Routine WorkbenchChest::Fall() {
-    const Handle<SceneObject> chest = PiecesOf(quality_).Chest;
-    const bool isChristmas = quality_ == ChestQuality::XmasPack;
+    const auto [chest, crowbar, falls, opens] = PiecesOf(quality_);
     ClipsOf(chest).Rewind();
     ClipsOf(chest).Play("Setup");
     co_await Seconds(lands);
     Dust.CreateAt({chest->World().Position})->DestroyAfter(2);
     scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.15f, 0.2f);
-    AudioController::PlayUISfx(isChristmas ? UISfx::ChestFallXmass : UISfx::ChestFall);
+    AudioController::PlayUISfx(falls);
     co_await Seconds(stands - lands);
     ClipsOf(chest).Play("Wait");
 }
@@ -88,13 +88,12 @@ void WorkbenchChest::Open() {
 }
 
 Routine WorkbenchChest::Burst() {
-    const auto [chest, crowbar] = PiecesOf(quality_);
-    const bool isChristmas = quality_ == ChestQuality::XmasPack;
+    const auto [chest, crowbar, falls, opens] = PiecesOf(quality_);
     ClipsOf(chest).Play("Open");
     crowbar->SetActive(true);
     ClipsOf(crowbar).Rewind();
     ClipsOf(crowbar).Play("Open");
-    AudioController::PlayUISfx(isChristmas ? UISfx::ChestOpenCardsInXmass : UISfx::ChestOpenCardsIn);
+    AudioController::PlayUISfx(opens);
     co_await Seconds(cracks);
     ChestCracks->SetActive(true);
     co_await Seconds(bursts - cracks);

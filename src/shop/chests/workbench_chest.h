@@ -4,6 +4,7 @@
 #include "engine/templates/fields.h"
 #include "engine/templates/templates.h"
 #include "foundation/game/chest_quality.h"
+#include "ui/sounds/audio_keys.h"
 
 namespace kestrova::shop {
 
@@ -33,6 +34,7 @@ class WorkbenchChest : public Component {
 private:
     struct Pieces {
         Handle<SceneObject> Chest, Crowbar;
+        AudioKeys::UISfx Falls = AudioKeys::UISfx::ChestFall, Opens = AudioKeys::UISfx::ChestOpenCardsIn;
     };
     Pieces PiecesOf(ChestQuality quality) const;
     void Dress(ChestQuality quality);

@@ -1,8 +1,8 @@
 #include "shop/information/popup_shop_product_info.h"
 
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
-#include "configuration/game_config_provider.h"
 #include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "shop/buying.h"
@@ -87,14 +87,12 @@ static CardEffects EffectsOf(const ShopProduct& product) {
 }
 
 void PopupShopProductInfo::Show() {
-    constexpr float shielded = 0.35f;
     Popup::Show();
     if (!product_) return;  // a developer looks at it alone
     AudioController::PlayUISfx(SoundOf(*product_));
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
     Shield->SetActive(mode_ != ShowMode::Info);
-    CallAfter(shielded, [this] { Shield->SetActive(false); });
 }
 
 void PopupShopProductInfo::Hide() {

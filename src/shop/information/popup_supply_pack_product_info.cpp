@@ -30,13 +30,11 @@ void PopupSupplyPackProductInfo::Setup(const ShopProductInfo& info) {
 }
 
 void PopupSupplyPackProductInfo::Show() {
-    constexpr float shielded = 0.35f;
     Popup::Show();
     AudioController::PlayUISfx(UISfx::ChestInfoPopup);
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 0.9f);
     Shield->SetActive(true);
-    CallAfter(shielded, [this] { Shield->SetActive(false); });
 }
 
 void PopupSupplyPackProductInfo::Hide() {

@@ -58,8 +58,8 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     if (picture.empty())
         picture =
             type_ == OfferType::Resource ? "offerBannerResources" : MapContentPackIdToIconName(offer.PackId);
-    Picture->Image =
-        picture.empty() ? "offerBannerAllStars" : picture;  // one that this version does not know
+    constexpr const char* unknown = "offerBannerAllStars";  // to this version of the game
+    Picture->Image = picture.empty() ? unknown : picture;
     Glow->SetActive(type_ == OfferType::Content);
     Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),
                 ui::TimeSpanStringFormat::ShortCoupleTimeComponent);

@@ -30,7 +30,6 @@ void PopupSpecialOffer::Created() {
 }
 
 void PopupSpecialOffer::Show() {
-    constexpr float shielded = 0.35f;
     Popup::Show();
     if (!GameContext::Find<Shop>()) return;  // a developer looks at it alone
     product_ = FindOffer();
@@ -38,7 +37,6 @@ void PopupSpecialOffer::Show() {
     updated_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
     ShowOffer();
     Shield->SetActive(true);
-    CallAfter(shielded, [this] { Shield->SetActive(false); });
 }
 
 void PopupSpecialOffer::Hide() {

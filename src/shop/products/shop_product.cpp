@@ -29,16 +29,10 @@ void ShopProduct::Finish(bool isAcquired) {
     if (const auto onFinished = std::exchange(onFinished_, {})) onFinished(isAcquired);
 }
 
-std::string WithGoldMultiplier(const std::string& amount) {
-    const model::RevenueMultiplier& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
-    if (!multiplier.IsMultiply()) return amount;
-    return Format("{0} {2}{1}{3}", amount, multiplier.FormatedGoldMultiplier(), "[bf5fff]", "[ffffff]");
-}
-
 std::string GetPriceWithoutDiscount(const Price& price, double discount) {
     if (discount <= 0 || discount >= 1) return {};
-    const std::string& text =
-        price.Formatted;  // a store may charge in another currency than the one that we count in
+    // A store may charge in another currency than the one that we count in.
+    const std::string& text = price.Formatted;
     const std::size_t blank = text.find(' ');
     Decimal now;
     if (blank == std::string::npos || !Parse(std::string_view(text).substr(0, blank), now)) return {};

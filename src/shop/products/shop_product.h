@@ -6,6 +6,7 @@
 #include "foundation/game/player_reward.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/shop.h"
+#include "ui/text/gold.h"
 
 #include <memory>
 
@@ -18,7 +19,7 @@ class Player;
 
 namespace kestrova::shop {
 
-using ui::ShopProductType;
+using ui::ShopProductType, ui::WithGoldMultiplier;
 
 /// One of several things that come together.
 struct ProductGood {
@@ -97,8 +98,6 @@ private:
 
 using ShopProducts = std::vector<std::shared_ptr<ShopProduct>>;
 
-/// "1,200 x2": the amount, and in its colour what the player's gold is multiplied by. Without that only the amount.
-std::string WithGoldMultiplier(const std::string& amount);
 /// What it cost before the discount, written as the store writes prices: "9.98 USD". Empty: there was none.
 std::string GetPriceWithoutDiscount(const Price& price, double discount);
 /// Whether the first one stands before the other.

@@ -34,8 +34,8 @@ public:
     PurchaseManager(model::Player& player, networking::ShopComponent& component);
 
     Event<> Initialized;  // the store has said what it sells, or that it cannot
-    Event<const std::string&, bool>
-        PurchaseFinished;  // what the player has just bought, and whether he has it
+    /// What the player has just bought, and whether he has it.
+    Event<const std::string&, bool> PurchaseFinished;
     Event<> RestoreFinished, RestoreFailed;
 
     bool ArePurchasesInitialized() const { return areInitialized_; }
@@ -68,8 +68,8 @@ private:
     std::deque<platform::StoreTransaction> charged_;
     bool isConfirming_ = false;  // the first of them
     std::string boughtProduct_;
-    std::string
-        boughtTransaction_;  // once the store has charged it; others of the product are what was left before
+    /// Once the store has charged it. Other transactions of the product are what was left before.
+    std::string boughtTransaction_;
     Ref<IInAppPurchaseContext> context_;  // of that one
     Connection store_, login_, answers_;
 };

@@ -1,11 +1,10 @@
+#include "engine/ui/ui.h"
 #include "social/battle_help/friends_help_screen.h"
 
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "scene/soldiers/idle_variation_controller.h"
-#include "scene/soldiers/soldier_assembler.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
 #include "ui/show/hints.h"
@@ -63,8 +62,7 @@ void FriendsHelpScreen::Show() {
 void FriendsHelpScreen::Hide() {
     shown_.Disconnect();
     Timer->Hide();
-    ShowcaseCamera->Object().SetActive(false);
-    SoldierPivot->DestroyChildren();
+    Showcase->Hide();
     offer_.reset();
     MenuScreen::Hide();
 }
@@ -78,21 +76,21 @@ void FriendsHelpScreen::ShowList() {
     offer_.reset();
     DetailsView->SetActive(false);
     ListView->SetActive(true);
-    ShowcaseCamera->Object().SetActive(false);
+    Showcase->Hide();
     const auto* const player = GameContext::Find<model::Player>();
     const std::vector<FriendSoldierHelpData> offers = battle_ && battle_->FriendsHelp()
                                                           ? battle_->FriendsHelp()->AvailableSoldiers()
                                                           : std::vector<FriendSoldierHelpData>();
     Advice->Text =
         ui::Loc::GetTranslation("Battle", offers.empty() ? "NoFriendsForHelp" : "SelectTrooperHelp");
-    Cards->DestroyChildren();
+    FillRows<FriendSoldierCard>(
+        *Cards, Card, offers,
+        [](FriendSoldierCard& card, const FriendSoldierHelpData& offer) { card.Setup(offer); },
+        [this](FriendSoldierCard& card) { Listen(card.Clicked, &FriendsHelpScreen::ShowDetails); });
+    Ui::Get().Arrange();  // new cards have no place yet
+    List->ResetPosition();
     std::vector<std::string> keys;
-    for (const FriendSoldierHelpData& offer : offers) {
-        keys.push_back(KeyOf(offer));
-        const auto card = Card.Create<FriendSoldierCard>(*Cards);
-        card->Setup(offer);
-        Listen(card->Clicked, &FriendsHelpScreen::ShowDetails);
-    }
+    for (const FriendSoldierHelpData& offer : offers) keys.push_back(KeyOf(offer));
     Switcher->Initialize(std::move(keys));
     InviteButton->Object().SetActive(player && !player->SocialConnections.GetNetworksForInvites().empty());
 }
@@ -107,15 +105,11 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
         GameContext::Get<model::Player>().SocialConnections.GetSocialUser(shown.FriendSocialIdentity);
     Avatar->Clear();
     if (user) Avatar->Initialize(user->Picture);
-    FriendName->Text = user ? user->FirstName + ' ' + user->LastName : "";
+    FriendName->Text = user ? user->FullName() : "";
     SoldierName->Text = ui::GetSoldierClassName(shown.SoldierData.Class);
     Stats->UpdateStats(shown.SoldierData);
     ActiveSkills->Initialize(shown.SoldierData.ActiveSkillSlots());
-    SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(shown.SoldierData, *SoldierPivot)
-        ->Get<scene::IdleVariationController>()
-        ->TriggerIdle();
-    ShowcaseCamera->Object().SetActive(true);
+    Showcase->Show(shown.SoldierData);
 }
 
 void FriendsHelpScreen::CallIn() {

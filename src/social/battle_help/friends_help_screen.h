@@ -1,8 +1,9 @@
 #pragma once
 
 #include "battle/battle.h"
-#include "engine/render/camera.h"
 #include "engine/templates/templates.h"
+#include "engine/ui/scroll_view.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "social/battle_help/friend_soldier_card.h"
 #include "ui/controls/game_objects_switcher.h"
 #include "ui/controls/timer_view.h"
@@ -19,6 +20,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     FIELD(Handle<ui::TimerView>, Timer)
     FIELD(Handle<SceneObject>, ListView)
     FIELD(Handle<Label>, Advice)
+    FIELD(Handle<ScrollView>, List)
     FIELD(Handle<SceneObject>, Cards)
     FIELD(Template, Card, "friend_soldier_card")
     FIELD(Handle<Button>, InviteButton)
@@ -30,8 +32,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::ActiveSkillsView>, ActiveSkills)
     FIELD(Handle<Button>, SelectButton)
-    FIELD(Handle<SceneObject>, SoldierPivot)  // in the world, where only this camera looks
-    FIELD(Handle<Camera>, ShowcaseCamera)
+    FIELD(Handle<scene::SoldierShowcase>, Showcase)
 
     void Created() override;
     void Show() override;

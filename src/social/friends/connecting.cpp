@@ -5,6 +5,7 @@
 #include "ui/show/friends.h"
 #include "ui/show/progress.h"
 #include "ui/show/rewards.h"
+#include "ui/text/gold.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::social {
@@ -39,11 +40,11 @@ void LogInSomewhere() {
     else ui::ShowNetworkSelection();
 }
 
-ListLine::Value GoldValue(const model::Player& player, int gold) {
-    const std::string multiplier = player.RevenueMultiplier.FormatedGoldMultiplier();
-    return {"IconRealMoney",
-            Format("+{0}", gold) + (multiplier.empty() ? "" : " [bf5fff]" + multiplier + "[-]")};
+ListLine::Value GoldValue(int gold) {
+    return {"IconRealMoney", ui::WithGoldMultiplier(Format("+{0}", gold))};
 }
+
+std::string AvatarOf(const platform::SocialUser& user) { return user.Picture.empty() ? "-" : user.Picture; }
 
 static void Join(const model::SocialNetworkGroup& group, const glm::vec3& from) {
     model::Player& player = GameContext::Get<model::Player>();
@@ -70,7 +71,7 @@ static std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
                   .Text = GetTranslation("Social", "SocialNetworkLoginText"),
                   .Button = GetTranslation("Social", "SocialNetworkLoginButtonText"),
                   .Tapped = [](const ListRow&) { LogInSomewhere(); }};
-    if (gold > 0) line.Values = {GoldValue(player, gold)};
+    if (gold > 0) line.Values = {GoldValue(gold)};
     return line;
 }
 
@@ -82,7 +83,7 @@ std::vector<ListLine> GetSocialOffers(model::Player& player) {
         lines.push_back({.Icon = info.PictureName,
                          .Title = GetTranslation("Social", info.GroupName),
                          .Text = GetTranslation("Social", "JoinGroupText"),
-                         .Values = {GoldValue(player, player.SocialConnections.JoinGroupReward().Real)},
+                         .Values = {GoldValue(player.SocialConnections.JoinGroupReward().Real)},
                          .Button = GetTranslation("Social", "JoinGroupButton"),
                          .Tapped = [group](const ListRow& row) {
                              Join(group, row.ActionButton->Object().World().Position);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/social/social_network_info.h"
+#include "platform/social.h"
 #include "ui/lists/list_row.h"
 
 namespace kestrova::model {
@@ -14,7 +15,9 @@ void LogInTo(SocialNetworkName network);
 void LogInSomewhere();
 
 /// "+20 x2": gold, and what the player's multiplier makes of it.
-ui::ListLine::Value GoldValue(const model::Player& player, int gold);
+ui::ListLine::Value GoldValue(int gold);
+/// His picture, or a silhouette.
+std::string AvatarOf(const platform::SocialUser& user);
 
 /// What the player may do first: invite friends or log in, then join groups.
 std::vector<ui::ListLine> GetSocialOffers(model::Player& player);

@@ -2,9 +2,7 @@
 
 #include "foundation/json/register_record.h"
 #include "foundation/server_time.h"
-#include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
-#include "model/player/player.h"
 #include "platform/platform.h"
 
 #include <algorithm>
@@ -17,7 +15,7 @@ static std::string Key() { return model::AuthorizedPlayerPrefs::Key("InvitedFrie
 
 Invitations::Invitations()
     : sent_(Platform::Get().Preferences->GetObject<std::vector<FriendInvitationData>>(Key())) {
-    constexpr TimeSpan week = TimeSpan::Minutes(7 * 24 * 60);
+    constexpr TimeSpan week = TimeSpan::Days(7);
     const std::int64_t oldest = (ServerTime::UtcNow() - week).Ticks;
     std::erase_if(sent_, [&](const FriendInvitationData& each) { return each.InviteDateTicks < oldest; });
 }

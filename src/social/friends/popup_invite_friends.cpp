@@ -3,8 +3,8 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "model/social/social_network_info.h"
 #include "platform/platform.h"
+#include "social/friends/connecting.h"
 #include "social/friends/invitations.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/text/loc.h"
@@ -22,18 +22,18 @@ void PopupInviteFriends::Begin() {
     player->SocialConnections.RefreshFriends();
 }
 
-std::vector<ListLine> PopupInviteFriends::Lines() const {
+std::vector<ListLine> PopupInviteFriends::Lines() {
     std::vector<ListLine> lines;
     const auto& friends = Platform::Get().SocialNetwork(EnumName(network_)).GetFriendsNotInApp();
     for (const platform::SocialUser& each : Invitations().WhoCanBeInvited(friends))
-        lines.push_back({.Avatar = each.Picture.empty() ? "-" : each.Picture,
-                         .Title = each.FirstName + ' ' + each.LastName,
+        lines.push_back({.Avatar = AvatarOf(each),
+                         .Title = each.FullName(),
                          .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),
                          .Tapped = [this, id = each.Id](const ListRow&) {
                              GameContext::Get<model::Player>().SocialConnections.Invite(
                                  network_, GetTranslation("Social", "InviteFriendsTextMessage"), {id});
                              Invitations().Remember(id);
-                             const_cast<PopupInviteFriends*>(this)->Refresh();
+                             Refresh();
                          }});
     return lines;
 }

@@ -11,7 +11,7 @@ class PopupInviteFriends : public ui::PopupList {
     void Setup(SocialNetworkName network) { network_ = network; }
 
 protected:
-    std::vector<ui::ListLine> Lines() const override;
+    std::vector<ui::ListLine> Lines() override;
     void Begin() override;
 
 private:

@@ -41,7 +41,7 @@ void PopupSocialNetworkSelect::Hide() {
     if (const auto answer = std::exchange(onClose_, {})) answer(isConnected_);
 }
 
-std::vector<ListLine> PopupSocialNetworkSelect::Lines() const {
+std::vector<ListLine> PopupSocialNetworkSelect::Lines() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return {};
     const model::SocialConnections& connections = player->SocialConnections;
@@ -56,7 +56,7 @@ std::vector<ListLine> PopupSocialNetworkSelect::Lines() const {
             line.Tapped = [network](const ListRow&) { InviteThrough(network); };
         } else {
             if (!connections.IsExists(network))
-                line.Values = {GoldValue(*player, connections.FirstConnectReward().Real)};
+                line.Values = {GoldValue(connections.FirstConnectReward().Real)};
             line.Button = GetTranslation("Social", "SocialNetworkLoginButtonText");
             line.Tapped = [network](const ListRow&) { LogInTo(network); };
         }

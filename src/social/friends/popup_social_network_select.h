@@ -15,7 +15,7 @@ class PopupSocialNetworkSelect : public ui::PopupList {
     void Hide() override;
 
 protected:
-    std::vector<ui::ListLine> Lines() const override;
+    std::vector<ui::ListLine> Lines() override;
     void Begin() override;
 
 private:

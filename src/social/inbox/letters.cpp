@@ -57,19 +57,13 @@ public:
         reward.SkillPoints = help.SkillPointsReward;
         ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)});
         const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);
-        line.Avatar = who && !who->Picture.empty() ? who->Picture : "-";
-        line.Title =
-            who ? who->FirstName + ' ' + who->LastName : GetTranslation("Social", "ExFriendDefaultName");
+        line.Avatar = who ? AvatarOf(*who) : "-";
+        line.Title = who ? who->FullName() : GetTranslation("Social", "ExFriendDefaultName");
         line.Text = GetTranslation("Social", "FriendHelpText");
         return line;
     }
     ListLine operator()(const model::SupplyPackPartInboxItemData& part) const {
-        const Money& money = part.PartReward.Money;
-        const std::string multiplier = player_.RevenueMultiplier.FormatedGoldMultiplier();
-        ListLine line =
-            Collect(part, part.PartReward,
-                    {"IconRealMoney", Format("+{0}", money.Real) +
-                                          (multiplier.empty() ? "" : " [bf5fff]" + multiplier + "[-]")});
+        ListLine line = Collect(part, part.PartReward, GoldValue(part.PartReward.Money.Real));
         line.Icon = "AustriaSupplyPack";
         line.Text = GetFormattedTranslation("Notifications", "SupplyPackDailyRewardNotification",
                                             part.PartNumber, part.PartsCount);

@@ -44,7 +44,7 @@ void PopupInbox::Refresh() {
     GetAllButton->Object().SetActive(player && !player->Inbox.Messages().empty());
 }
 
-std::vector<ui::ListLine> PopupInbox::Lines() const {
+std::vector<ui::ListLine> PopupInbox::Lines() {
     auto* const player = GameContext::Find<model::Player>();
     return player ? GetLetters(*player) : std::vector<ui::ListLine>{};
 }

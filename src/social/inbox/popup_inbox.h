@@ -12,7 +12,7 @@ class PopupInbox : public ui::PopupList {
     void Created() override;
 
 protected:
-    std::vector<ui::ListLine> Lines() const override;
+    std::vector<ui::ListLine> Lines() override;
     void Begin() override;
     void Refresh() override;
 };

@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
+#include "social/friends/connecting.h"
 #include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/settings/settings_login_item_view.h"
@@ -34,10 +35,10 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
         .IsOwn = army.PlayerGameId == player.Id()};
     ui::ArmyOwner owner{.GameId = army.PlayerGameId, .ArmyName = army.PlayerName};
     if (const auto* const user = player.SocialConnections.GetSocialUser(army.PlayerSocialIdentity)) {
-        owner.Name = user->FirstName + ' ' + user->LastName;
+        owner.Name = user->FullName();
         owner.Picture = user->Picture;
         line.Text = owner.Name;
-        line.Avatar = owner.Picture.empty() ? "-" : owner.Picture;
+        line.Avatar = AvatarOf(*user);
     }
     if (line.IsOwn) return line;
     line.Button = GetTranslation("MilitaryBase", "VisitArmy");
@@ -104,7 +105,7 @@ void PopupLeaderboards::Open(Board board) {
     ShowBoard();
 }
 
-std::vector<ListLine> PopupLeaderboards::Lines() const {
+std::vector<ListLine> PopupLeaderboards::Lines() {
     const auto* const player = GameContext::Find<Player>();
     const auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!player || !storage) return {};

@@ -25,7 +25,7 @@ class PopupLeaderboards : public ui::PopupList {
     void Open(Board board);
 
 protected:
-    std::vector<ui::ListLine> Lines() const override;
+    std::vector<ui::ListLine> Lines() override;
     void Begin() override;
 
 private:

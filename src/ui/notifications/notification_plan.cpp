@@ -84,14 +84,13 @@ struct Kind {
     TimeSpan (*Wait)(const Player&);
 };
 
-constexpr Kind afterEvolution[] = {
+constexpr Kind kinds[] = {
+    {ShotPushId::NewRecruits, NotificationsChannel::Channel2, "PushNewRecruitsAvailable", UntilRecruits},
     {ShotPushId::Farm, NotificationsChannel::Channel1, "PushFarmMissionsAvailable", UntilFarm},
     {ShotPushId::Boss, NotificationsChannel::Channel2, "PushNewBossAvailable", UntilBoss},
     {ShotPushId::CashMachineFull, NotificationsChannel::Channel2, "PushCashMachineFull", UntilFullStrongBox},
     {ShotPushId::AllTroopersHealed, NotificationsChannel::Channel1, "PushAllTroopersHealed", UntilHealed},
     {ShotPushId::TrainingsFinished, NotificationsChannel::Channel1, "PushTrainingsFinished", UntilTrained}};
-constexpr Kind newRecruits{ShotPushId::NewRecruits, NotificationsChannel::Channel2,
-                           "PushNewRecruitsAvailable", UntilRecruits};
 
 /// The card that is being upgraded lies in the arsenal or with a soldier.
 static std::optional<SkillName> FindEvolvingSkill(const model::Army& army) {
@@ -133,18 +132,16 @@ Notifications GetStaticNotifications(const Player* player, DateTime now) {
                       Remind(7, NotificationType::ComeBack7Day, ShotPushId::Day7, now),
                       Remind(14, NotificationType::ComeBack14Day, ShotPushId::Day14, now)};
     if (!player || !player->IsLoggedIn()) return all;
-    const auto add = [&](const Kind& kind) {
-        const TimeSpan wait = kind.Wait(*player);
-        all.push_back({.Message = GetNotificationMessage(kind.Key),
+    for (const Kind& each : kinds) {
+        const TimeSpan wait = each.Wait(*player);
+        all.push_back({.Message = GetNotificationMessage(each.Key),
                        .CanSkip = true,
                        .TimeFromNow = wait,
                        .ScheduledTime = now + wait,
-                       .Channel = kind.Channel,
-                       .PushId = kind.Id});
-    };
-    add(newRecruits);
+                       .Channel = each.Channel,
+                       .PushId = each.Id});
+    }
     AddEvolution(all, *player, now);
-    for (const Kind& each : afterEvolution) add(each);
     std::erase_if(all, [](const Notification& each) { return each.TimeFromNow < TimeSpan::Minutes(1); });
     return all;
 }

@@ -61,7 +61,8 @@ void NotificationsController::Created() {
         try {
             Schedule(*service);
         } catch (const std::exception& error) {  // nobody is there to read a popup
-            Logger::Log(Format("Can't schedule notification because: {0}", error.what()));
+            Logger::Log(Format("Can't schedule notification because: {0}", error.what()),
+                        DebugGroup::PUSH_NOTIFICATIONS);
         }
     });
 }

@@ -18,7 +18,7 @@ class PopupList : public Popup {
     void Hide() override;
 
 protected:
-    virtual std::vector<ListLine> Lines() const { return {}; }
+    virtual std::vector<ListLine> Lines() { return {}; }
     /// When it opens: the place to ask for what is shown, and to say when it has changed.
     virtual void Begin() {}
     virtual void Refresh();

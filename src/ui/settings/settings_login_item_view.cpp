@@ -6,13 +6,14 @@
 #include "model/social/social_network_info.h"
 #include "platform/platform.h"
 #include "ui/show/dialogs.h"
+#include "ui/text/gold.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(SettingsLoginItemView)
 
-constexpr const char *social = "Social", *multiplierColor = "[bf5fff]";
+constexpr const char* social = "Social";
 
 static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
 
@@ -49,13 +50,10 @@ void SettingsLoginItemView::Refresh() {
     ShowReward();
 }
 
-/// "+50", and what the player's multiplier makes of it.
 void SettingsLoginItemView::ShowReward() {
-    const model::Player& player = ThePlayer();
-    LoginRewardRoot->SetActive(!player.SocialConnections.IsExists(network_));
-    const std::string multiplier = player.RevenueMultiplier.FormatedGoldMultiplier();
-    LoginRewardLabel->Text = Format("+{0}", player.SocialConnections.FirstConnectReward().Real) +
-                             (multiplier.empty() ? "" : Format(" {0}{1}[-]", multiplierColor, multiplier));
+    const model::SocialConnections& connections = ThePlayer().SocialConnections;
+    LoginRewardRoot->SetActive(!connections.IsExists(network_));
+    LoginRewardLabel->Text = WithGoldMultiplier(Format("+{0}", connections.FirstConnectReward().Real));
 }
 
 void SettingsLoginItemView::AskForUserName() {
@@ -63,7 +61,7 @@ void SettingsLoginItemView::AskForUserName() {
         .SocialNetwork(EnumName(network_))
         .AskForPlayer([self = Handle(*this), network = network_](const std::string&, const auto& users) {
             if (self && self->network_ == network && !users.empty())
-                self->UserName->Text = users[0].FirstName + ' ' + users[0].LastName;
+                self->UserName->Text = users[0].FullName();
         });
 }
 

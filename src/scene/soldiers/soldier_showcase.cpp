@@ -1,0 +1,24 @@
+#include "scene/soldiers/soldier_showcase.h"
+
+#include "engine/templates/register_component.h"
+#include "scene/soldiers/idle_variation_controller.h"
+#include "scene/soldiers/soldier_assembler.h"
+
+namespace kestrova::scene {
+
+REGISTER_COMPONENT(SoldierShowcase)
+
+void SoldierShowcase::Show(const model::AbstractSoldierData& soldier) {
+    SoldierPivot->DestroyChildren();
+    SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot)
+        ->Get<IdleVariationController>()
+        ->TriggerIdle();
+    ShowcaseCamera->Object().SetActive(true);
+}
+
+void SoldierShowcase::Hide() {
+    ShowcaseCamera->Object().SetActive(false);
+    SoldierPivot->DestroyChildren();
+}
+
+}  // namespace kestrova::scene

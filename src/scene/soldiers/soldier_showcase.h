@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/render/camera.h"
+#include "engine/templates/fields.h"
+#include "records/army_data.h"
+
+namespace kestrova::scene {
+
+/// A soldier who stands beside his file. He is in the world, where only this camera looks.
+class SoldierShowcase : public Component {
+    COMPONENT(SoldierShowcase, Component)
+    FIELD(Handle<SceneObject>, SoldierPivot)
+    FIELD(Handle<Camera>, ShowcaseCamera)
+
+    void Show(const model::AbstractSoldierData& soldier);
+    void Hide();
+};
+
+}  // namespace kestrova::scene

@@ -1,0 +1,14 @@
+#include "ui/text/gold.h"
+
+#include "model/game_context.h"
+#include "model/player/player.h"
+
+namespace kestrova::ui {
+
+std::string WithGoldMultiplier(const std::string& amount) {
+    const std::string multiplier =
+        GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
+    return multiplier.empty() ? amount : amount + " [bf5fff]" + multiplier + "[ffffff]";
+}
+
+}  // namespace kestrova::ui
