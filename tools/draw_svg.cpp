@@ -27,8 +27,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int side = 2048;  // of a page
-constexpr int grid =
-    4;  // places and gaps count in these steps: two levels of smaller copies never mix neighbours
+// Places and gaps count in these steps: two levels of smaller copies never mix neighbours.
+constexpr int grid = 4;
 
 struct Surface {
     Surface(int width, int height) : Handle(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)) {}

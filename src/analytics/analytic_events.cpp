@@ -412,10 +412,10 @@ void LogVideoAdsWatch(const std::string& placement, const std::string& result) {
     Send("video_ads_watch", Format("video_ads_watch with placement {0} and result {1}", placement, result),
          {{"placement", placement}, {"result", result}});
 }
-void LogGoldMultiplierAdvertisementAccept(const std::string& context, int contextAdvertismentsCount) {
+void LogGoldMultiplierAdvertisementAccept(const std::string& context, int contextAdvertisementsCount) {
     Parameters all = CreatePlayerParameters();
     all.Add("AdsContext", context);
-    all.Add("ContextAdsCount", Text(contextAdvertismentsCount));
+    all.Add("ContextAdsCount", Text(contextAdvertisementsCount));
     LogEvent("GoldMultiplierAds", std::move(all));
 }
 void LogRecruitRefresh() { Send("Refresh recruits", "Refresh recruits"); }

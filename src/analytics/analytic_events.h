@@ -117,7 +117,7 @@ void LogOfferPurchased(OfferName offer);
 void LogVipSubscription(TimeSpan duration, VipSubscriptionActivationSource source);
 void LogBankOpen(const std::string& sourceScreen);
 void LogVideoAdsWatch(const std::string& placement, const std::string& result);
-void LogGoldMultiplierAdvertisementAccept(const std::string& context, int contextAdvertismentsCount);
+void LogGoldMultiplierAdvertisementAccept(const std::string& context, int contextAdvertisementsCount);
 void LogRecruitRefresh();
 void LogRecruitFieldRefresh(int value);
 void LogArmyRename(RenameType type, int coinsCost);

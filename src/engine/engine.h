@@ -21,8 +21,8 @@ struct ObjectTemplate {
     Transform Local;
     std::vector<ComponentTemplate> Components;
     std::vector<ObjectTemplate> Children;
-    std::function<void(SceneObject& object)> Filled =
-        {};  // when the components of the new copy have their fields
+    // Called when the components of the new copy have their fields.
+    std::function<void(SceneObject& object)> Filled = {};
 };
 
 /// The running game: its scene, its frames, its time. There is one at a time; a test makes its own and steps it.
@@ -39,11 +39,10 @@ public:
     void RunFrame(double realSeconds);
 
     Clock Clock;
-    Event<> Input;   // touch, answers of the network and of other threads
-    Event<> Motion;  // tweens, animation, physics
-    Event<> Draw;    // layout, picture, sound
-    Event<const std::string&>
-        SceneLoaded;  // after the Enabled hooks of the new scene, before its first frame
+    Event<> Input;                          // touch, answers of the network and of other threads
+    Event<> Motion;                         // tweens, animation, physics
+    Event<> Draw;                           // layout, picture, sound
+    Event<const std::string&> SceneLoaded;  // after the Enabled hooks, before the first frame
     Event<bool> FocusChanged;
     Event<bool> PauseChanged;
     Event<> Quitting;

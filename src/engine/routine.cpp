@@ -88,8 +88,8 @@ void Routines::Resume(std::size_t index) {
         const Routine::Frame frame = Current().Innermost;
         frame.resume();
         if (!frame.done()) {
-            isWaiting =
-                Current().Innermost == frame;  // otherwise it awaits another routine, which begins now
+            // Otherwise it awaits another routine, which begins now.
+            isWaiting = Current().Innermost == frame;
         } else if (const Routine::Frame caller = frame.promise().Caller) {
             Current().Innermost = caller;
         } else {
@@ -117,8 +117,8 @@ void Routines::Stop(std::size_t index) {
 
 void Routines::End(std::size_t index) {
     --std::exchange(running_[index].Host, nullptr)->routines_;
-    const Routine ended =
-        std::move(running_[index].Whole);  // as they die, its locals may start and stop others
+    // As they die, its locals may start and stop others.
+    const Routine ended = std::move(running_[index].Whole);
 }
 
 }  // namespace kestrova

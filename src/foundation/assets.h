@@ -18,8 +18,8 @@ public:
     static std::vector<std::filesystem::path>& Folders();
 
     static bool Exists(const std::string& name);
-    static std::filesystem::path File(
-        const std::string& name);  // "audio/sounds.json"; missing: FileNotFoundError
+    // Of "audio/sounds.json"; a missing one is a FileNotFoundError.
+    static std::filesystem::path File(const std::string& name);
     static std::string Read(const std::string& name);
     /// All files below a folder with that ending, by name, each once: ("ui", ".json").
     static std::vector<std::filesystem::path> FilesBelow(const std::string& folder, std::string_view ending);
@@ -45,8 +45,8 @@ std::string ReadTextFile(const std::filesystem::path& file);
 template <class T>
 std::map<std::string, std::shared_ptr<T>>& Assets::Loaded() {
     static auto& loaded = *[] {
-        auto* made =
-            new std::map<std::string, std::shared_ptr<T>>;  // outlives whoever holds its assets at the end
+        // Outlives whoever holds its assets at the end.
+        auto* made = new std::map<std::string, std::shared_ptr<T>>;
         Releases().push_back([made] {
             std::erase_if(*made, [](const auto& entry) { return entry.second.use_count() == 1; });
         });

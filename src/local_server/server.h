@@ -63,8 +63,7 @@ struct ServerOptions {
     std::string PublicKey = {};              // PEM; empty: signatures are not checked, and the log says so
     StartPreset Start = StartPreset::Fresh;  // for new players
     std::function<DateTime()> Clock = {};    // UTC; none: the device's
-    Ref<configuration::ClientConfig> Document =
-        {};                         // the server's own; none: the one that comes with the game
+    Ref<configuration::ClientConfig> Document = {};  // the server's own; none: that of the game
     std::string LogLevel = {};      // of clients: Info, Warnings, Errors or Off; empty: they decide
     bool HasDeveloperDoor = false;  // answers /local/…, which sets faults, clock and profile
 };

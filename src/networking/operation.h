@@ -17,8 +17,8 @@ class IKestrovaOperationsFailureHandler {
 public:
     virtual ~IKestrovaOperationsFailureHandler() = default;
     virtual void HandleInternalServerError() = 0;
-    virtual void HandleServiceUnavailable(
-        const std::shared_ptr<Operation>& operation) = 0;  // to be sent again
+    // The operation is to be sent again.
+    virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) = 0;
     virtual void HandleInvalidResponseDataFormat() = 0;
     virtual void HandleNewClientVersionIsAvailable() = 0;
     virtual void HandleUnauthorizedError() = 0;
@@ -67,8 +67,8 @@ protected:
     using Reader = std::function<std::function<void()>(const std::string& body)>;
     virtual Reader MakeReader() = 0;
     virtual void ProcessResponseError(const HttpResponse& response, const ResponseError* error);
-    virtual bool HasErrorData(
-        const HttpResponse& response) const;  // whether a refusal said something readable
+    // Whether a refusal said something readable.
+    virtual bool HasErrorData(const HttpResponse& response) const;
 
     bool SendToClient();
     void AddHeader(const std::string& name,

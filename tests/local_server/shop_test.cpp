@@ -60,8 +60,11 @@ TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 30) << "free";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 0) << "the next one is not";
     EXPECT_EQ(visitor.Refusal("POST", supply), 70);
-    for (int day = 0, hour = 0; hour < 3; ++hour, visitor.Now = visitor.Now + TimeSpan::Hours(4 + day))
-        visitor.Ask("POST", supply);
+    visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
+    visitor.Token = visitor.Player()->AuthToken;
+    for (int taken = 0; taken < 3; ++taken, visitor.Now = visitor.Now + TimeSpan::Hours(4))
+        EXPECT_EQ(visitor.Ask("POST", supply).Status, 200) << "free again, after " << taken;
+    EXPECT_EQ(visitor.Refusal("POST", supply), 70) << "three a day";
     EXPECT_EQ(visitor.Refusal("POST", "/api/chests/supply/Nobody"), 131);
     const auto opened = visitor.Get<CollectRewardOperationDTO>("POST", "/api/chests/open/0");
     EXPECT_THAT(opened.Rewards, SizeIs(testing::Ge(1)));

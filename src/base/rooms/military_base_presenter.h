@@ -42,8 +42,8 @@ private:
     void LookClosely(RoomName room, const SceneObject& thing);
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
-    const model::MilitaryBase* rooms_ =
-        nullptr;  // none: everything is there, for whoever looks at the base alone
+    // None: everything is there, for whoever looks at the base alone.
+    const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
     Handle<SceneObject> eye_;  // from where the camera looks at something new
 };

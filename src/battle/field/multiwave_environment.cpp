@@ -19,8 +19,8 @@ void MultiwaveEnvironment::FirstFrame() {
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const Battle& battle = *visualizer.CurrentBattle();
     numbers_ = battle.Settings().BackgroundSegments;
-    const int fought =
-        std::min(battle.CurrentWave() - 1, int(numbers_.size()));  // before the game was closed
+    // Waves of before the game was closed.
+    const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
     for (int i = 0; i < 3; ++i) AddSegment();
     Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::GoOn);

@@ -29,8 +29,8 @@ class PreparationModes : public Singleton<PreparationModes> {
     FIELD(Template, CancelButton)  // over an order or a strike
 
     Event<BattlePreparationMode> ModeSwitched;
-    Event<BattlePreparationMode>
-        Completed;  // all soldiers have orders, a target is chosen, somebody is healed
+    // Raised when all soldiers have orders, a target is chosen or somebody is healed.
+    Event<BattlePreparationMode> Completed;
     Event<BattlePreparationMode> Canceled;  // an order was taken back
 
     void Begin(const std::shared_ptr<Battle>& battle);

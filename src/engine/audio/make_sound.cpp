@@ -38,8 +38,8 @@ Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const Mu
 
 Sound Make(const SoundRecipe& recipe, std::uint32_t seed) {
     std::vector<Samples> sound(1);
-    const float apart =
-        static_cast<float>(static_cast<int>(seed * 7919 % 13) - 6) * 0.005f;  // variants differ in tone
+    // Variants differ in tone.
+    const float apart = static_cast<float>(static_cast<int>(seed * 7919 % 13) - 6) * 0.005f;
     Play(recipe, seed > 1 ? 1 + apart : 1, 0, 1, seed, sound[0], 0);
     Drive(sound[0], recipe.Drive);
     Echo(sound, recipe.Room);

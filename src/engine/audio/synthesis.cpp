@@ -88,8 +88,8 @@ public:
     StringLoop(float hertz, Hiss& hiss) {
         const float period = Rate / std::clamp(hertz, 20.f, 8000.f);
         held_.resize(static_cast<std::size_t>(period));
-        speed_ =
-            (static_cast<float>(held_.size()) + 0.5f) / period;  // whole samples alone would be out of tune
+        // Whole samples alone would be out of tune.
+        speed_ = (static_cast<float>(held_.size()) + 0.5f) / period;
         float smooth = 0;
         for (float& each : held_) each = smooth = smooth * 0.4f + hiss.Next() * 0.6f;
     }
@@ -134,8 +134,8 @@ public:
             Glide(static_cast<float>(start) / Rate);
             const std::size_t end = std::min(start + Block, count);
             for (std::size_t i = start; i < end; ++i) {
-                const float fade =
-                    std::min(1.f, static_cast<float>(count - i) / 200);  // the end must not click
+                // The end must not click.
+                const float fade = std::min(1.f, static_cast<float>(count - i) / 200);
                 out[at + i] += Next() * StrengthAt(static_cast<float>(i) / Rate) * fade * gain;
             }
         }

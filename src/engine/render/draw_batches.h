@@ -37,8 +37,8 @@ struct DrawBatch {
 /// What a pass draws, in the form in which the card reads it.
 class DrawBatches {
 public:
-    static constexpr int RowsPerObject =
-        5;  // three of its matrix, its tint, its texture shift and first bone
+    // Three of its matrix, its tint, its texture shift and first bone.
+    static constexpr int RowsPerObject = 5;
 
     /// Begins with the rows of all bones.
     void Clear(std::span<const glm::vec4> bones);

@@ -105,8 +105,8 @@ void TemplateNode::Merge(const TemplateNode& changes) {
         else
             for (const AuthoredValue& field : component.Fields) Set(known->Fields, field);
     }
-    std::vector<const TemplateNode*>
-        added;  // last, or their siblings would take them for parts of the used template
+    // Added last, or their siblings would take them for parts of the used template.
+    std::vector<const TemplateNode*> added;
     for (const TemplateNode& child : changes.Children) {
         TemplateNode* const known = child.Name.empty() ? nullptr : FindBelow(child.Name);
         if (known) known->Merge(child);

@@ -71,8 +71,8 @@ void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, st
     const glm::vec4 border = info_->Border;  // left, top, right, bottom
     const glm::vec2 room =
         box.Size() / glm::max(glm::vec2(border.x + border.z, border.y + border.w), glm::vec2(1));
-    const glm::vec4 drawn =
-        border * std::min({1.f, room.x, room.y});  // corners give way in a small rectangle
+    // Corners give way in a small rectangle.
+    const glm::vec4 drawn = border * std::min({1.f, room.x, room.y});
     const float x[] = {box.Min.x, box.Min.x + drawn.x, box.Max.x - drawn.z, box.Max.x};
     const float y[] = {box.Max.y, box.Max.y - drawn.y, box.Min.y + drawn.w, box.Min.y};
     const float u[] = {uv.x, uv.x + border.x * uvPerUnit.x, uv.z - border.z * uvPerUnit.x, uv.z};

@@ -5,16 +5,16 @@
 namespace kestrova {
 
 /// What a soldier is. The number's band says who can own him; the names are also those of icons and models.
-ENUM(SoldierClass,                                                                                     //
-     Doctor = 1, Rocketeer, Commando, Sniper, Spy, Trooper, Scout, ScoutGirl = 57,                     //
-     EnemyTrooper = 101, EnemyCommando, EnemyManiac, EnemyNinja, EnemyFlameman, EnemyTrooperJungle,    //
-     EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle, EnemyDailyMob,     //
-     BossMain = 201, BossTinhead, BossTinheadJungle,                                                   //
-     BossDailyGoody = 251, BossDailyBogeyman, BossDailySmiley, BossDailyGrelko, BossDailyEight,        //
-     BossDailyTobbin,                                                                                  //
-     Ravolt = 301, Brumhal, Kettow, Dovran, Lurcet, Fenwild, Tormagen, Quarrin, Wendro, Skarn, Vaylo,  //
-     Orrick, Pellock, Haldur, Ironvell, PlagueDoctor,                                                  //
-     Miravel = 351, Selvane, Aquenne)
+ENUM(SoldierClass, Doctor = 1, Rocketeer, Commando, Sniper, Spy, Trooper, Scout, ScoutGirl = 57,
+     // Enemies.
+     EnemyTrooper = 101, EnemyCommando, EnemyManiac, EnemyNinja, EnemyFlameman, EnemyTrooperJungle,
+     EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle, EnemyDailyMob,
+     // Bosses.
+     BossMain = 201, BossTinhead, BossTinheadJungle, BossDailyGoody = 251, BossDailyBogeyman, BossDailySmiley,
+     BossDailyGrelko, BossDailyEight, BossDailyTobbin,
+     // Legends.
+     Ravolt = 301, Brumhal, Kettow, Dovran, Lurcet, Fenwild, Tormagen, Quarrin, Wendro, Skarn, Vaylo, Orrick,
+     Pellock, Haldur, Ironvell, PlagueDoctor, Miravel = 351, Selvane, Aquenne)
 
 bool IsPlayerSoldier(SoldierClass type);  // legendary ones included
 bool IsPlayerSoldierGirl(SoldierClass type);

@@ -17,8 +17,8 @@ namespace ondemand = simdjson::ondemand;
 namespace {
 
 constexpr int DeepestLevel = 200;
-constexpr std::size_t Padding =
-    128;  // the parser asks for 64; names are compared up to their own length beyond
+// The parser asks for 64; names are compared up to their own length beyond.
+constexpr std::size_t Padding = 128;
 
 bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 

@@ -97,8 +97,8 @@ void RenewSupplyPacks(Call& call) {
 namespace {
 
 Ref<OfferProgressDTO> Synchronize(Call& call) {
-    call.Profile.HasNewOffers =
-        false;  // the answer says so already: else client and server would go on for ever
+    // The answer says so already: else client and server would go on for ever.
+    call.Profile.HasNewOffers = false;
     return call.Player.OfferProgress;
 }
 

@@ -17,8 +17,8 @@ public:
 
     Missions GetMissions() const;  // without those that are gone
     int ReadyMissionsCount() const { return int(GetMissions().size()); }
-    std::shared_ptr<const MissionSummary> GetMission(
-        const std::string& id) const;  // none: InvalidOperationError
+    // An InvalidOperationError when there is none.
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;
     const std::shared_ptr<CountdownTimer>& UpcomingMissionCountdown() const { return timer_; }
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
 
@@ -34,8 +34,8 @@ private:
     FarmSummaryStorage& storage_;
     networking::FarmComponent& component_;
     std::shared_ptr<CountdownTimer> timer_;  // until the next batch
-    std::int64_t currentFarmsVersion_ =
-        FarmSummaryStorage::INVALID_CONFIG_VERSION;  // whence the battle comes
+    // Whence the battle comes.
+    std::int64_t currentFarmsVersion_ = FarmSummaryStorage::INVALID_CONFIG_VERSION;
     Connection completed_;
 };
 

@@ -12,8 +12,8 @@ namespace kestrova::shop {
 struct ChestSequenceData {
     std::vector<PlayerReward> PossibleRewards;  // the strip, which has no end
     std::vector<int> DropRewards;               // what he gets, in its order: places in the strip
-    float LastCardPointerValue =
-        0.5f;  // where on the last card the pointer rests: 0 is the edge to the next card
+    // Where on the last card the pointer rests: 0 is the edge to the next card.
+    float LastCardPointerValue = 0.5f;
 };
 
 /// Decides in which order cards are shown, so that the best comes last, or nearly comes.

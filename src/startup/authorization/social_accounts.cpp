@@ -41,8 +41,8 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
             failed();
             ui::ProgressHUD::Instance()->Hide();
             ui::LoadingScreen::Instance()->Hide();
-            account
-                .LogoutWithError();  // else who is connected could never enter while his network is in trouble
+            // Else who is connected could never enter while his network is in trouble.
+            account.LogoutWithError();
         });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });

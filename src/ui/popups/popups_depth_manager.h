@@ -36,8 +36,8 @@ private:
     Handle<Panel> fadePanel_;
     Handle<ITopPanel> topPanel_;
     bool wasHudVisible_ = false;  // before the first popup
-    std::vector<Handle<Popup>>
-        shown_;  // none: the place of one that was closed or shown again while others lay above
+    // None: the place of one that was closed or shown again while others lay above.
+    std::vector<Handle<Popup>> shown_;
     Connection tap_;
 };
 
