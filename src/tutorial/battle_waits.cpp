@@ -109,19 +109,20 @@ static void WaitBattleSoldierSelected(WaitUserAction& wait) {
     wait.PointAt(*free[std::size_t(Random().Range(0, int(free.size())))], atHisChest);
 }
 
-/// A card that the battle has brought. Whoever taps beside it has seen it, too.
+/// A card that the battle has brought, once everything is counted. Without one that he can look at, any tap leads on.
 static void WaitBattleRewardSkillTap(WaitUserAction& wait) {
-    const auto cards = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::BattleRewardSkill);
-    if (!cards) return wait.Interrupt();
-    const Handle<ui::SkillView> card = cards->GetBelow<ui::SkillView>(Inactive::Included);
-    if (!card) return wait.OnTap([&wait] { wait.Complete(); });
-    wait.CompleteOn(card->Tapped);
-    const Handle<ui::RewardView> reward = cards->GetAbove<ui::RewardView>();
-    if (!reward) return;
-    wait.On(reward->ShowingFinished, [&wait, cards, card] {
+    const Handle<SceneObject> cards = wait.Tagged(scene::SceneObjectTagName::BattleRewardSkill);
+    if (!cards) return;
+    const auto show = [&wait, cards] {
+        const Handle<ui::SkillView> card = cards->GetBelow<ui::SkillView>(Inactive::Included);
+        if (!card || !card->IsInteractive) return wait.OnTap([&wait] { wait.Complete(); });
+        wait.CompleteOn(card->Tapped);
         wait.Lock({card->Object()});
-        wait.PointAt(*cards);
-    });
+        wait.PointAt(card->Object());
+    };
+    const Handle<ui::RewardView> reward = cards->GetAbove<ui::RewardView>();
+    if (!reward || reward->IsShowAnimationFinished()) show();
+    else wait.On(reward->ShowingFinished, show);
 }
 
 const WaitKinds& BattleWaits() {

@@ -3,7 +3,6 @@
 #include "engine/ui/ui.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
-#include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/wait_kinds.h"
@@ -121,8 +120,7 @@ void WaitUserAction::Touched() {
     if (isWrong && target_ && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(*target_);
 }
 
-Handle<SceneObject> WaitUserAction::Tagged(TutorialParameterName parameter) {
-    const auto tag = SceneObjectTagName(Integer(parameter));
+Handle<SceneObject> WaitUserAction::Tagged(SceneObjectTagName tag) {
     const Handle<SceneObject> object = SceneObjectTag::GetObject(tag);
     if (!object) {
         Logger::LogError(Format("Cannot find button with tag value {0}.", EnumName(tag)),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/popups/popup.h"
 
@@ -53,8 +54,11 @@ public:
     /// the hand points at.
     void Lock(const std::vector<Handle<SceneObject>>& free);
 
-    /// The object that a parameter names by its tag. None: the wait is interrupted.
-    Handle<SceneObject> Tagged(TutorialParameterName parameter);
+    /// None: the wait is interrupted.
+    Handle<SceneObject> Tagged(scene::SceneObjectTagName tag);
+    Handle<SceneObject> Tagged(TutorialParameterName parameter) {
+        return Tagged(scene::SceneObjectTagName(Integer(parameter)));
+    }
     int Integer(TutorialParameterName parameter) const { return Settings.GetIntegerParameter(parameter); }
 
 private:

@@ -1,5 +1,8 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "foundation/constants.h"
+#include "model/player/authorized_player_prefs.h"
+#include "platform/emulated.h"
 #include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
 #include "startup/examples.h"
@@ -22,6 +25,7 @@ using scene::SceneObjectTagName;
 /// A new player who does what the hand shows him, and finds his way by himself when nobody shows him anything.
 class LessonsEndToEnd : public startup::StartupTest {
 protected:
+    LessonsEndToEnd() { ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files); }
     void Act() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         const auto shown = screen.Hand->Shown();
@@ -86,6 +90,9 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     while (LessonsLeft() != forLater && !HasFatalFailure()) LearnNext();
     const std::string name = GameContext::Get<model::Player>().Name.Value();
     EXPECT_TRUE(ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name)) << "nobody was told";
+    EXPECT_FALSE(ThisPlatform.Preferences->HasKey(
+        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW)))
+        << "nobody is offered anything while he learns";
 }
 
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {

@@ -1,6 +1,7 @@
 #include "battle/screens/battle_end_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/story/composite_cutscene_parts_manager.h"
+#include "tutorial/wait_user_action.h"
 
 #include "ui/screens/menu_screens_controller.h"
 
@@ -61,8 +62,9 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
 struct WonMission : model::IBattleLauncher {
     void ContinueBattle(const model::AttackerVictimPairs&) override {}
     void LeaveBattle() override {}
-    void Win(const Ref<BattleInfo>& info) {
+    void Win(const Ref<BattleInfo>& info, const PlayerReward& reward = {}) {
         const auto data = std::make_shared<model::BattleData>();
+        data->TotalReward = reward;
         data->SimulationInfo = New(SimulationInfo{0, info, {}});
         data->BattleResult = BattleResult::Win;
         BattleLogReceived.Raise(
@@ -70,16 +72,42 @@ struct WonMission : model::IBattleLauncher {
     }
 };
 
-TEST_F(StoryEndToEnd, AWonMissionGoesOnInItsCutscene) {
-    auto& player = GameContext::Get<model::Player>();
-    player.Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([&] { return bool(player.PendingBattle()); }));
-    auto state = std::make_shared<model::BattlePreparingStateData>(*player.PendingBattle());
-    state->MissionId = "CampaignMission_Campaign1A_Mission12_23";
-    WonMission mission;
-    player.Battles.Prepare(state, mission, BattleLocationName::MultiwaveJungle);
-    ASSERT_TRUE(Reaches(SceneName::MultiwaveJungle));
-    mission.Win(state->BattleInfo);
+class WonMissionEndToEnd : public StoryEndToEnd {
+protected:
+    void Win(const std::string& missionId, const PlayerReward& reward = {}) {
+        auto& player = GameContext::Get<model::Player>();
+        player.Campaign.InitiateBattle();
+        ASSERT_TRUE(Runs([&] { return bool(player.PendingBattle()); }));
+        auto state = std::make_shared<model::BattlePreparingStateData>(*player.PendingBattle());
+        state->MissionId = missionId;
+        player.Battles.Prepare(state, mission_, BattleLocationName::MultiwaveJungle);
+        ASSERT_TRUE(Reaches(SceneName::MultiwaveJungle));
+        mission_.Win(state->BattleInfo, reward);
+    }
+
+private:
+    WonMission mission_;
+};
+
+TEST_F(WonMissionEndToEnd, TheHandShowsTheCardThatABattleHasBrought) {
+    TutorialStepConfig step;
+    step.WaitUserAction.Name = configuration::TutorialWaitUserActionName::TapBattleRewardSkill;
+    step.WaitUserAction.RequiredLocations = {"EndBattle"};
+    step.WaitUserAction.IsDisableUIRequired = true;
+    Win("", {.Skills = {{{.Name = SkillName::Compass, .Value = 1}}}});
+    ASSERT_TRUE(Runs([&] { return WaitUserAction::IsAtPlaceOf(step); }));
+    WaitUserAction wait(step, *TutorialScreen::Instance());
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    ASSERT_TRUE(Runs([&] { return wait.HasEnded() || hand.Shown(); }));
+    EXPECT_FALSE(wait.HasEnded()) << "the reward is counted first";
+    Step(1);
+    Hand.Tap(At(hand.Shown()->To));
+    Step();
+    EXPECT_TRUE(wait.IsDone());
+}
+
+TEST_F(WonMissionEndToEnd, AWonMissionGoesOnInItsCutscene) {
+    Win("CampaignMission_Campaign1A_Mission12_23");
     using Screens = ui::MenuScreensController;
     ASSERT_TRUE(Runs([&] {
         if (Screens::IsCurrent<battle::BattleEndScreen>())

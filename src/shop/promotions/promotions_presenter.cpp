@@ -57,10 +57,12 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// False: there is nothing to present.
 bool PromotionsPresenter::PresentNext() {
-    if (GameContext::Get<model::Player>().BattleVipReward.HasVipSubscriptionReward()) {
+    const auto& player = GameContext::Get<model::Player>();
+    if (player.BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;
     }
+    if (!player.GetTutorialPartsLeft().empty()) return false;  // nobody sells to a beginner in his lessons
     if (ui::IsNeedOfferVip()) {
         ui::UpdateLastOfferDate();
         ui::ShowVipOffer();
