@@ -18,6 +18,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/inbox.h"
 #include "ui/show/missions.h"
+#include "ui/show/offers.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/shop.h"
@@ -71,7 +72,7 @@ void MilitaryBaseRoomPresenter::Created() {
     Open(InboxButton, &ui::ShowInbox);
     Open(ReserveButton, &ui::ShowTemporaryStorage);
     Open(BattleReportsButton, &ui::ShowBattleReports);
-    // TrooperAdvertButton appears with its line here.
+    Open(TrooperAdvertButton, [this] { ui::ShowTrooperAdvert([this] { Refresh(); }); });
 }
 
 void MilitaryBaseRoomPresenter::Enabled() {

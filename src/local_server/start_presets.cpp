@@ -119,6 +119,7 @@ void GiveEverything(Call& call) {
     OccupySoldiers(call);
     SetCampaign(call, 2, 2);
     call.Player.GameRating = 950;
+    call.Player.IsCrossPromoAdActive = true;
     call.Player.BossProgress->AttacksWonCounter = call.Rules.GetBossWonAttacksCondition();
     call.Profile.SettledAt = call.Now - TimeSpan::Hours(5);  // long enough for somebody to attack the base
     call.Player.StrongBox->LastCollect = call.Profile.SettledAt;

@@ -1,7 +1,10 @@
 #include "base/vip/vip_environment_controller.h"
 
+#include "base/room_screen.h"
+#include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::base {
 namespace {
@@ -16,16 +19,25 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     model::Player& player = GameContext::Get<model::Player>();
     const Handle<VipEnvironmentController> look = Engine::Get().Find<VipEnvironmentController>();
     const auto isLuxurious = [&] {
-        return look->Things.front()->Object().IsActive() && look->Trainers.back()->Object().IsActive();
+        return look->Flags->Object().IsActive() && look->Trainers.back()->Object().IsActive();
     };
     const auto isPlain = [&] {
-        return !look->Things.front()->Object().IsActive() && !look->Trainers.back()->Object().IsActive();
+        return !look->Flags->Object().IsActive() && !look->Trainers.back()->Object().IsActive();
+    };
+    const auto openPlaces = [] {
+        return PlayerSoldierSlotsController::Instance()
+            ->GetSlotsInRoom(RoomName::Gym, [](const SoldierSlot& slot) { return !slot.IsLocked(); })
+            .size();
     };
     EXPECT_TRUE(Runs(isLuxurious));
+    const std::size_t places = openPlaces();
     player.UpdateVipSubscription({});
     EXPECT_TRUE(Runs(isPlain));
+    EXPECT_EQ(openPlaces(), places - look->Trainers.size());
     player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
-    EXPECT_TRUE(Runs(isLuxurious));
+    EXPECT_TRUE(Runs(isLuxurious)) << "the camera goes round and shows it";
+    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    EXPECT_EQ(openPlaces(), places);
 }
 
 }  // namespace

@@ -1,46 +1,110 @@
 #include "base/vip/vip_environment_controller.h"
 
+#include "base/slots/player_soldier_slots_controller.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "scene/cameras/cameras_fade_controller.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
 
+using scene::MilitaryBaseCameraAnchorId, scene::MilitaryBaseCameraManager;
+
 REGISTER_COMPONENT(VipEnvironmentController)
+REGISTER_COMPONENT(VipSubscriptionSoldierSlotLock)
+
+/// Whoever began to train while there was more room may finish.
+static bool IsTrainerNeeded(const model::Player& player, int trainer) {
+    if (player.VipSubscription().IsActive()) return true;
+    const int training = int(std::ranges::count_if(player.Army.Soldiers(), [](const auto& soldier) {
+        return soldier->State() == SoldierState::Training;
+    }));
+    return trainer < training - player.MilitaryBase.GetCapacity(RoomName::Gym);
+}
+
+bool VipSubscriptionSoldierSlotLock::IsLocked() const {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player && !IsTrainerNeeded(*player, Trainer);
+}
+
+bool VipEnvironmentController::IsVip() const { return player_->VipSubscription().IsActive(); }
 
 void VipEnvironmentController::FirstFrame() {
     player_ = GameContext::Find<model::Player>();
-    isOn_ = player_ && player_->VipSubscription().IsActive();
     if (!player_) return;
-    if (isOn_)
-        for (const auto& each : Things) each->Show();
-    ShowTrainers(NeededTrainers());
-    Listen(player_->Army.SoldierStatusChanged, [this] { ShowTrainers(NeededTrainers()); });
+    isOn_ = IsVip();
+    ShowEverything();
+    Listen(player_->Army.SoldierStatusChanged, [this] {
+        if (!isOn_) ShowTrainers();
+    });
+    Listen(player_->VipSubscriptionChanged, [this] {
+        const auto cameras = MilitaryBaseCameraManager::Instance();
+        // Whoever finds it in a chest sees first what else is in there.
+        if (isOn_ || !IsVip() || !cameras || cameras->IsAt(MilitaryBaseCameraAnchorId::Workbench)) return;
+        isOn_ = true;
+        StartRoutine(Present());
+    });
 }
 
 void VipEnvironmentController::Frame() {
-    if (!player_ || isOn_ == player_->VipSubscription().IsActive()) return;
+    if (!player_ || isOn_ == IsVip()) return;
     isOn_ = !isOn_;
-    if (!isOn_) {
-        for (const auto& each : Things) each->Hide();
-        return ShowTrainers(NeededTrainers());
+    if (isOn_) ShowEverything();
+    else StartRoutine(VanishInTheDark());
+}
+
+void VipEnvironmentController::ShowEverything() const {
+    for (const auto& each : {Flags, Luxury}) each->Object().SetActive(isOn_);
+    ShowTrainers();
+}
+
+void VipEnvironmentController::ShowTrainers() const {
+    for (int i = 0; i < int(Trainers.size()); ++i)
+        Trainers[std::size_t(i)]->Object().SetActive(IsTrainerNeeded(*player_, i));
+}
+
+/// To the flags, over the rooms where everything else is, and home.
+Routine VipEnvironmentController::Present() {
+    using enum MilitaryBaseCameraAnchorId;
+    constexpr double badgeFlies = 1, look = 1.1, betweenTrainers = 0.35;  // seconds
+    const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
+    const auto hasArrived = [cameras] { return !cameras->IsCameraInTransition(); };
+    co_await Seconds(badgeFlies);
+    cameras->IsAutomaticControllerValidationEnabled = cameras->IsGestureNavigationEnabled = false;
+    ui::PopupManager::HideActivePopups();
+    ui::MenuScreensController::HideCurrentScreen();
+    ui::TopPanelPresenter::Hide();
+    co_await Until(hasArrived);
+    cameras->NavigateTo(RecruitmentField);
+    co_await Until(hasArrived);
+    Flags->Appear();
+    co_await Seconds(look);
+    cameras->NavigateTo(HeadquartersOverview);
+    co_await Until(hasArrived);
+    for (const auto& each : Trainers) {
+        each->Appear();
+        co_await Seconds(betweenTrainers);
     }
-    for (const auto* all : {&Things, &Trainers})
-        for (const auto& each : *all)
-            if (!each->Object().IsActiveSelf()) each->Appear();
+    Luxury->Appear();
+    co_await Seconds(look);
+    cameras->IsAutomaticControllerValidationEnabled = true;
+    cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 
-/// Whoever began to train while there was more room may finish.
-int VipEnvironmentController::NeededTrainers() const {
-    if (isOn_) return int(Trainers.size());
-    const int training = int(std::ranges::count_if(player_->Army.Soldiers(), [](const auto& soldier) {
-        return soldier->State() == SoldierState::Training;
-    }));
-    return training - player_->MilitaryBase.GetCapacity(RoomName::Gym);
-}
-
-void VipEnvironmentController::ShowTrainers(int count) const {
-    for (int i = 0; i < int(Trainers.size()); ++i) Trainers[std::size_t(i)]->Object().SetActive(i < count);
+Routine VipEnvironmentController::VanishInTheDark() {
+    constexpr float darkening = 0.5f, clearing = 0.9f;  // seconds
+    const Handle<scene::CamerasFadeController> curtain = scene::CamerasFadeController::Instance();
+    curtain->FadeTime = darkening;
+    curtain->FadeOut();
+    co_await Until([curtain] { return !curtain->IsFading(); });
+    ShowEverything();
+    if (const auto soldiers = PlayerSoldierSlotsController::Instance()) soldiers->UpdateSlots();
+    curtain->FadeTime = clearing;
+    curtain->FadeIn();
 }
 
 }  // namespace kestrova::base

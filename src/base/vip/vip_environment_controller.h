@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/rooms/appearing_object.h"
+#include "scene/slots/soldier_slot.h"
 
 namespace kestrova::model {
 class Player;
@@ -8,22 +9,34 @@ class Player;
 
 namespace kestrova::base {
 
-/// The luxury of the base: flags, carpets and golden trainers are there as long as the player is a VIP. Trainers stay
-/// until nobody needs them any more.
+/// The luxury of the base: flags, carpets and golden trainers are there as long as the player is a VIP. When that begins
+/// before his eyes, the camera shows it to him. Trainers stay until nobody needs them any more.
 class VipEnvironmentController : public Component {
     COMPONENT(VipEnvironmentController, Component)
-    FIELD(std::vector<Handle<AnimatedAppearingGameObject>>, Things)
+    FIELD(Handle<AnimatedAppearingGameObject>, Flags)   // among the recruits
+    FIELD(Handle<AnimatedAppearingGameObject>, Luxury)  // in the rooms
     FIELD(std::vector<Handle<AnimatedAppearingGameObject>>, Trainers)
 
     void FirstFrame() override;
     void Frame() override;
 
 private:
-    int NeededTrainers() const;
-    void ShowTrainers(int count) const;
+    bool IsVip() const;
+    void ShowEverything() const;
+    void ShowTrainers() const;
+    Routine Present();
+    Routine VanishInTheDark();
 
     model::Player* player_ = nullptr;  // none: somebody looks at the base alone
     bool isOn_ = false;
+};
+
+/// A golden trainer is for VIPs, and for whoever began to train while the player was one.
+class VipSubscriptionSoldierSlotLock : public scene::SoldierSlotLock {
+    COMPONENT(VipSubscriptionSoldierSlotLock, SoldierSlotLock)
+    FIELD(int, Trainer)  // which of them
+
+    bool IsLocked() const override;
 };
 
 }  // namespace kestrova::base

@@ -16,4 +16,7 @@ void UpdateLastOfferDate();  // he hears of it now
 void ShowVipOffer();
 void ShowVipCongratulation(std::function<void()> onAccept);
 
+/// Another game of ours. Its store page is shown once.
+void ShowTrooperAdvert(std::function<void()> onClose);
+
 }  // namespace kestrova::ui

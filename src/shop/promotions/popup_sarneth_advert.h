@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// Tells of another game of ours, until the player has looked at it.
+class PopupSarnethAdvert : public ui::Popup {
+    COMPONENT(PopupSarnethAdvert, Popup)
+    FIELD(Handle<Button>, DownloadButton)
+
+    void Created() override;
+    void Setup(std::function<void()> dialogFinished) { dialogFinished_ = std::move(dialogFinished); }
+    void Hide() override;
+
+private:
+    std::function<void()> dialogFinished_;
+};
+
+}  // namespace kestrova::shop
