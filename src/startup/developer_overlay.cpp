@@ -22,7 +22,7 @@ constexpr double refreshSeconds = 0.5;
 constexpr std::array speeds = {0.1f, 0.5f, 1.f, 2.f, 3.f, 5.f, 10.f};
 constexpr std::array cutscenes = {"CutsceneFinal", "CutsceneSpyResque", "CutsceneHypnosysPt1",
                                   "CutsceneCommandoReturn", "CutsceneRavoltReveal"};
-constexpr int treeLines = 34;
+constexpr int treeLines = 29;
 constexpr int treeDepth = 4;
 
 void DeveloperOverlay::Add() {

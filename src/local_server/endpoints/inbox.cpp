@@ -15,7 +15,8 @@ Ref<CollectableNotificationDTO> Waiting(const Ref<NotificationDTO>& message) {
 /// None: the message is only to be read.
 std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO>& message) {
     PlayerReward reward;
-    if (const auto ladder = message.As<LadderResultNotificationDTO>()) return ladder->LadderReward;
+    if (const auto ladder = message.As<LadderResultNotificationDTO>())
+        return call.Multiply(ladder->LadderReward);
     if (const auto supply = message.As<SupplyPackPartNotificationDTO>()) return supply->PartReward;
     if (const auto help = message.As<FriendSoldierHelpNotificationDTO>()) {
         reward.SkillPoints = help->SkillPointsReward;

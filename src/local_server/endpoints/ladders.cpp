@@ -20,7 +20,7 @@ Groups RewardGroups(const Call& call) {
         made.SoldierXP = 20 * stars * call.BestLevel() / 10;
         return made;
     };
-    return {{1, reward(100, 150)}, {3, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
+    return {{1, reward(100, 150)}, {4, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
 }
 
 /// Everybody with his battles, the busiest first.
@@ -76,14 +76,20 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 
 }  // namespace
 
+/// The newest one stands first. After its end its table can be seen for a while beside the next one.
 void RenewLadders(Call& call) {
-    constexpr TimeSpan duration = TimeSpan::Days(3);
+    constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
     LadderProgressDTO& progress = *call.Player.LadderProgress;
     progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
     const bool isRunning =
         !progress.Missions->empty() && !progress.Missions->front()->Timer->IsCompleted(call.Now);
     if (!progress.IsInitialized || isRunning) return;
-    for (const Ref<LadderOpponentDTO>& each : *progress.Missions) SendResult(call, *each);
+    std::vector<Ref<LadderOpponentDTO>> ladders;
+    if (!progress.Missions->empty()) {
+        const Ref<LadderOpponentDTO> ended = progress.Missions->front();
+        SendResult(call, *ended);
+        if (ended->Timer->CompleteTime() + visibleAfterwards > call.Now) ladders.push_back(ended);
+    }
     ++progress.MissionsVersion;
     constexpr int levelsAbovePlayer = 6;
     const Mission mission = PlanMission(
@@ -96,7 +102,9 @@ void RenewLadders(Call& call) {
     ladder->Level = mission.Level;
     ladder->RequiredStartRank = PlayerRank::Private;
     ladder->Timer = StartedTimer(duration, call.Now);
-    progress.Missions = {ladder};
+    ladder->VisibilityTimeout = visibleAfterwards;
+    ladders.insert(ladders.begin(), ladder);
+    progress.Missions = std::move(ladders);
 }
 
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -111,6 +119,8 @@ namespace {
 
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotInitiateBattle);
+    if (ladder->Timer->IsCompleted(call.Now))
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The ladder is over.");
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
     return PrepareMission(call, PlanMission(id, call.Rules), BattleType::LadderMission);

@@ -198,7 +198,7 @@ PlayerResourcesDTO CollectDefenseReward(Call& call, std::string battleId) {
     BattleReport& report = FindReport(call, battleId, refusal);
     if (report.DefenseReward == Money{} || std::exchange(report.IsDefenseRewardCollected, true))
         throw Refusal(refusal);
-    call.Gain({.Money = report.DefenseReward});
+    call.Gain(call.Multiply({.Money = report.DefenseReward}));
     return call.Totals<PlayerResourcesDTO>();
 }
 

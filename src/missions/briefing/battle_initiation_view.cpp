@@ -4,7 +4,7 @@
 #include "missions/battle_start.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "ui/show/shop.h"
+#include "ui/show/offers.h"
 
 namespace kestrova::missions {
 
@@ -12,7 +12,7 @@ REGISTER_COMPONENT(BattleInitiationView)
 
 void BattleInitiationView::Created() {
     Listen(AttackButton->Click, [this] { BattleStart::Instance()->Begin(mission_); });
-    Listen(VipJoinButton->Click, [] { ui::ShowShop(ui::ShopProductType::PowerUp); });
+    Listen(VipJoinButton->Click, [] { ui::ShowVipOffer(); });
 }
 
 void BattleInitiationView::Show(const Briefing& briefing) {
@@ -20,6 +20,7 @@ void BattleInitiationView::Show(const Briefing& briefing) {
     const bool isOpen = CheckVipCondition(GameContext::Get<model::Player>(), mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
+    AttackButton->Object().Get<Sprite>()->IsGrey = !briefing.Obstacle.empty();  // a tap says why
 }
 
 }  // namespace kestrova::missions

@@ -51,6 +51,12 @@ void MissionBriefingScreen::Hide() {
     MenuScreen::Hide();
 }
 
+/// Revenge begins in the reports.
+void MissionBriefingScreen::Back() {
+    MenuScreen::Back();
+    if (mission_.Kind == BattleType::Revenge) ui::ShowBattleReports();
+}
+
 void MissionBriefingScreen::SetMission(const model::MissionKey& mission) {
     mission_ = mission;
     if (IsActive()) Refresh();

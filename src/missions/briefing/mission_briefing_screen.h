@@ -15,6 +15,7 @@ class MissionBriefingScreen : public ui::MenuScreen {
     void Created() override;
     void Show() override;
     void Hide() override;
+    void Back() override;
     void ShowExample() override;
 
     /// This one from now on, also while the screen is shown.

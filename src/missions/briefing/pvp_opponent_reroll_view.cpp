@@ -35,6 +35,10 @@ void PvpOpponentRerollView::Show(const Briefing& briefing) {
                        .ZeroTimerText = GetTranslation("MilitaryBase", "REROLL OPPONENT")});
 }
 
+void PvpOpponentRerollView::Frame() {
+    RerollButton->Object().Get<Sprite>()->IsGrey = countdown_ && countdown_->TimeRemaining() > TimeSpan();
+}
+
 void PvpOpponentRerollView::Reroll() {
     const TimeSpan left = countdown_->TimeRemaining();
     if (left > TimeSpan())

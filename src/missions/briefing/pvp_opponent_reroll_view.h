@@ -14,6 +14,7 @@ class PvpOpponentRerollView : public BriefingPart {
 
     void Created() override;
     void Show(const Briefing& briefing) override;
+    void Frame() override;
 
 private:
     void Reroll();

@@ -56,6 +56,7 @@ void OpenLadder(const model::MissionKey& mission) {
         return ui::UIHintController::ShowHint(GetFormattedTranslation(
             "Hints", "RankIsSmallForLadder", GetTranslation("Ranks", EnumName(ladder->RequiredStartRank))));
     if (ladder->IsActive()) ui::ShowBriefing(mission);
+    else if (ladder->IsParticipant()) ui::ShowLadderBoard(mission.Id);
     else ui::ShowHint("CantShowLadderDetails");
 }
 

@@ -4,6 +4,7 @@
 #include "missions/reports/battle_report_view.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
+#include "model/player/player.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/missions.h"
@@ -27,7 +28,11 @@ void PopupBattleReports::Show() {
     Open(BattleReportTab::Defender);
     auto* const history = GameContext::Find<model::BattlesHistory>();
     if (!history) return;
-    whileShown_ = history->BattlesHistoryLoaded.Connect([this] { Refresh(); });
+    whileShown_ = history->BattlesHistoryLoaded.Connect([this] {
+        isLoading_ = false;
+        Refresh();
+    });
+    whileShown_ += GameContext::Get<model::Player>().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
     whileShown_ += history->OpponentHasShieldError.Connect([] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     });
@@ -46,6 +51,8 @@ void PopupBattleReports::Hide() {
 }
 
 void PopupBattleReports::Load() {
+    isLoading_ = true;
+    Refresh();
     GameContext::Get<model::BattlesHistory>().LoadHistory();
     ui::WaitForAnswer();
 }
@@ -61,12 +68,11 @@ void PopupBattleReports::Refresh() {
     const bool isAttacker = tab_ == BattleReportTab::Attacker;
     std::vector<BattleReport> reports;
     const auto* const history = GameContext::Find<model::BattlesHistory>();
-    if (history) reports = history->BattleReports();
+    if (history && !isLoading_) reports = history->BattleReports();
     std::erase_if(reports, [&](const BattleReport& each) { return each.IsAttacker != isAttacker; });
     FillRows<BattleReportView>(*Rows, Row, reports,
                                [](BattleReportView& row, const BattleReport& report) { row.Show(report); });
-    // Nothing is said of what is still on its way.
-    Empty->SetActive(reports.empty() && history && history->IsHistoryUpToDate());
+    Empty->SetActive(reports.empty() && !isLoading_);
     EmptyText->Text =
         ui::Loc::GetTranslation("MilitaryBase", isAttacker ? "EmptyAttackListText" : "EmptyDefenseListText");
 }

@@ -30,6 +30,7 @@ private:
     void Refresh();
 
     BattleReportTab tab_ = BattleReportTab::Defender;
+    bool isLoading_ = false;  // nothing is said of what is still on its way
     Connection whileShown_;
 };
 

@@ -1,14 +1,20 @@
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
 
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
 #include "ui/show/rewards.h"
+#include "ui/text/loc.h"
+#include "ui/text/names.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(PopupVipCampaignStageReward)
+
+using ui::Loc::GetTranslation;
 
 static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
 
@@ -17,17 +23,56 @@ void PopupVipCampaignStageReward::Created() {
     Listen(CollectButton->Click, &PopupVipCampaignStageReward::Collect);
 }
 
+/// The cards by name, in the colours of their grades, and how long a subscription lasts.
+static std::string ListCards(const PlayerReward& reward) {
+    const configuration::GameConfigProvider rules;
+    std::string text;
+    for (const std::vector<SkillData>& group : reward.Skills) {
+        const std::string name = group.size() == 1 ? ui::GetSkillName(group.front().Name)
+                                                   : GetTranslation("PopupSkillInfo", "SecretSkillName");
+        text += rules.GetSkillBackgroundColorCode(group.at(0).Grade) + name + "[-]   ";
+    }
+    if (reward.VipSubscriptionId)
+        text += "VIP +" + ui::ToFormattedString(rules.GetVipSudscriptionDuration(*reward.VipSubscriptionId),
+                                                ui::TimeSpanStringFormat::ShortSingleTimeComponent);
+    return text;
+}
+
+static PlayerReward MakeSample() {
+    constexpr int points = 8;
+    const SkillData syndrome{.Name = SkillName::AfghanSyndrome, .Value = points};
+    const SkillData shocker{.Name = SkillName::WeaponShocker, .Value = points};
+    return {.SkillPoints = 100,
+            .VipSubscriptionId = "VipSubscription1",
+            .Skills = {{syndrome, shocker}, {syndrome}}};
+}
+
+void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool canBeCollected) {
+    Briefing about;
+    about.Reward = reward;
+    StageReward->Show(about);
+    Details->Text = ListCards(reward);
+    Rays->SetActive(canBeCollected);
+    CollectButton->Object().SetActive(canBeCollected);
+    Condition->SetActive(!canBeCollected);
+}
+
+void PopupVipCampaignStageReward::SetupSample() {
+    stage_ = {};
+    ShowReward(MakeSample(), true);
+    constexpr int days = 7;
+    model::VipCampaignData campaign{.BonusVipSubscriptionId = "VipSubscription1"};
+    for (int day = 0; day < days; ++day) campaign.Stages.push_back({.Missions = {{"Won", true}}});
+    Bonus->Object().SetActive(true);
+    Bonus->Show(model::VipCampaign(campaign));
+}
+
 void PopupVipCampaignStageReward::Setup(VipStageKey key) {
     stage_ = std::move(key);
     const model::VipCampaignStage* stage = FindStage(TheChain(), stage_);
     if (!stage) throw ArgumentError("Specified VIP campaign stage doesn't belongs to any VIP campaign.");
     Chest->Image = GetChestPicture(stage_);
-    Briefing about;
-    about.Reward = stage->Reward;
-    StageReward->Show(about);
-    Rays->SetActive(stage->CanRewardBeCollected());
-    CollectButton->Object().SetActive(stage->CanRewardBeCollected());
-    Condition->SetActive(!stage->CanRewardBeCollected());
+    ShowReward(stage->Reward, stage->CanRewardBeCollected());
 
     for (const model::VipCampaign& campaign : TheChain().Campaigns()) {
         if (campaign.Id != stage_.CampaignId) continue;
@@ -44,6 +89,7 @@ void PopupVipCampaignStageReward::Hide() {
 }
 
 void PopupVipCampaignStageReward::Collect() {
+    if (stage_.StageId.empty()) return Stage_Collected(MakeSample());
     model::VipCampaignChain& chain = TheChain();
     answers_ =
         chain.StageRewardCollected.Once([this](const PlayerReward& reward) { Stage_Collected(reward); });

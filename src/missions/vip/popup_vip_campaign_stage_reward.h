@@ -12,20 +12,24 @@ class PopupVipCampaignStageReward : public ui::Popup {
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, Rays)  // behind one that may be opened
     FIELD(Handle<BriefingReward>, StageReward)
+    FIELD(Handle<Label>, Details)                        // its cards by name
     FIELD(Handle<VipCampaignOptionalRewardView>, Bonus)  // of the last stage
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<SceneObject>, Condition)  // why it cannot be collected yet
 
     void Created() override;
     void Setup(VipStageKey stage);
+    /// For developers: one of each kind of reward, and a bonus. Collecting it is only seen.
+    void SetupSample();
     void Hide() override;
     void ShowExample() override;
 
 private:
+    void ShowReward(const PlayerReward& reward, bool canBeCollected);
     void Collect();
     void Stage_Collected(PlayerReward reward);
 
-    VipStageKey stage_;
+    VipStageKey stage_;  // of a sample: empty
     Connection answers_;
 };
 

@@ -65,6 +65,7 @@ void Arena::Opponent_Rerolled(const std::string& id, const RaidOpponentData& opp
     const OpponentData* before = GetOpponent(id);
     if (!before) return;
     OpponentData next{std::make_shared<RaidOpponentData>(opponent), before->BattleLocation};
+    next.RaidOpponentData->IsAvailable = true;
     if (OpponentData* place = FindInList(id)) *place = next;
     selected_ = next;
     BattleLauncher::SelectMission({BattleType::Simple, opponent.Id});

@@ -34,22 +34,17 @@ public:
         const DateTime::Parts day = ladder.LadderFinishedAt.ToLocal().Split();
         const std::string name = GetTranslation("Ladder", ladder.LadderName),
                           place = GetFormattedTranslation("Ladder", "LadderPlace", ladder.LadderPosition);
-        const auto tapped = [answer = Answering(ladder), reward = ladder.LadderReward, name,
-                             place](const ListRow& row) {
-            const glm::vec3 from = row.ActionButton->Object().World().Position;
-            ui::ShowActionConfirmationForRewardDialog({name, place, GetTranslation("Social", "InboxCollect")},
-                                                      reward, [=](ui::DialogResult result) {
-                                                          if (result == ui::DialogResult::Yes && answer())
-                                                              Fly(reward, from);
-                                                      });
-        };
         return {.Icon = "trophy",
                 .Title = name,
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
                                                 Format("{0:00}.{1:00}.", day.Day, day.Month)) +
                         "  " + place,
                 .Button = GetTranslation("Social", "InboxShow"),
-                .Tapped = tapped,
+                .Tapped =
+                    [answer = Answering(ladder), ladder](const ListRow&) {
+                        ui::ShowLadderResult(ladder.LadderPosition, ladder.LadderAwardedGroupIndex,
+                                             ladder.LadderReward, answer);
+                    },
                 .IsCalm = true};
     }
     ListLine operator()(const model::FriendHelpInboxItemData& help) const {

@@ -1,7 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
+namespace kestrova {
+struct PlayerReward;
+}
 namespace kestrova::model {
 struct MissionKey;
 }
@@ -19,5 +23,10 @@ void ShowVipCampaign();
 void ShowCurrentVipCampaignStage(std::function<void()> onGone);
 /// The battles with other players: who attacked the base, and whom the player attacked.
 void ShowBattleReports();
+/// Who stands where in a league, and what the places are worth.
+void ShowLadderBoard(const std::string& ladderId);
+/// How a league has ended for the player. `onCollect` is called once, and answers whether there was a reward to collect.
+void ShowLadderResult(int position, int awardedGroupIndex, const PlayerReward& reward,
+                      std::function<bool()> onCollect);
 
 }  // namespace kestrova::ui

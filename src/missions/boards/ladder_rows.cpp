@@ -1,0 +1,61 @@
+#include "missions/boards/ladder_rows.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/text/loc.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(UILadderBoardItem)
+REGISTER_COMPONENT(UILadderResultItem)
+
+using ui::Loc::GetFormattedTranslation;
+
+void ShowMedal(Sprite& medal, int awardedGroupIndex) {
+    const std::string picture = Format("Ladder{0}p", awardedGroupIndex + 1);
+    const bool exists = Ui::Get().Sprites.Find(picture) != nullptr;
+    medal.Object().SetActive(exists);
+    if (exists) medal.Image = picture;
+}
+
+void UILadderBoardItem::Initialize(const LadderParticipantStats& army, const std::string& ladderName,
+                                   int position, int awardedGroupIndex) {
+    SetEven(position % 2 == 0);
+    LeaderboardPositionLabel->Text = std::to_string(position);
+    ShowMedal(*RewardIndicatorSprite, awardedGroupIndex);
+    ArmyName->Text = army.PlayerName;
+    LadderIcon->Image = "Icon" + ladderName;
+    LevelLabel->Text = std::to_string(army.LadderLevel);
+    BattlesLabel->Text = GetFormattedTranslation("Ladder", "BattlesNumber", army.LadderBattlesCount);
+}
+
+/// Each group of cards is drawn as one card.
+static int CountLegendary(const PlayerReward& reward) {
+    return int(std::ranges::count_if(reward.Skills, [](const auto& cards) {
+        return std::ranges::all_of(cards,
+                                   [](const SkillData& card) { return card.Grade == SkillGrade::Legendary; });
+    }));
+}
+
+void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroupIndex, int minPosition,
+                                    int maxPosition) {
+    SetEven(awardedGroupIndex % 2 == 1);
+    ShowMedal(*RewardIndicatorIcon, awardedGroupIndex);
+    const std::string places = maxPosition - minPosition <= 1 ? std::to_string(maxPosition)
+                                                              : Format("{0} - {1}", minPosition, maxPosition);
+    RewardRangeLabel->Text = GetFormattedTranslation("Ladder", "LadderPlace", places);
+
+    const Money money = GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward(reward).Money;
+    const int legendary = CountLegendary(reward);
+    const std::array values = {reward.SkillPoints, money.Real, money.Virtual, legendary,
+                               int(reward.Skills.size()) - legendary};
+    constexpr std::size_t firstCards = 3;
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        Prizes[i]->SetActive(values[i] > 0);
+        Amounts[i]->Text = Format(i < firstCards ? "+{0}" : "x{0}", values[i]);
+    }
+}
+
+}  // namespace kestrova::missions

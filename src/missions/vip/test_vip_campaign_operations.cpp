@@ -1,0 +1,42 @@
+#include "missions/vip/test_vip_campaign_operations.h"
+
+#include "engine/templates/register_component.h"
+#include "missions/vip/popup_vip_campaign_stage_reward.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
+
+namespace kestrova::missions {
+
+REGISTER_COMPONENT(TestVipCampaignOperations)
+
+static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
+
+/// The first of the first stage. None: it is won, or there is no campaign.
+static const model::VipCampaignMission* FindMission() {
+    const auto* const player = GameContext::Find<model::Player>();
+    if (!player || !player->VipCampaignChain.IsInitialized()) return nullptr;
+    for (const model::VipCampaignMission& each :
+         player->VipCampaignChain.Campaigns().front().Stages.front().Missions)
+        if (!each.IsCompleted) return &each;
+    return nullptr;
+}
+
+void TestVipCampaignOperations::Created() {
+    Listen(InitiateMission->Click, [] {
+        TheChain().SelectMission({BattleType::VipCampaignMission, FindMission()->Id});
+        TheChain().InitiateBattle();
+    });
+    Listen(ContinueMission->Click, [] { TheChain().ContinueBattle({}); });
+    Listen(LeaveMission->Click, [] { TheChain().LeaveBattle(); });
+    Listen(CollectReward->Click, [] {
+        const model::VipCampaign& campaign = TheChain().Campaigns().front();
+        TheChain().CollectReward(campaign.Id, campaign.Stages.front().Id);
+    });
+    Listen(SampleReward->Click,
+           [] { ui::ShowPopup<PopupVipCampaignStageReward>([](auto& popup) { popup.SetupSample(); }); });
+}
+
+void TestVipCampaignOperations::Frame() { Operations->SetActive(FindMission() != nullptr); }
+
+}  // namespace kestrova::missions

@@ -1,0 +1,114 @@
+#include "foundation/json/json.h"
+#include "local_server/profile.h"
+#include "missions/boards/ladder_rows.h"
+#include "missions/boards/popup_end_ladder.h"
+#include "missions/boards/popup_ladder_board.h"
+#include "missions/map/map_buttons.h"
+#include "missions/map/open_mission.h"
+#include "model/player/player.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/missions.h"
+#include "ui/text/loc.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::missions {
+namespace {
+
+using testing::ElementsAre;
+
+struct LadderBoards : startup::StartupTest {
+    LadderBoards() : StartupTest(local_server::StartPreset::Late) {
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+    static Handle<PopupLadderBoard> Board() { return ui::PopupManager::GetPopup<PopupLadderBoard>(); }
+
+    /// The player has fought in a league, and it ended an hour ago.
+    void EndLeague() {
+        const std::string stored =
+            Server.Handle({.Verb = "GET", .Path = "/local/profile", .Address = "http://game"}).Body;
+        auto profile = FromJson<local_server::ServerProfile>(stored);
+        networking::LadderOpponentDTO& league = *profile.Player->LadderProgress->Missions->front();
+        league.BattlesCount = 3;
+        league.Timer = New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
+        Server.Handle(
+            {.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile), .Address = "http://game"});
+        GameContext::Get<model::IGame>().RefreshState();
+        ASSERT_TRUE(Runs([] { return ThePlayer().Ladder.GetLadders().size() == 2; }));
+    }
+    static std::vector<std::string> Texts(const SceneObject& rows,
+                                          Handle<Label> UILadderResultItem::* label) {
+        std::vector<std::string> texts;
+        for (SceneObject* each : rows.Children())
+            if (each->IsActiveSelf()) texts.push_back((*each->Get<UILadderResultItem>().*label)->Text);
+        return texts;
+    }
+};
+
+TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
+    EndLeague();
+    const auto buttons = GetMapButtons(ThePlayer(), MissionType::Ladder, UtcNow());
+    ASSERT_EQ(buttons.size(), 2);
+    OpenMission(buttons.back());
+    ASSERT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
+    EXPECT_EQ(Board()->Description->Text, ui::Loc::GetTranslation("Ladder", "WaitingResults"));
+    EXPECT_EQ(Board()->Timer->TimerLabel->Text, ui::Loc::GetTranslation("Ladder", "Expired"));
+    std::vector<std::string> own;
+    for (SceneObject* each : Board()->Rows->Children())
+        if (each->Get<UILadderBoardItem>()->BackgroundSelected->IsActiveSelf())
+            own.push_back(each->Get<UILadderBoardItem>()->ArmyName->Text);
+    EXPECT_THAT(own, ElementsAre(ThePlayer().Name.Value()));
+
+    Tap(*Board()->ShowPrizesButton);
+    EXPECT_FALSE(Board()->LeaderboardPage->IsActive());
+    EXPECT_THAT(Texts(*Board()->Prizes, &UILadderResultItem::RewardRangeLabel),
+                ElementsAre("Place 1", "Place 2 - 4", "Place 5 - 10", "Place 11 - 20"));
+
+    Board()->Hide();
+    ui::ShowLadderBoard(buttons.back().Mission.Id);
+    EXPECT_TRUE(Board()->LeaderboardPage->IsActive());
+    EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
+}
+
+TEST_F(LadderBoards, ATableThatDidNotComeIsAskedForAgainAfterTheNextLogin) {
+    const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
+    Server.Add(
+        {.Match = "GET /api/leaderboards/ladder", .Kind = local_server::FaultKind::Status, .Value = 401});
+    ui::ShowLadderBoard(id);
+    EXPECT_FALSE(Board()->LeaderboardPage->IsActive());
+    EXPECT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
+}
+
+TEST_F(LadderBoards, TheRewardOfALeagueIsCollectedOnce) {
+    int collected = 0;
+    PlayerReward reward;
+    reward.Money.Real = 60;
+    ui::ShowLadderResult(3, 1, reward, [&] { return ++collected > 0; });
+    const auto popup = ui::PopupManager::GetPopup<PopupEndLadder>();
+    ASSERT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->ResultIcon->Image, "Ladder2p");
+    Tap(*popup->CollectButton);
+    Tap(*popup->CollectButton);
+    EXPECT_FALSE(popup->IsActive());
+    EXPECT_EQ(collected, 1);
+}
+
+/// Cards of a group are drawn as one. A group counts as legendary when nothing else can come of it.
+TEST_F(LadderBoards, APrizeSaysWhatItHolds) {
+    const Handle<UILadderResultItem> row =
+        Template{"ladder_prize_row"}.Create<UILadderResultItem>(*Board()->Prizes);
+    const SkillData epic{.Grade = SkillGrade::Epic}, legendary{.Grade = SkillGrade::Legendary};
+    row->Initialize({.SkillPoints = 5, .Skills = {{legendary}, {legendary, epic}, {epic}}}, 9, 2, 3);
+    std::vector<std::string> shown;
+    for (std::size_t i = 0; i < row->Prizes.size(); ++i)
+        if (row->Prizes[i]->IsActiveSelf()) shown.push_back(row->Amounts[i]->Text);
+    EXPECT_THAT(shown, ElementsAre("+5", "x1", "x2"));
+    EXPECT_EQ(row->RewardRangeLabel->Text, "Place 3");
+    EXPECT_FALSE(row->RewardIndicatorIcon->Object().IsActiveSelf()) << "there is no tenth medal";
+}
+
+}  // namespace
+}  // namespace kestrova::missions
