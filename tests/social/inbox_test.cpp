@@ -80,15 +80,22 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_EQ(Gold(), after);
 }
 
-TEST_F(InboxEndToEnd, AllGiftsAreCollectedAtOnceAndWordsRemainToBeRead) {
+TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     const int before = Gold();
     Tap(*Popup->GetAllButton);
-    EXPECT_TRUE(Runs([&] {
-        return std::ranges::none_of(Rows(),
-                                    [](const auto& row) { return row->Signs[0]->Object().IsActive(); });
-    }));
+    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
-    EXPECT_FALSE(Rows().empty());
+    ComeToRest();
+    LogInAgain();
+    EXPECT_EQ(Player().Inbox.NewMessagesCount(), 0);
+}
+
+TEST_F(InboxEndToEnd, WhoeverThanksForASoldierHasHisNameAndFace) {
+    Player().SocialConnections.Connect(SocialNetworkName::Facebook);
+    EXPECT_TRUE(Runs([&] {
+        return std::ranges::any_of(Rows(), [](const auto& row) { return row->Title->Text == "Mara Holt"; });
+    }));
 }
 
 }  // namespace

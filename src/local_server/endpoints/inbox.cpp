@@ -1,5 +1,6 @@
 #include "configuration/document/shop_config.h"
 #include "local_server/endpoint.h"
+#include "local_server/networks.h"
 
 namespace kestrova::local_server {
 
@@ -34,12 +35,21 @@ CollectNotificationResponseDTO Show(Call& call) {
     return answer;
 }
 
+/// It is always the first friend who writes, under the name that the player's networks know.
+void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
+    thanks.ConsumerFacebookId = FriendIn(call, facebook, 0);
+    thanks.ConsumerVkId = FriendIn(call, vk, 0);
+    thanks.ConsumerGameCenterId = FriendIn(call, gameCenter, 0);
+    thanks.ConsumerGoogleId = FriendIn(call, google, 0);
+}
+
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
     std::vector<Ref<NotificationDTO>> waiting;
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
         const auto message = Waiting(each);
         if (!message) continue;
         waiting.push_back(each);
+        if (const auto thanks = each.As<FriendSoldierHelpNotificationDTO>()) Sign(call, *thanks);
         // Nobody collects it: it would come back for ever.
         message->IsCollected = each.Is(VipCampaignStageUnlockedNotificationDTO::Info());
     }
@@ -59,11 +69,12 @@ CollectNotificationResponseDTO Collect(Call& call, std::string id) {
 }
 
 CollectNotificationResponseDTO CollectAll(Call& call) {
-    for (const Ref<NotificationDTO>& each : ShowInbox(call))
-        if (const auto reward = RewardOf(call, each)) {
-            Waiting(each)->IsCollected = true;
-            call.Gain(*reward);
-        }
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
+        const auto waiting = Waiting(each);
+        if (!waiting) continue;
+        waiting->IsCollected = true;
+        if (const auto reward = RewardOf(call, each)) call.Gain(*reward);
+    }
     return Show(call);
 }
 

@@ -46,6 +46,7 @@ std::vector<PlayerStats> LeaderboardsStorage::GetFriendsLeaderboard() const {
                              .PlayerName = player_.Name.Value(),
                              .PlayerSocialIdentity = connections.SocialIdentity(),
                              .BattlesWon = player_.Profile().BattlesWon,
+                             .CampaignMissionId = player_.Campaign.CurrentMissionId(),
                              .Country = player_.Profile().Country,
                              .GameRating = player_.GameRating()});
     std::ranges::stable_sort(all, std::greater(), &PlayerStats::GameRating);

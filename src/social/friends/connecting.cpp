@@ -56,7 +56,7 @@ static void Join(const model::SocialNetworkGroup& group, const glm::vec3& from) 
     ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
 }
 
-static std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
+std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
     const model::SocialConnections& connections = player.SocialConnections;
     if (!connections.GetNetworksForInvites().empty())
         return ListLine{.Icon = "IconFriends",

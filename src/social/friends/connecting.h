@@ -19,6 +19,8 @@ ui::ListLine::Value GoldValue(int gold);
 /// His picture, or a silhouette.
 std::string AvatarOf(const platform::SocialUser& user);
 
+/// Invites friends, where a connected network can, or logs in for gold. None: the player is in no network's country.
+std::optional<ui::ListLine> InviteOrLogIn(const model::Player& player);
 /// What the player may do first: invite friends or log in, then join groups.
 std::vector<ui::ListLine> GetSocialOffers(model::Player& player);
 

@@ -1,10 +1,12 @@
 #include "social/inbox/letters.h"
 
+#include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/friends/connecting.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/show/missions.h"
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
@@ -22,7 +24,9 @@ constexpr int snippetLength = 32;
 /// The beginning of a letter, without colours and links, which would be cut in two.
 std::string SnippetOf(const std::string& text) {
     static const std::regex tags(R"(\[(?:/?b|/url|url=[^\]]*|-|[0-9A-Fa-f]{6})\])");
-    return Truncate(std::regex_replace(text, tags, ""), snippetLength);
+    const std::string plain = std::regex_replace(text, tags, ""),
+                      beginning = Truncate(plain, snippetLength, "");
+    return beginning == plain ? plain : beginning + "...";
 }
 
 /// The line of each kind of letter.
@@ -39,6 +43,7 @@ public:
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
                                                 Format("{0:00}.{1:00}.", day.Day, day.Month)) +
                         "  " + place,
+                .Values = {{"IconLevel", std::to_string(ladder.LadderLevel)}},
                 .Button = GetTranslation("Social", "InboxShow"),
                 .Tapped =
                     [answer = Answering(ladder), ladder](const ListRow&) {
@@ -50,7 +55,10 @@ public:
     ListLine operator()(const model::FriendHelpInboxItemData& help) const {
         PlayerReward reward;
         reward.SkillPoints = help.SkillPointsReward;
-        ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)});
+        ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)},
+                                "FriendHelpRewardCollectedHint");
+        const PlayerRank rank = GameConfigProvider().GetPlayerRank(help.FriendGameRating);
+        line.Values.insert(line.Values.begin(), {.Icon = EnumName(rank)});
         const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);
         line.Avatar = who ? AvatarOf(*who) : "-";
         line.Title = who ? who->FullName() : GetTranslation("Social", "ExFriendDefaultName");
@@ -102,13 +110,15 @@ private:
         ui::VisualizeCollect(reward, settings);
     }
 
-    ListLine Collect(const model::InboxItemData& letter, const PlayerReward& reward,
-                     ListLine::Value value) const {
+    ListLine Collect(const model::InboxItemData& letter, const PlayerReward& reward, ListLine::Value value,
+                     const char* hint = nullptr) const {
         return {.Values = {std::move(value)},
                 .Button = GetTranslation("Social", "InboxCollect"),
-                .Tapped = [answer = Answering(letter), reward](const ListRow& row) {
+                .Tapped = [answer = Answering(letter), reward, hint](const ListRow& row) {
                     const glm::vec3 from = row.ActionButton->Object().World().Position;
-                    if (answer()) Fly(reward, from);
+                    if (!answer()) return;
+                    Fly(reward, from);
+                    if (hint) ui::ShowHint(hint);
                 }};
     }
     /// The whole text stands in a window; its button answers the letter and follows the link, if there is one.

@@ -24,7 +24,7 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 
 namespace {
 
-constexpr float ownRankHeight = 88;  // with its distance to the list
+constexpr float lineBelowHeight = 88;  // with its distance to the list
 
 ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
     ListLine line{
@@ -118,20 +118,21 @@ std::vector<ListLine> PopupLeaderboards::Lines() {
 
 void PopupLeaderboards::ShowBoard() {
     for (int i = 0; i < int(Boards.size()); ++i) Boards[std::size_t(i)]->SetActive(i == int(board_));
-    ShowOwnRank();
     const auto* const player = GameContext::Find<Player>();
-    ShowNetworks(board_ == Board::Friends && player &&
-                 !player->SocialConnections.HasConnectedSocialNetworks());
+    const bool isFriends = player && board_ == Board::Friends,
+               hasFriends = isFriends && player->SocialConnections.HasConnectedSocialNetworks();
+    ShowOwnRank(board_ == Board::MyRank ? player : nullptr);
+    ShowMoreFriends(hasFriends ? player : nullptr);
+    ShowNetworks(isFriends && !hasFriends);
+    const bool hasLineBelow = OwnRank->Object().IsActiveSelf() || MoreFriends->Object().IsActiveSelf();
+    Frame->Height = frameHeight_ + (hasLineBelow ? 0 : lineBelowHeight);
     Refresh();
     GoToOwnLine();
 }
 
-void PopupLeaderboards::ShowOwnRank() {
-    const auto* const player = GameContext::Find<Player>();
-    const bool isVisible = player && board_ == Board::MyRank;
-    OwnRank->Object().SetActive(isVisible);
-    Frame->Height = frameHeight_ + (isVisible ? 0 : ownRankHeight);
-    if (!isVisible) return;
+void PopupLeaderboards::ShowOwnRank(const Player* player) {
+    OwnRank->Object().SetActive(player);
+    if (!player) return;
     ListLine line = LineOf(player->Rank());
     line.Button = GetTranslation("MilitaryBase", areRanksShown_ ? "MY RANK" : "AllRanks");
     line.IsCalm = true;
@@ -140,6 +141,12 @@ void PopupLeaderboards::ShowOwnRank() {
         ShowBoard();
     };
     OwnRank->Show(std::move(line));
+}
+
+void PopupLeaderboards::ShowMoreFriends(const Player* player) {
+    std::optional<ListLine> offer = player ? InviteOrLogIn(*player) : std::nullopt;
+    MoreFriends->Object().SetActive(offer.has_value());
+    if (offer) MoreFriends->Show(std::move(*offer));
 }
 
 void PopupLeaderboards::ShowNetworks(bool isVisible) {

@@ -4,6 +4,10 @@
 #include "ui/controls/ui_tab_button.h"
 #include "ui/popups/popup_list.h"
 
+namespace kestrova::model {
+class Player;
+}
+
 namespace kestrova::social {
 
 /// In the order of the tabs.
@@ -17,6 +21,7 @@ class PopupLeaderboards : public ui::PopupList {
     FIELD(Handle<Widget>, Frame)  // around the list
     FIELD(Handle<ui::ListRow>,
           OwnRank)  // below the armies of this rank: what it is worth, and the way to all ranks
+    FIELD(Handle<ui::ListRow>, MoreFriends)        // below them
     FIELD(Handle<SceneObject>, FriendsInvitation)  // instead of friends, while no network knows them
     FIELD(Handle<SceneObject>, Networks)
     FIELD(Template, Network, "settings_login_item")
@@ -30,13 +35,14 @@ protected:
 
 private:
     void ShowBoard();
-    void ShowOwnRank();
+    void ShowOwnRank(const model::Player* player);
+    void ShowMoreFriends(const model::Player* player);
     void ShowNetworks(bool isVisible);
     void GoToOwnLine();
 
     Board board_ = Board::MyRank;
     bool areRanksShown_ = false;  // in the place of the armies
-    float frameHeight_ = 0;       // with the own rank below
+    float frameHeight_ = 0;       // with a line below
 };
 
 }  // namespace kestrova::social

@@ -1,6 +1,7 @@
 #include "ui/notifications/notifications_controller.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/configuration_storage.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "foundation/device_clock.h"
@@ -22,6 +23,18 @@ struct Channel {
 constexpr Channel channels[] = {{"kestrova1", "Kestrova1", "General notifications"},
                                 {"kestrova2", "Kestrova2", "Sensitive notifications"}};
 
+/// What was planned when the player last left, for whoever wants to know why the device spoke up.
+struct NotificationsSummary {
+    RECORD(NotificationsSummary)
+    FIELD(ui::Notifications, Notifications)
+};
+REGISTER_RECORD(NotificationsSummary)
+struct NotificationsConfig : configuration::ConfigurationStorageSimple<NotificationsSummary> {
+    NotificationsConfig() : ConfigurationStorageSimple("NotificationsConfig", "NotificationsSummary") {}
+};
+
+static void Say(const std::string& what) { Logger::Log(what, DebugGroup::PUSH_NOTIFICATIONS); }
+
 static std::string Key() {
     return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::NOTIFICATIONS_DISABLED);
 }
@@ -40,16 +53,18 @@ static void Schedule(platform::INotifications& service) {
     Notifications all =
         AdjustNotificationsQueue(GetStaticNotifications(GameContext::Find<model::Player>(), now), now);
     std::ranges::stable_sort(all, {}, &Notification::TimeFromNow);
-    for (const Notification& each : all) {
-        service.Schedule({.Channel = channels[std::size_t(each.Channel)].Id,
-                          .Title = each.Title.value_or(""),
-                          .Text = each.Message,
-                          .At = each.ScheduledTime,
-                          .SmallIcon = "small_icon",
-                          .LargeIcon = "large_icon",
-                          .Data = ToJson(each)});
+    for (Notification& each : all) {
+        each.Id = service.Schedule({.Channel = channels[std::size_t(each.Channel)].Id,
+                                    .Title = each.Title.value_or(""),
+                                    .Text = each.Message,
+                                    .At = each.ScheduledTime,
+                                    .SmallIcon = "small_icon",
+                                    .LargeIcon = "large_icon",
+                                    .Data = ToJson(each)});
         AnalyticLogger::LogPushNotification("send", std::string(EnumName(each.PushId)));
+        Say(Format("Schedule notification to fire in {0}. Message: {1}.", each.TimeFromNow, each.Message));
     }
+    NotificationsConfig().StoreConfiguration({all});
 }
 
 void NotificationsController::Created() {
@@ -61,8 +76,7 @@ void NotificationsController::Created() {
         try {
             Schedule(*service);
         } catch (const std::exception& error) {  // nobody is there to read a popup
-            Logger::Log(Format("Can't schedule notification because: {0}", error.what()),
-                        DebugGroup::PUSH_NOTIFICATIONS);
+            Say(Format("Can't schedule notification because: {0}", error.what()));
         }
     });
 }
