@@ -1,7 +1,9 @@
 #include "local_server/start_presets.h"
 
 #include "configuration/document/client_config.h"
+#include "foundation/assets.h"
 #include "foundation/collections.h"
+#include "foundation/json/json.h"
 #include "local_server/army.h"
 #include "local_server/people.h"
 #include "local_server/soldiers.h"
@@ -64,9 +66,20 @@ void FillStores(Call& call) {
         {.Item = MakeCard(SkillName::Rage, 3, call.Rules), .RemainingTime = TimeSpan::Days(3)});
 }
 
+/// A text of the group Notifications, as letters carry it: by language, with English for all others.
+Dictionary<std::string, std::string> InAllLanguages(const std::string& key) {
+    using Texts = Dictionary<std::string, std::string>;
+    Texts all;
+    for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
+        if (file.stem() == "Notifications")
+            all[file.parent_path().filename().string()] = FromJson<Texts>(ReadTextFile(file)).At(key);
+    all["en-US"] = all.At("en");
+    return all;
+}
+
 void FillInbox(Call& call) {
     const Ref<TextNotificationDTO> text = New<TextNotificationDTO>();
-    text->LocalizedText = {{"en-US", "Welcome back, commander. Everything is ready."}};
+    text->LocalizedText = InAllLanguages("WelcomeBack");
     text->LocalizedUrls = {{"en-US", ""}};
     call.Notify(text);
     const Ref<LadderResultNotificationDTO> ladder = New<LadderResultNotificationDTO>();

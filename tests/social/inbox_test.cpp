@@ -80,6 +80,20 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_EQ(Gold(), after);
 }
 
+TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
+    const int before = Gold();
+    const std::size_t count = Rows().size();
+    Server.Add({.Match = "PUT /api/notifications", .Kind = local_server::FaultKind::Status, .Value = 500});
+    Tap(*Popup->GetAllButton);
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    ComeToRest();
+    EXPECT_TRUE(Runs([&] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_EQ(Gold(), before);
+    if (!Popup->IsActive()) ui::ShowInbox();
+    EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));  // the new stage is told once
+}
+
 TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     const int before = Gold();
     Tap(*Popup->GetAllButton);

@@ -14,9 +14,13 @@ protected:
         auto http = std::make_unique<platform::ScriptedHttp>();
         Http = http.get();
         ThisPlatform.Http = std::move(http);
-        Image dot{.Width = 1, .Height = 1, .Rgba = {200, 100, 50, 255}};
-        dot.Save(Folder.Path / "dot.png");
-        Portrait = ReadTextFile(Folder.Path / "dot.png");
+        Portrait = PictureOf(1);
+    }
+    std::string PictureOf(int width) const {
+        const Image image{
+            .Width = width, .Height = 1, .Rgba = std::vector<std::uint8_t>(4 * std::size_t(width))};
+        image.Save(Folder.Path / "picture.png");
+        return ReadTextFile(Folder.Path / "picture.png");
     }
     bool ShowsSilhouette() const { return View->Avatar->Texture->Name == "Avatar"; }
 
@@ -56,6 +60,10 @@ TEST_F(Avatars, ThatCannotBeShownAreAskedForAgainWhenTheListOpensAgain) {
     Http->Answer(200, "no picture");
     EXPECT_TRUE(ShowsSilhouette());
     EXPECT_EQ(Http->Requests.size(), 2u);
+    View->Object().SetActive(false);
+    View->Object().SetActive(true);
+    Http->Answer(200, PictureOf(5000));  // small to send, too large to keep
+    EXPECT_TRUE(ShowsSilhouette());
 }
 
 }  // namespace

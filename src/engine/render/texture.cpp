@@ -74,10 +74,13 @@ std::shared_ptr<Texture> Texture::Target(int width, int height) {
 }
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view pngOrJpeg) {
+    constexpr int largest = 4096;  // a few bytes can ask for all memory
     int width = 0, height = 0;
     const auto* const bytes = reinterpret_cast<const std::uint8_t*>(pngOrJpeg.data());
-    Image image = TakeDecoded(
-        stbi_load_from_memory(bytes, int(pngOrJpeg.size()), &width, &height, nullptr, 4), width, height);
+    const int size = int(pngOrJpeg.size());
+    if (!stbi_info_from_memory(bytes, size, &width, &height, nullptr) || std::max(width, height) > largest)
+        return nullptr;
+    Image image = TakeDecoded(stbi_load_from_memory(bytes, size, &width, &height, nullptr, 4), width, height);
     return image.Rgba.empty() ? nullptr : Of(std::move(image), false);
 }
 
