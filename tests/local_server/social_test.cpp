@@ -94,7 +94,7 @@ TEST(LocalServerSocial, MessagesAreCollectedOnce) {
     EXPECT_EQ(
         visitor.Get<CollectNotificationResponseDTO>("PUT", "/api/notifications/collectAll").Balance.Real,
         gold + 160);
-    EXPECT_EQ(visitor.LogIn().InboxNotifications, 2) << "only words are left, and news come once";
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 0);
 }
 
 TEST(LocalServerSocial, NamesHaveRules) {
