@@ -141,11 +141,7 @@ constexpr Location locations[] = {
     {"TutorialBattlePreparation", [] { return IsScreen("BattleSetupScreen"); }},
     {"BattleSoldiersArrangement", AreSoldiersArranged},
     {"MainBattleMenu", [] { return IsScreen("BattleVisualizationScreen", Popups::Allowed); }},
-    {"EndBattle",
-     [] {
-         return IsScreen("BattleEndScreen", Popups::Allowed) ||
-                IsScreen("BattleEndRewardScreen", Popups::Allowed);
-     }},
+    {"EndBattle", [] { return IsScreen("BattleEndScreen", Popups::Allowed); }},
 
     {"Map", IsMap},
     {"MapMainOverview",

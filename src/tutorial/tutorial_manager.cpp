@@ -34,8 +34,21 @@ bool TutorialManager::CanTeach() const {
     return IsEnabled() && player && player->IsLoggedIn() && !ui::IsAnyPopupOpen();
 }
 
+static void LogLessonsLeft(const model::Player& player) {
+    if (!Logger::IsGroupActive(DebugGroup::TUTORIAL)) return;
+    for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig())
+        if (player.IsTutorialPartLeft(each.Name))
+            Logger::Log(Format("Create tutorial part: {0}, SkipConditions: {1}; StartCondition: {2}",
+                               each.Name, Describe(each.SkipCondition), Describe(each.StartCondition)),
+                        DebugGroup::TUTORIAL);
+    Logger::Log(Format("List of uncompleted tutorial parts: {0}", Join(player.GetTutorialPartsLeft(), ", ")),
+                DebugGroup::TUTORIAL);
+}
+
 Routine TutorialManager::GiveLessons() {
     constexpr double pauseAfterFailure = 1;  // seconds; else one that fails at once would fill the log
+    co_await Until([this] { return CanTeach(); });
+    LogLessonsLeft(GameContext::Get<model::Player>());
     for (;; co_await NextFrame()) {
         co_await Until([this] { return CanTeach(); });
         auto& player = GameContext::Get<model::Player>();

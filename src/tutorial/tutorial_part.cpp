@@ -15,7 +15,7 @@ TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
 Routine TutorialPart::Run() {
     Logger::Log(Format("Start tutorial Part \"{0}\"", config_.Name), DebugGroup::TUTORIAL);
     bool isPossible = true;
-    for (step_ = 0; isPossible && !isCompleted_ && step_ < int(config_.Steps.size());) {
+    for (step_ = 0; isPossible && step_ < int(config_.Steps.size());) {
         const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
         // After the first step he may still be on his way: a camera flies, a map is drawn.
         const double latest = GameClock().Now + (step_ > 0 ? longestWay : 0);
@@ -26,12 +26,11 @@ Routine TutorialPart::Run() {
         if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
             beginning->second();
         WaitUserAction wait(step, *TutorialScreen::Instance());
-        co_await Until([&] { return isCompleted_ || wait.HasEnded(); });
-        if (isCompleted_) break;  // skipped meanwhile
+        co_await Until([&] { return wait.HasEnded(); });
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }
-    isCompleted_ |= isPossible;
+    isCompleted_ = isPossible;
     Logger::Log(Format("FINISH PART {0}", config_.Name), DebugGroup::TUTORIAL);
 }
 

@@ -21,7 +21,7 @@ public:
 
     Routine Run();  // it lives until that ends
     bool IsCompleted() const { return isCompleted_; }
-    /// Completed at once; the steps that were not reached count as done.
+    /// For one who knows it already: its steps count as done.
     void Skip();
 
 private:

@@ -126,6 +126,7 @@ void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLo
                                            .Result = wave.BattleData->BattleResult};
     for (const SoldierBattleResultData& each : wave.BattleData->PlayerArmyResult)
         battle.Troopers.emplace_back(each.Class, each.Level);
+    std::ranges::stable_sort(battle.Troopers, {}, [](const auto& each) { return EnumName(each.first); });
     AnalyticLogger::LogDailyBoss(battle);
 }
 

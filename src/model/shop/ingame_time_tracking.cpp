@@ -5,6 +5,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/server_time.h"
 #include "model/ask.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
 #include "networking/components/shop_component.h"
 
@@ -39,9 +40,9 @@ void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
 }
 
 void IngameTimeTracking::Metronome_Tick() {
-    constexpr const char* unlockedBy = "CampaignMission_Campaign0_Mission5_1";
+    constexpr int anySession = 0;
     if (!isInitialized_ || !player_.Campaign.IsInitialized() ||
-        !player_.Campaign.IsMissionCompleted(unlockedBy))
+        FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
         return;
     data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
     if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;

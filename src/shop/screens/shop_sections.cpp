@@ -2,9 +2,8 @@
 
 #include "base/military_base_location.h"
 #include "foundation/constants.h"
-#include "model/player/authorized_player_prefs.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
-#include "platform/platform.h"
 #include "shop/shop.h"
 #include "ui/show/chests.h"
 
@@ -18,27 +17,19 @@ static bool IsInBase() {
     return game && dynamic_cast<const base::MilitaryBaseLocation*>(game->CurrentLocation());
 }
 
-static bool AreUpgradesKnown(const model::Player& player) {
-    return std::ranges::count(player.TutorialProgress(), "12_AfterBattle") > 0 ||
-           player.Campaign.IsMissionCompleted("CampaignMission_Campaign0_Mission4_1");
-}
-
-static bool IsVipKnown(const model::Player& player) {
-    const int session =
-        Platform::Get().Preferences->GetInt(model::AuthorizedPlayerPrefs::Key("SessionNumber"));
-    return player.Profile().IsStartedPackPurchased || session > 1 ||
-           player.Campaign.IsMissionCompleted("CampaignMission_Campaign0_Mission5_1");
-}
-
 ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
     const auto& player = GameContext::Get<model::Player>();
+    const model::FeatureStateReceiver features;
     const auto hiddenUnless = [](bool isKnown, bool isUseful) {
         return !isKnown ? Hidden : isUseful ? Available : Unavailable;
     };
+    const auto isKnown = [](model::FeatureState state) { return state != model::FeatureState::Invisible; };
     switch (section) {
         case ShopProductType::Upgrade:
-            return hiddenUnless(AreUpgradesKnown(player), IsInBase() && !player.Army.IsEmpty());
-        case ShopProductType::PowerUp: return hiddenUnless(IsVipKnown(player), !player.Army.IsEmpty());
+            return hiddenUnless(isKnown(features.GetRoomUpgradesState()),
+                                IsInBase() && !player.Army.IsEmpty());
+        case ShopProductType::PowerUp:
+            return hiddenUnless(isKnown(features.GetVipSubscriptionState()), !player.Army.IsEmpty());
         case ShopProductType::Chest: return hiddenUnless(ui::IsWorkbenchUnlocked(), IsInBase());
         case ShopProductType::Offer:
             return IsInBase() && !GameContext::Get<Shop>().GetShopProducts(section).empty() ? Available
