@@ -98,6 +98,7 @@ static void WaitNavigateToCameraAnchor(WaitUserAction& wait) {
     const auto id = MilitaryBaseCameraAnchorId(wait.Integer(TutorialParameterName::CameraAnchorId));
     wait.OnTap([&wait, id] {
         MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+        if (cameras.IsCameraInTransition()) return;  // a second tap on the way
         ui::PopupManager::HideActivePopups();
         wait.On(cameras.CameraAnchored, [&wait, id](scene::CameraAnchor& reached) {
             if (reached.Id == id) wait.Complete();

@@ -37,7 +37,7 @@ static void WaitBattlePreparationModeSelected(WaitUserAction& wait) {
     if (!button) return wait.Interrupt();
     wait.CompleteOn(button->Click);
     wait.Lock({button->Object()});
-    wait.PointAt(*object);
+    wait.PointAt(button->Object());
 }
 
 static void CompleteOnMode(WaitUserAction& wait, PreparationModes& modes, BattlePreparationMode mode) {

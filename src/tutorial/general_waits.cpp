@@ -22,7 +22,7 @@ static void WaitButtonClick(WaitUserAction& wait) {
     if (!button) return wait.Interrupt();
     wait.CompleteOn(button->Click);
     wait.Lock({button->Object()});
-    wait.PointAt(*object);
+    wait.PointAt(button->Object());
 }
 
 static void WaitClosePopup(WaitUserAction& wait) {
