@@ -1,5 +1,6 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
@@ -189,6 +190,19 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
         Step();
         EXPECT_EQ(hand.Picture->Alpha, isGrey ? 0 : 1);
     }
+}
+
+TEST_F(TaughtPlayerEndToEnd, TheHandPointsAtTheVeryButtonThatALessonWaitsFor) {
+    using enum configuration::TutorialParameterName;
+    for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
+        for (const auto& step : lesson.Steps) {
+            const auto& wait = step.WaitUserAction;
+            if (!wait.HasParameter(ButtonTag)) continue;
+            const auto object =
+                scene::SceneObjectTag::GetObject(SceneObjectTagName(wait.GetIntegerParameter(ButtonTag)));
+            EXPECT_TRUE(!object || object->Get<Button>())  // a battle has others
+                << lesson.Name << ": " << object->Path();
+        }
 }
 
 TEST(AuthoredLessons, NameOnlyWhatExists) {
