@@ -64,6 +64,17 @@ TEST_F(BattleReportsEndToEnd, AnAttackCanBeSeenAgain) {
     EXPECT_FALSE(History().IsHistoryUpToDate());
 }
 
+TEST_F(BattleReportsEndToEnd, ReportsThatAreRefusedAreAskedForOnlyOnceMore) {
+    Server.Add({.Match = "GET /api/notifications/battleReports",
+                .Kind = local_server::FaultKind::Code,
+                .Value = 213,
+                .Times = 5});
+    Engine::Get().Find<base::MilitaryBaseRoomPresenter>()->BattleReportsButton->Click.Raise();
+    EXPECT_TRUE(Popup()->IsActive());
+    EXPECT_TRUE(Runs([] { return !Popup()->IsActive(); }));
+    EXPECT_EQ(TimesAsked("GET /api/notifications/battleReports"), 2);
+}
+
 TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());
@@ -108,6 +119,17 @@ TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle)
     EXPECT_EQ(GameContext::Get<battle::BattleLocation>().CurrentBattle().Settings().BattlePlaybackType,
               model::BattlePlaybackType::FirstTime);
     EXPECT_EQ(TimesAsked("POST /api/battles/revenge/continue"), 1);
+}
+
+TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    const BattleReport report = History().BattleReports().front();
+    History().GetOpponent(report.OpponentId, report.BattleId);
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
+    Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
+    EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
+    EXPECT_TRUE(Popup()->IsActive());
 }
 
 }  // namespace

@@ -82,6 +82,17 @@ TEST_F(LadderBoards, ATableThatDidNotComeIsAskedForAgainAfterTheNextLogin) {
     EXPECT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
 }
 
+TEST_F(LadderBoards, ATableThatIsRefusedIsAskedForOnlyOnceMore) {
+    const std::string id = ThePlayer().Ladder.GetLadders().front()->Id;
+    Server.Add({.Match = "GET /api/leaderboards/ladder",
+                .Kind = local_server::FaultKind::Code,
+                .Value = 213,
+                .Times = 5});
+    ui::ShowLadderBoard(id);
+    EXPECT_TRUE(Runs([] { return !Board()->IsActive(); }));
+    EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + id), 2);
+}
+
 TEST_F(LadderBoards, TheRewardOfALeagueIsCollectedOnce) {
     int collected = 0;
     PlayerReward reward;

@@ -21,7 +21,8 @@ void PopupEndLadder::Created() {
 void PopupEndLadder::Setup(int position, int awardedGroupIndex, const PlayerReward& reward,
                            std::function<bool()> onCollect) {
     const model::Player& player = GameContext::Get<model::Player>();
-    reward_ = player.RevenueMultiplier.MultiplyReward(reward);
+    reward_ = reward;
+    reward_.Money.Real = player.RevenueMultiplier.MultiplyGold(reward.Money.Real);
     onCollect_ = std::move(onCollect);
     ArmyNameLabel->Text = player.Name.Value();
     ResultLabel->Text =

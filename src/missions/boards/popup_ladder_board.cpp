@@ -28,12 +28,17 @@ void PopupLadderBoard::Open(std::shared_ptr<model::LadderOpponent> ladder) {
     if (IsActive()) return;
     ladder_ = std::move(ladder);
     Show();
-    whileShown_ = ThePlayer().Authorization.LoginSucceeded.Connect([this](const auto&) {
-        // A login brings the leagues anew.
-        if (const auto renewed = ThePlayer().Ladder.GetLadder(ladder_->Id)) ladder_ = renewed;
-        RequestLeaderboard();
-    });
+    isAskingAgain_ = false;
+    whileShown_ = ThePlayer().Authorization.LoginSucceeded.Connect([this](const auto&) { AskAgain(); });
     whileShown_ += Timer->CountdownFinished.Connect([this] { ShowDescription(); });
+    RequestLeaderboard();
+}
+
+/// A login brings the leagues anew. It also follows when the server refuses: he is asked only once more.
+void PopupLadderBoard::AskAgain() {
+    const auto renewed = ThePlayer().Ladder.GetLadder(ladder_->Id);
+    if (!renewed || std::exchange(isAskingAgain_, true)) return Hide();
+    ladder_ = renewed;
     RequestLeaderboard();
 }
 
@@ -50,6 +55,7 @@ void PopupLadderBoard::RequestLeaderboard() {
     LeaderboardPage->SetActive(false);
     PrizesPage->SetActive(false);
     answer_ = ladder_->LeaderboardsLoaded.Once([this](const LadderLeaderboardsData& leaderboard) {
+        isAskingAgain_ = false;
         ShowPage(false);
         Fill(leaderboard);
         FillPrizes(leaderboard);

@@ -39,6 +39,7 @@ class PopupLadderBoard : public ui::Popup {
 
 private:
     void RequestLeaderboard();
+    void AskAgain();
     void ShowLadder();
     void ShowDescription();
     void ShowPage(bool isOfPrizes);
@@ -46,6 +47,7 @@ private:
     void FillPrizes(const model::LadderLeaderboardsData& leaderboard);
 
     std::shared_ptr<model::LadderOpponent> ladder_;
+    bool isAskingAgain_ = false;
     Connection whileShown_, answer_;
 };
 

@@ -25,11 +25,12 @@ void PopupBattleReports::Created() {
 
 void PopupBattleReports::Show() {
     Popup::Show();
+    isLoading_ = isLoadingAgain_ = false;
     Open(BattleReportTab::Defender);
     auto* const history = GameContext::Find<model::BattlesHistory>();
     if (!history) return;
     whileShown_ = history->BattlesHistoryLoaded.Connect([this] {
-        isLoading_ = false;
+        isLoading_ = isLoadingAgain_ = false;
         Refresh();
     });
     whileShown_ += GameContext::Get<model::Player>().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
@@ -41,13 +42,19 @@ void PopupBattleReports::Show() {
         ui::ShowBriefing(history->SelectedMission());
     });
     whileShown_ += GameContext::Get<model::AuthorizationEvents>().LoginSucceeded.Connect(
-        [this](const auto&) { Load(); });
+        [this](const auto&) { LoadAgain(); });
     if (!history->IsHistoryUpToDate()) Load();
 }
 
 void PopupBattleReports::Hide() {
     whileShown_ = {};
     Popup::Hide();
+}
+
+/// A login also follows when the server refuses: he is asked only once more.
+void PopupBattleReports::LoadAgain() {
+    if (isLoading_ && std::exchange(isLoadingAgain_, true)) Hide();
+    else Load();
 }
 
 void PopupBattleReports::Load() {

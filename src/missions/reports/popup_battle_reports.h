@@ -26,11 +26,13 @@ class PopupBattleReports : public ui::Popup {
 
 private:
     void Load();
+    void LoadAgain();
     void Open(BattleReportTab tab);
     void Refresh();
 
     BattleReportTab tab_ = BattleReportTab::Defender;
     bool isLoading_ = false;  // nothing is said of what is still on its way
+    bool isLoadingAgain_ = false;
     Connection whileShown_;
 };
 

@@ -73,7 +73,7 @@ void RewardView::SetReward(bool isAnimated) {
     for (const NumericRewardItemViewType type : countingOrder)
         GetNumericRewardItemView(type).SetRewardValue(isAnimated ? 0 : ValueOf(type), false);
     Items->Alpha = isAnimated ? 0.f : 1.f;
-    FadeTo(*Items, 1, {.Time = isAnimated ? appearanceTime : 0});
+    if (Items->Object().IsActive()) FadeTo(*Items, 1, {.Time = isAnimated ? appearanceTime : 0});
     Skills->Show(reward_->Skills);
     VipSubscription->SetVipSubscriptionReward(reward_->VipSubscriptionId);
     if (NewMissionTypes) ShowIcons(*NewMissionTypes, how_.NewMissionTypes, IsAfterBattle);
