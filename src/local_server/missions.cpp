@@ -170,7 +170,8 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
     summary->Name = mission.NameKey;
-    summary->Level = mission.Level;
+    // Players compare it with the trainings of their soldiers, of whom each level allows a few.
+    summary->Level = rules.GetMaxTrainingNumber(std::max(mission.Level, 1));
     summary->Reward = RewardOf(mission, rules);
     summary->InitCondition = New<InitMissionConditionDTO>();
     for (int wave = 0; wave < mission.WavesCount; ++wave)
