@@ -4,7 +4,9 @@
 #include "base/rooms/gym_note.h"
 #include "base/rooms/lock_controller.h"
 #include "base/rooms/room_signs.h"
+#include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "shop/promotions/popup_sarneth_advert.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/top_panel/top_panel_presenter.h"
@@ -53,6 +55,33 @@ TEST_F(RoomScreenTest, AnArmyHasItsList) {
     EXPECT_FALSE(Menu().TroopersListButton->Counter->Object().IsActive());
     Player->Resources.AddSoldierExperience(1'000'000);
     EXPECT_EQ(Menu().TroopersListButton->Counter->Number->Text, "4");
+}
+
+TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.Arsenal->TemporarySkills = {{SkillData{.Name = SkillName::Rage, .Value = 1}, TimeSpan::Days(7)}};
+    });
+    EXPECT_TRUE(Menu().ReserveButton->Object().IsActive());
+    EXPECT_EQ(Menu().ReserveButton->Counter->Number->Text, "1");
+    Menu().ReserveButton->Click.Raise();
+    Step();
+    EXPECT_EQ(ui::PopupManager::TopVisiblePopup()->Object().Name, "popup_temporary_storage");
+}
+
+TEST_F(RoomScreenTest, OurOtherGameIsToldOfUntilThePlayerHasLookedAtIt) {
+    std::string shown;
+    Platform::Get().OpenLink = [&](const std::string& address) { return !(shown = address).empty(); };
+    Open(1, 0, [](networking::PlayerDTO& player) { player.IsCrossPromoAdActive = true; });
+    const auto tell = [this] {
+        Menu().TrooperAdvertButton->Click.Raise();
+        Step();
+        return ui::PopupManager::GetPopup<shop::PopupSarnethAdvert>();
+    };
+    tell()->Hide();
+    EXPECT_TRUE(Menu().TrooperAdvertButton->Object().IsActive());
+    tell()->DownloadButton->Click.Raise();
+    EXPECT_FALSE(shown.empty());
+    EXPECT_FALSE(Menu().TrooperAdvertButton->Object().IsActive());
 }
 
 TEST_F(RoomScreenTest, ARoomOpensForGoodWithItsFirstUse) {

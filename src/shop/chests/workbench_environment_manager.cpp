@@ -46,8 +46,9 @@ void WorkbenchEnvironmentManager::Created() {
     SetupWorkbenchPlace();
     Listen(player->Inventory.Changed, &WorkbenchEnvironmentManager::SetupWorkbenchPlace);
     Listen(Workbench->Object().Get<scene::TapInteractiveObject>()->Tap, [] {
-        if (MenuScreensController::IsCurrent<RoomScreen>() &&
-            !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
+        const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
+        const bool isOverview = cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
+        if (!cameras.IsCameraInTransition() && (isOverview || MenuScreensController::IsCurrent<RoomScreen>()))
             ui::ShowWorkbench();
     });
 }

@@ -14,6 +14,7 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
+#include "ui/motion/ui_control_animation.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -122,6 +123,11 @@ void WorkbenchScreen::ShowItems() {
             view.Count->Text = std::to_string(chests.Count);
         },
         [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });
+    const SceneObject& getMore = GetMoreButton->Object();
+    const bool isEmpty = GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0;
+    getMore.Get<Sprite>()->Image = isEmpty ? "button_red" : "button_amber";
+    if (isEmpty) getMore.Get<ui::UIPeriodicalScaling>()->Play();
+    else getMore.Get<ui::UIPeriodicalScaling>()->Stop();
 }
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {

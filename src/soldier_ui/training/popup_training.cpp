@@ -47,7 +47,10 @@ void UISoldierParameterTrainView::Refresh(const model::Soldier& soldier,
 void PopupTraining::Created() {
     Popup::Created();
     for (const auto& row : Parameters) Listen(row->Increased, &PopupTraining::Spend);
-    Listen(ResetButton->Click, [this] { points_->Reset(); });
+    Listen(ResetButton->Click, [this] {
+        RemoveWeights();
+        points_->Reset();
+    });
     Listen(StartButton->Click, &PopupTraining::TryStart);
 }
 
@@ -81,6 +84,7 @@ void PopupTraining::ShowExample() {
 
 void PopupTraining::Hide() {
     changes_.Disconnect();
+    RemoveWeights();
     Popup::Hide();
 }
 
@@ -135,12 +139,13 @@ void PopupTraining::Spend(UISoldierParameterTrainView& row) {
 }
 
 /// The points leave their row from the right and go into the parameter's bar, one after the other.
-void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) const {
+void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) {
     constexpr float time = 0.4f, delay = 0.15f, finalScale = 0.3f;
     const std::vector<SceneObject*> weights = PointsLeft->Object().Children();
     for (int i = 0; i < std::min(count, int(weights.size())); ++i) {
         SceneObject& weight = *weights[weights.size() - 1 - std::size_t(i)];
         weight.SetParent(View, Keep::World);
+        weights_.emplace_back(weight);
         const float wait = delay * float(i);
         const ui::UICellProgressBar& bar = *row.PointsUsed;
         const glm::vec3 target = bar.Background->Object().World().Position +
@@ -151,8 +156,13 @@ void PopupTraining::FlyWeights(int count, const UISoldierParameterTrainView& row
     }
 }
 
+void PopupTraining::RemoveWeights() {
+    for (const Handle<SceneObject>& each : std::exchange(weights_, {}))
+        if (each) each->Destroy();
+}
+
 /// What he trained last time goes to its bars by itself: then all is said with one tap.
-void PopupTraining::FlyPreset() const {
+void PopupTraining::FlyPreset() {
     const int all = points_->MaxTrainingPointsAvailable, left = all - points_->TrainingPointsUsed();
     PointsLeft->Set(all, all);
     for (const auto& row : Parameters)

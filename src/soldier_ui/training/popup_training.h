@@ -48,15 +48,17 @@ class PopupTraining : public ui::Popup {
 
 private:
     void BeginAnew();
-    void FlyPreset() const;
+    void FlyPreset();
     void ShowInfo() const;
     void Refresh() const;
     void Spend(UISoldierParameterTrainView& row);
-    void FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell) const;
+    void FlyWeights(int count, const UISoldierParameterTrainView& row, int firstCell);
+    void RemoveWeights();
     void TryStart();
 
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<TrainPointsDistribution> points_;
+    std::vector<Handle<SceneObject>> weights_;  // on their way to a bar
     Connection changes_;
 };
 
