@@ -2,6 +2,8 @@
 
 #include "base/decorations/base_pet.h"
 #include "base/decorations/object_interaction.h"
+#include "base/decorations/zarmoth_animation_controller.h"
+#include "engine/animation/clip_player.h"
 #include "engine/audio/audio.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/hold_interactive_object.h"
@@ -46,6 +48,21 @@ TEST_F(Decorations, AScaredCatComesBackWhenThePlayerVisitsItsRoom) {
     EXPECT_TRUE(cat->IsHidden());
     Travel(MilitaryBaseCameraAnchorId::Hospital);
     EXPECT_FALSE(cat->IsHidden());
+}
+
+TEST_F(Decorations, ABushWakesWhatSleepsAmongTheRecruits) {
+    Open(1);
+    const auto mascot = Called<ZarmothAnimationController>("Mascot");
+    mascot->AppearanceChance = 0;
+    const ClipPlayer& beast = *mascot->Zarmoth->Get<ClipPlayer>();
+    Travel(MilitaryBaseCameraAnchorId::RecruitmentField);
+    Wait(mascot->MaxDelay);
+    EXPECT_TRUE(mascot->Vexton->IsActive());
+    EXPECT_TRUE(beast.IsPlaying("Sleep"));
+    for (int second = 0; second < 20 && !beast.IsPlaying("Scare"); ++second) Wait(1);
+    EXPECT_TRUE(beast.IsPlaying("Scare"));
+    Wait(4);
+    EXPECT_TRUE(beast.IsPlaying("Sleep"));
 }
 
 TEST_F(Decorations, TheTowerFallsOnce) {

@@ -59,7 +59,8 @@ TEST_F(RoomScreenTest, AnArmyHasItsList) {
 
 TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
     Open(1, 0, [](networking::PlayerDTO& player) {
-        player.Arsenal->TemporarySkills = {{SkillData{.Name = SkillName::Rage, .Value = 1}, TimeSpan::Days(7)}};
+        player.Arsenal->TemporarySkills = {
+            {SkillData{.Name = SkillName::Rage, .Value = 1}, TimeSpan::Days(7)}};
     });
     EXPECT_TRUE(Menu().ReserveButton->Object().IsActive());
     EXPECT_EQ(Menu().ReserveButton->Counter->Number->Text, "1");
