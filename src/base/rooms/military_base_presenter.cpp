@@ -82,6 +82,13 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", LevelOf(improvement));
     ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
+    if (RoomOf(improvement) == RoomName::Headquarters && eye_) {  // not through the hats of the squad
+        constexpr float above = 1.5f, before = -0.9f;
+        constexpr double rises = 0.4;
+        eye_->SetPosition({eye_->World().Position.x, above, before});
+        FlyToEye();
+        co_await Seconds(rises);
+    }
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     cameras.IsCameraInTransitionByAnotherController = false;
     cameras.TravelTo(scene::ToAnchorId(RoomOf(improvement)));
@@ -118,6 +125,10 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
     eye_->SetWorld({.Position = from, .Rotation = LookAlong(place + glm::vec3(0, middle, 0) - from)});
     cameras.IsCameraInTransitionByAnotherController = true;
+    FlyToEye();
+}
+
+void MilitaryBasePresenter::FlyToEye() const {
     SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
         *eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
 }

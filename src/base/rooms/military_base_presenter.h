@@ -40,6 +40,7 @@ private:
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     RoomName RoomOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
+    void FlyToEye() const;
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     // None: everything is there, for whoever looks at the base alone.
