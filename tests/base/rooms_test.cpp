@@ -44,6 +44,18 @@ TEST_F(Rooms, WhatThePlayerBuysAppearsAndOpensItsPlace) {
     EXPECT_EQ(Screen(), "RoomScreen") << "nobody was taken out of a shop";
 }
 
+TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
+    Open(1);
+    const auto parts = Game.FindAll<RoomImprovementPartView>(Inactive::Included);
+    for (const model::Room& room : Player->MilitaryBase.Rooms())
+        for (const model::RoomImprovement& each : room.RoomImprovements())
+            for (int level = each.Level + 1; each.IsVisibleInShop && level <= each.MaxLevel; ++level)
+                EXPECT_TRUE(std::ranges::any_of(parts, [&](const Handle<RoomImprovementPartView>& part) {
+                    return part->Improvement == each.Name && part->FromLevel == level;
+                })) << EnumName(each.Name)
+                    << ' ' << level;
+}
+
 TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBought) {
     Open(1);
     const SceneObject& annex = MilitaryBasePresenter::Instance()->ArsenalExtraSlots->Object();
