@@ -50,10 +50,12 @@ TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
     for (const model::Room& room : Player->MilitaryBase.Rooms())
         for (const model::RoomImprovement& each : room.RoomImprovements())
             for (int level = each.Level + 1; each.IsVisibleInShop && level <= each.MaxLevel; ++level)
-                EXPECT_TRUE(std::ranges::any_of(parts, [&](const Handle<RoomImprovementPartView>& part) {
-                    return part->Improvement == each.Name && part->FromLevel == level;
-                })) << EnumName(each.Name)
-                    << ' ' << level;
+                EXPECT_TRUE(std::ranges::any_of(parts,
+                                                [&](const Handle<RoomImprovementPartView>& part) {
+                                                    return part->Improvement == each.Name &&
+                                                           part->FromLevel == level;
+                                                }))
+                    << EnumName(each.Name) << ' ' << level;
 }
 
 TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBought) {
