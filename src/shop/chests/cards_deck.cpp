@@ -11,6 +11,7 @@ REGISTER_COMPONENT(CardsDeck)
 constexpr int visibleCards = 13;  // on the widest screens
 constexpr int cardsBetween = 14, cardsToLast = 20;
 constexpr float restAfterLast = 2, restBetween = 0.25f;  // seconds
+constexpr float nearLast = 0.05f;                        // of the way to it
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -22,6 +23,7 @@ void CardsDeck::ClearCards() {
     Dealt->DestroyChildren();
     Last->DestroyChildren();
     Dusk->Object().SetActive(false);
+    ArrowGlow->Alpha = 0;
     Object().SetActive(false);
 }
 
@@ -69,9 +71,12 @@ Routine CardsDeck::Run() {
         PutOnStrip(target, data_.DropRewards[std::size_t(i)]);
         const float from = position_, to = float(target) + (isLast ? 1 - data_.LastCardPointerValue : 0.5f);
         const double start = GameClock().Now, time = isLast ? LastCardTime : CardTime;
+        bool isNear = !isLast;
         for (double passed = 0; passed < time && !isHurried_; passed = GameClock().Now - start) {
             const float rest = 1 - float(passed / time);
-            Place(glm::mix(from, to, 1 - rest * rest * rest * rest));
+            const float way = rest * rest * rest * rest;
+            if (way < nearLast && !std::exchange(isNear, true)) FlashArrows();
+            Place(glm::mix(from, to, 1 - way));
             co_await NextFrame();
         }
         Place(to);
@@ -87,6 +92,12 @@ Routine CardsDeck::Run() {
         co_await Until([this, end] { return isHurried_ || GameClock().Now >= end; });
     }
     CardsRevealed.Raise();
+}
+
+void CardsDeck::FlashArrows() const {
+    constexpr float flares = 0.35f, fades = 0.65f;
+    FadeTo(*ArrowGlow, 1,
+           {.Time = flares, .Done = [glow = ArrowGlow] { FadeTo(*glow, 0, {.Time = fades}); }});
 }
 
 void CardsDeck::ShowNextCard() { isHurried_ = true; }

@@ -16,6 +16,7 @@ class CardsDeck : public Component {
     FIELD(Handle<SceneObject>, Dealt)  // cards fly from the pointer to here
     FIELD(Handle<Widget>, Dusk)        // all but the last one sinks into it
     FIELD(Handle<SceneObject>, Last)   // which stands here
+    FIELD(Handle<Widget>, ArrowGlow)   // the pointer flares up when the last card is near
     FIELD(Template, Card, "chest_reward_card")
     FIELD(float, CardWidth, 176)
     FIELD(float, CardTime, 1.1f)      // seconds of the way to a card
@@ -30,6 +31,7 @@ class CardsDeck : public Component {
 
 private:
     Routine Run();
+    void FlashArrows() const;
     void PutOnStrip(int target, int card);
     void Place(float position);
     const PlayerReward& RewardAt(int place) const;
