@@ -43,7 +43,6 @@ void PlayerSoldierSlotsController::Created() {
 
 void PlayerSoldierSlotsController::FirstFrame() {
     if (!army_) return;
-    for (const Handle<SoldierSlot>& each : slots_) each->SetInteractive(each->Room == RoomName::Gym);
     SetupSlots();
     usage_.emplace();
 }
@@ -58,6 +57,9 @@ void PlayerSoldierSlotsController::SetupSlots() {
     for (const RoomName room : EnumValues<RoomName>())
         if (room == RoomName::Headquarters) SetupSlotsForFightingSquad();
         else SetupSlotsForRoom(room);
+    // A tap on an empty trainer asks who shall train there.
+    for (const Handle<SoldierSlot>& each : slots_)
+        if (each->IsEmpty()) each->SetInteractive(each->Room == RoomName::Gym && !each->IsLocked());
 }
 
 /// Whoever can stay where he is stays.
@@ -67,9 +69,7 @@ void PlayerSoldierSlotsController::ClearSlots() {
         const auto soldier = army_->GetSoldier(slot->Soldier()->Id);
         const bool stays = soldier && slot->Room != RoomName::Headquarters &&
                            GetRoom(soldier->State()) == slot->Room && !slot->IsLocked();
-        if (stays) continue;
-        slot->RemoveSoldier();
-        slot->SetInteractive(slot->Room == RoomName::Gym);
+        if (!stays) slot->RemoveSoldier();
     }
 }
 
