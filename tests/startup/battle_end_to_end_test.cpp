@@ -257,7 +257,6 @@ TEST_F(VipBattleEndToEnd, TheVictoriousAreAskedForAGoodWordBeforeTheirReward) {
     EXPECT_FALSE(Screens::IsCurrent<BattleEndScreen>());
     Popups().RateMe->Hide();
     EXPECT_TRUE(Comes<BattleEndScreen>());
-    AppConfiguration::Get().Credentials.StoreLink.clear();
 }
 
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {

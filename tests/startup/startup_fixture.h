@@ -81,7 +81,6 @@ protected:
         : Data(std::move(data)), Start(start) {
         for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
             connection.Url = "http://game";
-        AppConfiguration::Get().Credentials.StoreLink.clear();  // an earlier test may have set it
         auto http = std::make_unique<ServedHttp>(Server);
         Http = http.get();
         ThisPlatform.Http = std::move(http);
@@ -93,6 +92,7 @@ protected:
         AppConfiguration::Get().WebApiConnections = Connections;  // other tests ask for them, too
         Services.reset();
         ServerTime::UpdateServerDeltaTime(UtcNow(), {});
+        AppConfiguration::Get() = settings_;
     }
 
     /// Runs until it is so; false after half a minute of the game.
@@ -144,6 +144,9 @@ protected:
     static constexpr const char* Discovery = "GET /services/serverurl/1.0.0";
     static constexpr const char* Login = "POST /api/account/device/login";
     static constexpr const char* Registration = "POST /api/account/device/register";
+
+private:
+    const AppConfiguration settings_ = AppConfiguration::Get();  // other tests find them as they were
 };
 
 }  // namespace kestrova::startup

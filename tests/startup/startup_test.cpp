@@ -133,7 +133,6 @@ TEST_F(StartupEndToEnd, WithoutAStoreTheNoticeOfANewVersionClosesTheGame) {
     Server.Add({.Match = "GET /services", .Kind = FaultKind::Status, .Value = 404});
     bool isClosed = false;
     ThisPlatform.Quit = [&] { isClosed = true; };
-    AppConfiguration::Get().Credentials.StoreLink.clear();
     Open();
     ASSERT_TRUE(Shows(*Popups().Notification));
     GameContext::Get<model::IGame>().RefreshState();  // he comes back after a pause
