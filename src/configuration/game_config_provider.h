@@ -181,6 +181,7 @@ public:
     int GetMissionIndexInsideCamapaignStage(const std::string& missionId) const;
     std::string GetMissionId(int stageIndex, int missionIndexInStage) const;  // beyond the last stage: empty
     ChestQuality GetCampaignStageReward(int stageIndex) const;
+    const std::string& GetCampaignName(int stageIndex) const;  // key of what it is called from there on
     std::string GetCampaignCutsceneId(std::string_view missionId) const;  // empty: there is none
     VipCampaignStageRewardType GetVipCampaignRewardType(std::string_view campaignId,
                                                         std::string_view stageId) const;

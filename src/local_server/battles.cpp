@@ -103,7 +103,19 @@ void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
     info.PlaceSquad(SquadInfo::Make(name, Camp::Defender, 0, level), soldiers, DefaultDispositionManager());
 }
 
+static void CheckSquad(const Call& call, const Mission& mission) {
+    const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
+    const auto isThere = [&](SoldierClass type) {
+        return std::ranges::any_of(squad, [&](const Ref<SoldierDTO>& each) { return each->Class == type; });
+    };
+    const InitMissionConditionDTO condition = ConditionOf(mission);
+    if (!std::ranges::all_of(condition.RequiredClasses, isThere) ||
+        std::ranges::any_of(condition.ForbiddenClasses, isThere))
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
+}
+
 Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type) {
+    CheckSquad(call, mission);
     const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
     battle->BattleType = type;
     battle->LocationBack = mission.Place;

@@ -35,7 +35,7 @@ const std::vector<SoldierClass>& Desert() {
     return all;
 }
 
-const Kind& KindOf(MissionType type) {
+const Kind& KindOf(const std::string& missionId) {
     using enum BattleLocationName;
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
@@ -47,7 +47,9 @@ const Kind& KindOf(MissionType type) {
         {MissionType::Ladder, MultiwaveDesert, 1, 5, 1, 0.4, 0, 1, Desert()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };
-    return *std::ranges::find(kinds, type, &Kind::Type);
+    static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 0.75, 1, 0, 0, jungle};
+    if (missionId.starts_with("CampaignMission_Campaign2_")) return greenHell;
+    return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
 
 int LastNumber(std::string_view id) {
@@ -65,7 +67,7 @@ int StepsFromStart(const Mission& mission, const GameConfigProvider& rules) {
 
 /// In each of its waves.
 int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
-    const Kind& kind = KindOf(mission.Type);
+    const Kind& kind = KindOf(mission.Id);
     constexpr int levelsForOneMore = 12;
     const int grown = kind.EnemiesCount + mission.Level / levelsForOneMore;
     return std::clamp(std::min(grown, 1 + StepsFromStart(mission, rules) / 2), 1, SquadInfo::SoldiersLimit);
@@ -78,23 +80,32 @@ std::string BossNameIn(const std::string& missionId) {
 }
 
 std::vector<SoldierClass> LeadersOf(const Mission& mission) {
-    if (mission.Type != MissionType::DailyBoss) return KindOf(mission.Type).Leaders;
+    if (mission.Type != MissionType::DailyBoss) return KindOf(mission.Id).Leaders;
     return {FindEnum<SoldierClass>(BossNameIn(mission.Id)).value_or(BossDailyGoody)};
+}
+
+/// "FarmMission_7_2_15": the third one of its batch, which stands beside the others on the map.
+struct BatchPlace {
+    std::string Batch;
+    std::uint32_t Place = 0;
+};
+BatchPlace PlaceInBatch(const std::string& missionId) {
+    const std::size_t level = missionId.rfind('_'), number = missionId.rfind('_', level - 1) + 1;
+    BatchPlace found{.Batch = missionId.substr(0, number)};
+    std::from_chars(missionId.data() + number, missionId.data() + level, found.Place);
+    return found;
 }
 
 std::string NameKeyOf(const Mission& mission) {
     if (mission.Type == MissionType::DailyBoss) return BossNameIn(mission.Id);
-    const auto names = std::uint32_t(KindOf(mission.Type).NamesCount);
+    const auto names = std::uint32_t(KindOf(mission.Id).NamesCount);
     if (names == 0) return mission.Id;
-    // "FarmMission_7_2_15": the third one of its batch, which stands beside the others on the map.
-    const std::size_t level = mission.Id.rfind('_'), number = mission.Id.rfind('_', level - 1) + 1;
-    std::uint32_t place = 0;
-    std::from_chars(mission.Id.data() + number, mission.Id.data() + level, place);
-    return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(mission.Id.substr(0, number)) + place) % names);
+    const auto [batch, place] = PlaceInBatch(mission.Id);
+    return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(batch) + place) % names);
 }
 
 std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
-    const Kind& kind = KindOf(mission.Type);
+    const Kind& kind = KindOf(mission.Id);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
     Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
     const int count = CountEnemies(mission, rules);
@@ -132,7 +143,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     constexpr int levelsPerBossStage = 8, landscapes = 3;
     Mission mission{
         .Id = id, .Type = GetMissionTypeById(id), .Level = LastNumber(id), .WavesCount = 1, .Place = {}};
-    const Kind& kind = KindOf(mission.Type);
+    const Kind& kind = KindOf(mission.Id);
     mission.NameKey = NameKeyOf(mission);
     if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
@@ -152,7 +163,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
 }
 
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
-    const Kind& kind = KindOf(mission.Type);
+    const Kind& kind = KindOf(mission.Id);
     const auto amount = [&](double base, double perLevel) {
         return int(kind.Reward * (base + perLevel * mission.Level));
     };
@@ -166,6 +177,18 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     return reward;
 }
 
+/// Of each batch of supply runs one wants a sniper and one goes without, as soon as players can choose their squads.
+InitMissionConditionDTO ConditionOf(const Mission& mission) {
+    constexpr int firstLevel = 5;
+    constexpr std::uint32_t withSniper = 2, withoutSniper = 4;
+    if (mission.Type != MissionType::Farm || mission.Level < firstLevel) return {};
+    switch (PlaceInBatch(mission.Id).Place) {
+        case withSniper: return {.RequiredClasses = {Sniper}, .ForbiddenClasses = {}};
+        case withoutSniper: return {.RequiredClasses = {}, .ForbiddenClasses = {Sniper}};
+        default: return {};
+    }
+}
+
 Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules) {
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
@@ -173,7 +196,7 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     // Players compare it with the trainings of their soldiers, of whom each level allows a few.
     summary->Level = rules.GetMaxTrainingNumber(std::max(mission.Level, 1));
     summary->Reward = RewardOf(mission, rules);
-    summary->InitCondition = New<InitMissionConditionDTO>();
+    summary->InitCondition = New(ConditionOf(mission));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         for (const Ref<SoldierDTO>& each : Draw(mission, wave, rules)) {
             const auto same = std::ranges::find_if(
@@ -202,8 +225,7 @@ SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const Gam
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
     const PlayerReward reward = RewardOf(mission, rules);
-    const double strength =
-        std::min(KindOf(mission.Type).Health, 0.25 + 0.12 * StepsFromStart(mission, rules));
+    const double strength = std::min(KindOf(mission.Id).Health, 0.25 + 0.12 * StepsFromStart(mission, rules));
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);

@@ -22,6 +22,8 @@ Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameC
 networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
                                           const GameConfigProvider& rules);
 
+/// Which soldiers may go.
+networking::InitMissionConditionDTO ConditionOf(const Mission& mission);
 /// What a victory brings in all; each enemy carries his share.
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);

@@ -127,6 +127,12 @@ TEST_F(RunnableTest, IsMeasuredByTheServersClock) {
     EXPECT_EQ(process->Progress(), 1);
 }
 
+TEST_F(RunnableTest, HasNoTimeLeftWhenItsTimerNeverStarted) {
+    const CountdownTimer process(New<QuickTimer>());
+    ServerTime::UpdateServerDeltaTime(Noon - TimeSpan::Seconds(1), {});
+    EXPECT_EQ(process.TimeRemaining(), TimeSpan());
+}
+
 TEST_F(RunnableTest, ProgressMayLieBelowZero) {
     const auto process = Add(100);
     for (const auto& [passed, progress] : {std::pair(75, 0.75f), {105, 1.f}, {-50, -0.5f}}) {

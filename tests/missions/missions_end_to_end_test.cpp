@@ -234,7 +234,11 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
     EXPECT_FALSE(The<CampaignScreen>().AttackButton->IsInteractable);
     Tap(*The<CampaignScreen>().ChestButton);
     EXPECT_TRUE(Shows<shop::WorkbenchScreen>());
-    EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted() && !ThePlayer().Campaign.IsCompleted());
+    EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted());
+    // It was the last one in the desert.
+    EXPECT_EQ(ThePlayer().Campaign.NameKey(), "Campaign2Name");
+    ThePlayer().Campaign.InitiateBattle();
+    EXPECT_TRUE(Reaches(SceneName::MultiwaveJungle));
 }
 
 /// Where the player can choose again, with nothing over it.

@@ -10,6 +10,7 @@ namespace kestrova::configuration {
 struct CampaignStageConfig {
     RECORD(CampaignStageConfig)
     FIELD(int, StageIndex)
+    FIELD(std::string, Name)                   // key, where the story has got another one than it began with
     FIELD(std::vector<std::string>, Missions)  // in the order in which they are played
     FIELD(std::vector<ChestQuality>, Reward)
 };

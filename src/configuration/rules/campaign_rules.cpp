@@ -150,6 +150,12 @@ std::string GameConfigProvider::GetMissionId(int stageIndex, int missionIndexInS
     return missions[std::size_t(missionIndexInStage)];
 }
 
+const std::string& GameConfigProvider::GetCampaignName(int stageIndex) const {
+    const CampaignConfig& campaign = Campaign(*config_);
+    const std::string& name = Stage(campaign, stageIndex).Name;
+    return name.empty() ? campaign.Name : name;
+}
+
 ChestQuality GameConfigProvider::GetCampaignStageReward(int stageIndex) const {
     const CampaignConfig& campaign = Campaign(*config_);
     const bool hasStage = HasStage(campaign, stageIndex);

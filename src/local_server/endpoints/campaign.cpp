@@ -19,6 +19,7 @@ void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) 
 static void BeginNextStage(Call& call) {
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
+    progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     progress.IsStageCompleted = progress.IsCompleted = false;
 }
 
@@ -33,6 +34,7 @@ void RenewCampaign(Call& call) {
     if (progress.MissionsVersion == version) return;
     progress.MissionsVersion = version;
     progress.Missions = SummarizeAll(CampaignMissionIds(call.Rules), call.Rules);
+    progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     if (progress.IsCompleted && !IsInLastStage(call)) BeginNextStage(call);
 }
 

@@ -39,10 +39,16 @@ void AnotherArmySoldierPreviewScreen::Show() {
     OpponentLine& line = *OpponentLine::Instance();
     line.Show(squad_);
     taps_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
+    taps_ += GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());
-    for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
-        part->Show(*briefing);
+    ShowParts();
     ShowSoldier(std::min(place_, int(squad_.size()) - 1));
+}
+
+void AnotherArmySoldierPreviewScreen::ShowParts() {
+    if (const auto briefing = GetBriefing(GameContext::Get<model::Player>(), mission_))
+        for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
+            part->Show(*briefing);
 }
 
 void AnotherArmySoldierPreviewScreen::Hide() {

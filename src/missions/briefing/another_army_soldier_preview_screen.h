@@ -28,6 +28,7 @@ class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
 
 private:
     void ShowSoldier(int place);
+    void ShowParts();  // whether he can be attacked
 
     model::MissionKey mission_;
     int place_ = 0;

@@ -20,8 +20,15 @@ void OpponentLine::Created() {
         });
 }
 
+static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
+    return EnumName(enemy.Soldier.Class).ends_with("Jungle");
+}
+
 void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) {
     Object().Get<scene::SideStage>()->Show();
+    const bool isOnShore = std::ranges::any_of(enemies, IsOfTheJungle);
+    Shore->SetActive(isOnShore);
+    Outpost->SetActive(!isOnShore);
     overview_.ApplyTo(CameraOf(*this));
     Clear();
     // Without somebody in the middle they would all stand to one side of it.

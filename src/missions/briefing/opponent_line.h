@@ -7,9 +7,12 @@
 
 namespace kestrova::missions {
 
-/// The squad that waits for the player, in a line before its outpost. Whoever is there several times stands there once.
+/// The squad that waits for the player, in a line before its outpost; people of the jungle on the shore of their island.
+/// Whoever is there several times stands there once.
 class OpponentLine : public Singleton<OpponentLine> {
     COMPONENT(OpponentLine, Component)
+    FIELD(Handle<SceneObject>, Outpost)
+    FIELD(Handle<SceneObject>, Shore)
     FIELD(Handle<SceneObject>, Line)
     FIELD(std::vector<Handle<scene::SoldierSlot>>, Slots)  // from the middle outwards
     FIELD(float, Step, 0.62f)                              // between two of them

@@ -80,11 +80,11 @@ void CampaignScreen::ShowStage() {
     Story->SetActive(stage_ == storyStage);
     for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
         each->Initialize(TheCampaign());
-    constexpr int firstInJungle = 3;
-    const std::string name = stage_ < firstInJungle ? TheCampaign().NameKey() : "Campaign2Name";
-    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", name);
+    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen",
+                                                 configuration::GameConfigProvider().GetCampaignName(stage_));
     ShowStageButtons();
     ShowChest();
+    AllowAttack();
 }
 
 void CampaignScreen::ShowFriends() {
@@ -125,7 +125,11 @@ void CampaignScreen::ShowChest() {
 void CampaignScreen::SetMissionsVisible(bool areVisible) {
     Missions->SetActive(areVisible);
     Friends->SetActive(areVisible);
-    AttackButton->IsInteractable = areVisible && CanAttackIn(TheCampaign(), stage_);
+    AllowAttack();
+}
+
+void CampaignScreen::AllowAttack() {
+    AttackButton->IsInteractable = Missions->IsActiveSelf() && CanAttackIn(TheCampaign(), stage_);
 }
 
 void CampaignScreen::TakeChest() {

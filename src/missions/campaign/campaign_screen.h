@@ -36,6 +36,7 @@ private:
     void ShowFriends();
     void ShowStageButtons();
     void ShowChest();
+    void AllowAttack();
     void SetMissionsVisible(bool areVisible);
     void TakeChest();
 

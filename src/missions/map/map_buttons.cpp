@@ -147,6 +147,7 @@ private:
                                 .Mission = {BattleType::LadderMission, ladder->Id},
                                 .Name = GetTranslation("Ladder", ladder->NameLocalizationKey),
                                 .Icon = "Icon" + ladder->NameLocalizationKey,
+                                .Level = Format("{0}", ladder->Level),
                                 .Note = ladder->IsActive() ? "" : GetTranslation("Ladder", "Expired"),
                                 .Timer = ladder->IsActive() ? ladder : nullptr,
                                 .IsShaded = isRankTooLow,

@@ -20,7 +20,8 @@ struct MapButton {
     MapButtonState State = MapButtonState::Open;
     model::MissionKey Mission{};  // without an id: its whole kind
     std::string Name{}, Icon{};
-    std::string Note{};  // "9/18"; with a timer what is said around the time: "Leaves in {0}"
+    std::string Level{};  // of a league
+    std::string Note{};   // "9/18"; with a timer what is said around the time: "Leaves in {0}"
     std::shared_ptr<const ITimer> Timer{};
     std::optional<float> Progress{};
     int Rewards = 0;  // that wait for the player there

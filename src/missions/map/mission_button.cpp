@@ -15,6 +15,7 @@ void MissionButton::Show(const MapButton& button) {
     Plate->Alpha = button.IsShaded ? ShadedTransparency : 1;
     Icon->Image = button.Icon;
     NameLabel->Text = button.Name;
+    if (LevelLabel) LevelLabel->Text = button.Level;
     Lock->SetActive(button.IsShaded && button.State != MapButtonState::Awaited);
     NoteLabel->Object().SetActive(!button.Timer);
     NoteLabel->Text = button.Note;

@@ -20,6 +20,7 @@ class MissionButton : public Component {
     FIELD(Handle<Label>, NoteLabel)
     FIELD(Handle<ui::TimerView>, Countdown)
     FIELD(Handle<SceneObject>, Lock)
+    OPTIONAL(Handle<Label>, LevelLabel)
     OPTIONAL(Handle<Slider>, Progress)
     OPTIONAL(Handle<ui::UISlicedCounter>, RewardCounter)
     FIELD(Handle<ui::UIControlAnimation>, BlinkAnimation)

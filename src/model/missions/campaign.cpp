@@ -45,6 +45,7 @@ void Campaign::Advance() {
     }
     ++progress_.CurrentStage;
     progress_.MissionId = rules.GetMissionId(CurrentStage(), 0);
+    progress_.Name = rules.GetCampaignName(CurrentStage());
     progress_.IsStageCompleted = false;
 }
 

@@ -31,6 +31,9 @@ public:
     void CollectStageReward();
 
 private:
+    BattleLocationName GetLocation(const BattlePreparingStateData& state) const override {
+        return state.BattleLocationBack.LocationName;
+    }
     int IndexOf(const std::string& id) const;
     void WaveFought(const PlayerProfileData& profile,
                     const std::shared_ptr<const BattleData>& battle) override;

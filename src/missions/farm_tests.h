@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/templates/fields.h"
+#include "engine/ui/controls.h"
+
+namespace kestrova::missions {
+
+/// Buttons with which developers drive the supply runs by hand, wherever the game stands.
+class FarmTests : public Component {
+    COMPONENT(FarmTests, Component)
+    FIELD(Handle<Button>, InitiateMission)
+    FIELD(Handle<Button>, ContinueMission)
+    FIELD(Handle<Button>, LeaveBattle)
+    FIELD(Handle<Button>, SynchronizeFarmStorage)
+
+    void Created() override;
+};
+
+}  // namespace kestrova::missions
