@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <cstdio>
+#include <mutex>
 #include <thread>
 
 namespace fs = std::filesystem;
@@ -21,6 +22,7 @@ int main(int count, char** words) {
 
     std::atomic<std::size_t> next = 0;
     std::atomic<bool> hasFailed = false;
+    std::mutex leaving;
     const auto bake = [&] {
         for (std::size_t i = next++; i < names.size(); i = next++) {
             const fs::path file = out / (names[i] + ".mesh");
@@ -29,7 +31,12 @@ int main(int count, char** words) {
                 const auto time = fs::last_write_time(file, missing);
                 const bool isFresh =
                     !missing && time >= toolTime && time >= kestrova::LastChangeOfModel(names[i]);
-                if (!isFresh) kestrova::BakeModel(names[i])->Save(file);
+                if (isFresh) continue;
+                std::shared_ptr<const kestrova::Mesh> mesh = kestrova::BakeModel(names[i]);
+                mesh->Save(file);
+                const std::scoped_lock lock(
+                    leaving);  // whatever goes is noted in one list for the graphics card
+                mesh.reset();
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "assets/models/%s\n", error.what());
                 hasFailed = true;
