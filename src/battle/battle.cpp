@@ -87,6 +87,7 @@ void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
     nextState_ = wave.Profile->BattlePreparingStateData;
     isLastWave_ = !nextState_;
     if (isLastWave_) Result = BattleResultData(*lastWave_);
+    settings_.Taunt = lastWave_->Taunt;
     SimulationInfoReceived.Raise();
 }
 

@@ -69,6 +69,16 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     return reward;
 }
 
+/// Now and then the winners mock those who have lost, but not while the player still learns.
+std::optional<TauntName> DrawTaunt(Call& call) {
+    constexpr int battlesBeforeIt = 5, percent = 20;
+    Random random = call.Draw();
+    if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
+        return {};
+    const auto names = EnumValues<TauntName>();
+    return names[std::size_t(random.Range(0, int(names.size())))];
+}
+
 }  // namespace
 
 Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusal) {
@@ -151,6 +161,7 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
         call.Gain(answer.TotalReward);
         EndBattle(call, *battle, isWon);
         OfferBattleBonus(call, answer.TotalReward);
+        answer.Taunt = DrawTaunt(call);
         if (IsRaid(type)) ReportRaid(call, *battle, answer);
     }
     answer.Player = call.ShowPlayer();

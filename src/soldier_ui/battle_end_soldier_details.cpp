@@ -63,7 +63,8 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     } else {
         Stats->ShowStranger(*found);
     }
-    Showcase->Show(*found);
+    using SoldierAssembler::AvatarState;
+    Showcase->Show(*found, found->IsDead ? AvatarState::Wounded : AvatarState::Normal);
 }
 
 /// Healed or risen while the player looks: the battle's result knows it, too.

@@ -5,6 +5,7 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "battle/screens/preparation_modes.h"
+#include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
 #include "platform/emulated.h"
 #include "shop/adverts/forcible_advertisement.h"
@@ -155,19 +156,28 @@ TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
     EXPECT_EQ(ThePlayer().Resources.Money().Virtual, owned.Virtual);
 }
 
-/// A mission that is fought twice, without a server in between.
+/// A mission without a server. It may be fought twice.
+struct OfflineMission : model::IBattleLauncher {
+    void ContinueBattle(const model::AttackerVictimPairs&) override {}
+    void LeaveBattle() override {}
+    bool GoOn() override {
+        if (Repetitions-- <= 0) return false;
+        GameContext::Get<model::Player>().Battles.Prepare(State, *this, BattleLocationName::MultiwaveJungle);
+        return true;
+    }
+    void End(std::optional<TauntName> taunt = {}) {
+        const auto log = std::make_shared<model::BattleData>();
+        log->SimulationInfo = New(SimulationInfo{0, State->BattleInfo, {}});
+        log->Taunt = taunt;
+        BattleLogReceived.Raise({.BattleData = log, .Profile = std::make_shared<model::PlayerProfileData>()});
+    }
+    model::BattlePreparingState State;
+    int Repetitions = 0;
+};
+
 TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
-    struct Double : model::IBattleLauncher {
-        void ContinueBattle(const model::AttackerVictimPairs&) override {}
-        void LeaveBattle() override {}
-        bool GoOn() override {
-            if (std::exchange(HasGoneOn, true)) return false;
-            ThePlayer().Battles.Prepare(State, *this, BattleLocationName::MultiwaveJungle);
-            return true;
-        }
-        model::BattlePreparingState State;
-        bool HasGoneOn = false;
-    } mission;
+    OfflineMission mission;
+    mission.Repetitions = 1;
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     mission.State = ThePlayer().PendingBattle();
@@ -175,14 +185,35 @@ TEST_F(BattleEndToEnd, ABattleMayFollowABattle) {
     for (const SceneName place : {SceneName::MultiwaveDesert, SceneName::MultiwaveJungle}) {
         ASSERT_TRUE(Reaches(place));
         ASSERT_TRUE(IsPrepared());
-        const auto log = std::make_shared<model::BattleData>();
-        log->SimulationInfo = New(SimulationInfo{0, mission.State->BattleInfo, {}});
-        mission.BattleLogReceived.Raise(
-            {.BattleData = log, .Profile = std::make_shared<model::PlayerProfileData>()});
+        mission.End();
         ASSERT_TRUE(Comes<BattleEndScreen>());
         LeaveTheEnd();
     }
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
+TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
+    OfflineMission mission;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    mission.State = ThePlayer().PendingBattle();
+    ThePlayer().Battles.Prepare(mission.State, mission, BattleLocationName::MultiwaveDesert);
+    ASSERT_TRUE(Reaches(SceneName::MultiwaveDesert));
+    ASSERT_TRUE(IsPrepared());
+    const Handle<Camera> battle = Camera::Main();
+    mission.End(TauntName::Compactor);
+    ASSERT_TRUE(Runs([this] { return bool(Game.Find<Taunt>()); }));
+    EXPECT_NE(Camera::Main(), battle);
+    Input::Back.Raise();
+    Step(1);
+    EXPECT_TRUE(Screens::IsCurrent<TauntScreen>()) << "the back key means nothing here";
+    int ends = 0;
+    const Connection end = Screens::GetScreen<TauntScreen>().Finished.Connect([&] { ++ends; });
+    Hand.Tap({640, 300});
+    Hand.Tap({640, 300});
+    ASSERT_TRUE(Comes<BattleEndScreen>());
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(Camera::Main(), battle);
 }
 
 TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {

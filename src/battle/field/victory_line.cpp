@@ -5,6 +5,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::battle {
 
@@ -38,6 +39,7 @@ void VictoryLine::AddSoldier(const model::AbstractSoldierData& looks, WeaponName
     const Handle<AnimatedSoldier> soldier = object->Add<AnimatedSoldier>();
     soldiers_.push_back(soldier);
     soldier->Initialize(looks, weapon);
+    if (isDead) BuildAvatar(soldier->Body()->Child(0), looks, SoldierAssembler::AvatarState::Wounded);
     if (result_ == BattleResult::Lost || isDead) soldier->SetState("weakness");
     else if (result_ == BattleResult::Win)
         CallAfter(double(index) * betweenCheers, [soldier] { soldier->SetState("victory"); });

@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "ui/controls/timer_view.h"
 #include "ui/controls/video_ads_button.h"
+#include "ui/show/dialogs.h"
 #include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -29,6 +30,8 @@ static int MostExperience(const GameConfigProvider& rules, SoldierGrade grade) {
 
 void BattleEndSoldier::Created() {
     Listen(VideoButton->Click, [this] { ui::ShowRewardVideo(AdPlacement::HealingSpeedUp, {soldier_.Id}); });
+    Listen(AboutButton->Click,
+           [this] { ui::ShowSoldierExperienceDescription(std::stoi(LevelNumber->Text)); });
 }
 
 static std::string PhraseFor(bool isDead, Random& random) {
@@ -145,6 +148,11 @@ void BattleEndSoldier::OfferVideo(TimeSpan left) const {
     VideoButton->Object().SetActive(
         left >= seconds(rules.GetVideoAdDontShowIntervalByState(SoldierState::Healing)) &&
         ui::CanShowVideoAd(AdPlacement::HealingSpeedUp));
+    const model::AdRewards& rewards = GameContext::Get<model::Player>().AdRewards;
+    if (!rewards.HasAvailableAdRewardTickets())
+        return VideoButton->ShowDisabled(
+            ui::Loc::GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
+                                             rewards.RequiredBattlesCountForReceiptVideo()));
     VideoButton->ShowContent(
         left < saved ? GetTranslation("AdvertisementRewards", "InstantHealText")
                      : "-" + ToFormattedString(saved, ui::TimeSpanStringFormat::ShortSingleTimeComponent));

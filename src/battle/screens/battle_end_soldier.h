@@ -13,7 +13,7 @@ namespace kestrova::battle {
 class BattleEndSoldier : public Component {
     COMPONENT(BattleEndSoldier, Component)
     FIELD(Handle<Sprite>, Body)
-    FIELD(Handle<Button>, Touch)
+    FIELD(Handle<Button>, Touch)  // the card, and the man above it
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Label>, State)
     FIELD(Handle<SceneObject>, Wound)
@@ -23,6 +23,7 @@ class BattleEndSoldier : public Component {
     FIELD(Handle<Sprite>, Earned)  // behind the other one: up to where he has come
     FIELD(Handle<Sprite>, Before)
     FIELD(Handle<Label>, LevelNumber)
+    FIELD(Handle<Button>, AboutButton)  // explains levels
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
     Event<> LevelUp;  // once, however many levels

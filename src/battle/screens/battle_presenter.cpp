@@ -7,6 +7,7 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "battle/story_after_battle.h"
+#include "battle/taunt/taunt_screen.h"
 #include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
@@ -149,6 +150,11 @@ Routine BattlePresenter::LeadOn(double delay) {
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {
+        if (step == EndStep::Taunt) {
+            Raised<> seen(Screens::GetScreen<TauntScreen>().Finished);
+            Screens::ShowScreen<TauntScreen>();
+            co_await seen;
+        }
         if (step == EndStep::Advert) {
             const auto isOver = std::make_shared<bool>(false);  // a video may end after this scene
             ui::ShowForcibleAdvertisement([isOver] { *isOver = true; });

@@ -15,16 +15,6 @@ REGISTER_COMPONENT(BattleSoldierView)
 
 constexpr float chestHeight = 0.6f;
 
-static model::AbstractSoldierData LooksOf(const BattleSoldier& soldier) {
-    model::AbstractSoldierData looks;
-    looks.Id = soldier.Identity.Id;
-    looks.FullName = soldier.Info().FullName;
-    looks.Class = soldier.Class;
-    looks.Genome = soldier.Genome;
-    looks.Grade = soldier.Grade;
-    return looks;
-}
-
 static int LayerOf(Camp camp) { return int(camp == Camp::Attacker ? Layer::Attacker : Layer::Defender); }
 
 void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
@@ -32,7 +22,7 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     BattleSoldier& soldier = *soldier_;
     Object().Name = ToText(soldier.Info().FullName) + ' ' + ToText(soldier.Identity);
     Object().Layer = LayerOf(soldier.Identity.Camp);
-    AnimatedSoldier::Initialize(LooksOf(soldier), soldier.CurrentWeapon());
+    AnimatedSoldier::Initialize(soldier.Looks(), soldier.CurrentWeapon());
     soul_ = soldier.HealthChanged.Connect(this, &BattleSoldierView::ShowHealthChange);
     soul_ +=
         soldier.WeaponChanged.Connect([this] { AnimatedSoldier::ChangeWeapon(soldier_->CurrentWeapon()); });

@@ -4,6 +4,16 @@
 
 namespace kestrova::battle {
 
+model::AbstractSoldierData BattleSoldier::Looks() const {
+    model::AbstractSoldierData looks;
+    looks.Id = Identity.Id;
+    looks.FullName = info_->FullName;
+    looks.Class = Class;
+    looks.Genome = Genome;
+    looks.Grade = Grade;
+    return looks;
+}
+
 void BattleSoldier::Update(const Ref<SoldierInfo>& info, FullHealth fullHealth) {
     info_ = info;
     Identity = info->Identity;

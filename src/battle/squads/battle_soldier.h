@@ -2,6 +2,7 @@
 
 #include "foundation/battle/battle_info.h"
 #include "foundation/event.h"
+#include "records/army_data.h"
 
 namespace kestrova::battle {
 
@@ -36,6 +37,7 @@ public:
     bool IsWounded() const { return health_ != maxHealth_; }
     WeaponName CurrentWeapon() const { return currentWeapon_; }
     const SoldierInfo& Info() const { return *info_; }
+    model::AbstractSoldierData Looks() const;
 
     void Update(const Ref<SoldierInfo>& info, FullHealth fullHealth);
     void SetHealth(int health);

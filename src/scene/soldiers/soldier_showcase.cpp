@@ -2,15 +2,14 @@
 
 #include "engine/templates/register_component.h"
 #include "scene/soldiers/idle_variation_controller.h"
-#include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierShowcase)
 
-void SoldierShowcase::Show(const model::AbstractSoldierData& soldier) {
+void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAssembler::AvatarState state) {
     SoldierPivot->DestroyChildren();
-    SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot)
+    SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state})
         ->Get<IdleVariationController>()
         ->TriggerIdle();
     ShowcaseCamera->Object().SetActive(true);

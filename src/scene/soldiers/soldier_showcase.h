@@ -2,7 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/templates/fields.h"
-#include "records/army_data.h"
+#include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::scene {
 
@@ -12,7 +12,8 @@ class SoldierShowcase : public Component {
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<Camera>, ShowcaseCamera)
 
-    void Show(const model::AbstractSoldierData& soldier);
+    void Show(const model::AbstractSoldierData& soldier,
+              SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
     void Hide();
 };
 

@@ -6,7 +6,6 @@
 namespace kestrova::tutorial {
 
 REGISTER_RECORD(CutsceneStep)
-REGISTER_RECORD(CutsceneCue)
 REGISTER_RECORD(Cutscene)
 
 Cutscene Cutscene::Of(const std::string& scene) {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/core.h"
-#include "tutorial/story/cutscene.h"
-
-#include <map>
+#include "scene/staging/stage_director.h"
 
 namespace kestrova::tutorial {
 
@@ -15,14 +12,7 @@ class CutsceneDirector : public Component {
     void LateFrame() override;
 
 private:
-    void Give(const CutsceneCue& cue);
-    void Send(SceneObject& actor, const CutsceneCue& cue);
-    std::vector<Handle<SceneObject>> Named(const std::string& names);
-    SceneObject& Find(const std::string& name);
-
-    std::vector<CutsceneCue> cues_;
-    std::size_t next_ = 0;
-    std::map<std::string, Handle<SceneObject>> known_;
+    scene::StageDirector stage_;
 };
 
 }  // namespace kestrova::tutorial

@@ -1,24 +1,9 @@
 #include "tutorial/story/cutscene_squad.h"
 
 #include "battle/squads/battle_soldier.h"
-#include "configuration/document/game_config.h"
-#include "configuration/game_config_provider.h"
+#include "scene/soldiers/stranger.h"
 
 namespace kestrova::tutorial {
-
-static model::AbstractSoldierData MakeUpSoldier(Random& random) {
-    std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
-    std::erase_if(classes, IsPlayerSoldierGirl);
-    const configuration::GenomeConfig& choice = GameConfigProvider().GenomeConfig();
-    model::AbstractSoldierData soldier;
-    soldier.FullName = {.FirstName = "Additional", .LastName = "Soldier", .Nickname = "TempSoldier"};
-    soldier.Class = classes[std::size_t(random.Range(0, int(classes.size())))];
-    soldier.Genome.FaceIdentity = {.Race = Race(random.Range(0, 3)),
-                                   .FaceId = random.Range(0, choice.FacesCount)};
-    soldier.Genome.HatId = random.Range(0, choice.HatsCount);
-    soldier.Genome.BodyColorOffset = random.Range(0., 1.);
-    return soldier;
-}
 
 CutsceneSquad::CutsceneSquad(const ui::StorySquad& battleSoldiers,
                              const std::vector<std::shared_ptr<model::Soldier>>& army,
@@ -38,7 +23,7 @@ CutsceneSquad::CutsceneSquad(const ui::StorySquad& battleSoldiers,
         return std::pair(fought(each), each.Experience);
     });
     if (soldiers_.size() > avatarsCount) soldiers_.resize(avatarsCount);
-    while (soldiers_.size() < avatarsCount) soldiers_.push_back(MakeUpSoldier(random));
+    while (soldiers_.size() < avatarsCount) soldiers_.push_back(scene::MakeUpSoldier(random));
 }
 
 }  // namespace kestrova::tutorial

@@ -1,0 +1,70 @@
+#include "battle/taunt/taunt.h"
+
+#include "engine/audio/audio.h"
+#include "engine/layers.h"
+#include "engine/templates/register_component.h"
+#include "engine/templates/templates.h"
+#include "engine/utilities.h"
+#include "scene/soldiers/soldier_assembler.h"
+#include "scene/soldiers/stranger.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(Taunt)
+
+/// The bodies of the scenes are men's.
+static void Dress(const std::vector<Handle<SceneObject>>& avatars, const BattleSquad::Soldiers& soldiers,
+                  Random& random) {
+    for (std::size_t i = 0; i < avatars.size(); ++i) {
+        const bool hasActor = i < soldiers.size() && !IsPlayerSoldierGirl(soldiers[i]->Class);
+        SoldierAssembler::BuildAvatar(*avatars[i],
+                                      hasActor ? soldiers[i]->Looks() : scene::MakeUpSoldier(random));
+    }
+}
+
+Handle<Taunt> Taunt::Load(const BattleSquad::Soldiers& winners, const BattleSquad::Soldiers& losers,
+                          TauntName name) {
+    const Handle<Taunt> taunt = Template{"Taunt" + EnumName(name)}.Create<Taunt>();
+    Random random;
+    Dress(taunt->WinnerAvatars, winners, random);
+    Dress(taunt->LooserAvatars, losers, random);
+    return taunt;
+}
+
+void Taunt::Created() {
+    SetLayerRecursively(Object(), int(Layer::Taunt));  // its camera sees nothing of the battlefield around it
+    stage_ = scene::StageDirector(Cues, Object());
+    camera_ = Object().Get<TauntCameraController>();
+    Listen(camera_->CameraAnimationFinished, [this] { Finished.Raise(); });
+}
+
+void Taunt::FirstFrame() {
+    if (PlayOnStart) Play();
+}
+
+void Taunt::Play() {
+    isPlaying_ = true;
+    camera_->Play();
+    Audio::Get().SetPlaylist(0, "Taunt", true);
+    if (!AudioController::MusicEnabled()) return;
+    for (const std::string& each : AudioSources) Audio::Get().Play(each);
+}
+
+void Taunt::LateFrame() {
+    if (isPlaying_) stage_.Play(camera_->Time());
+}
+
+void Taunt::Stop() {
+    isPlaying_ = false;
+    camera_->Stop();
+    AudioController::StopMusic();
+    Silence();
+    Object().SetActive(false);
+}
+
+void Taunt::Silence() {
+    for (const std::string& each : AudioSources) Audio::Get().Stop(each);
+}
+
+}  // namespace kestrova::battle

@@ -1,0 +1,79 @@
+#include "battle/taunt/taunt_screen.h"
+
+#include "analytics/analytic_events.h"
+#include "battle/camera/battle_camera_manager.h"
+#include "battle/field/battle_visualizer.h"
+#include "battle/soldiers/battle_marks.h"
+#include "engine/templates/register_component.h"
+#include "scene/cameras/cameras_fade_controller.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(TauntScreen)
+
+void TauntScreen::Created() {
+    MenuScreen::Created();
+    Listen(SkipButton->Click, [this] { isSkipped_ = true; });
+}
+
+void TauntScreen::Show() {
+    MenuScreen::Show();
+    isSkipped_ = false;
+    StartRoutine(ShowTaunt());
+}
+
+static TauntName NameOf(const Battle& battle) {
+    return battle.Settings().Taunt.value_or(TauntName::Campfire);
+}
+
+Handle<Taunt> TauntScreen::BeginTaunt() {
+    const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
+    const BattleSquad::Soldiers &ours = battle.PlayerSquad().AllSoldiers(),
+                                &theirs = battle.OpponentSquad().AllSoldiers();
+    const bool isWon = battle.Result.PlayerBattleResult == BattleResult::Win;
+    const Handle<Taunt> taunt = Taunt::Load(isWon ? ours : theirs, isWon ? theirs : ours, NameOf(battle));
+    if (const auto grid = BattleGrid::Instance()) taunt->Object().SetWorld(grid->Object().World());
+    taunt->Play();
+    AnalyticLogger::LogTauntPlay(EnumName(NameOf(battle)));
+    return taunt;
+}
+
+Routine TauntScreen::ShowTaunt() {
+    const auto curtain = scene::CamerasFadeController::Instance();
+    const auto isDark = [curtain] { return !curtain->IsFading(); };
+    const std::vector<Handle<SceneObject>> battle = [] {
+        std::vector<Handle<SceneObject>> shown;
+        if (const auto camera = BattleCameraManager::Instance()) shown.push_back(camera->Object());
+        if (const auto marks = BattleMarks::Instance()) shown.push_back(marks->Object());
+        return shown;
+    }();
+    const auto show = [&battle](bool isShown) {
+        for (const Handle<SceneObject>& each : battle) each->SetActive(isShown);
+    };
+    curtain->FadeTime = FadeDuration;
+    curtain->FadeOut();
+    AudioController::StopMusic();
+    co_await Until(isDark);
+
+    show(false);
+    const Handle<Taunt> taunt = BeginTaunt();
+    bool isOver = false;
+    const Connection end = taunt->Finished.Connect([&isOver] { isOver = true; });
+    curtain->FadeIn();
+    co_await Until([&] { return isOver || isSkipped_; });
+
+    if (!isOver) {
+        AnalyticLogger::LogTauntSkip(EnumName(NameOf(*BattleVisualizer::Instance()->CurrentBattle())));
+        curtain->FadeTime = SkipFadeDuration;
+    }
+    curtain->FadeOut();
+    co_await Until(isDark);
+    taunt->Stop();
+    show(true);
+    Root->SetActive(false);
+    curtain->FadeIn();
+    Finished.Raise();
+}
+
+}  // namespace kestrova::battle

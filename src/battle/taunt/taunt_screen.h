@@ -1,0 +1,29 @@
+#pragma once
+
+#include "battle/taunt/taunt.h"
+#include "ui/controls/ui_event_button.h"
+#include "ui/screens/menu_screen.h"
+
+namespace kestrova::battle {
+
+/// The battle darkens, and its winners mock the losers until the scene is over or the player taps.
+class TauntScreen : public ui::MenuScreen {
+    COMPONENT(TauntScreen, MenuScreen)
+    FIELD(Handle<ui::UITransparentEventButton>, SkipButton)
+    FIELD(float, FadeDuration, 0.5f)
+    FIELD(float, SkipFadeDuration, 0.8f)
+
+    Event<> Finished;  // once, and the battle is in the picture again
+
+    void Created() override;
+    void Show() override;
+    bool TakeBackKey() override { return true; }  // it has no effect here
+
+private:
+    Routine ShowTaunt();
+    Handle<Taunt> BeginTaunt();
+
+    bool isSkipped_ = false;
+};
+
+}  // namespace kestrova::battle

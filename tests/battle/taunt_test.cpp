@@ -1,0 +1,57 @@
+#include "battle/taunt/taunt.h"
+
+#include "engine/animation/animation.h"
+#include "engine/physics/physics.h"
+#include "engine/render/rendering.h"
+#include "platform/platform.h"
+#include "tests/engine/ui_fixture.h"
+#include "tests/temp_folder.h"
+
+#include <gmock/gmock.h>
+
+namespace kestrova::battle {
+namespace {
+
+/// Each taunt alone, as whoever works on it sees it.
+struct TauntsTest : UiTest, testing::WithParamInterface<const char*> {
+    TauntsTest() {
+        EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
+            if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
+        });
+    }
+
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
+    Animation Figures;
+    Physics World;
+    Rendering Picture;
+};
+
+TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
+    constexpr float step = 0.05f, patience = 20;
+    Game.LoadScene(GetParam());
+    Step(0);
+    const Handle<Taunt> taunt = Game.Find<Taunt>();
+    ASSERT_TRUE(taunt);
+    auto& camera = *taunt->Object().Get<TauntCameraController>();
+    int ends = 0;
+    std::vector<int> spots{0};
+    const Connection end = taunt->Finished.Connect([&] { ++ends; });
+    const Connection cut = camera.NextCameraShot.Connect([&](int spot) {
+        if (spot > 0) spots.push_back(spot);
+    });
+    for (float time = 0; ends == 0 && time < patience; time += step) Step(step);
+    Step(step);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(spots.size(), camera.CameraSpots.size());
+    EXPECT_TRUE(std::ranges::is_sorted(spots));
+    EXPECT_THAT(Log, testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, TauntsTest,
+                         testing::Values("taunt_campfire", "taunt_rocket", "taunt_compactor",
+                                         "taunt_bowling"),
+                         [](const auto& info) { return std::string(info.param); });
+
+}  // namespace
+}  // namespace kestrova::battle
