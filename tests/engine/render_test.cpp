@@ -83,9 +83,10 @@ public:
     void Draw(const RenderPass& pass) override {
         for (const DrawBatch& batch : pass.Seen) {
             std::set<float>& widths = Calls.emplace_back();
+            const auto [first, count] = batch.Triangles();
             for (int i = 0; i < batch.Count; ++i)
-                for (const Mesh::Vertex& corner : batch.Shape->Vertices) {
-                    const int object = i + corner.Bones[Mesh::PartOfJoined];
+                for (const std::uint16_t corner : std::span(batch.Shape->Indices).subspan(first, count)) {
+                    const int object = i + batch.Shape->Vertices[corner].Bones[Mesh::PartOfJoined];
                     widths.insert(pass.Data.Rows.at(std::size_t(batch.FirstRow + 5 * object)).w);
                 }
         }
@@ -116,6 +117,35 @@ TEST_F(RenderTest, SmallThingsThatStayInSightCostOneCallAndStillMoveByThemselves
     barrel->Object().Destroy();
     frame();
     EXPECT_EQ(calls.front(), (std::set<float>{0, 0.5f}));
+}
+
+TEST_F(RenderTest, WhatComesIntoViewDoesNotTearTheOthersApart) {
+    std::vector<std::set<float>> calls;
+    Rendering picture{std::make_unique<PlacingCard>(calls)};
+    AddCamera("Eye", [](Camera& camera) { camera.HasShadows = false; });
+    std::set<float> places;
+    std::vector<Handle<MeshRenderer>> things;
+    for (const char* const shape : {"Barrel", "Crate", "AmmoBox", "Briefcase", "Sandbags", "Target"}) {
+        const float x = float(things.size()) * 0.25f - 0.5f;
+        things.push_back(AddCrate({x, 0, 4}));
+        things.back()->Shape = Assets::Load<Mesh>(std::string("Props/") + shape);
+        places.insert(x);
+    }
+    const auto all = [&] {
+        calls.clear();
+        Game.RunFrame(0.1);
+        std::set<float> seen;
+        for (const std::set<float>& each : calls) seen.insert(each.begin(), each.end());
+        return seen;
+    };
+    for (const Handle<MeshRenderer>& comer : things) {
+        comer->SetEnabled(false);
+        for (int i = 0; i < 40; ++i) all();  // until it is forgotten that all were seen together
+        ASSERT_EQ(calls.size(), 1u);
+        comer->SetEnabled(true);
+        EXPECT_EQ(all(), places);
+        EXPECT_LE(calls.size(), 3u) << "those before it, itself, those behind it";
+    }
 }
 
 TEST_F(RenderTest, CamerasSeeTheirLayersInTheirOrder) {

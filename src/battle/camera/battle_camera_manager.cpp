@@ -3,6 +3,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "scene/cameras/per_position_shaker.h"
 #include "ui/popups/open_popups.h"
 
 namespace kestrova::battle {
@@ -22,9 +23,12 @@ void BattleCameraManager::FirstFrame() {
         Listen(visualizer.SoldiersArranged,
                [this] { SetCameraControllingState(AutoFocusPlusManualControlling); });
     }
-    Listen(visualizer.Arrangement->PlayerArmyStartedMovement, [this, isPrepared](float seconds) {
-        if (isPrepared) TweenCameraToPreparationPhase(seconds);
-    });
+    Listen(visualizer.Arrangement->PlayerArmyStartedMovement,
+           [this, isPrepared, isOnTheWay = false](float seconds) mutable {
+               constexpr float steps = 0.2f;
+               if (isPrepared) TweenCameraToPreparationPhase(seconds);
+               if (std::exchange(isOnTheWay, true)) ShakeCamera(seconds, steps);  // it runs with the squad
+           });
     Listen(Gestures::PinchBegan, [this] {
         isPinching_ = true;
         Take();
@@ -44,6 +48,11 @@ void BattleCameraManager::FirstFrame() {
 void BattleCameraManager::SetCameraControllingState(CameraControllingState state) {
     state_ = state;
     hold_ = 0;
+}
+
+void BattleCameraManager::ShakeCamera(float seconds, float strength) {
+    if (const auto shaker = Eye->Object().Get<scene::PerPositionShaker>())
+        shaker->StartShake(strength, seconds);
 }
 
 void BattleCameraManager::Take() {
@@ -117,6 +126,11 @@ void BattleCameraManager::LateFrame() {
     if (state_ == Static) return;
     if (isPinching_ || drag_->IsDragging()) Take();
     else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
+    constexpr float delayAfterBattleEnd = 0.2f;
+    if (!BattleGrid::Instance()->IsConfrontationInProgress() && calm_ < delayAfterBattleEnd) {
+        calm_ += GameClock().Delta;
+        return;
+    }
     const BattleGrid::Soldiers soldiers = BattleGrid::Instance()->AliveSoldiers();
     if (!IsHeld() && state_ != ManualControlling && !soldiers.empty()) {
         constexpr float reachTarget = 0.8f, updateRotation = 1.5f;

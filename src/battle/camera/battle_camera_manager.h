@@ -29,6 +29,8 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     void SetCameraControllingState(CameraControllingState state);
     CameraControllingState State() const { return state_; }
 
+    void ShakeCamera(float seconds, float strength = 1);
+
     void TweenCameraToPreparationPhase(float seconds);
     void TweenCameraToBattleInitialState(float seconds);  // and from there it follows the fight
 
@@ -56,6 +58,7 @@ private:
     Pose pose_;
     float zoom_ = 0;  // on the way from the far end to the near one
     float hold_ = 0;  // seconds until the player gives the camera back
+    float calm_ = 0;  // seconds that it has waited for a fight
     bool isPinching_ = false;
     std::optional<scene::CameraDrag> drag_;
 };

@@ -1,5 +1,6 @@
 #include "battle/shots/distant_attack.h"
 
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/shots/bullet.h"
 #include "battle/shots/hit.h"
@@ -9,7 +10,6 @@
 #include "engine/render/particles.h"
 #include "foundation/assets.h"
 #include "foundation/collections.h"
-#include "scene/cameras/per_position_shaker.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
@@ -53,20 +53,15 @@ glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     return target + side * way + glm::vec3(0, random.Range(0.f, nearMiss * share), 0);
 }
 
-void ShakeCamera() {
-    constexpr float strength = 1, seconds = 0.35f;
-    if (const Handle<Camera> eye = Camera::Main())
-        if (const auto shaker = eye->Object().Get<scene::PerPositionShaker>())
-            shaker->StartShake(strength, seconds);
-}
-
 void Impact(Volley& volley, SceneObject& bullet) {
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley.Attack), bullet);
     glm::vec3 ground = bullet.World().Position;
     ground.y = 0;
     if (const auto effect = SelectRandom(volley.Weapon.HitEffects, volley.Random)) {
         BattlePools::Instance()->ShowEffect(*effect, {ground});
-        ShakeCamera();
+        constexpr float seconds = 0.4f;  // at any pace of the battle
+        if (const auto camera = BattleCameraManager::Instance())
+            camera->ShakeCamera(seconds * GameClock().Scale);
     } else if (volley.Weapon.BulletSpeed > 0)
         BattlePools::Instance()->ShowEffect("BulletHit",
                                             {bullet.World().Position, LookAlong(-bullet.World().Forward())});

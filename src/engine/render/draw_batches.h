@@ -27,8 +27,10 @@ struct DrawBatch {
     int FirstRow = 0;  // of the objects, in DrawBatches::Rows
     int Count = 0;     // objects or quads
     int FirstQuad = 0;
+    std::optional<Mesh::Slot> Piece{};  // of the shape, when not all of it is seen
 
     Mesh::Slot Triangles() const {
+        if (Piece) return *Piece;
         return Slot == AllSlots ? Mesh::Slot{0, std::uint32_t(Shape->Indices.size())}
                                 : Shape->Slots[std::size_t(Slot)];
     }

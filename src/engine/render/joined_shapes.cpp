@@ -36,8 +36,29 @@ void Append(const DrawBatch& batch, int firstObject, Mesh& joined) {
 
 }  // namespace
 
+JoinedShapes::Parts JoinedShapes::PartsOf(Batches batches) {
+    Parts parts;
+    for (const DrawBatch& each : batches)
+        parts.push_back({.Shape = each.Shape->Id,
+                         .Revision = int(each.Shape->Revision),
+                         .Slot = each.Slot,
+                         .Count = each.Count,
+                         .FirstObject = ObjectsBetween(batches.front(), each)});
+    return parts;
+}
+
+JoinedShapes::Joined JoinedShapes::Make(Batches batches, const Parts& parts) {
+    const auto shape = std::make_shared<Mesh>();
+    Joined joined{.Shape = shape};
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        Append(batches[i], parts[i].FirstObject, *shape);
+        joined.Ends.push_back(std::uint32_t(shape->Indices.size()));
+    }
+    return joined;
+}
+
 void JoinedShapes::Join(std::vector<DrawBatch>& batches) {
-    std::vector<DrawBatch> left;
+    std::vector<DrawBatch> drawn;
     for (auto next = batches.begin(); next != batches.end();) {
         const auto first = next++;
         std::size_t corners = 0;
@@ -49,37 +70,67 @@ void JoinedShapes::Join(std::vector<DrawBatch>& batches) {
             corners = CornersOf(*first);
             for (; next != batches.end() && fits(*next); ++next) corners += CornersOf(*next);
         }
-        const Mesh* const shape = next - first > 1 ? ShapeOf({first, next}) : nullptr;
-        if (!shape) {
-            left.insert(left.end(), first, next);
+        drawn.push_back(*first);
+        if (next - first == 1) continue;
+        const Batches together{first, next};
+        const Parts parts = PartsOf(together);
+        const auto [known, isNew] = joined_.try_emplace(parts);
+        Joined& joined = known->second;
+        joined.UnusedFrames = 0;
+        // While a camera flies past, making shapes would cost more than it saves.
+        if (isNew) {
+            drawn.pop_back();
+            AddPieces(together, parts, drawn);
             continue;
         }
-        left.push_back(*first);
-        left.back().Shape = shape;
-        left.back().Slot = DrawBatch::AllSlots;
-        left.back().Count = 1;
+        if (!joined.Shape) joined = Make(together, parts);
+        drawn.back().Shape = joined.Shape.get();
+        drawn.back().Slot = DrawBatch::AllSlots;
+        drawn.back().Count = 1;
     }
-    batches = std::move(left);
+    batches = std::move(drawn);
 }
 
-/// None for parts that nobody has seen together yet: while a camera flies past, making shapes would cost more than it
-/// saves.
-const Mesh* JoinedShapes::ShapeOf(std::span<const DrawBatch> batches) {
-    Parts parts;
-    for (const DrawBatch& each : batches)
-        for (const std::uint64_t number :
-             {each.Shape->Id, std::uint64_t(each.Shape->Revision), std::uint64_t(each.Slot),
-              std::uint64_t(ObjectsBetween(batches.front(), each)), std::uint64_t(each.Count)})
-            parts.push_back(number);
-    const auto [known, isNew] = joined_.try_emplace(std::move(parts));
-    Joined& joined = known->second;
-    joined.UnusedFrames = 0;
-    if (!isNew && !joined.Shape) {
-        const auto shape = std::make_shared<Mesh>();
-        for (const DrawBatch& each : batches) Append(each, ObjectsBetween(batches.front(), each), *shape);
-        joined.Shape = shape;
+JoinedShapes::Piece JoinedShapes::FindIn(const Joined& joined, const Parts& itsParts,
+                                         std::span<const Part> parts) {
+    const auto isSame = [](const Part& a, const Part& b, int shift) {
+        return a.Shape == b.Shape && a.Revision == b.Revision && a.Slot == b.Slot && a.Count == b.Count &&
+               a.FirstObject + shift == b.FirstObject;
+    };
+    Piece longest;
+    for (std::size_t first = 0; first < itsParts.size(); ++first) {
+        const int shift = parts.front().FirstObject - itsParts[first].FirstObject;
+        std::size_t count = 0;
+        while (count < parts.size() && first + count < itsParts.size() &&
+               isSame(itsParts[first + count], parts[count], shift))
+            ++count;
+        if (count <= longest.Count) continue;
+        const std::uint32_t begin = first ? joined.Ends[first - 1] : 0;
+        longest = {
+            &joined, count, {begin, joined.Ends[first + count - 1] - begin}, itsParts[first].FirstObject};
     }
-    return joined.Shape.get();
+    return longest;
+}
+
+/// Of parts that nobody has seen together yet, most were there a moment ago: something has come into view or left it.
+void JoinedShapes::AddPieces(Batches batches, const Parts& parts, std::vector<DrawBatch>& drawn) const {
+    for (std::size_t next = 0; next < parts.size();) {
+        Piece longest;
+        for (const auto& [itsParts, joined] : joined_) {
+            if (!joined.Shape) continue;
+            const Piece found = FindIn(joined, itsParts, std::span(parts).subspan(next));
+            if (found.Count > longest.Count) longest = found;
+        }
+        drawn.push_back(batches[next]);
+        if (longest.Of) {
+            DrawBatch& piece = drawn.back();
+            piece.Shape = longest.Of->Shape.get();
+            piece.Piece = longest.Triangles;
+            piece.Count = 1;
+            piece.FirstRow -= longest.FirstObject * DrawBatches::RowsPerObject;
+        }
+        next += longest.Count;
+    }
 }
 
 void JoinedShapes::ForgetUnused() {

@@ -12,13 +12,32 @@ public:
     void ForgetUnused();  // once a frame
 
 private:
-    /// Which things the shape is made of, in five numbers each.
-    using Parts = std::vector<std::uint64_t>;
+    using Batches = std::span<const DrawBatch>;
+    /// Some things that are alike.
+    struct Part {
+        std::uint64_t Shape;
+        int Revision, Slot, Count;
+        int FirstObject;  // counted from the first part's
+        auto operator<=>(const Part&) const = default;
+    };
+    using Parts = std::vector<Part>;
     struct Joined {
         std::shared_ptr<const Mesh> Shape;  // none until the parts are seen together again
+        std::vector<std::uint32_t> Ends{};  // of each part's triangles
         int UnusedFrames = 0;
     };
-    const Mesh* ShapeOf(std::span<const DrawBatch> batches);
+    /// Neighbours who stand in a joined shape in the same order.
+    struct Piece {
+        const Joined* Of = nullptr;
+        std::size_t Count = 1;  // of parts
+        Mesh::Slot Triangles{};
+        int FirstObject = 0;
+    };
+
+    static Parts PartsOf(Batches batches);
+    static Joined Make(Batches batches, const Parts& parts);
+    static Piece FindIn(const Joined& joined, const Parts& itsParts, std::span<const Part> parts);
+    void AddPieces(Batches batches, const Parts& parts, std::vector<DrawBatch>& drawn) const;
 
     std::map<Parts, Joined> joined_;
 };
