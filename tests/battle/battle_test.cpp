@@ -1,4 +1,5 @@
 #include "battle/after_battle.h"
+#include "battle/developer/torture_log.h"
 #include "battle/battle.h"
 #include "foundation/battle/disposition.h"
 #include "tests/model/player_fixture.h"
@@ -221,6 +222,30 @@ TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
         .Type = BattleType::CampaignMission, .Result = won, .HasCutscene = true, .CampaignMissionIndex = 9};
     EXPECT_THAT(way(story), ElementsAre(Reward, Soldiers, Cutscene, Map));
     EXPECT_THAT(way({.Type = BattleType::CampaignMission, .IsStory = true}), ElementsAre(Reward));
+}
+
+TEST(TortureLog, TheVictimDefendsHimselfFirstAndOnlyTheGrenadeKills) {
+    const auto kinds = [](const SimulationInfo& torture) {
+        std::vector<ActionName> names;
+        for (const ActionLog& each : torture.ActionLogs) names.push_back(each.ActionName);
+        return names;
+    };
+    using enum ActionName;
+    using enum SoldierClass;
+    EXPECT_THAT(kinds(WriteTorture({.Executor = {Trooper, WeaponName::Knife, SkillName::Sadist},
+                                    .Victim = {Trooper, WeaponName::Knife, SkillName::Hardy}})),
+                ElementsAre(ParameterBonus, ParameterBonus, WeaponAttack));
+    const SimulationInfo grenade =
+        WriteTorture({.Executor = {Trooper, WeaponName::AssaultRifle1, SkillName::MolotovCocktail},
+                      .Victim = {Trooper, WeaponName::None, SkillName::Resistance},
+                      .IsMortal = true});
+    EXPECT_THAT(kinds(grenade), ElementsAre(WeaponAttack, GrenadeAttack));
+    for (const ActionLog& each : grenade.ActionLogs) {
+        const DamageLogItem& hit =
+            each.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items.front();
+        EXPECT_EQ(hit.IsMortal, each.ActionName == GrenadeAttack);
+        EXPECT_EQ(hit.DamageEffects.front().Name, DamageEffectName::Resistance);
+    }
 }
 
 }  // namespace

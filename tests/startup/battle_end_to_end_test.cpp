@@ -1,6 +1,7 @@
 #include "battle/battle_location.h"
 #include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
+#include "battle/field/victory_line.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
@@ -119,6 +120,12 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     end.Back();
     EXPECT_FALSE(details.IsOpen());
     EXPECT_TRUE(Screens::IsCurrent<BattleEndScreen>()) << "back to the squad, not to the base";
+
+    constexpr glm::vec3 chest(0, 0.6f, 0);
+    const AnimatedSoldier& man = *VictoryLine::Instance()->Soldiers()[1];
+    Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(man.Object().World().Position + chest)));
+    ASSERT_TRUE(details.IsOpen()) << "he stands above his card";
+    EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
 TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {

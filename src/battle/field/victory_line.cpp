@@ -1,7 +1,7 @@
 #include "battle/field/victory_line.h"
 
 #include "battle/camera/battle_camera_manager.h"
-#include "battle/field/battle_grid.h"
+#include "battle/field/battle_visualizer.h"
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
@@ -50,7 +50,9 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
     soldiers_.clear();
     result_ = result;
     BattleGrid::Soldiers standing = ClearField();
-    if (!soldiers.empty()) standing.clear();
+    const Camp ours = BattleVisualizer::Instance()->CurrentBattle()->PlayerSquad().Camp;
+    std::erase_if(standing,
+                  [&](const auto& each) { return !soldiers.empty() || each->Identity().Camp != ours; });
     count_ = soldiers.size() + standing.size();
     for (const auto& each : soldiers) AddSoldier(each, each.EquippedWeapon(), each.IsDead);
     for (const auto& each : standing) AddSoldier(each->Looks(), each->ShownWeapon(), false);

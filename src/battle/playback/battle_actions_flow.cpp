@@ -58,6 +58,7 @@ void BattleActionsFlow::StartExecution(std::vector<ActionsSet> actions) {
 Routine BattleActionsFlow::Play() {
     for (ActionsSet& set : actions_) {
         co_await PlaySet(set);
+        SetShown.Raise(set);
         if (isInterrupted_) co_return;
     }
     Finished.Raise();

@@ -1,0 +1,96 @@
+#include "battle/developer/torture_room.h"
+
+#include "battle/field/battle_visualizer.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "configuration/document/soldier_config.h"
+#include "configuration/game_config_provider.h"
+#include "engine/templates/register_component.h"
+#include "foundation/format.h"
+#include "foundation/game/conversions.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(TortureRoom)
+
+void TortureRoom::Created() {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    const auto data = std::make_shared<model::BattleData>();
+    data->SimulationInfo = New(WriteTorture(torture_));
+    battle_ = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
+    entry_.emplace(battle_);
+}
+
+static std::string Clock(float seconds) {
+    return Format("0{0}:{1:00}", int(seconds), std::clamp(int(seconds * 100) % 100, 0, 99));
+}
+
+void TortureRoom::FirstFrame() {
+    constexpr double delay = 1;
+    BattleVisualizer& visualizer = *BattleVisualizer::Instance();
+    Listen(visualizer.SoldiersArranged, [this, &visualizer] {
+        CallAfter(delay, [this, &visualizer] {
+            isTiming_ = true;
+            visualizer.StartBattle();
+        });
+    });
+    Listen(visualizer.ActionsFlow->SetShown, [this](const ActionsSet& set) {
+        for (const BattleActionPointer& each : set.Actions)
+            BreakpointsLog->Text +=
+                Format("\n{0}: {1}", each->ActionName, Clock(timePassed_ - lastBreakpoint_));
+        lastBreakpoint_ = timePassed_;
+    });
+    Listen(visualizer.BattleFinished, [this] { isTiming_ = false; });
+    Follow(ExecutorLists, torture_.Executor, true);
+    Follow(VictimLists, torture_.Victim, false);
+    IsMortal->Set(torture_.IsMortal);
+    IsCritical->Set(torture_.IsCritical);
+    Listen(ExecuteButton->Click, [this] {
+        torture_.IsMortal = IsMortal->Value;
+        torture_.IsCritical = IsCritical->Value;
+        Engine::Get().LoadScene(Engine::Get().SceneName());
+    });
+}
+
+void TortureRoom::Frame() {
+    if (isTiming_) timePassed_ += GameClock().Delta;
+    TimeLabel->Text = Clock(timePassed_);
+}
+
+template <class E>
+static void Offer(ui::StringSwitcher& list, const std::vector<E>& entries, E& chosen) {
+    if (std::ranges::find(entries, chosen) == entries.end()) chosen = entries.front();
+    std::vector<std::string> names;
+    for (const E each : entries) names.push_back(EnumName(each));
+    list.Initialize(std::move(names));
+    list.SetCurrentObject(EnumName(chosen));
+    list.Object().GetBelow<Label>()->Text = EnumName(chosen);
+}
+
+/// What a soldier of his class can hold and do: the executor's cards attack, the victim's defend.
+void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+    std::vector<WeaponName> weapons{WeaponName::None};
+    std::vector<SkillName> skills{SkillName::Rich};
+    for (const auto& each : GameConfigProvider().GetSoldierClassConfig(choice.Class).AvailableSkills)
+        if (const WeaponName weapon = GetSkillWeapon(each.Skill); IsWeapon(each.Skill))
+            weapons.push_back(weapon);
+        else if (IsOffensive(each.Skill) == isExecutor) skills.push_back(each.Skill);
+    Offer(*lists.at(0), GetPlayerSoldierClasses(), choice.Class);
+    Offer(*lists.at(1), weapons, choice.Weapon);
+    Offer(*lists.at(2), skills, choice.Skill);
+}
+
+void TortureRoom::Follow(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+    Fill(lists, choice, isExecutor);
+    const auto take = [&choice, isExecutor, lists](auto TortureChoice::* what) {
+        return [&choice, isExecutor, lists, what](const std::string& name) {
+            choice.*what = *FindEnum<std::remove_reference_t<decltype(choice.*what)>>(name);
+            Fill(lists, choice, isExecutor);
+        };
+    };
+    Listen(lists.at(0)->Moved, take(&TortureChoice::Class));
+    Listen(lists.at(1)->Moved, take(&TortureChoice::Weapon));
+    Listen(lists.at(2)->Moved, take(&TortureChoice::Skill));
+}
+
+}  // namespace kestrova::battle
