@@ -70,9 +70,9 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
 }
 
 /// Now and then the winners mock those who have lost, but not while the player still learns.
-std::optional<TauntName> DrawTaunt(Call& call) {
+std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId) {
     constexpr int battlesBeforeIt = 5, percent = 20;
-    Random random = call.Draw();
+    Random random(SeedOf(battleId));  // dice of its own: nothing else falls differently
     if (call.Player.BattlesStats->AttacksCount <= battlesBeforeIt || !random.CheckChanceInPercents(percent))
         return {};
     const auto names = EnumValues<TauntName>();
@@ -161,7 +161,7 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
         call.Gain(answer.TotalReward);
         EndBattle(call, *battle, isWon);
         OfferBattleBonus(call, answer.TotalReward);
-        answer.Taunt = DrawTaunt(call);
+        answer.Taunt = DrawTaunt(call, answer.Id);
         if (IsRaid(type)) ReportRaid(call, *battle, answer);
     }
     answer.Player = call.ShowPlayer();

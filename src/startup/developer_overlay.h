@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/ui/controls.h"
+#include "networking/components/test_battles.h"
 
 namespace kestrova::startup {
 
@@ -19,6 +20,7 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
     FIELD(Handle<Button>, RandomBattle)         // somebody fights somebody
+    FIELD(Handle<Button>, TestBattle)           // the squads of assets/configuration/TestBattle.json
     FIELD(std::vector<Handle<Button>>, Cutscenes)
 
     /// Makes one that stays for the whole run.
@@ -27,7 +29,7 @@ class DeveloperOverlay : public Component {
     void Frame() override;
 
 private:
-    void ShowRandomBattle();
+    void Watch(const networking::Request<SimulationInfo>& question);
     void ShowNumbers();
     void ShowTree();
     void ShowLog();

@@ -1,5 +1,6 @@
 #include <malloc.h>
 #include "foundation/logger.h"
+#include "battle/battle.h"
 #include "startup/developer_overlay.h"
 #include "startup/start_screen_controller.h"
 #include "ui/text/loc.h"
@@ -301,7 +302,7 @@ TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
     Logger::Configure(before);
 }
 
-TEST_F(StartupEndToEnd, DevelopersSeeARandomBattle) {
+TEST_F(StartupEndToEnd, DevelopersSeeBattlesThatNobodyFights) {
     const Handle<SceneObject> object = Template{"developer_overlay"}.Create();
     object->KeepAcrossScenes();
     Open();
@@ -309,6 +310,15 @@ TEST_F(StartupEndToEnd, DevelopersSeeARandomBattle) {
     Tap(*object->Get<DeveloperOverlay>()->RandomBattle);
     EXPECT_TRUE(Reaches(SceneName::NewYork));
     EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 1);
+
+    Tap(*object->Get<DeveloperOverlay>()->TestBattle);
+    const auto isTheirs = [] {
+        const auto* const shown = GameContext::Find<std::shared_ptr<battle::Battle>>();
+        return shown && (*shown)->OpponentSquad().AllSoldiers().size() == 3 &&
+               (*shown)->OpponentSquad().AllSoldiers().front()->Class == SoldierClass::Commando;
+    };
+    EXPECT_TRUE(Runs(isTheirs));
+    EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
 }
 
 TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {

@@ -241,8 +241,9 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
         how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(mission);
     }
     Reward->Object().SetActive(true);
-    Reward->Show(WithoutBonuses(battle.Result.Reward), how);
-    if (isHurried_) Reward->FinishShowing();
+    const PlayerReward own = WithoutBonuses(battle.Result.Reward);
+    Reward->Show(own, how);
+    if (isHurried_ || IsEmpty(own)) Reward->FinishShowing();  // bonuses alone: there is nothing to wait for
 }
 
 void BattleEndScreen::ShowSoldiers() {
