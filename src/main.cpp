@@ -16,6 +16,7 @@
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "startup/window.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -132,6 +133,10 @@ void OpenFirstScene(const Options& options) {
     if (!options.Scene.empty() || (options.Screen.empty() && options.Screenshot.empty())) return;
     GoToFirstScreen();
     if (options.Screen.empty()) return;
+    if (const auto& rules = ui::CommonPopupManager::Instance()->GDPR; rules->IsActive()) {
+        rules->AcceptButton->Click.Raise();  // in Europe they come before everything else
+        GoToFirstScreen();
+    }
     if (IsOfBattle(options.Screen)) {
         BeginExampleBattle();
         GoToFirstScreen();

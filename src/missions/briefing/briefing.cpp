@@ -89,7 +89,9 @@ std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key)
     for (const auto& each : player.Ladder.GetLadders())
         if (each && each->IsActive() && each->RequiredStartRank <= player.Rank())
             briefing.Others.push_back({BattleType::LadderMission, each->Id});
-    if (!ladder->IsActive()) briefing.Obstacle = GetTranslation("Hints", "CantShowLadderDetails");
+    if (!ladder->IsActive())
+        briefing.Obstacle = ladder->IsParticipant() ? GetTranslation("Ladder", "WaitingResults")
+                                                    : GetTranslation("Hints", "CantShowLadderDetails");
     return briefing;
 }
 
