@@ -78,8 +78,13 @@ void AttackPlayer(Call& call) {
     battle.Camp = Camp::Defender;
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
     BattleReport report = DescribeRival(call, *rival, battle);
-    if (wave.Winner == Camp::Defender) report.DefenseReward = {random.Range(1, 6), 0};
+    const bool isHeld = wave.Winner == Camp::Defender;
+    if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
+    const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+    report.Reward.GameRating =
+        isHeld ? rank.DefenderGameRatingWin : -std::min(rank.DefenderGameRatingLost, call.Player.GameRating);
+    call.Gain(report.Reward);
     AddReport(call, report);
     call.Visit.Realm.Storage.KeepBattle(battle.Id, ToJson(battle));
 }
