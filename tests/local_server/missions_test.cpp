@@ -4,6 +4,7 @@
 #include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/missions.h"
+#include "local_server/profile.h"
 #include "local_server/soldiers.h"
 #include "tests/local_server/visitor.h"
 
@@ -45,6 +46,14 @@ struct Commander : Visitor {
         while (!IsWon(Fight(*this, kind, start)))
             for (int id = 1; id <= 10; ++id)
                 Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
+    }
+    /// From now on nobody can stand up to this squad.
+    void BecomeInvincible() {
+        auto profile = FromJson<ServerProfile>(Ask("GET", "/local/profile").Body);
+        constexpr int most = 255;  // that travels into a battle
+        for (const Ref<SoldierDTO>& each : profile.Player->Army->Soldiers)
+            each->Attack = each->Defense = each->HealthPoints = most;
+        Ask("PUT", "/local/profile", ToJson(profile));
     }
     /// Nobody stays wounded: a week passes.
     void Rest() {
@@ -161,6 +170,7 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
     const std::string board = "/api/leaderboards/ladder/" + ladder->LadderId;
     EXPECT_THAT(commander.Get<LadderLeaderboard>("GET", board).Leaderboard, SizeIs(31));
+    commander.BecomeInvincible();
     commander.Win("ladder", "/initiate/" + ladder->LadderId);
     EXPECT_EQ((*commander.Player()->LadderProgress->Missions)[0]->BattlesCount, 1);
     const int messages = commander.LogIn().InboxNotifications;

@@ -13,7 +13,10 @@ namespace kestrova::local_server {
 /// A client without a socket. Its server stands still until somebody moves the clock.
 struct Visitor {
     explicit Visitor(StartPreset start = StartPreset::Fresh)
-        : Host({.Start = start, .Clock = [this] { return Now; }, .Document = Document()}) {
+        : Host({.Start = start,
+                .Clock = [this] { return Now; },
+                .Document = Document(),
+                .HasDeveloperDoor = true}) {
         Token = Register().Player->AuthToken;
     }
 
