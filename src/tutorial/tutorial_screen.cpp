@@ -3,6 +3,7 @@
 #include "battle/battle_location.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/placing.h"
+#include "engine/ui/tweens.h"
 #include "foundation/logger.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_location.h"
@@ -53,21 +54,35 @@ void TutorialScreen::Created() {
     Listen(TapCatcher->Click, [this] { ScreenClick.Raise(); });
 }
 
+/// It comes softly, unless somebody just goes on speaking.
+static void Appear(SceneObject& box, bool goesOn) {
+    constexpr float smaller = 0.9f, seconds = 0.18f;
+    const float scale = goesOn ? 1 : smaller;
+    Rect& rect = *RectOf(box);
+    rect.Alpha = goesOn ? 1.f : 0.f;
+    box.SetLocalScale({scale, scale, 1});
+    if (goesOn) return;
+    FadeTo(rect, 1, {.Time = seconds, .IsRealTime = true});
+    ScaleTo(box, 1, {.Time = seconds, .Ease = Ease::OutCubic, .IsRealTime = true});
+}
+
 void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
     HideMessage();
     if (message.MessageKey.empty()) return;
-    shown_ =
-        message.MessageActorPosition == TutorialTextMessageActorPosition::Left ? LeftMessage : RightMessage;
+    const bool isLeft = message.MessageActorPosition == TutorialTextMessageActorPosition::Left;
+    const Handle<TutorialMessageView> before = std::exchange(shown_, isLeft ? LeftMessage : RightMessage);
     shown_->Object().SetActive(true);
     shown_->Show(message);
     shown_->Hint->Object().SetActive(IsInputBlocked());
     Place(shown_->Object(), message.MessagePosition);
+    Appear(shown_->Object(), shown_ == before && hiddenAt_ == GameClock().Frame);
     if (std::exchange(speaker_, message.MessageActor) == message.MessageActor) return;
     ui::AudioController::PlayUISfx(
         message.MessageActor == TutorialTextMessageActor::Dog ? UISfx::DogWrraf : UISfx::MultiplierInfoPopup);
 }
 
 void TutorialScreen::HideMessage() {
+    if (IsMessageVisible()) hiddenAt_ = GameClock().Frame;
     LeftMessage->Object().SetActive(false);
     RightMessage->Object().SetActive(false);
     if (covered_) covered_->SetActive(true);

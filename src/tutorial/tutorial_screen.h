@@ -46,6 +46,7 @@ private:
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last
+    std::uint64_t hiddenAt_ = 0;         // frame
     Handle<SceneObject> covered_;        // hidden, because the words lie over it
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };
