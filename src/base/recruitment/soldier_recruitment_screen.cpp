@@ -16,6 +16,7 @@
 #include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::base {
@@ -47,6 +48,7 @@ void SoldierRecruitmentScreen::Created() {
     Listen(RealCurrencyButton->Click, &SoldierRecruitmentScreen::BuyForRealMoney);
     Listen(OfferButton->Click, [] { ui::ShowOfferAdvertisement(OfferType::Content); });
     Listen(RoomImprovementButton->Click, [] { ui::BuyImprovement(RoomImprovementName::LivingSpace); });
+    Listen(ProgressButton->Click, [this] { ui::ShowSoldierPresentation(data_->Rookie); });
     Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }
 

@@ -14,6 +14,7 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
     FIELD(Handle<ui::SoldierFile>, File)
     FIELD(Handle<ui::ActiveSkillsView>, Skills)
+    FIELD(Handle<Button>, ProgressButton)  // which cards await him
     FIELD(Handle<Button>, RecruitButton)
     FIELD(Handle<Button>, RealCurrencyButton)  // the store sells him, too
     FIELD(Handle<SceneObject>, Discount)
