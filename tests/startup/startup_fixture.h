@@ -89,7 +89,6 @@ protected:
         Services.emplace();
     }
     ~StartupTest() override {
-        AppConfiguration::Get().WebApiConnections = Connections;  // other tests ask for them, too
         Services.reset();
         ServerTime::UpdateServerDeltaTime(UtcNow(), {});
         AppConfiguration::Get() = settings_;
@@ -124,7 +123,6 @@ protected:
     static void Tap(const Button& button) { button.Click.Raise(); }
     int TimesAsked(const std::string& what) const { return int(std::ranges::count(Http->Asked, what)); }
 
-    const configuration::ConnectionsConfiguration Connections = AppConfiguration::Get().WebApiConnections;
     TempFolder Folder;
     const std::filesystem::path Data;
     Platform ThisPlatform{Data.empty() ? Folder.Path : Data};
