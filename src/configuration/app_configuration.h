@@ -57,6 +57,8 @@ struct AppCredentials {
     FIELD(std::string, BundleIdentifier)
     FIELD(std::string, StoreLink)
     FIELD(std::string, VkAppId)
+    FIELD(std::string, GooglePlayLeaderboard)                    // of the rating
+    FIELD(std::vector<std::string>, GooglePlayRankAchievements)  // from the second rank on
     FIELD(std::string, AppMetricaApiKey)
     FIELD(std::string, AppsFlyerDevKey)
     FIELD(std::string, DatadogHost)  // where warnings and errors are sent

@@ -23,6 +23,8 @@ std::unique_ptr<IAdverts> MakeEmulatedAdverts();
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
                                                              const std::string& facesUrl);
+/// Its screens are lines in the log.
+std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl);
 /// Writes down what it hears, for this start of the game: analytics-NAME.log.
 std::unique_ptr<IAnalyticsKit> MakeEmulatedAnalytics(const Files& files, const std::string& name);
 /// Writes down what a phone would show.

@@ -22,8 +22,12 @@ struct Account {
 };
 REGISTER_RECORD(Account)
 
-class EmulatedSocialNetwork : public ISocialNetworkKit {
+template <class Kit>
+class EmulatedSocialNetwork : public Kit {
 public:
+    using Done = ISocialNetworkKit::Done;
+    using Users = ISocialNetworkKit::Users;
+
     EmulatedSocialNetwork(std::string name, Preferences& preferences, std::string facesUrl)
         : name_(std::move(name)),
           facesUrl_(std::move(facesUrl)),
@@ -64,7 +68,7 @@ public:
         Answer(receiver, invited);
     }
     void Notify(const std::string& friendId, const std::string& message) override { Tell(friendId, message); }
-    void AskWhetherInGroup(const std::string& groupId, Answer receiver) override {
+    void AskWhetherInGroup(const std::string& groupId, ISocialNetworkKit::Answer receiver) override {
         later_.Call(answerSeconds, [this, groupId, receiver] {
             receiver(Problem(), std::ranges::count(account_.Groups, groupId) > 0);
         });
@@ -79,6 +83,10 @@ public:
         });
     }
 
+protected:
+    void After(std::function<void()> action) { later_.Call(answerSeconds, std::move(action)); }
+    std::string Problem() const { return IsLoggedIn() ? "" : "Nobody is logged in."; }
+
 private:
     std::string Key() const { return "Emulated" + name_; }
     void Keep() { preferences_.SetObject(Key(), account_); }
@@ -87,7 +95,6 @@ private:
         account_.IsLoggedIn = isLoggedIn;
         Keep();
     }
-    std::string Problem() const { return IsLoggedIn() ? "" : "Nobody is logged in."; }
     std::string FaceOf(int number) const {
         return facesUrl_.empty() ? "" : Format("{0}/{1}.png", facesUrl_, number % facesCount + 1);
     }
@@ -118,12 +125,55 @@ private:
     Later later_;
 };
 
+/// Between two starts it forgets that the player is there, but not that he has agreed to it. It gives his token only when it
+/// has asked him.
+class EmulatedGooglePlay : public EmulatedSocialNetwork<IGooglePlayKit> {
+    using Network = EmulatedSocialNetwork;
+
+public:
+    using Network::Network;
+
+    bool IsLoggedIn() const override { return isHere_; }
+    std::string AccessToken() const override { return wasAsked_ ? Network::AccessToken() : ""; }
+    void LogIn(Done done) override {
+        Network::LogIn([this, done](const std::string& problem) {
+            isHere_ = wasAsked_ = problem.empty();
+            done(problem);
+        });
+    }
+    void LogInSilently(Done done) override {
+        After([this, done] {
+            isHere_ = Network::IsLoggedIn();
+            done(Problem());
+        });
+    }
+    void LogOut() override { isHere_ = false; }
+    void ReportScore(const std::string& leaderboard, std::int64_t score, Done done) override {
+        Tell(Format("{0}: {1}", leaderboard, score), done);
+    }
+    void CompleteAchievement(const std::string& achievement, Done done) override { Tell(achievement, done); }
+    void ShowLeaderboard(const std::string& leaderboard) override { Tell("shows " + leaderboard); }
+    void ShowAchievements() override { Tell("shows achievements"); }
+
+private:
+    void Tell(const std::string& what, Done done = [](const std::string&) {}) {
+        EngineLog::Write(LogKind::Log, "Google Play " + what);
+        After([this, done] { done(Problem()); });
+    }
+
+    bool isHere_ = false, wasAsked_ = false;
+};
+
 }  // namespace
 
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
                                                              const std::string& facesUrl) {
-    return std::make_unique<EmulatedSocialNetwork>(name, preferences, facesUrl);
+    return std::make_unique<EmulatedSocialNetwork<ISocialNetworkKit>>(name, preferences, facesUrl);
+}
+std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences,
+                                                       const std::string& facesUrl) {
+    return std::make_unique<EmulatedGooglePlay>("GooglePlay", preferences, facesUrl);
 }
 
 }  // namespace kestrova::platform

@@ -14,7 +14,8 @@ Platform::Platform(const std::filesystem::path& dataFolder)
       Preferences(std::make_unique<platform::Preferences>(*Files)),
       MakeSocialNetwork([this](const std::string& name) {
           return MakeEmulatedSocialNetwork(name, *Preferences, FacesUrl);
-      }) {
+      }),
+      MakeGooglePlay([this] { return MakeEmulatedGooglePlay(*Preferences, FacesUrl); }) {
     current_ = this;
 }
 
@@ -31,7 +32,14 @@ void Platform::UseThisMachine() {
     if (Kind == PlatformKind::Android) Android = MakeEmulatedAndroid(*Files);
 }
 
+GooglePlayNetwork& Platform::GooglePlay() {
+    if (!googlePlay_)
+        googlePlay_ = std::make_unique<GooglePlayNetwork>(MakeGooglePlay(), *Files, *Preferences);
+    return *googlePlay_;
+}
+
 SocialNetworkManager& Platform::SocialNetwork(const std::string& name) {
+    if (name == "GooglePlay") return GooglePlay();
     std::unique_ptr<SocialNetworkManager>& network = socialNetworks_[name];
     if (!network) network = std::make_unique<SocialNetworkManager>(MakeSocialNetwork(name));
     return *network;

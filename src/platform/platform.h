@@ -7,7 +7,7 @@
 #include "platform/http_client.h"
 #include "platform/notifications.h"
 #include "platform/preferences.h"
-#include "platform/social_network_manager.h"
+#include "platform/google_play_network.h"
 #include "platform/store.h"
 
 namespace kestrova::platform {
@@ -26,6 +26,7 @@ struct Platform {
     /// Sets what this machine has; the rest is emulated. Call it when the engine runs.
     void UseThisMachine();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
+    GooglePlayNetwork& GooglePlay();                               // the same as SocialNetwork("GooglePlay")
     /// By this the game server knows a player without a social network. Made at the first start, kept for good.
     const std::string& DeviceIdentity();
 
@@ -43,9 +44,11 @@ struct Platform {
     std::unique_ptr<INotifications> Notifications;
     std::unique_ptr<IAndroid> Android;  // none: another system
     std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
+    std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;
     std::string FacesUrl;  // where the pictures of the emulated networks' people lie; empty: they have none
 
 private:
+    std::unique_ptr<GooglePlayNetwork> googlePlay_;
     Dictionary<std::string, std::unique_ptr<SocialNetworkManager>> socialNetworks_;
     std::string deviceIdentity_;
     static inline Platform* current_ = nullptr;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/enum.h"
+
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -14,6 +16,14 @@ struct SocialUser {
     std::string Picture;  // its address
 
     std::string FullName() const { return FirstName + ' ' + LastName; }
+};
+
+/// What a social network could not do, or the game with its answer.
+ENUM(SocialNetworkErrorType, AccessTokenReceiveFailed = 1, CantReceiveFriendsList, CantReceiveUsers,
+     CantGetInfoAboutGroupMembership, CantJoinGroup, CantSendAppRequest, ApplicationError)
+struct SocialNetworkError {
+    SocialNetworkErrorType Type{};
+    std::string Message;
 };
 
 /// By this Game Center proves to a server who the player is. The other networks give a token.
@@ -48,6 +58,17 @@ public:
     virtual void Notify(const std::string& friendId, const std::string& message) = 0;
     virtual void AskWhetherInGroup(const std::string& groupId, Answer receiver) = 0;
     virtual void JoinGroup(const std::string& groupId, Done done) = 0;
+};
+
+/// Google Play also keeps the best scores and what somebody has achieved. It gives the player's token only at times.
+class IGooglePlayKit : public ISocialNetworkKit {
+public:
+    virtual void LogInSilently(
+        Done done) = 0;  // as in an earlier run; whoever would have to be asked stays out
+    virtual void ReportScore(const std::string& leaderboard, std::int64_t score, Done done) = 0;
+    virtual void CompleteAchievement(const std::string& achievement, Done done) = 0;
+    virtual void ShowLeaderboard(const std::string& leaderboard) = 0;  // its own screen
+    virtual void ShowAchievements() = 0;                               // likewise
 };
 
 }  // namespace kestrova::platform

@@ -75,11 +75,15 @@ bool SocialNetworkManager::IsGroupMember(const std::string& groupId) const {
     const auto known = groups_.find(groupId);
     return known != groups_.end() && known->second.Value;
 }
+void SocialNetworkManager::TakeMembership(const std::string& groupId, bool isMember) {
+    Group(groupId).Take(isMember);
+    GroupsLearnt.Raise();
+}
 void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer receiver) {
     if (const Remembered<bool>& known = Group(groupId); known.IsFresh()) return receiver("", known.Value);
     kit_->AskWhetherInGroup(groupId, [this, groupId, receiver = std::move(receiver), session = session_](
                                          const std::string& problem, bool isMember) {
-        if (problem.empty() && session == session_) Group(groupId).Take(isMember);
+        if (problem.empty() && session == session_) TakeMembership(groupId, isMember);
         receiver(problem, isMember);
     });
 }
@@ -87,7 +91,7 @@ void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer 
 void SocialNetworkManager::JoinGroup(const std::string& groupId, Done done) {
     kit_->JoinGroup(groupId,
                     [this, groupId, done = std::move(done), session = session_](const std::string& problem) {
-                        if (problem.empty() && session == session_) Group(groupId).Take(true);
+                        if (problem.empty() && session == session_) TakeMembership(groupId, true);
                         done(problem);
                     });
 }

@@ -15,7 +15,8 @@ class SocialNetworkManager : public ISocialNetworkKit {
 public:
     explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
 
-    Event<> Learnt;  // who the player is, or who his friends are
+    Event<> Learnt;        // who the player is, or who his friends are
+    Event<> GroupsLearnt;  // in which of them he is
 
     /// Whoever plays, or the player himself. None: nobody has told of him.
     const SocialUser* FindFriend(std::string_view userId) const;
@@ -43,11 +44,15 @@ public:
     void AskWhetherInGroup(const std::string& groupId, Answer receiver) override;
     void JoinGroup(const std::string& groupId, Done done) override;
 
+protected:
+    ISocialNetworkKit& InnerKit() { return *kit_; }
+
 private:
     static constexpr TimeSpan lifetime = TimeSpan::Minutes(30);
     using People = Remembered<std::vector<SocialUser>>;
     Users Remembering(People& memory, Users receiver);
     Remembered<bool>& Group(const std::string& id) { return groups_.try_emplace(id, lifetime).first->second; }
+    void TakeMembership(const std::string& groupId, bool isMember);
     void EndLogIn(int number, const std::string& problem);
 
     People player_{lifetime}, friendsInApp_{lifetime}, friendsNotInApp_{lifetime};

@@ -6,6 +6,7 @@
 #include "networking/components/shop_component.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
+#include "shop/products/group_join_product.h"
 #include "shop/products/in_app_catalogue.h"
 #include "shop/products/offer_product.h"
 #include "shop/products/power_up_products.h"
@@ -23,6 +24,13 @@ static ShopProducts MakeResources() {
                                               {ResourceType::SkillPoints, AdPlacement::StarsInShop},
                                               {ResourceType::SoldierXP, AdPlacement::XPInShop}})
         all.push_back(std::make_shared<ResourceAdvertisementProduct>(resource, placement));
+    return all;
+}
+
+static ShopProducts MakeGroups(const model::SocialConnections& connections) {
+    ShopProducts all;
+    for (const model::SocialNetworkGroup& each : connections.AvailableGroups())
+        all.push_back(std::make_shared<SocialNetworkGroupJoinProduct>(each));
     return all;
 }
 
@@ -61,6 +69,7 @@ Shop::Shop(ShopSurroundings surroundings)
       surroundings_(std::move(surroundings)),
       resources_{.Make = MakeResources},
       rooms_{.Make = [this] { return MakeRooms(surroundings_.Player.MilitaryBase); }},
+      groups_{.Make = [this] { return MakeGroups(surroundings_.Player.SocialConnections); }},
       powerUps_{.Make = [this] { return MakePowerUps(surroundings_.Player.Army); }, .WaitsForPurchase = true},
       chests_{.Make = [this] { return MakeChests(surroundings_.Player.ChestProgress); },
               .WaitsForPurchase = true},
@@ -75,6 +84,7 @@ void Shop::Listen() {
         for (Family* family : families_) Update(*family);
     });
     links_ += player.RevenueMultiplier.Updated.Connect(update(resources_));
+    links_ += player.SocialConnections.GroupsChanged.Connect(update(groups_));
     links_ += player.VipSubscriptionChanged.Connect(update(powerUps_));
     links_ += player.ChestProgress.Updated.Connect(update(chests_));
     links_ += player.Offers.Updated.Connect(update(inApp_));

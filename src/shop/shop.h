@@ -65,8 +65,8 @@ private:
     GameContext::Entry<Shop> self_{*this};
     GameContext::Entry<RewardedVideoController> videos_{Videos};
     ShopSurroundings surroundings_;
-    Family resources_, rooms_, powerUps_, chests_, inApp_;
-    std::array<Family*, 5> families_{&resources_, &rooms_, &powerUps_, &chests_, &inApp_};
+    Family resources_, rooms_, groups_, powerUps_, chests_, inApp_;
+    std::array<Family*, 6> families_{&resources_, &rooms_, &groups_, &powerUps_, &chests_, &inApp_};
     Connection links_;
 };
 

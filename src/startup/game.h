@@ -8,6 +8,7 @@
 #include "networking/component_container.h"
 #include "networking/dto/server_url.h"
 #include "shop/shop.h"
+#include "social/google_play/google_play_reports.h"
 #include "startup/authorization/authorization_controller.h"
 #include "startup/authorization/social_accounts.h"
 
@@ -77,6 +78,10 @@ private:
     model::LeaderboardsStorage leaderboards_;
     GameContext::Entry<model::LeaderboardsStorage> leaderboardsEntry_{leaderboards_};
     shop::Shop shop_;
+    social::AchievementsController achievements_;
+    GameContext::Entry<social::AchievementsController> achievementsEntry_{achievements_};
+    social::LeaderboardsController googleLeaderboards_{player_};
+    GameContext::Entry<social::LeaderboardsController> googleLeaderboardsEntry_{googleLeaderboards_};
     Scheduler scheduler_;
 
     GameContext::Entry<Game> self_{*this};

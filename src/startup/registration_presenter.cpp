@@ -1,7 +1,6 @@
 #include "startup/registration_presenter.h"
 
 #include "analytics/analytic_events.h"
-#include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
 #include "startup/game.h"
 #include "startup/start_screen_controller.h"
@@ -58,10 +57,7 @@ void RegistrationPresenter::Authorization_RegistrationSucceeded() {
     ui::ProgressHUD::Instance()->Hide();
     AnalyticLogger::LogActivateApp();
     AnalyticLogger::LogSuccessfulRegistration();
-    const Platform& platform = Platform::Get();
-    if (!AppConfiguration::Get().IsSocialNetworkAvailable(SocialNetworkName::GooglePlay,
-                                                          platform.Device.CountryOrDefault(),
-                                                          platform.Device.OperatingSystem, platform.Kind))
+    if (!model::SocialConnections::IsSocialNetworkAvailable(SocialNetworkName::GooglePlay))
         return EnterMilitaryBase();
     auto& googlePlay = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GooglePlay);
     Listen(googlePlay.ConnectSuccessful, [] {

@@ -90,6 +90,7 @@ TEST_F(SocialAccountEndToEnd, ANetworkInTroubleKeepsNobodyOut) {
 
 TEST_F(SocialAccountEndToEnd, GameCenterCanBeConnected) {
     Enter();
+    ThisPlatform.Kind = PlatformKind::IPhone;
     auto& gameCenter = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GameCenter);
     int connections = 0;
     const Connection link = gameCenter.ConnectSuccessful.Connect([&](const auto&) { ++connections; });
@@ -102,6 +103,7 @@ TEST_F(SocialAccountEndToEnd, GameCenterCanBeConnected) {
 
 TEST_F(SocialAccountEndToEnd, WhoLeavesGooglePlayDuringAPauseBeginsAnew) {
     Enter();
+    ThisPlatform.Kind = PlatformKind::Android;
     ASSERT_TRUE(LogsIn("GooglePlay"));
     Game.FocusChanged.Raise(false);
     ThisPlatform.SocialNetwork("GooglePlay").LogOut();

@@ -23,13 +23,17 @@ static SocialNetworkManager& Manager(SocialNetworkName network) {
 SocialConnections::SocialConnections(PlayerResources& resources,
                                      networking::SocialConnectionComponent& component)
     : resources_(resources), component_(component) {
-    for (const SocialNetworkName network : EnumValues<SocialNetworkName>())
+    for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
         networks_ += Manager(network).Learnt.Connect([this] { FriendsLearnt.Raise(); });
+        networks_ += Manager(network).GroupsLearnt.Connect([this] { GroupsChanged.Raise(); });
+    }
     networks_ += ConnectSucceeded.Connect([this] {
         RefreshFriends();
         RefreshFriendsStats();
+        GroupsChanged.Raise();
     });
     networks_ += DisconnectSucceeded.Connect([this] {
+        GroupsChanged.Raise();
         if (HasConnectedSocialNetworks()) return;
         friendsStats_.Forget();
         friendsArmies_.clear();
@@ -49,21 +53,25 @@ bool SocialConnections::IsExists(SocialNetworkName network) const {
 Money SocialConnections::FirstConnectReward() const {
     return configuration::ClientConfig::Current()->SocialConfig->ConnectReward;
 }
+bool SocialConnections::IsSocialNetworkAvailable(SocialNetworkName network) {
+    const Platform& platform = Platform::Get();
+    return AppConfiguration::Get().IsSocialNetworkAvailable(network, platform.Device.CountryOrDefault(),
+                                                            platform.Device.OperatingSystem, platform.Kind);
+}
 std::vector<SocialNetworkName> SocialConnections::GetAvailableNetworks() const {
     using enum SocialNetworkName;
-    const Platform& platform = Platform::Get();
-    std::vector<SocialNetworkName> available;
-    for (const SocialNetworkName network : {VK, Facebook, GameCenter, GooglePlay, AppleSignIn})
-        if (AppConfiguration::Get().IsSocialNetworkAvailable(network, platform.Device.CountryOrDefault(),
-                                                             platform.Device.OperatingSystem, platform.Kind))
-            available.push_back(network);
+    std::vector available{VK, Facebook, GameCenter, GooglePlay, AppleSignIn};
+    std::erase_if(available, [](SocialNetworkName network) { return !IsSocialNetworkAvailable(network); });
     return available;
 }
 
-bool SocialConnections::IsConnected(SocialNetworkName network) const { return Manager(network).IsLoggedIn(); }
+/// A login of another country, where the network is offered, does not count in this one.
+bool SocialConnections::IsConnected(SocialNetworkName network) {
+    return Manager(network).IsLoggedIn() && IsSocialNetworkAvailable(network);
+}
 std::vector<SocialNetworkName> SocialConnections::GetConnectedNetworksSorted() const {
     std::vector<SocialNetworkName> connected = GetAvailableNetworks();
-    std::erase_if(connected, [this](SocialNetworkName network) { return !IsConnected(network); });
+    std::erase_if(connected, [](SocialNetworkName network) { return !IsConnected(network); });
     std::ranges::sort(connected);
     return connected;
 }
@@ -87,7 +95,7 @@ void SocialConnections::RefreshFriends() const {
         for (const bool whoPlay : {true, false}) Manager(network).AskForFriends(whoPlay, nothing);
     }
     for (const SocialNetworkGroup& group : AvailableGroups())
-        if (InfoOf(group.Network).PageUrl.empty())  // whoever likes a page tells nobody
+        if (!InfoOf(group.Network).IsGroupAPage)
             Manager(group.Network).AskWhetherInGroup(group.Id, [](const std::string&, bool) {});
 }
 
@@ -139,7 +147,7 @@ void SocialConnections::NotifyUserAboutHelp(const PlayerSocialIdentity& who,
 
 std::vector<SocialNetworkName> SocialConnections::GetNetworksForInvites() const {
     std::vector<SocialNetworkName> networks = GetAvailableNetworks();
-    std::erase_if(networks, [this](SocialNetworkName network) {
+    std::erase_if(networks, [](SocialNetworkName network) {
         return !IsConnected(network) || InfoOf(network).Invites == FriendInviteType::NotAvailable;
     });
     return networks;
@@ -150,8 +158,7 @@ void SocialConnections::Invite(SocialNetworkName network, const std::string& mes
     Manager(network).Invite(
         message, friends,
         [isOwnWindow = friends.empty()](const std::string& problem, const std::vector<SocialUser>& invited) {
-            if (!problem.empty())
-                Logger::LogWarning("Friends were not invited. " + problem, DebugGroup::SOCIAL);
+            if (!problem.empty()) Report(platform::SocialNetworkErrorType::CantSendAppRequest, problem);
             else if (isOwnWindow && !invited.empty())
                 AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
         });
@@ -160,29 +167,39 @@ void SocialConnections::Invite(SocialNetworkName network, const std::string& mes
 Money SocialConnections::JoinGroupReward() const {
     return configuration::ClientConfig::Current()->SocialConfig->GroupJoinReward;
 }
-std::vector<SocialNetworkGroup> SocialConnections::AvailableGroups() const {
+std::vector<SocialNetworkGroup> SocialConnections::Groups() const {
     const configuration::SocialConfig& config = *configuration::ClientConfig::Current()->SocialConfig;
     std::vector<SocialNetworkGroup> groups;
     for (const SocialNetworkName network : GetAvailableNetworks()) {
         const SocialNetworkInfo& info = InfoOf(network);
-        if (!info.GroupsToJoin || (config.*info.GroupsToJoin).empty() || !IsConnected(network)) continue;
-        const std::string& id = (config.*info.GroupsToJoin).front();  // the official one
-        const std::optional<SocialConnectionData>& known = data_.*info.Connection;
-        if (Manager(network).IsGroupMember(id) || (known && std::ranges::count(known->JoinedGroups, id)))
-            continue;
-        groups.push_back({network, id});
+        if (info.GroupsToJoin && !(config.*info.GroupsToJoin).empty() && IsConnected(network))
+            groups.push_back({network, (config.*info.GroupsToJoin).front()});  // the official one
     }
     return groups;
 }
+bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
+    const SocialNetworkInfo& info = InfoOf(group.Network);
+    const std::optional<SocialConnectionData>& known = data_.*info.Connection;
+    return IsConnected(group.Network) &&
+           (info.IsGroupAPage || !Manager(group.Network).IsGroupMember(group.Id)) &&
+           !(known && std::ranges::count(known->JoinedGroups, group.Id));
+}
+std::vector<SocialNetworkGroup> SocialConnections::AvailableGroups() const {
+    std::vector<SocialNetworkGroup> groups = Groups();
+    std::erase_if(groups, [this](const SocialNetworkGroup& each) { return !CanJoin(each); });
+    return groups;
+}
+void SocialConnections::OpenPage(const SocialNetworkGroup& group) const {
+    Platform::Get().OpenLink(InfoOf(group.Network).GroupUrl + group.Id);
+}
 
 void SocialConnections::Join(const SocialNetworkGroup& group) {
-    const std::string& page = InfoOf(group.Network).PageUrl;
-    if (!page.empty()) Platform::Get().OpenLink(page + group.Id);
+    if (InfoOf(group.Network).IsGroupAPage) OpenPage(group);
     Manager(group.Network)
         .JoinGroup(group.Id, [this, group, alive = std::weak_ptr(alive_)](const std::string& problem) {
             if (alive.expired()) return;
             if (problem.empty()) return JoinOnServer(group);
-            Logger::LogWarning("A group was not joined. " + problem, DebugGroup::SOCIAL);
+            Report(platform::SocialNetworkErrorType::CantJoinGroup, problem);
             JoinFailed.Raise(group);
         });
 }
@@ -197,10 +214,21 @@ void SocialConnections::TakeReward(const SocialNetworkGroup& group, const JoinGr
     if (std::optional<SocialConnectionData>& known = data_.*InfoOf(group.Network).Connection)
         known->JoinedGroups.push_back(answer.GroupId);
     Joined.Raise(group);
+    GroupsChanged.Raise();
     if (gold <= 0) return;
     LogCoinsIncome(CoinsIncomeType::JoinCommunity, gold);
     LogHardCurrency(EnumName(CurrencySourceItemId::JoinCommunity), gold, CurrencySourceCategory::Social,
                     Screen::Settings);
+}
+
+void SocialConnections::Report(platform::SocialNetworkErrorType type, const std::string& message) {
+    const bool isOurs = type == platform::SocialNetworkErrorType::ApplicationError;
+    Logger::LogWarning(
+        isOurs
+            ? Format("An application error has occurred during social network operations. ErrorMessage: {0}",
+                     message)
+            : Format("A social network error has occurred. ErrorType: {0}, ErrorMessage: {1}", type, message),
+        DebugGroup::SOCIAL);
 }
 
 }  // namespace kestrova::model

@@ -34,6 +34,7 @@ public:
     Event<SocialNetworkName> ConnectFailed;
     Event<SocialNetworkName> DisconnectSucceeded;
     Event<> FriendsLearnt;  // who they are: lists with names and pictures fill themselves anew
+    Event<> GroupsChanged;  // those that the player can still join
     Event<> FriendsStatsRefreshed;
     Event<const std::string&, const std::vector<SoldierData>&> FriendArmyLoaded;  // whose army it is
     Event<const SocialNetworkGroup&> Joined, JoinFailed;
@@ -48,7 +49,7 @@ public:
     std::vector<SocialNetworkName> GetAvailableNetworks() const;  // on this device and in its country
     /// Whether the player has ever connected this network with his army.
     bool IsExists(SocialNetworkName network) const;
-    bool IsConnected(SocialNetworkName network) const;  // on this device, now
+    static bool IsConnected(SocialNetworkName network);  // on this device, now
     bool HasConnectedSocialNetworks() const { return !GetConnectedNetworksSorted().empty(); }
     std::vector<SocialNetworkName> GetConnectedNetworksSorted() const;  // of the available ones
 
@@ -72,9 +73,16 @@ public:
                 const std::vector<std::string>& friends = {});  // none: he chooses in the network's window
 
     Money JoinGroupReward() const;
+    std::vector<SocialNetworkGroup> Groups() const;  // of the connected networks
+    bool CanJoin(const SocialNetworkGroup& group) const;
     std::vector<SocialNetworkGroup> AvailableGroups() const;  // those that he can still join
+    void OpenPage(const SocialNetworkGroup& group) const;
     /// The network first, then the server, which pays.
     void Join(const SocialNetworkGroup& group);
+
+    static bool IsSocialNetworkAvailable(SocialNetworkName network);  // on this device and in its country
+    /// Tells the log what a network could not do.
+    static void Report(platform::SocialNetworkErrorType type, const std::string& message);
 
 private:
     void JoinOnServer(const SocialNetworkGroup& group);

@@ -16,9 +16,10 @@ const SocialNetworkInfo& InfoOf(SocialNetworkName network) {
     using Config = configuration::SocialConfig;
     static const std::array<SocialNetworkInfo, 5> infos{{
         {Facebook, "FacebookSocialNetworkName", "IconFacebookBig", "IconFacebook", Native, &Data::Facebook,
-         &Who::FacebookId, &Config::FacebookGroupsToJoin, "PageKestrovaName", "https://www.facebook.com/"},
+         &Who::FacebookId, &Config::FacebookGroupsToJoin, "PageKestrovaName", "https://www.facebook.com/",
+         true},
         {VK, "VKSocialNetworkName", "IconVKBig", "IconVK", Custom, &Data::Vk, &Who::VkId,
-         &Config::VkGroupsToJoin, "GroupKestrovaName"},
+         &Config::VkGroupsToJoin, "GroupKestrovaName", "https://vk.com/club"},
         {GameCenter, "GameCenterSocialNetworkName", "IconGameCenterBig", "IconGameCenter", NotAvailable,
          &Data::GameCenter, &Who::GameCenterId},
         {GooglePlay, "GooglePlaySocialNetworkName", "IconGooglePlayServicesBig", "IconGooglePlayServices",

@@ -20,7 +20,8 @@ struct SocialNetworkInfo {
     // None: it has no groups.
     std::vector<std::string> configuration::SocialConfig::* GroupsToJoin = nullptr;
     std::string GroupName = {};  // a text of the group Social
-    std::string PageUrl = {};    // of a group that is joined by opening its page: its id follows
+    std::string GroupUrl = {};   // its id follows
+    bool IsGroupAPage = false;   // opened, it is joined; the network never tells who has done so
 };
 
 const SocialNetworkInfo& InfoOf(SocialNetworkName network);

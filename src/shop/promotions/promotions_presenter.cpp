@@ -11,6 +11,7 @@
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/friends.h"
 #include "ui/show/offers.h"
 #include "ui/show/rewards.h"
 #include "ui/sounds/audio_controller.h"
@@ -68,6 +69,7 @@ bool PromotionsPresenter::PresentNext() {
         ui::ShowVipOffer();
         return true;
     }
+    if (ui::ShowGroupsOnce()) return true;
     if (!GameContext::Get<Shop>().Purchases.ArePurchasesSupported()) return false;  // or not yet
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
     if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);

@@ -1,7 +1,10 @@
 #include "social/authorization/social_network_access.h"
 
+#include "foundation/format.h"
+
 namespace kestrova::social {
 
+using enum platform::SocialNetworkErrorType;
 using platform::SocialUser;
 
 void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
@@ -9,16 +12,31 @@ void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
     failed_ = std::move(failed);
     running_ = std::make_shared<int>();
     access_ = {};
-    if (network_.IsLoggedIn()) AskForPlayer();
-    else network_.LogIn(OrFail([this] { AskForPlayer(); }));
+    if (network_.IsLoggedIn()) return Take([this] { AskForPlayer(); });
+    network_.LogIn([this, request = std::weak_ptr(running_)](const std::string& problem) {
+        if (request.expired()) return;
+        if (problem.empty()) Take([this] { AskForPlayer(); });
+        else failed_({AccessTokenReceiveFailed, problem});
+    });
+}
+
+/// What fails in the game itself ends the request, too: somebody waits for it.
+void SocialNetworkAccessFlow::Take(const Step& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        failed_({ApplicationError, Format("Social Network Access Flow failed. {0}", error.what())});
+    }
 }
 
 /// Goes on after an answer without a problem, while this request still counts.
-platform::ISocialNetworkKit::Done SocialNetworkAccessFlow::OrFail(Step next) {
-    return [this, next = std::move(next), request = std::weak_ptr(running_)](const std::string& problem) {
+platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::Answer(
+    platform::SocialNetworkErrorType ifFailed, std::function<void(const std::vector<SocialUser>&)> next) {
+    return [this, ifFailed, next = std::move(next), request = std::weak_ptr(running_)](
+               const std::string& problem, const std::vector<SocialUser>& users) {
         if (request.expired()) return;
-        if (problem.empty()) next();
-        else failed_(problem);
+        if (problem.empty()) Take([&] { next(users); });
+        else failed_({ifFailed, problem});
     };
 }
 
@@ -26,24 +44,19 @@ void SocialNetworkAccessFlow::AskForPlayer() {
     access_.UserId = network_.UserId();
     access_.AccessToken = network_.AccessToken();
     access_.Identity = network_.Identity();
-    network_.AskForPlayer([this, request = std::weak_ptr(running_)](const std::string& problem,
-                                                                    const std::vector<SocialUser>& users) {
-        if (request.expired()) return;
-        if (!problem.empty()) return failed_(problem);
-        if (!users.empty()) access_.UserName = users[0].FirstName + " " + users[0].LastName;
+    network_.AskForPlayer(Answer(CantReceiveUsers, [this](const std::vector<SocialUser>& users) {
+        if (!users.empty()) access_.UserName = users[0].FullName();
         AskForFriends();
-    });
+    }));
 }
 
 void SocialNetworkAccessFlow::AskForFriends() {
     constexpr bool whoPlay = true;
-    network_.AskForFriends(whoPlay, [this, request = std::weak_ptr(running_)](
-                                        const std::string& problem, const std::vector<SocialUser>& users) {
-        if (request.expired()) return;
-        if (!problem.empty()) return failed_(problem);
-        for (const SocialUser& each : users) access_.Friends.push_back(each.Id);
-        successful_(access_);
-    });
+    network_.AskForFriends(whoPlay,
+                           Answer(CantReceiveFriendsList, [this](const std::vector<SocialUser>& users) {
+                               for (const SocialUser& each : users) access_.Friends.push_back(each.Id);
+                               successful_(access_);
+                           }));
 }
 
 }  // namespace kestrova::social

@@ -18,14 +18,17 @@ struct SocialNetworkAccess {
 class SocialNetworkAccessFlow {
 public:
     using Successful = std::function<void(const SocialNetworkAccess&)>;
-    using Failed = std::function<void(const std::string& problem)>;
+    using Failed = std::function<void(const platform::SocialNetworkError&)>;
 
     explicit SocialNetworkAccessFlow(platform::ISocialNetworkKit& network) : network_(network) {}
     void Start(Successful successful, Failed failed);
 
 private:
     using Step = std::function<void()>;
-    platform::ISocialNetworkKit::Done OrFail(Step next);
+    platform::ISocialNetworkKit::Users Answer(
+        platform::SocialNetworkErrorType ifFailed,
+        std::function<void(const std::vector<platform::SocialUser>&)> next);
+    void Take(const Step& step);
     void AskForPlayer();
     void AskForFriends();
 

@@ -24,6 +24,10 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
       component_(server, storages, network),
       describe_(std::move(describe)) {}
 
+bool SocialNetworkAuthorizationController::IsLoggedInSocialNetwork() const {
+    return kit_.IsLoggedIn() && model::SocialConnections::IsSocialNetworkAvailable(Network);
+}
+
 void SocialNetworkAuthorizationController::Log(const std::string& line) const {
     Logger::Log(Format("Social Network: {0}. {1}", Network, line), DebugGroup::SOCIAL);
 }
@@ -47,11 +51,11 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
             access_ = access;
             successful(access);
         },
-        [this, deed](const std::string& problem) {
+        [this, deed](const platform::SocialNetworkError& error) {
             isInProgress_ = false;
-            ErrorOccurred.Raise();
             Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed,
-                        problem));
+                        error.Message));
+            ErrorOccurred.Raise(error);
         });
 }
 

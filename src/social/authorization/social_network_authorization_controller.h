@@ -19,13 +19,13 @@ public:
     Event<> ConnectFailed;
     Event<const model::SocialNetworkConnectEventArgs&> RelinkSuccessful;
     Event<> RelinkFailed;
-    Event<> ErrorOccurred;  // on the network's side
+    Event<const platform::SocialNetworkError&> ErrorOccurred;
     Event<> LoggedOut;
     Event<> AccountSwitch;  // the player goes on with the army of this network's account
 
     const SocialNetworkName Network;
 
-    bool IsLoggedInSocialNetwork() const { return kit_.IsLoggedIn(); }
+    bool IsLoggedInSocialNetwork() const;
     bool IsAuthorizationInProgress() const { return isInProgress_; }
 
     void Login();

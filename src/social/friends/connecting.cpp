@@ -12,25 +12,33 @@ namespace kestrova::social {
 
 using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 
+namespace {
+
 /// Keeps fingers away until one of the events comes, whatever became of the window.
-template <class... Events>
-static void WaitFor(Events&... events) {
-    struct Wait {
-        ui::Waiting Fingers = ui::StartWaiting();
-        Connection Ends;
-    };
-    const auto wait = std::make_shared<Wait>();
-    const auto end = [wait] {
-        const auto kept = wait;  // this handler goes with its connection
-        kept->Fingers.reset();
-        kept->Ends.Disconnect();
-    };
-    ((wait->Ends += events.Connect([end](const auto&) { end(); })), ...);
-}
+class Wait : public std::enable_shared_from_this<Wait> {
+public:
+    template <class... Arguments>
+    void EndsAt(Event<Arguments...>& event, std::function<void()> then = [] {}) {
+        ends_ += event.Connect([self = shared_from_this(), then](const auto&...) {
+            const auto kept = self;  // this handler goes with its connection
+            kept->fingers_.reset();
+            kept->ends_.Disconnect();
+            then();
+        });
+    }
+
+private:
+    ui::Waiting fingers_ = ui::StartWaiting();
+    Connection ends_;
+};
+
+}  // namespace
 
 void LogInTo(SocialNetworkName network) {
     model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
-    WaitFor(connections.ConnectSucceeded, connections.ConnectFailed);
+    const auto wait = std::make_shared<Wait>();
+    wait->EndsAt(connections.ConnectSucceeded);
+    wait->EndsAt(connections.ConnectFailed);
     connections.Connect(network);
 }
 
@@ -45,16 +53,6 @@ ListLine::Value GoldValue(int gold) {
 }
 
 std::string AvatarOf(const platform::SocialUser& user) { return user.Picture.empty() ? "-" : user.Picture; }
-
-static void Join(const model::SocialNetworkGroup& group, const glm::vec3& from) {
-    model::Player& player = GameContext::Get<model::Player>();
-    WaitFor(player.SocialConnections.Joined, player.SocialConnections.JoinFailed,
-            player.Authorization.LoginSucceeded);  // what was asked before it is lost
-    PlayerReward reward;
-    reward.Money = player.SocialConnections.JoinGroupReward();
-    player.SocialConnections.Join(group);
-    ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
-}
 
 std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
     const model::SocialConnections& connections = player.SocialConnections;
@@ -78,6 +76,12 @@ std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
 std::vector<ListLine> GetSocialOffers(model::Player& player) {
     std::vector<ListLine> lines;
     if (std::optional<ListLine> first = InviteOrLogIn(player)) lines.push_back(std::move(*first));
+    std::ranges::move(GetGroupOffers(player), std::back_inserter(lines));
+    return lines;
+}
+
+std::vector<ListLine> GetGroupOffers(const model::Player& player) {
+    std::vector<ListLine> lines;
     for (const model::SocialNetworkGroup& group : player.SocialConnections.AvailableGroups()) {
         const model::SocialNetworkInfo& info = model::InfoOf(group.Network);
         lines.push_back({.Icon = info.PictureName,
@@ -86,10 +90,23 @@ std::vector<ListLine> GetSocialOffers(model::Player& player) {
                          .Values = {GoldValue(player.SocialConnections.JoinGroupReward().Real)},
                          .Button = GetTranslation("Social", "JoinGroupButton"),
                          .Tapped = [group](const ListRow& row) {
-                             Join(group, row.ActionButton->Object().World().Position);
+                             ui::JoinGroup(group, row.ActionButton->Object().World().Position);
                          }});
     }
     return lines;
 }
 
 }  // namespace kestrova::social
+
+void kestrova::ui::JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from) {
+    model::Player& player = GameContext::Get<model::Player>();
+    PlayerReward reward;
+    reward.Money = player.SocialConnections.JoinGroupReward();
+    const auto wait = std::make_shared<social::Wait>();
+    wait->EndsAt(player.SocialConnections.Joined, [reward, from] {
+        VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
+    });
+    wait->EndsAt(player.SocialConnections.JoinFailed);
+    wait->EndsAt(player.Authorization.LoginSucceeded);  // what was asked before it is lost
+    player.SocialConnections.Join(group);
+}

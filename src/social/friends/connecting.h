@@ -23,5 +23,6 @@ std::string AvatarOf(const platform::SocialUser& user);
 std::optional<ui::ListLine> InviteOrLogIn(const model::Player& player);
 /// What the player may do first: invite friends or log in, then join groups.
 std::vector<ui::ListLine> GetSocialOffers(model::Player& player);
+std::vector<ui::ListLine> GetGroupOffers(const model::Player& player);  // of these the groups
 
 }  // namespace kestrova::social

@@ -37,13 +37,15 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
         links_ += account.RelinkSuccessful.Connect(connected);
         links_ += account.ConnectFailed.Connect(failed);
         links_ += account.RelinkFailed.Connect(failed);
-        links_ += account.ErrorOccurred.Connect([failed, &account] {
-            failed();
-            ui::ProgressHUD::Instance()->Hide();
-            ui::LoadingScreen::Instance()->Hide();
-            // Else who is connected could never enter while his network is in trouble.
-            account.LogoutWithError();
-        });
+        links_ +=
+            account.ErrorOccurred.Connect([failed, &account](const platform::SocialNetworkError& error) {
+                failed();
+                model::SocialConnections::Report(error.Type, error.Message);
+                ui::ProgressHUD::Instance()->Hide();
+                ui::LoadingScreen::Instance()->Hide();
+                // Else who is connected could never enter while his network is in trouble.
+                account.LogoutWithError();
+            });
         links_ += account.LoggedOut.Connect(
             [&connections, network] { connections.DisconnectSucceeded.Raise(network); });
     }

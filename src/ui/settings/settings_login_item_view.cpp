@@ -46,7 +46,8 @@ void SettingsLoginItemView::Refresh() {
     LoginGroup->SetActive(!isConnected);
     LogoutGroup->SetActive(isConnected);
     UserName->Text.clear();
-    if (isConnected) AskForUserName();
+    Avatar->Clear();
+    if (isConnected) AskForUser();
     ShowReward();
 }
 
@@ -56,12 +57,13 @@ void SettingsLoginItemView::ShowReward() {
     LoginRewardLabel->Text = WithGoldMultiplier(Format("+{0}", connections.FirstConnectReward().Real));
 }
 
-void SettingsLoginItemView::AskForUserName() {
+void SettingsLoginItemView::AskForUser() {
     Platform::Get()
         .SocialNetwork(EnumName(network_))
         .AskForPlayer([self = Handle(*this), network = network_](const std::string&, const auto& users) {
-            if (self && self->network_ == network && !users.empty())
-                self->UserName->Text = users[0].FullName();
+            if (!self || self->network_ != network || users.empty()) return;
+            self->UserName->Text = users[0].FirstName;
+            self->Avatar->Initialize(users[0].Picture);
         });
 }
 

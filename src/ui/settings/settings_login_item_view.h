@@ -3,6 +3,7 @@
 #include "foundation/game/social_network_name.h"
 #include "ui/controls/ui_event_button.h"
 #include "ui/show/progress.h"
+#include "ui/social/avatar_view.h"
 
 namespace kestrova::ui {
 
@@ -17,6 +18,7 @@ class SettingsLoginItemView : public Component {
     FIELD(Handle<Label>, LoginRewardLabel)
     FIELD(Handle<SceneObject>, LogoutGroup)
     FIELD(Handle<UIEventButton>, LogoutButton)
+    FIELD(Handle<AvatarView>, Avatar)
     FIELD(Handle<Label>, UserName)
 
     void Created() override;
@@ -25,7 +27,7 @@ class SettingsLoginItemView : public Component {
 private:
     void Refresh();
     void ShowReward();
-    void AskForUserName();
+    void AskForUser();
     void Connect();
     void AskToLogOut() const;
     void EndConnecting();

@@ -5,6 +5,8 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
+#include "ui/screens/current_place.h"
+#include "ui/settings/settings_social_group_item_view.h"
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
 
@@ -34,6 +36,18 @@ static void AskToResetProgress() {
 void SupportSettingsTab::Created() {
     Listen(SendReportButton->Click, SendIssueReport);
     Listen(ResetGameProgressButton->Click, AskToResetProgress);
+    if (auto* const player = GameContext::Find<model::Player>())
+        Listen(player->SocialConnections.GroupsChanged, &SupportSettingsTab::InitializeView);
+}
+
+void SupportSettingsTab::InitializeView() {
+    const model::Player* const player = GameContext::Find<model::Player>();
+    std::vector<model::SocialNetworkGroup> groups;
+    if (player && IsInMilitaryBase()) groups = player->SocialConnections.Groups();
+    FillRows<SettingsSocialGroupItemView>(
+        *Groups, Group, groups, [](SettingsSocialGroupItemView& row, const model::SocialNetworkGroup& group) {
+            row.Initialize(group);
+        });
 }
 
 }  // namespace kestrova::ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/templates/templates.h"
 #include "ui/controls/ui_event_button.h"
 #include "ui/settings/settings_tab.h"
 
@@ -8,14 +9,17 @@ namespace kestrova::ui {
 /// Opens a message to support in the player's mail program.
 void SendIssueReport();
 
-/// A letter to those who mend the game, and a new beginning.
+/// A letter to those who mend the game, a new beginning, and groups where others help.
 class SupportSettingsTab : public SettingsTab {
     COMPONENT(SupportSettingsTab, SettingsTab)
     FIELD(Handle<UIEventButton>, SendReportButton)
     FIELD(Handle<UIEventButton>, ResetGameProgressButton)
 
+    FIELD(Handle<SceneObject>, Groups)  // only in the base
+    FIELD(Template, Group, "settings_social_group_item")
+
     void Created() override;
-    void InitializeView() override {}
+    void InitializeView() override;
 };
 
 }  // namespace kestrova::ui

@@ -1,7 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <glm/vec3.hpp>
 #include <string>
+
+namespace kestrova::model {
+struct SocialNetworkGroup;
+}
 
 /// Friends, and who might become one.
 namespace kestrova::ui {
@@ -21,5 +26,10 @@ void ShowFriendsHelp();
 void ShowNetworkSelection(std::function<void(bool isConnected)> onClose = {});
 /// Through the network that can do it; of several the player chooses one.
 void ShowInviteFriends();
+
+/// A group in a social network. Its gold flies from there when the player is in it.
+void JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from);
+/// The groups that he can join, when he has left the lowest rank. False: not yet, or not again.
+bool ShowGroupsOnce();
 
 }  // namespace kestrova::ui

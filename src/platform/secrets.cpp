@@ -1,0 +1,46 @@
+#include "platform/secrets.h"
+
+#include "foundation/engine_log.h"
+#include "foundation/rsa_helper.h"
+
+namespace kestrova::platform {
+
+constexpr const char* keyFile = "SecretsKey.xml";
+constexpr std::size_t pieceLength = 200;  // the key takes no more at once
+constexpr char divider = '\n';
+
+static RSAHelper KeyIn(const Files& files) {
+    if (const auto stored = files.Read(keyFile)) return RSAHelper(*stored);
+    const std::string made = RSAHelper::MakeKey();
+    files.Write(keyFile, made);
+    return RSAHelper(made);
+}
+
+std::string Secrets::Get(const std::string& name) const {
+    std::string secret;
+    const auto read = [&] {
+        const std::optional<std::string> stored = files_.Read(name);
+        if (!stored) return;
+        const RSAHelper key = KeyIn(files_);
+        std::string all;
+        for (std::size_t start = 0, end = 0; (end = stored->find(divider, start)) != stored->npos;
+             start = end + 1)
+            all += key.Decrypt(std::string_view(*stored).substr(start, end - start));
+        secret = all;
+    };
+    RunGuarded(read, [&] { return "Secret " + name; });
+    return secret;
+}
+
+void Secrets::Set(const std::string& name, const std::string& secret) const {
+    const auto write = [&] {
+        const RSAHelper key = KeyIn(files_);
+        std::string all;
+        for (std::size_t start = 0; start < secret.size(); start += pieceLength)
+            all += key.Encrypt(std::string_view(secret).substr(start, pieceLength)) + divider;
+        files_.Write(name, all);
+    };
+    RunGuarded(write, [&] { return "Secret " + name; });
+}
+
+}  // namespace kestrova::platform

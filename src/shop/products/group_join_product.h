@@ -1,0 +1,26 @@
+#pragma once
+
+#include "model/social/social_connections.h"
+#include "shop/products/shop_product.h"
+
+namespace kestrova::shop {
+
+/// A group of players in a social network. To join it is free, and pays gold.
+class SocialNetworkGroupJoinProduct : public ShopProduct {
+public:
+    explicit SocialNetworkGroupJoinProduct(const model::SocialNetworkGroup& group)
+        : ShopProduct("", ShopProductType::Resource), Group(group) {}
+
+    const model::SocialNetworkGroup Group;
+
+    kestrova::Price Price() const override { return {}; }
+    std::string Name() const override;
+    ProductLook Look() const override;
+    PlayerReward Gain() const override;
+    std::vector<int> Place() const override;
+
+protected:
+    void StartAcquiring() override;
+};
+
+}  // namespace kestrova::shop

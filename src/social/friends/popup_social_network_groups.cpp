@@ -1,0 +1,47 @@
+#include "social/friends/popup_social_network_groups.h"
+
+#include "engine/templates/register_component.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "platform/platform.h"
+#include "social/friends/connecting.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/friends.h"
+
+namespace kestrova::social {
+
+REGISTER_COMPONENT(PopupSocialNetworkGroups)
+
+void PopupSocialNetworkGroups::Begin() {
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    On(player->SocialConnections.GroupsChanged, [this] {
+        if (Lines().empty()) Hide();
+        else Refresh();
+    });
+}
+
+/// The window is as high as its few rows.
+void PopupSocialNetworkGroups::Refresh() {
+    PopupList::Refresh();
+    constexpr float frame = 108, row = 92;
+    Window->Height = frame + row * float(Lines().size());
+}
+
+std::vector<ui::ListLine> PopupSocialNetworkGroups::Lines() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player ? GetGroupOffers(*player) : std::vector<ui::ListLine>();
+}
+
+}  // namespace kestrova::social
+
+bool kestrova::ui::ShowGroupsOnce() {
+    const auto& player = GameContext::Get<model::Player>();
+    if (IsFirst(player.Rank()) || player.SocialConnections.AvailableGroups().empty()) return false;
+    const std::string key = "HasSecondRank_" + player.Id();
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    if (preferences.GetString(key) == "True") return false;
+    ShowPopup<social::PopupSocialNetworkGroups>();
+    preferences.SetString(key, "True");
+    return true;
+}

@@ -1,0 +1,91 @@
+#include "platform/google_play_network.h"
+#include "platform/emulated.h"
+#include "shop/shop.h"
+#include "social/google_play/google_play_reports.h"
+#include "social/friends/popup_social_network_groups.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/friends.h"
+
+#include <fstream>
+
+namespace kestrova::startup {
+namespace {
+
+using platform::GooglePlayNetwork;
+
+/// A phone on which the game is started again and again.
+struct GooglePlayTest : CoreTest {
+    std::unique_ptr<GooglePlayNetwork> Start() {
+        auto network = std::make_unique<GooglePlayNetwork>(platform::MakeEmulatedGooglePlay(Preferences, ""),
+                                                           Files, Preferences);
+        Do([&](auto done) { network->Initialize(done); });
+        return network;
+    }
+    template <class Deed>
+    void Do(Deed deed) {
+        bool isDone = false;
+        deed([&](const std::string&) { isDone = true; });
+        for (int i = 0; i < 50 && !isDone; ++i) Step(0.1);
+        EXPECT_TRUE(isDone);
+    }
+
+    TempFolder Folder;
+    platform::Files Files{Folder.Path};
+    platform::Preferences Preferences{Files};
+};
+
+TEST_F(GooglePlayTest, WhoeverWasThereIsThereAgainUntilHeLogsOut) {
+    auto network = Start();
+    EXPECT_FALSE(network->IsLoggedIn());  // nobody has asked him yet
+    Do([&](auto done) { network->LogIn(done); });
+    const std::string token = network->AccessToken();
+    EXPECT_NE(token, "");
+    network.reset();
+
+    network = Start();
+    EXPECT_TRUE(network->IsLoggedIn());
+    EXPECT_EQ(network->Kit.AccessToken(), "");  // it has not asked again
+    EXPECT_EQ(network->AccessToken(), token);
+    for (const auto& file : std::filesystem::directory_iterator(Folder.Path)) {
+        std::ifstream stream(file.path());
+        const std::string text{std::istreambuf_iterator(stream), {}};
+        EXPECT_EQ(text.find(token), text.npos) << file.path();
+    }
+    network->LogOut();
+    network.reset();
+
+    EXPECT_FALSE(Start()->IsLoggedIn());
+}
+
+struct GroupsTest : StartupTest {
+    GroupsTest() : StartupTest(local_server::StartPreset::Late) {
+        ThisPlatform.OpenLink = [](const std::string&) { return true; };
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static model::Player& Player() { return GameContext::Get<model::Player>(); }
+    static std::shared_ptr<shop::ShopProduct> FirstProduct() {
+        return GameContext::Get<shop::Shop>().GetShopProducts(ui::ShopProductType::Resource).front();
+    }
+};
+
+TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
+    const std::string first = FirstProduct()->Name();
+    Player().SocialConnections.Connect(SocialNetworkName::Facebook);
+    ASSERT_TRUE(Runs([&] { return FirstProduct()->Name() != first; }));
+    using Window = social::PopupSocialNetworkGroups;
+    EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<Window>(); })) << "it comes by itself";
+    EXPECT_FALSE(ui::ShowGroupsOnce());
+    const auto group = FirstProduct();
+    const int gold = Player().Resources.Money().Real;
+    bool isJoined = false;
+    group->Acquire([&](bool isAcquired) { isJoined = isAcquired; });
+    ASSERT_TRUE(Runs([&] { return isJoined; }));
+    EXPECT_EQ(Player().Resources.Money().Real, gold + group->Gain().Money.Real);
+    EXPECT_EQ(FirstProduct()->Name(), first);
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
+}
+
+}  // namespace
+}  // namespace kestrova::startup
