@@ -2,6 +2,7 @@
 #include "platform/emulated.h"
 #include "shop/shop.h"
 #include "social/google_play/google_play_reports.h"
+#include "social/friends/connecting.h"
 #include "social/friends/popup_social_network_groups.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -85,6 +86,46 @@ TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
     EXPECT_EQ(Player().Resources.Money().Real, gold + group->Gain().Money.Real);
     EXPECT_EQ(FirstProduct()->Name(), first);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
+}
+
+TEST_F(GroupsTest, GooglePlayHearsOfRatingsAndRanks) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    const auto& achievements = GameContext::Get<social::AchievementsController>();
+    achievements.LogPlayerRank(PlayerRank::Colonel);
+    social::LogInTo(SocialNetworkName::GooglePlay);
+    ASSERT_TRUE(Runs([] { return Player().SocialConnections.IsExists(SocialNetworkName::GooglePlay); }));
+    Player().GameRatingUpdated.Raise();
+    achievements.LogPlayerRank(PlayerRank::Private);
+    achievements.LogPlayerRank(PlayerRank::Major);
+    const auto isLogged = [](const std::string& text) {
+        return std::ranges::any_of(Log,
+                                   [&](const std::string& line) { return line.find(text) != line.npos; });
+    };
+    EXPECT_TRUE(isLogged(Format("Google Play Rating: {0}", Player().GameRating())));
+    EXPECT_TRUE(isLogged("Google Play Major"));
+    EXPECT_FALSE(isLogged("Google Play Colonel")) << "he was not there yet";
+}
+
+TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
+    const auto isOvercome = [&] {
+        const ui::PopupNotification& notice = *Popups().Notification;
+        if (!Shows(notice)) return false;
+        Tap(*notice.AcceptButton);
+        return Reaches(SceneName::MilitaryBase) &&
+               Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }) &&
+               !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+    };
+    using local_server::FaultKind;
+    Server.Add({.Match = "POST /api/account/facebook/connect", .Kind = FaultKind::Status, .Value = 500});
+    social::LogInTo(SocialNetworkName::Facebook);
+    EXPECT_TRUE(isOvercome());
+    social::LogInTo(SocialNetworkName::Facebook);
+    ASSERT_TRUE(Runs([] { return !Player().SocialConnections.AvailableGroups().empty(); }));
+    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    Server.Add({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
+    ui::JoinGroup(Player().SocialConnections.AvailableGroups()[0], {});
+    EXPECT_TRUE(isOvercome());
+    EXPECT_EQ(Player().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";
 }
 
 }  // namespace

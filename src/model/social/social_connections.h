@@ -69,8 +69,10 @@ public:
     void NotifyUserAboutHelp(const PlayerSocialIdentity& who, const std::string& message) const;
 
     std::vector<SocialNetworkName> GetNetworksForInvites() const;  // connected ones
-    void Invite(SocialNetworkName network, const std::string& message,
-                const std::vector<std::string>& friends = {});  // none: he chooses in the network's window
+    /// Without friends he chooses them in the network's window. `sent` hears whether there were some.
+    void Invite(
+        SocialNetworkName network, const std::string& message, const std::vector<std::string>& friends = {},
+        std::function<void()> sent = [] {});
 
     Money JoinGroupReward() const;
     std::vector<SocialNetworkGroup> Groups() const;  // of the connected networks

@@ -266,6 +266,11 @@ void SocialNetworkAuthorizationController::LogoutWithError() {
     Explain(ui::Loc::GetTranslation(group, "SocialErrorMessage"));
 }
 
+void SocialNetworkAuthorizationController::ForgetRequests() {
+    answers_.Disconnect();
+    isInProgress_ = false;
+}
+
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }
 
 }  // namespace kestrova::social

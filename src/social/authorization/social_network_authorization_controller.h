@@ -32,6 +32,7 @@ public:
     void Connect();
     void Logout();
     void LogoutWithError();  // the network has reported one
+    void ForgetRequests();   // a new login loses those before it
     void ForceLogout();      // the player has logged out outside the game
 
 private:

@@ -6,6 +6,7 @@
 #include "platform/platform.h"
 #include "social/friends/connecting.h"
 #include "social/friends/invitations.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/text/loc.h"
 
@@ -14,6 +15,12 @@ namespace kestrova::social {
 REGISTER_COMPONENT(PopupInviteFriends)
 
 using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
+
+static void Invite(SocialNetworkName network, const std::vector<std::string>& friends = {}) {
+    GameContext::Get<model::Player>().SocialConnections.Invite(
+        network, GetTranslation("Social", "InviteFriendsTextMessage"), friends,
+        [] { ui::UIHintController::ShowHint(GetTranslation("Social", "InvitationSent")); });
+}
 
 void PopupInviteFriends::Begin() {
     auto* const player = GameContext::Find<model::Player>();
@@ -30,8 +37,7 @@ std::vector<ListLine> PopupInviteFriends::Lines() {
                          .Title = each.FullName(),
                          .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),
                          .Tapped = [this, id = each.Id](const ListRow&) {
-                             GameContext::Get<model::Player>().SocialConnections.Invite(
-                                 network_, GetTranslation("Social", "InviteFriendsTextMessage"), {id});
+                             Invite(network_, {id});
                              Invitations().Remember(id);
                              Refresh();
                          }});
@@ -39,9 +45,7 @@ std::vector<ListLine> PopupInviteFriends::Lines() {
 }
 
 void InviteThrough(SocialNetworkName network) {
-    if (model::InfoOf(network).Invites == model::FriendInviteType::Native)
-        return GameContext::Get<model::Player>().SocialConnections.Invite(
-            network, GetTranslation("Social", "InviteFriendsTextMessage"));
+    if (model::InfoOf(network).Invites == model::FriendInviteType::Native) return Invite(network);
     ui::ShowPopup<PopupInviteFriends>([&](PopupInviteFriends& popup) { popup.Setup(network); });
 }
 

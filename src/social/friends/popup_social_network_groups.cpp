@@ -21,13 +21,6 @@ void PopupSocialNetworkGroups::Begin() {
     });
 }
 
-/// The window is as high as its few rows.
-void PopupSocialNetworkGroups::Refresh() {
-    PopupList::Refresh();
-    constexpr float frame = 108, row = 92;
-    Window->Height = frame + row * float(Lines().size());
-}
-
 std::vector<ui::ListLine> PopupSocialNetworkGroups::Lines() {
     const auto* const player = GameContext::Find<model::Player>();
     return player ? GetGroupOffers(*player) : std::vector<ui::ListLine>();

@@ -7,12 +7,10 @@ namespace kestrova::social {
 /// The groups that the player may join. It goes with the last of them.
 class PopupSocialNetworkGroups : public ui::PopupList {
     COMPONENT(PopupSocialNetworkGroups, PopupList)
-    FIELD(Handle<Widget>, Window)
 
 protected:
     std::vector<ui::ListLine> Lines() override;
     void Begin() override;
-    void Refresh() override;
 };
 
 }  // namespace kestrova::social

@@ -53,8 +53,10 @@ bool AuthorizationController::IsAuthorizationInProgress() const {
 
 void AuthorizationController::ReLogin() {
     std::vector<social::SocialNetworkAuthorizationController*> loggedIn;
-    for (const auto& each : networks_)
+    for (const auto& each : networks_) {
+        each->ForgetRequests();
         if (each->IsLoggedInSocialNetwork()) loggedIn.push_back(each.get());
+    }
     if (loggedIn.empty()) LoginWithDevice();
     else loggedIn[std::size_t(Random.Range(0, int(loggedIn.size())))]->Login();
 }

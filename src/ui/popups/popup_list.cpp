@@ -21,6 +21,8 @@ void PopupList::Hide() {
 void PopupList::Refresh() {
     const std::vector<ListLine> lines = Lines();
     FillRows<ListRow>(*Rows, Row, lines, [](ListRow& row, const ListLine& line) { row.Show(line); });
+    constexpr float rowHeight = 92;
+    if (FrameHeight > 0) Window->Height = FrameHeight + rowHeight * float(lines.size());
     if (Empty) Empty->SetActive(lines.empty());
     if (Filled) Filled->SetActive(!lines.empty());
 }

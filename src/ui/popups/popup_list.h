@@ -11,6 +11,8 @@ class PopupList : public Popup {
     COMPONENT(PopupList, Popup)
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "list_row")
+    FIELD(Handle<Widget>, Window)
+    FIELD(float, FrameHeight, 0)           // above and below a few rows; 0: the window keeps its height
     OPTIONAL(Handle<SceneObject>, Empty)   // instead of the lines while there are none
     OPTIONAL(Handle<SceneObject>, Filled)  // only while there are some
 
