@@ -107,24 +107,25 @@ TEST_F(GroupsTest, GooglePlayHearsOfRatingsAndRanks) {
 }
 
 TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
-    const auto isOvercome = [&] {
+    const auto isOvercomeBy = [&](const char* login) {
+        const int before = TimesAsked(login);
         const ui::PopupNotification& notice = *Popups().Notification;
         if (!Shows(notice)) return false;
         Tap(*notice.AcceptButton);
-        return Reaches(SceneName::MilitaryBase) &&
+        return Runs([&] { return TimesAsked(login) > before; }) && Reaches(SceneName::MilitaryBase) &&
                Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }) &&
                !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
     };
     using local_server::FaultKind;
     Server.Add({.Match = "POST /api/account/facebook/connect", .Kind = FaultKind::Status, .Value = 500});
     social::LogInTo(SocialNetworkName::Facebook);
-    EXPECT_TRUE(isOvercome());
+    EXPECT_TRUE(isOvercomeBy(Login));
     social::LogInTo(SocialNetworkName::Facebook);
     ASSERT_TRUE(Runs([] { return !Player().SocialConnections.AvailableGroups().empty(); }));
     ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
     Server.Add({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
     ui::JoinGroup(Player().SocialConnections.AvailableGroups()[0], {});
-    EXPECT_TRUE(isOvercome());
+    EXPECT_TRUE(isOvercomeBy("POST /api/account/facebook/login"));
     EXPECT_EQ(Player().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";
 }
 

@@ -20,9 +20,8 @@ public:
     template <class... Arguments>
     void EndsAt(Event<Arguments...>& event, std::function<void()> then = [] {}) {
         ends_ += event.Connect([self = shared_from_this(), then](const auto&...) {
-            const auto kept = self;  // this handler goes with its connection
-            kept->fingers_.reset();
-            kept->ends_.Disconnect();
+            self->fingers_.reset();
+            self->ends_.Disconnect();
             then();
         });
     }

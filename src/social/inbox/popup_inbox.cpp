@@ -31,7 +31,7 @@ void PopupInbox::Begin() {
     RefreshAt(player->Inbox.MessagesLoaded);
     RefreshAt(player->Inbox.MessagesCountChanged);
     RefreshAt(player->SocialConnections.FriendsLearnt);
-    RefreshAt(player->SocialConnections.Joined);
+    RefreshAt(player->SocialConnections.GroupsChanged);
     On(player->SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
     On(player->Inbox.RewardsCollected, &Load);
     On(player->Authorization.LoginSucceeded, &Load);
