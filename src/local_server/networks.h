@@ -15,7 +15,8 @@ inline constexpr Network facebook{"Facebook", 0, &networking::SocialConnectionsD
 inline constexpr Network vk{"Vk", 1, &networking::SocialConnectionsDTO::Vk};
 inline constexpr Network gameCenter{"GameCenter", 2, &networking::SocialConnectionsDTO::GameCenter};
 inline constexpr Network google{"Google", 3, &networking::SocialConnectionsDTO::Google};
-inline constexpr const Network* networks[] = {&facebook, &vk, &gameCenter, &google};
+inline constexpr Network apple{"Apple", 5, &networking::SocialConnectionsDTO::Apple};
+inline constexpr const Network* networks[] = {&facebook, &vk, &gameCenter, &google, &apple};
 
 /// The friend with this number in that network; empty: the player is not there, or has fewer friends.
 std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber);

@@ -88,16 +88,22 @@ TEST_F(SocialAccountEndToEnd, ANetworkInTroubleKeepsNobodyOut) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
-TEST_F(SocialAccountEndToEnd, GameCenterCanBeConnected) {
+TEST_F(SocialAccountEndToEnd, TheNetworksOfAnIPhoneCanBeConnected) {
     Enter();
     ThisPlatform.Kind = PlatformKind::IPhone;
-    auto& gameCenter = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GameCenter);
-    int connections = 0;
-    const Connection link = gameCenter.ConnectSuccessful.Connect([&](const auto&) { ++connections; });
-    gameCenter.Connect();
-    EXPECT_TRUE(Runs([&] { return connections == 1; }));
-    GameContext::Get<model::IGame>().RefreshState();
-    EXPECT_TRUE(Runs([&] { return TimesAsked("POST /api/account/gamecenter/login") == 1; }));
+    using enum SocialNetworkName;
+    for (const auto& [network, login] : {std::pair(GameCenter, "POST /api/account/gamecenter/login"),
+                                         std::pair(AppleSignIn, "POST /api/account/google/login")}) {
+        auto& account = GameContext::Get<AuthorizationController>().Social(network);
+        int connections = 0;
+        const Connection link = account.ConnectSuccessful.Connect([&](const auto&) { ++connections; });
+        account.Connect();
+        EXPECT_TRUE(Runs([&] { return connections == 1; }));
+        GameContext::Get<model::IGame>().RefreshState();
+        EXPECT_TRUE(Runs([&] { return TimesAsked(login) == 1 && !account.IsAuthorizationInProgress(); }));
+        EXPECT_TRUE(GameContext::Get<model::Player>().SocialConnections.IsExists(network));
+        account.Logout();
+    }
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 

@@ -35,6 +35,7 @@ Ref<PlayerStatsDTO> Describe(const Call& call, std::size_t number) {
     stats->VkId = FriendIn(call, vk, number);
     stats->GameCenterId = FriendIn(call, gameCenter, number);
     stats->GoogleId = FriendIn(call, google, number);
+    stats->AppleId = FriendIn(call, apple, number);
     const auto& missions = call.Rules.CampaignsConfig().at(0).StagesConfig.at(1).Missions;
     stats->CampaignMissionId = missions[number % missions.size()];
     return stats;
@@ -83,6 +84,7 @@ std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
         offer->FriendVkId = stats->VkId;
         offer->FriendGameCenterId = stats->GameCenterId;
         offer->FriendGoogleId = stats->GoogleId;
+        offer->FriendAppleId = stats->AppleId;
         offer->FriendSoldier = New(AbstractSoldierDTO(*ArmyOf(call, helper).front()));
         offers.push_back(offer);
     }

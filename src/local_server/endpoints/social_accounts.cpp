@@ -13,6 +13,11 @@ std::string AccountOf(const Network& network, const std::string& socialId) {
     return Format("{0}:{1}", network.Name, socialId);
 }
 
+/// Accounts of Apple come by the same road as those of Google.
+const Network& WhereFrom(const Network& road, const std::string& socialId) {
+    return socialId.starts_with("AppleSignIn") ? apple : road;
+}
+
 const std::string& Proof(const OAuthLoginRequestDTO& request) { return request.ClientAccessToken; }
 const std::string& Proof(const OAuthConnectRequestDTO& request) { return request.ClientAccessToken; }
 const std::string& Proof(const GameCenterLoginRequestDTO& request) { return request.GameCenterSignature; }
@@ -32,7 +37,7 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     CheckSignature(visit, request.Data(), request.Signature, ApiErrorCode::InvalidLoginRequestSignature);
     CheckCredentials(request);
     Store& store = visit.Realm.Storage;
-    const auto player = store.FindPlayer(AccountOf(Where, request.SocialId));
+    const auto player = store.FindPlayer(AccountOf(WhereFrom(Where, request.SocialId), request.SocialId));
     if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
     const std::string device = "Device:" + request.DeviceId;
     const bool isChanged = store.FindPlayer(device) != player;
@@ -75,26 +80,28 @@ std::optional<ServerProfile> FindOtherOwner(const Call& call, const std::string&
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Connect(Call& call, const Request& request) {
     CheckCredentials(request);
-    if (const auto owner = FindOtherOwner(call, AccountOf(Where, request.SocialId)))
+    const Network& network = WhereFrom(Where, request.SocialId);
+    if (const auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId)))
         throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, *owner);
-    return Attach(call, Where, request);
+    return Attach(call, network, request);
 }
 
 template <const Network& Where, class Request>
 SocialConnectResponseDTO Relink(Call& call, const Request& request) {
     CheckCredentials(request);
     Store& store = call.Visit.Realm.Storage;
-    if (auto owner = FindOtherOwner(call, AccountOf(Where, request.SocialId))) {
+    const Network& network = WhereFrom(Where, request.SocialId);
+    if (auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId))) {
         // Without another account nobody could ever reach that army again.
         if (store.CountAccounts(owner->Player->Id) < 2)
             throw Conflict(call, ApiErrorCode::CannotDisconnectSocialAccount, *owner);
         if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)
             throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
         ++call.Profile.RelinksCount;
-        (*owner->Player->SocialConnections).*Where.Connection = nullptr;
+        (*owner->Player->SocialConnections).*network.Connection = nullptr;
         store.WriteProfile(owner->Player->Id, ToJson(*owner));
     }
-    return Attach(call, Where, request);
+    return Attach(call, network, request);
 }
 
 const EndpointTable table = {
