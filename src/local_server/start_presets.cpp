@@ -99,6 +99,7 @@ void FillInbox(Call& call) {
     help->ConsumerGameRating = Friends().front().GameRating;
     help->SkillPointsReward = call.Visit.Realm.Document->SocialConfig->FriendsSoldierHelpSkillPointsReward;
     call.Notify(help);
+    call.Notify(New<GirlCharactersUnlockedNotificationDTO>());
     call.Notify(New<GrantVipSubscriptionNotificationDTO>());
     call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
     call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());

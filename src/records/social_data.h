@@ -87,11 +87,12 @@ struct SupplyPackPartInboxItemData : InboxItemData {
 };
 struct VipCampaignAutoCollectedRewardInboxItemData : InboxItemData {};
 struct VipCampaignStageUnlockedInboxData : InboxItemData {};
+struct GirlCharactersUnlockedInboxItemData : InboxItemData {};
 struct GrantVipSubscriptionInboxItemData : InboxItemData {};
-using AnyInboxItemData =
-    std::variant<LadderResultInboxItemData, FriendHelpInboxItemData, TextMessageInboxItemData,
-                 VipCampaignAutoCollectedRewardInboxItemData, VipCampaignStageUnlockedInboxData,
-                 SupplyPackPartInboxItemData, GrantVipSubscriptionInboxItemData>;
+using AnyInboxItemData = std::variant<LadderResultInboxItemData, FriendHelpInboxItemData,
+                                      TextMessageInboxItemData, VipCampaignAutoCollectedRewardInboxItemData,
+                                      VipCampaignStageUnlockedInboxData, SupplyPackPartInboxItemData,
+                                      GirlCharactersUnlockedInboxItemData, GrantVipSubscriptionInboxItemData>;
 
 struct CollectNotificationEventArgs : PlayerResourcesEventArgs {
     ArsenalData Arsenal;

@@ -85,7 +85,7 @@ TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
 TEST(LocalServerSocial, MessagesAreCollectedOnce) {
     Visitor visitor(StartPreset::Late);
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
-    ASSERT_THAT(inbox, SizeIs(7)) << "one of each kind";
+    ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
     const int gold = visitor.Player()->Money->Real;
     const std::string collect = "/api/notifications/" + inbox[1]->Id + "/collect";
     EXPECT_EQ(visitor.Get<CollectNotificationResponseDTO>("PUT", collect).Balance.Real, gold + 60);

@@ -49,6 +49,9 @@ struct FriendSoldierHelpNotificationDTO : CollectableNotificationDTO {
     FIELD(int, ConsumerGameRating)
     FIELD(int, SkillPointsReward)
 };
+struct GirlCharactersUnlockedNotificationDTO : CollectableNotificationDTO {
+    RECORD(GirlCharactersUnlockedNotificationDTO, CollectableNotificationDTO)
+};
 struct GrantVipSubscriptionNotificationDTO : CollectableNotificationDTO {
     RECORD(GrantVipSubscriptionNotificationDTO, CollectableNotificationDTO)
 };

@@ -69,6 +69,8 @@ std::optional<model::AnyInboxItemData> ToEntity(const Ref<NotificationDTO>& dto)
         return model::VipCampaignStageUnlockedInboxData{item};
     if (dto.As<VipCampaignAutoCollectedRewardNotificationDTO>())
         return model::VipCampaignAutoCollectedRewardInboxItemData{item};
+    if (dto.As<GirlCharactersUnlockedNotificationDTO>())
+        return model::GirlCharactersUnlockedInboxItemData{item};
     if (dto.As<GrantVipSubscriptionNotificationDTO>()) return model::GrantVipSubscriptionInboxItemData{item};
     return {};
 }

@@ -8,6 +8,7 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
+#include "ui/show/places.h"
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
 
@@ -73,14 +74,26 @@ public:
         return line;
     }
     ListLine operator()(const model::TextMessageInboxItemData& text) const {
-        return Read(text, ui::Loc::SelectTranslation(text.Texts),
-                    text.URLs.empty() ? "" : ui::Loc::SelectTranslation(text.URLs));
+        const std::string words = ui::Loc::SelectTranslation(text.Texts),
+                          link = text.URLs.empty() ? "" : ui::Loc::SelectTranslation(text.URLs);
+        if (link.empty()) return Read(text, words);
+        return Read(text, words, [link] { Platform::Get().OpenLink(link); }, "InboxPopupReadButton");
     }
     ListLine operator()(const model::VipCampaignAutoCollectedRewardInboxItemData& letter) const {
         return Read(letter, GetTranslation("VipCampaign", "VipCampaignAutoCollectedRewardNotification"));
     }
+    ListLine operator()(const model::GirlCharactersUnlockedInboxItemData& letter) const {
+        return Read(letter, GetTranslation("Notifications", "NewGirlsCharacters"), [] {
+            ui::PopupManager::HideActivePopups();
+            ui::GoToRecruits();
+        });
+    }
     ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
-        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"));
+        // The base now looks as it does for VIPs. Whoever has more letters sees it later.
+        const auto showBase = [&inbox = player_.Inbox] {
+            if (inbox.Messages().empty()) ui::PopupManager::HideActivePopups();
+        };
+        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"), showBase);
         line.Icon = "VipPlate";
         return line;
     }
@@ -121,20 +134,19 @@ private:
                     if (hint) ui::ShowHint(hint);
                 }};
     }
-    /// The whole text stands in a window; its button answers the letter and follows the link, if there is one.
-    ListLine Read(const model::InboxItemData& letter, const std::string& text,
-                  const std::string& link = {}) const {
-        const ui::Question question{
-            GetTranslation("Social", "INBOX"), text,
-            GetTranslation("Social", link.empty() ? "InboxPopupRogerButton" : "InboxPopupReadButton")};
+    /// The whole text stands in a window, whose button answers the letter.
+    ListLine Read(
+        const model::InboxItemData& letter, const std::string& text,
+        const std::function<void()>& then = [] {}, const char* button = "InboxPopupRogerButton") const {
+        const ui::Question question{GetTranslation("Social", "INBOX"), text,
+                                    GetTranslation("Social", button)};
         return {.Icon = "tab_inbox",
                 .Text = SnippetOf(text),
                 .Button = GetTranslation("Social", "InboxRead"),
                 .Tapped =
-                    [answer = Answering(letter), question, link](const ListRow&) {
+                    [answer = Answering(letter), question, then](const ListRow&) {
                         ui::ShowActionConfirmationDialog(question, [=](ui::DialogResult result) {
-                            if (result != ui::DialogResult::Yes || !answer()) return;
-                            if (!link.empty()) Platform::Get().OpenLink(link);
+                            if (result == ui::DialogResult::Yes && answer()) then();
                         });
                     },
                 .IsCalm = true};
