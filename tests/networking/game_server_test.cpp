@@ -126,7 +126,7 @@ TEST_F(GameServerEndToEnd, EveryScreenGetsWhatItAsksFor) {
     const model::PlayerProfile player = Register();
     EXPECT_TRUE(player->VipSubscriptionData);
     EXPECT_TRUE(player->VipCampaignProgressData.IsInitialized);
-    EXPECT_THAT(Ask(PlayerComponent(Server).GetInboxMessages()).value(), SizeIs(7));
+    EXPECT_THAT(Ask(PlayerComponent(Server).GetInboxMessages()).value(), SizeIs(8));
     EXPECT_THAT(Ask(PlayerComponent(Server).GetLeaderboards())->GlobalLeaderboard, SizeIs(51));
     EXPECT_THAT(Ask(SocialConnectionComponent(Server).GetFriendsStats()).value(), SizeIs(8));
     EXPECT_THAT(Ask(SocialConnectionComponent(Server).GetFriendArmy("Friend3"))->Soldiers, SizeIs(6));
