@@ -1,3 +1,4 @@
+#include "battle/battle_location.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
@@ -10,9 +11,12 @@
 #include "tests/platform/scripted_http.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/ui/layout_faults.h"
-#include "ui/popups/popup.h"
-#include "ui/screens/menu_screen.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
 #include "ui/text/loc.h"
+
+#include <set>
 
 namespace kestrova {
 namespace {
@@ -154,6 +158,79 @@ TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
     startup::BeginExampleBattle();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     ExpectTidy(Screen, Names(true), startup::ShowExample);
+}
+
+/// Presses the buttons of all screens while the server fails.
+class ButtonsTest : public ExamplesTest {
+protected:
+    void Pass(double seconds) {
+        const double end = GameClock().RealNow + seconds;
+        Runs([&] { return GameClock().RealNow >= end; });
+    }
+    /// Another thing each time; the next request meets it.
+    void Spoil() {
+        using enum local_server::FaultKind;
+        constexpr int unknownCode = 999;
+        const std::array faults = {
+            local_server::Fault{.Kind = Status, .Value = 500},
+            local_server::Fault{.Kind = Code, .Value = unknownCode}, local_server::Fault{.Kind = Drop},
+            local_server::Fault{.Kind = Status, .Value = 401}, local_server::Fault{.Kind = Html}};
+        Server.Add(faults.at(std::size_t(pressed_++) % faults.size()));
+    }
+    void Press(const Handle<Button>& button) {
+        button->Click.Raise();
+        Step(0.05);
+        const bool isWithinReach = button && button->Object().IsActive() && !IsWaiting();
+        if (isWithinReach) button->Click.Raise();
+        Pass(1);
+    }
+    static bool IsWaiting() { return ui::ProgressHUD::Instance()->IsInputBlocked(); }
+    /// Reads what he is told and goes back to his base.
+    bool GoesOn() {
+        Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
+        return Runs([&] {
+            if (Popups().Notification->IsActive()) Popups().Notification->AcceptButton->Click.Raise();
+            Popups().CloseActivePopups();
+            if (const auto* const battle = GameContext::Find<battle::BattleLocation>())
+                battle->GoToCommandCenter();
+            else if (Game.SceneName() == "MilitaryBase" && !ui::MenuScreensController::CurrentScreen())
+                ui::GoToRoom();
+            Pass(1);
+            return Game.SceneName() == "MilitaryBase" && !IsWaiting() && startup::IsPlayerAsked() &&
+                   !Popups().IsActiveAtLeastOne();
+        });
+    }
+
+private:
+    int pressed_ = 0;
+};
+
+TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    std::vector<std::string> names = Names(false);
+    std::erase(names, "popup_resume_game");  // stops the time
+    for (const std::string& name : names) {
+        std::set<std::string> known;  // rows of a list have the same buttons
+        for (bool isNew = true; isNew;) {
+            const Handle<SceneObject> shown = startup::ShowExample(name);
+            Pass(0.5);
+            // A battle that waits for him may have called him away.
+            const auto buttons = shown ? shown->GetAllBelow<Button>() : std::vector<Handle<Button>>();
+            const auto next = std::ranges::find_if(buttons, [&](const Handle<Button>& each) {
+                return each->IsInteractable && known.insert(each->Object().Name).second;
+            });
+            isNew = next != buttons.end();
+            if (isNew) {
+                Spoil();
+                Press(*next);
+            }
+            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ui::PopupManager::HideActivePopups();
+            if (shown) shown->Destroy();
+            Step();
+        }
+    }
 }
 
 }  // namespace

@@ -10,6 +10,29 @@ namespace {
 
 constexpr std::size_t longestBody = 1 << 20;
 
+/// A thread for each connection: whoever connects and says nothing keeps nobody else waiting.
+class ThreadPerConnection : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override {
+        const std::lock_guard lock(mutex_);
+        ++running_;
+        std::thread([this, serve = std::move(serve)] {
+            serve();
+            const std::lock_guard end(mutex_);
+            if (--running_ == 0) isIdle_.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        std::unique_lock lock(mutex_);
+        isIdle_.wait(lock, [this] { return running_ == 0; });
+    }
+
+private:
+    std::mutex mutex_;
+    std::condition_variable isIdle_;
+    int running_ = 0;
+};
+
 Question Read(const httplib::Request& request, const std::string& body = {}) {
     constexpr std::string_view bearer = "Bearer ";
     std::string token = request.get_header_value("Authorization");
@@ -84,7 +107,8 @@ SocketServer::SocketServer(Server& server, int port)
                                         const httplib::ContentReader& read) {
         ReadAndServe(server, request, response, read);
     };
-    constexpr int longestSilence = 2;  // seconds; whoever connects and says nothing keeps a thread busy
+    sockets_->new_task_queue = [] { return new ThreadPerConnection; };
+    constexpr int longestSilence = 2;  // seconds
     sockets_->set_read_timeout(longestSilence);
     sockets_->set_payload_max_length(longestBody);
     sockets_->set_tcp_nodelay(true);                               // 0.9 ms for a request instead of 27

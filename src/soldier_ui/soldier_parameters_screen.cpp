@@ -13,6 +13,7 @@
 #include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::soldier_ui {
 
@@ -109,8 +110,7 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
     co_await Seconds(ribbonAt);
     ribbon_ = Template{"name_ribbon"}.Create(Object());
     ribbon_->FindChild("Title")->Get<Label>()->Text = ToText(soldier_->Data().FullName);
-    ribbon_->FindChild("Line")->Get<Label>()->Text =
-        ui::Loc::GetTranslation("SoldierGrade", EnumName(soldier_->Data().Grade));
+    ribbon_->FindChild("Line")->Get<Label>()->Text = ui::GetSoldierGradeName(soldier_->Data().Grade);
     bool isTapped = false;
     const Connection tap = SingleFingerGestures::Tap.Connect([&isTapped] { isTapped = true; });
     const double end = GameClock().Now + lasts;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "foundation/constants.h"
 #include "foundation/date_time.h"
 
 namespace kestrova::startup {
@@ -8,7 +9,7 @@ namespace kestrova::startup {
 /// Logs in again when the player comes back after a long pause.
 class CradleController : public PersistentSingleton<CradleController> {
     COMPONENT(CradleController, Component)
-    static constexpr TimeSpan LongestPause = TimeSpan::Seconds(150);
+    static constexpr TimeSpan LongestPause = TimeSpan::Seconds(int(Constants::Common::SESSION_TIMEOUT));
 
     void Created() override;
     /// Off while a store's own window is open: the way back from it is no return from a pause.

@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/app_configuration.h"
 #include "engine/metronome.h"
+#include "foundation/constants.h"
 #include "foundation/logger.h"
 #include "model/player/authorized_player_prefs.h"
 #include "networking/components/mission_component.h"
@@ -24,8 +25,6 @@
 namespace kestrova::startup {
 
 using networking::ServerUrlData;
-
-constexpr const char* sessionNumberKey = "SessionNumber";
 
 static networking::ComponentContainer MakeComponents(networking::ServerAccess& server) {
     networking::ComponentContainer components;
@@ -128,12 +127,13 @@ void Game::ListenToPlayer() {
 /// Each discovery begins a session. Whose it is, the login tells.
 void Game::CountSession() {
     if (!std::exchange(isNewSession_, false)) return;
-    Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(sessionNumberKey),
-                                        SessionNumber() + 1);
+    Platform::Get().Preferences->SetInt(
+        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::SESSION_NUMBER), SessionNumber() + 1);
 }
 
 int Game::SessionNumber() const {
-    return Platform::Get().Preferences->GetInt(model::AuthorizedPlayerPrefs::Key(sessionNumberKey));
+    return Platform::Get().Preferences->GetInt(
+        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::SESSION_NUMBER));
 }
 
 void Game::InitializeCommunicationWithServer() {

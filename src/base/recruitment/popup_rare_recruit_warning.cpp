@@ -5,7 +5,7 @@
 #include "ui/controls/price_view.h"
 #include "ui/show/payment.h"
 #include "ui/show/shop.h"
-#include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::base {
 
@@ -24,7 +24,7 @@ void PopupRareRecruitWarning::Setup(SoldierGrade grade, const Price& price, Answ
     dialogFinished_ = std::move(onClose);
     dialogResult_ = DialogResult::No;
     Stars->Set(int(grade) + 1);
-    GradeName->Text = ui::Loc::GetTranslation("PopupStatInfo", EnumName(grade));
+    GradeName->Text = ui::GetSoldierGradeName(grade);
     GradeName->Color = ui::GameColors::Of(grade);
     GoldButton->Object().Get<ui::PriceView>()->Show(price);
 }

@@ -10,7 +10,6 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
 #include "ui/sounds/audio_controller.h"
-#include "ui/text/loc.h"
 #include "ui/text/names.h"
 
 namespace kestrova::base {
@@ -109,7 +108,7 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
     const std::string className = ui::GetSoldierClassName(soldier.Class);
     ribbon_->FindChild("Title")->Get<Label>()->Text = isLegend ? className : ToText(soldier.FullName);
     ribbon_->FindChild("Line")->Get<Label>()->Text =
-        isLegend ? ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier.Grade)) : className;
+        isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className;
     AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
 }
 

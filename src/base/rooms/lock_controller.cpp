@@ -9,6 +9,7 @@
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/cameras/room_anchors.h"
 #include "ui/controls/ui_event_button.h"
 #include "ui/show/hints.h"
 #include "ui/text/loc.h"
@@ -81,8 +82,9 @@ void LockButtonBehavior::Enabled() {
 void LockButtonBehavior::ShowIfNeeded() const {
     const Handle<scene::CameraAnchor> here = MilitaryBaseCameraManager::Instance()->CurrentAnchor();
     const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
-    const auto lock = std::ranges::find_if(
-        locks, [&](const auto& each) { return here && scene::ToAnchorId(each->Room) == here->Id; });
+    const auto isHere = [&](const auto& each) { return each->Room == scene::ToRoomName(here->Id); };
+    const auto lock =
+        here && scene::IsRoomAnchor(here->Id) ? std::ranges::find_if(locks, isHere) : locks.end();
     Panel->Object().SetActive(lock != locks.end());
     if (lock != locks.end()) Caption->Text = ui::Loc::GetTranslation("Rooms", TitleKey((*lock)->Room));
 }

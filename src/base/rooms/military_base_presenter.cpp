@@ -73,7 +73,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     ui::PopupManager::HideActivePopups();
     co_await Seconds(UpgradeDelay / 3);
     const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
-    if (thing) LookClosely(RoomOf(improvement), thing->Object());
+    if (thing) LookClosely(GetContainingRoom(improvement), thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
     const auto ribbon = NameRibbon.Create(MenuScreensController::Instance()->Object());
     ribbon->FindChild("Title")->Get<Label>()->Key =
@@ -82,7 +82,8 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", LevelOf(improvement));
     ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
-    if (RoomOf(improvement) == RoomName::Headquarters && eye_) {  // not through the hats of the squad
+    if (GetContainingRoom(improvement) == RoomName::Headquarters &&
+        eye_) {  // not through the hats of the squad
         constexpr float above = 1.5f, before = -0.9f;
         constexpr double rises = 0.4;
         eye_->SetPosition({eye_->World().Position.x, above, before});
@@ -91,7 +92,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     }
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     cameras.IsCameraInTransitionByAnotherController = false;
-    cameras.TravelTo(scene::ToAnchorId(RoomOf(improvement)));
+    cameras.TravelTo(scene::ToAnchorId(GetContainingRoom(improvement)));
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
     UpgradeShown.Raise(improvement);
@@ -109,9 +110,13 @@ Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovem
     return newest;
 }
 
-RoomName MilitaryBasePresenter::RoomOf(RoomImprovementName improvement) const {
+RoomName MilitaryBasePresenter::GetContainingRoom(RoomImprovementName improvement) const {
     const auto holds = [improvement](const model::Room& room) { return room.FindImprovement(improvement); };
-    return std::ranges::find_if(rooms_->Rooms(), holds)->Name;
+    const auto& rooms = rooms_->Rooms();
+    const auto found = std::ranges::find_if(rooms, holds);
+    if (found == rooms.end())
+        throw ArgumentError(Format("There is no room improvement with name {0}", improvement));
+    return found->Name;
 }
 
 /// From behind the squad, which would stand before it, and from the middle of the room, past its pillars.

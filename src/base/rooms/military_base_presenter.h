@@ -38,7 +38,7 @@ private:
     Routine VisitImprovement(RoomImprovementName improvement);
     Routine VisitExtraSlots();
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
-    RoomName RoomOf(RoomImprovementName improvement) const;
+    RoomName GetContainingRoom(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void FlyToEye() const;
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);

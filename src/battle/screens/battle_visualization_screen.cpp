@@ -4,6 +4,7 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
@@ -16,7 +17,7 @@ namespace kestrova::battle {
 REGISTER_COMPONENT(BattleSquadHealthBar)
 REGISTER_COMPONENT(BattleVisualizationScreen)
 
-constexpr const char *speedKey = "BattleSpeedMultiplierIndex", *autoKey = "IsAutoBattle";
+using namespace Constants::PlayerPrefsKeys;
 
 static bool IsVip() {
     const auto* const player = GameContext::Find<model::Player>();
@@ -47,7 +48,8 @@ void BattleVisualizationScreen::Created() {
     MenuScreen::Created();
     Listen(SpeedUpButton->Click, [this] {
         SetSpeed(speedIndex_ + 1);
-        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(speedKey), speedIndex_);
+        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX),
+                                            speedIndex_);
     });
     Listen(SkipControl->Skipped, [this] { Skipped.Raise(); });
     Listen(AutoBattleButton->Click,
@@ -56,9 +58,10 @@ void BattleVisualizationScreen::Created() {
 
 void BattleVisualizationScreen::ApplyChoices() {
     const auto& preferences = *Platform::Get().Preferences;
-    const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(speedKey));
+    const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX));
     SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
-    SetAutoBattle(HasAutoBattle() && preferences.GetInt(model::AuthorizedPlayerPrefs::Key(autoKey)) != 0);
+    SetAutoBattle(HasAutoBattle() &&
+                  preferences.GetInt(model::AuthorizedPlayerPrefs::Key(IS_AUTO_BATTLE)) != 0);
 }
 
 void BattleVisualizationScreen::SetSpeed(int index) {
@@ -71,7 +74,7 @@ void BattleVisualizationScreen::SetSpeed(int index) {
 void BattleVisualizationScreen::SetAutoBattle(bool isAuto) {
     BattleVisualizer::Instance()->CurrentBattle()->IsAutoBattle = isAuto;
     if (HasAutoBattle())
-        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(autoKey), isAuto);
+        Platform::Get().Preferences->SetInt(model::AuthorizedPlayerPrefs::Key(IS_AUTO_BATTLE), isAuto);
     AutoBattleMark->Object().SetActive(isAuto);
 }
 

@@ -1,8 +1,8 @@
 #include "foundation/json/json.h"
 
-#include "foundation/engine_log.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/logger.h"
 
 namespace kestrova {
 
@@ -36,7 +36,7 @@ void json_detail::Read(std::string_view json, void* value, const Codec& form, st
         const std::string message =
             Format("An error has occurred while deserializing data. Error message: {0}, Type: {1}, Data: {2}",
                    error.what(), type, MaskCredentials(json));
-        EngineLog::Write(LogKind::Error, message);
+        Logger::LogError(message);
         throw SerializationError(message);
     }
 }

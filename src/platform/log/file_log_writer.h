@@ -8,7 +8,6 @@ namespace kestrova::platform {
 /// A line of JSON for each line of the log, in a file that begins afresh when it is three days old.
 class FileLogWriter : public ILogWriter {
 public:
-    static constexpr const char* LOG_FILE_NAME = "log.txt";
     static constexpr TimeSpan DaysToExpire = TimeSpan::Days(3);
 
     explicit FileLogWriter(const Files& files);

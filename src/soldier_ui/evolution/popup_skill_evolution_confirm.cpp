@@ -30,6 +30,11 @@ void PopupSkillEvolutionConfirm::Setup(TimeSpan duration, const Price& price, An
     GoldButton->Show(price);
 }
 
+void PopupSkillEvolutionConfirm::ShowExample() {
+    Setup(TimeSpan::Hours(4), Price::FromMoney({25, 0}), {});
+    Show();
+}
+
 void PopupSkillEvolutionConfirm::Close(SkillEvolutionChoice choice) {
     choice_ = choice;
     Hide();

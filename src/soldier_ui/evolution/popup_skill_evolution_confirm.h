@@ -23,6 +23,7 @@ class PopupSkillEvolutionConfirm : public ui::Popup {
     void Created() override;
     void Setup(TimeSpan duration, const Price& price, Answer onClose);
     void Hide() override;
+    void ShowExample() override;
 
 private:
     void Close(SkillEvolutionChoice choice);

@@ -29,6 +29,15 @@ void PopupInput::Setup(InputQuestion question, std::function<void(const std::str
     onSubmit_ = std::move(onSubmit);
 }
 
+void PopupInput::ShowExample() {
+    Setup({.Title = Loc::GetTranslation("PopupConfirm", "ChangeArmyNameTitle"),
+           .Message = Loc::GetFormattedTranslation("PopupConfirm", "ChangeArmyNameText", "Kestrel"),
+           .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+           .InitialText = "Kestrel"},
+          {});
+    Show();
+}
+
 void PopupInput::Submit() {
     const std::string text = Input->Value;
     Hide();
@@ -42,6 +51,13 @@ void PopupDescription::Setup(const std::string& title, const std::string& text, 
     Icon->Image = icon;
     Level->Object().SetActive(level.has_value());
     if (level) Level->Text = std::to_string(*level);
+}
+
+void PopupDescription::ShowExample() {
+    constexpr int level = 12;
+    Setup(Loc::GetTranslation("PopupConfirm", "12Title"), Loc::GetTranslation("PopupConfirm", "12Message"),
+          "IconLevel", level);
+    Show();
 }
 
 void PopupOptionSelection::Created() {
@@ -59,6 +75,14 @@ void PopupOptionSelection::Setup(const std::string& title, const std::string& te
         CaptionOf(*Options[i]).Text = options_.at(i).Shorthand;
         Options[i]->Object().Get<Sprite>()->Image = options_[i].Button;
     }
+}
+
+void PopupOptionSelection::ShowExample() {
+    Setup(Loc::GetTranslation("Social", "AuthTitle"),
+          Loc::GetFormattedTranslation("Social", "VKSocialAccountSwitchOrRelink", "Kestrel", "Ann Marlowe",
+                                       "Nightjar"),
+          {{.Shorthand = "Kestrel"}, {.Shorthand = "Nightjar"}}, {});
+    Show();
 }
 
 void PopupOptionSelection::Choose(std::size_t option) {

@@ -15,6 +15,7 @@ class PopupInput : public Popup {
 
     void Created() override;
     void Setup(InputQuestion question, std::function<void(const std::string&)> onSubmit);
+    void ShowExample() override;
 
 private:
     void Submit();
@@ -31,6 +32,7 @@ class PopupDescription : public Popup {
 
     void Setup(const std::string& title, const std::string& text, const std::string& icon,
                std::optional<int> level = {});
+    void ShowExample() override;
 };
 
 /// One of two ways to go on, or none.
@@ -43,6 +45,7 @@ class PopupOptionSelection : public Popup {
     void Setup(const std::string& title, const std::string& text, std::vector<PopupOptionInfo> options,
                std::function<void()> onCancel);
     void Hide() override;
+    void ShowExample() override;
 
 private:
     void Choose(std::size_t option);

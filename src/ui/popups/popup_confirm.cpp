@@ -8,6 +8,7 @@
 #include "ui/controls/price_view.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/shop.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
@@ -67,6 +68,15 @@ void PopupConfirm::Hide() {
     if (!IsActive()) return;
     Popup::Hide();
     if (const Answer onClose = std::exchange(dialogFinished_, {})) onClose(result_);
+}
+
+void PopupConfirm::ShowExample() {
+    constexpr const char* group = "PopupConfirm";
+    Setup({.Title = Loc::GetTranslation(group, "SkillEvolutionTitle"),
+           .Message = Loc::GetTranslation(group, "SkillEvolutionMessage"),
+           .ButtonText = Loc::GetTranslation(group, "DefaultConfirmButton")},
+          {});
+    Show();
 }
 
 void PopupConfirmWithCaptcha::SetCaptcha(const std::string& word) {

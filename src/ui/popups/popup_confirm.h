@@ -18,6 +18,7 @@ class PopupConfirm : public Popup {
     void Setup(const Question& question, Answer onClose);
     void SetPrice(const Price& price);
     void Hide() override;
+    void ShowExample() override;
 
 protected:
     virtual void YesButton_Click();

@@ -1,6 +1,7 @@
 #include "ui/popups/popup_notification.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::ui {
 
@@ -28,6 +29,14 @@ void PopupNotification::Hide() {
     if (!IsActive()) return;
     Popup::Hide();
     if (const auto onClose = std::exchange(notice_.OnClose, {})) onClose();
+}
+
+void PopupNotification::ShowExample() {
+    constexpr const char* group = "ErrorMessages";
+    Setup({.Title = Loc::GetTranslation(group, "InternalTitle"),
+           .Message = Loc::GetTranslation(group, "InternalText"),
+           .ButtonText = Loc::GetTranslation(group, "InternalButton")});
+    Show();
 }
 
 }  // namespace kestrova::ui

@@ -23,6 +23,7 @@ class PopupNotification : public Popup {
     void Created() override;
     void Setup(Notice notice);
     void Hide() override;
+    void ShowExample() override;
     bool IsMandatory() const override { return notice_.StaysOpen; }
 
 private:

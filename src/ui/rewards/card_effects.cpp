@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/templates.h"
 #include "engine/ui/widgets.h"
+#include "foundation/constants.h"
 #include "foundation/game/reward_utils.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -33,14 +34,16 @@ CardEffects EffectsOf(SkillGrade grade) {
     return {};
 }
 
+constexpr TimeSpan VIP_REWARD_DURATION_FOR_DISAPOINTNESS = TimeSpan::Days(1);
+
 static CardEffects EffectsOfSubscription(const std::string& id) {
-    if (GameConfigProvider().GetVipSudscriptionDuration(id) <= TimeSpan::Days(1))
+    if (GameConfigProvider().GetVipSudscriptionDuration(id) <= VIP_REWARD_DURATION_FOR_DISAPOINTNESS)
         return InRed({.Glow = Size::Epic});
     return InRed({.Glow = Size::Ordinary, .Flash = Size::Ordinary, .IsBleached = true});
 }
 
 CardEffects EffectsOf(const PlayerReward& reward) {
-    constexpr int muchGold = 500, muchCash = 100000, muchStars = 500, muchExperience = 500;
+    using namespace Constants::Workbench;
     const auto ifMuch = [](int amount, int much) -> CardEffects {
         if (amount < much) return {};
         return {.Glow = Size::Ordinary, .Light = Color::Named("#7CFF5A"), .Sparks = Color::Named("#C8FFB0")};
@@ -49,11 +52,14 @@ CardEffects EffectsOf(const PlayerReward& reward) {
     if (components.size() != 1) return {};
     switch (components[0]) {
         case PlayerRewardComponent::Gold:
-            if (reward.Money.Real < muchGold) return {.Glow = Size::Ordinary};
+            if (reward.Money.Real < GOLD_REWARD_AMOUNT_FOR_AWESOMENESS) return {.Glow = Size::Ordinary};
             return {.Glow = Size::Epic, .Flash = Size::Ordinary, .IsBleached = true};
-        case PlayerRewardComponent::Cash: return ifMuch(reward.Money.Virtual, muchCash);
-        case PlayerRewardComponent::SkillPoints: return ifMuch(reward.SkillPoints, muchStars);
-        case PlayerRewardComponent::SoldierExperience: return ifMuch(reward.SoldierXP, muchExperience);
+        case PlayerRewardComponent::Cash:
+            return ifMuch(reward.Money.Virtual, CASH_REWARD_AMOUNT_FOR_AWESOMENESS);
+        case PlayerRewardComponent::SkillPoints:
+            return ifMuch(reward.SkillPoints, SKILL_POINTS_REWARD_AMOUNT_FOR_AWESOMENESS);
+        case PlayerRewardComponent::SoldierExperience:
+            return ifMuch(reward.SoldierXP, SOLDIER_EXPERIENCE_REWARD_AMOUNT_FOR_AWESOMENESS);
         case PlayerRewardComponent::VipSubscripton: return EffectsOfSubscription(*reward.VipSubscriptionId);
         case PlayerRewardComponent::Skills: return EffectsOf(reward.Skills[0][0].Grade);
         default: return {};

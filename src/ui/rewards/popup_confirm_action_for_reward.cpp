@@ -7,6 +7,11 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(PopupConfirmActionForReward)
 
+void PopupConfirmActionForReward::ShowExample() {
+    PopupConfirm::ShowExample();
+    Reward->Show({.Money = {.Real = 20, .Virtual = 15'000}, .SkillPoints = 30});
+}
+
 void ShowActionConfirmationForRewardDialog(const Question& question, const PlayerReward& reward,
                                            Answer onClose) {
     const Handle<PopupConfirmActionForReward> popup = PopupManager::GetPopup<PopupConfirmActionForReward>();

@@ -9,6 +9,8 @@ namespace kestrova::ui {
 class PopupConfirmActionForReward : public PopupConfirm {
     COMPONENT(PopupConfirmActionForReward, PopupConfirm)
     FIELD(Handle<RewardView>, Reward)
+
+    void ShowExample() override;
 };
 
 }  // namespace kestrova::ui

@@ -8,6 +8,7 @@
 #include "ui/screens/current_place.h"
 #include "ui/settings/settings_social_group_item_view.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/hints.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -16,8 +17,10 @@ REGISTER_COMPONENT(SupportSettingsTab)
 
 void SendIssueReport() {
     const model::Player* const player = GameContext::Find<model::Player>();
-    configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity(),
-                                   Loc::GetTranslation("PopupSettings", "ReportReceiver"));
+    const bool isOpen =
+        configuration::SendEmailReport(player ? player->Id() : "", Platform::Get().DeviceIdentity(),
+                                       Loc::GetTranslation("PopupSettings", "ReportReceiver"));
+    if (!isOpen) ShowHint("NoMailProgram");
 }
 
 /// All that the player has is lost: he types a word before.

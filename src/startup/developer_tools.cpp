@@ -1,0 +1,66 @@
+#include "startup/developer_tools.h"
+
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/render/rendering.h"
+#include "engine/templates/register_component.h"
+#include "foundation/date_time.h"
+#include "foundation/engine_log.h"
+#include "platform/platform.h"
+#include "startup/options.h"
+
+#include <fmt/format.h>
+
+#include <thread>
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(LowFPS)
+REGISTER_COMPONENT(HiResScreenShots)
+
+void LowFPS::Created() {
+    Listen(LimitFrames->Click, [this] { isOn_ = !isOn_; });
+}
+
+void LowFPS::Frame() {
+    if (!isOn_) return;
+    using namespace std::chrono;
+    constexpr float least = 5;
+    const duration<double> length(1 / std::max(TargetFPS, least));
+    std::this_thread::sleep_until(begun_ + duration_cast<steady_clock::duration>(length));
+    begun_ = steady_clock::now();
+}
+
+static std::string NameOf(glm::ivec2 size) {
+    const DateTime::Parts now = UtcNow().ToLocal().Split();
+    return fmt::format("screen_{}x{}_{:04}-{:02}-{:02}_{:02}-{:02}-{:02}.png", size.x, size.y, now.Year,
+                       now.Month, now.Day, now.Hour, now.Minute, now.Second);
+}
+
+static void TakeShot(glm::ivec2 size) {
+    auto cameras = Engine::Get().FindAll<Camera>();
+    std::erase_if(
+        cameras, [](const auto& each) { return each->Target || each->AbovePanel || each->View == Lens::Ui; });
+    std::ranges::stable_sort(cameras, {}, [](const auto& each) { return each->DrawOrder; });
+    const std::shared_ptr<Texture> target = Texture::Target(size.x, size.y);
+    for (const auto& each : cameras) {
+        each->Target = target;
+        each->Render();
+        each->Target = nullptr;
+    }
+    Image picture = Rendering::Get().Read(*target);
+    for (std::size_t alpha = 3; alpha < picture.Rgba.size(); alpha += 4) picture.Rgba[alpha] = 255;
+    const platform::Files folder(Platform::Get().Files->Folder() / "ScreenShots");
+    const std::filesystem::path file = folder.Folder() / NameOf(size);
+    picture.Save(file);
+    EngineLog::Write(LogKind::Log, "Took screenshot to: " + file.string());
+}
+
+void HiResScreenShots::Created() {
+    static constexpr std::array sizes = {glm::ivec2(1920, 1080), glm::ivec2(2048, 1536)};
+    Listen(Input::Typed, [](const std::string& letter) {
+        if (IsDevelopmentBuild && letter == "k") std::ranges::for_each(sizes, TakeShot);
+    });
+}
+
+}  // namespace kestrova::startup

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/ui/controls.h"
+
+#include <chrono>
+
+namespace kestrova::startup {
+
+/// Shows the game as slow machines do. Its button switches that on and off.
+class LowFPS : public Component {
+    COMPONENT(LowFPS, Component)
+    FIELD(float, TargetFPS, 20)
+    FIELD(Handle<Button>, LimitFrames)
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    bool isOn_ = false;
+    std::chrono::steady_clock::time_point begun_;
+};
+
+/// Takes pictures of the place, without its widgets and in any size, when a developer presses K.
+class HiResScreenShots : public Component {
+    COMPONENT(HiResScreenShots, Component)
+    void Created() override;
+};
+
+}  // namespace kestrova::startup
