@@ -34,8 +34,8 @@ int main(int count, char** words) {
                 if (isFresh) continue;
                 std::shared_ptr<const kestrova::Mesh> mesh = kestrova::BakeModel(names[i]);
                 mesh->Save(file);
-                const std::scoped_lock lock(
-                    leaving);  // whatever goes is noted in one list for the graphics card
+                // Whatever goes is noted in one list for the graphics card.
+                const std::scoped_lock lock(leaving);
                 mesh.reset();
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "assets/models/%s\n", error.what());

@@ -177,9 +177,9 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     return reward;
 }
 
-/// Of each batch of supply runs one wants a sniper and one goes without, as soon as players can choose their squads.
+/// Of each batch of supply runs one wants a sniper and one goes without him, once players have a squad to choose from.
 InitMissionConditionDTO ConditionOf(const Mission& mission) {
-    constexpr int firstLevel = 5;
+    constexpr int firstLevel = 12;
     constexpr std::uint32_t withSniper = 2, withoutSniper = 4;
     if (mission.Type != MissionType::Farm || mission.Level < firstLevel) return {};
     switch (PlaceInBatch(mission.Id).Place) {

@@ -114,6 +114,19 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
     for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
 }
 
+TEST(LocalServerMissions, WantsTheSoldiersThatItsMissionNames) {
+    Commander commander;  // has a sniper
+    const MissionSummaries batch = *commander.Player()->FarmProgress->Missions;
+    int refused = 0;
+    for (const Ref<MissionSummaryDTO>& each : batch) {
+        const bool isOpen = each->InitCondition->ForbiddenClasses.empty();
+        const int refusal = commander.Refusal("POST", "/api/battles/farm/initiate/" + each->Id);
+        EXPECT_EQ(refusal == 0, isOpen) << each->Id;
+        refused += refusal != 0;
+    }
+    EXPECT_EQ(refused, 1);
+}
+
 TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     Commander commander;
     const auto batch = *commander.Player()->FarmProgress->Missions;

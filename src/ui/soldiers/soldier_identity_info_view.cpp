@@ -20,16 +20,23 @@ void SoldierIdentityInfoView::Created() {
         });
 }
 
+/// Enemies belong to no class that a player could read about.
+static std::string GetEmblem(SoldierClass soldierClass) {
+    const std::string icon = GetIconName(soldierClass);
+    if (!icon.empty()) return icon;
+    return IsEnemyBossSoldier(soldierClass) ? "Boss" : "Pvp";
+}
+
 void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     soldierClass_ = soldier.Class;
     const bool isLegend = IsLegendarySoldier(soldier.Class);
     SoldierName->Text = isLegend ? GetSoldierClassName(soldier.Class) : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
     ClassName->Text = GetSoldierClassName(soldier.Class);
-    ClassIcon->Image = GetIconName(soldier.Class);
+    ClassIcon->Image = GetEmblem(soldier.Class);
     GradeBackground->Color = GameColors::Of(soldier.Grade);
     GradeStars->Set(int(soldier.Grade) + 1);
-    if (ClassInfoButton) ClassInfoButton->Object().SetActive(!ClassIcon->Image.empty());
+    if (ClassInfoButton) ClassInfoButton->IsInteractable = !GetIconName(soldier.Class).empty();
 }
 
 }  // namespace kestrova::ui
