@@ -2,6 +2,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/layers.h"
+#include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
 #include "engine/templates/templates.h"
 #include "engine/utilities.h"
@@ -41,6 +42,11 @@ void Taunt::Created() {
 
 void Taunt::FirstFrame() {
     if (PlayOnStart) Play();
+}
+
+void Taunt::PlaceAt(glm::vec3 place) {
+    Object().SetPosition(place);
+    Object().GetBelow<Surroundings>()->ShadowCentre += place;
 }
 
 void Taunt::Play() {

@@ -27,6 +27,7 @@ class Taunt : public Component {
     void LateFrame() override;
     void Destroyed() override { Silence(); }
 
+    void PlaceAt(glm::vec3 place);  // with its light
     void Play();
     void Stop();  // for good
 

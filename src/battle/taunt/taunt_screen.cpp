@@ -33,7 +33,8 @@ Handle<Taunt> TauntScreen::BeginTaunt() {
                                 &theirs = battle.OpponentSquad().AllSoldiers();
     const bool isWon = battle.Result.PlayerBattleResult == BattleResult::Win;
     const Handle<Taunt> taunt = Taunt::Load(isWon ? ours : theirs, isWon ? theirs : ours, NameOf(battle));
-    if (const auto grid = BattleGrid::Instance()) taunt->Object().SetWorld(grid->Object().World());
+    constexpr glm::vec3 aside(0, 0, -60);  // where no lamp of the battlefield shines
+    taunt->PlaceAt(BattleGrid::Instance()->Object().World().Position + aside);
     taunt->Play();
     AnalyticLogger::LogTauntPlay(EnumName(NameOf(battle)));
     return taunt;
