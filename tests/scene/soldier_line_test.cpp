@@ -9,26 +9,20 @@ namespace {
 class SoldierLine : public UiTest {
 protected:
     SoldierLine() {
-        const Handle<SceneObject> rig = CreateObject("Rig"), pivot = CreateObject("Pivot");
+        const Handle<SceneObject> pivot = CreateObject("Pivot");
         pivot->SetPosition({0, 1, -4});
-        const Handle<SceneObject> arrows = Template{"side_arrows"}.Create(Root);
         CameraXYSlideController& slide = pivot->Add<CameraXYSlideController>(
-            [&](CameraXYSlideController& added) { added.CameraRig = rig; });
-        View = &pivot->Add<SlotsLineNavigation>([&](SlotsLineNavigation& view) {
-            view.Slide = slide;
-            view.InitialCameraPivot = pivot;
-            view.SoldierSwitcher = arrows->Get<ui::GameObjectsSwitcher>();
-        });
+            [](CameraXYSlideController& added) { added.CameraRig = CreateObject("Camera"); });
+        View = &pivot->Add<SlotsLineNavigation>([&](SlotsLineNavigation& view) { view.Slide = slide; });
     }
     std::vector<Handle<SoldierSlot>> Show(int count) {
         std::vector<model::AbstractSoldierData> soldiers(static_cast<std::size_t>(count));
         for (int i = 0; i < count; ++i) soldiers[std::size_t(i)].Id = i;
         Line->SetSoldiers(soldiers);
+        View->SetSlots(Line->GetFilledSlots());
         return Line->GetFilledSlots();
     }
-    void Wait() {
-        for (int i = 0; i < 8; ++i) Step(0.1);
-    }
+    glm::vec3 Camera() const { return View->Slide->CameraRig->World().Position; }
 
     Handle<SoldierSlotsCreator> Line = CreateObject("Line")->Add<SoldierSlotsCreator>();
     Handle<SlotsLineNavigation> View;
@@ -39,26 +33,21 @@ TEST_F(SoldierLine, HasAPlaceForEverybodyAroundItsMiddle) {
     const auto slots = Show(2);
     ASSERT_EQ(slots.size(), 2u);
     EXPECT_FLOAT_EQ(slots[0]->Object().World().Position.x, -slots[1]->Object().World().Position.x);
-    EXPECT_EQ(Show(7).size(), 7u);
+    EXPECT_EQ(Show(18).size(), 18u);
 }
 
-TEST_F(SoldierLine, TheCameraStaysWithOneSoldierUntilItIsReleased) {
-    const auto slots = Show(7);
-    const Connection heard = View->SoldierSelected.Connect(
-        [](const model::AbstractSoldierData& soldier) { Journal.push_back(std::to_string(soldier.Id)); });
-    View->SetSlots(slots);
-    Wait();
-    EXPECT_TRUE(View->Slide->IsEnabled()) << "seven do not fit into the picture";
-    slots[5]->Selected.Raise(*slots[5]);
-    slots[0]->Selected.Raise(*slots[0]);
-    Wait();
-    EXPECT_EQ(View->Slide->CameraRig->World().Position, slots[5]->CameraPivot->World().Position);
+TEST_F(SoldierLine, CanBeSlidAlongWhereItIsLongerThanThePicture) {
+    Show(6);
     EXPECT_FALSE(View->Slide->IsEnabled());
+    const auto slots = Show(9);
+    EXPECT_TRUE(View->Slide->IsEnabled());
+    View->Focus(*slots[8]);
+    EXPECT_FALSE(View->Slide->IsEnabled()) << "he would slide away";
+    for (int i = 0; i < 8; ++i) Step(0.1);
+    EXPECT_EQ(Camera(), slots[8]->Object().World().Position + View->CloseUp);
     View->ReleaseCameraFocus();
-    Wait();
-    slots[0]->Selected.Raise(*slots[0]);
-    EXPECT_EQ(Take(), (Lines{"5", "0"}));
-    EXPECT_THROW(View->SetSlots({}), ArgumentError);
+    EXPECT_EQ(Camera(), View->Object().World().Position);
+    EXPECT_TRUE(View->Slide->IsEnabled());
 }
 
 }  // namespace

@@ -82,8 +82,8 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", LevelOf(improvement));
     ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
-    if (GetContainingRoom(improvement) == RoomName::Headquarters &&
-        eye_) {  // not through the hats of the squad
+    // Not through the hats of the squad.
+    if (eye_ && GetContainingRoom(improvement) == RoomName::Headquarters) {
         constexpr float above = 1.5f, before = -0.9f;
         constexpr double rises = 0.4;
         eye_->SetPosition({eye_->World().Position.x, above, before});

@@ -67,7 +67,7 @@ void AnotherArmySoldierPreviewScreen::ShowSoldier(int place) {
     Stats->UpdateStats(soldier, squadSkills);
     Skills->Initialize(soldier.ActiveSkillSlots());
     OpponentLine& line = *OpponentLine::Instance();
-    SoldierSwitcher->SetCurrentObject(line.Slots.at(std::size_t(place))->Object());
+    SoldierSwitcher->SetCurrentObject(line.Slots().at(std::size_t(place))->Object());
     line.FocusOn(place);
 }
 

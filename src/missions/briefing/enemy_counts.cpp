@@ -11,7 +11,7 @@ REGISTER_COMPONENT(EnemyCount)
 REGISTER_COMPONENT(EnemyCounts)
 
 void EnemyCounts::Show(const Briefing& briefing) {
-    const auto& places = OpponentLine::Instance()->Slots;
+    const auto places = OpponentLine::Instance()->Slots();
     std::size_t place = 0;
     FillRows<EnemyCount>(
         Object(), Row, briefing.Enemies, [&](EnemyCount& row, const model::MissionEnemySummary& enemy) {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "records/missions_data.h"
-#include "scene/cameras/camera_anchor.h"
 #include "scene/cameras/side_stage.h"
-#include "scene/slots/soldier_slot.h"
+#include "scene/slots/slots_line_navigation.h"
+#include "scene/slots/soldier_slots_creator.h"
 
 namespace kestrova::missions {
 
@@ -13,10 +13,8 @@ class OpponentLine : public Singleton<OpponentLine> {
     COMPONENT(OpponentLine, Component)
     FIELD(Handle<SceneObject>, Outpost)
     FIELD(Handle<SceneObject>, Shore)
-    FIELD(Handle<SceneObject>, Line)
-    FIELD(std::vector<Handle<scene::SoldierSlot>>, Slots)  // from the middle outwards
-    FIELD(float, Step, 0.62f)                              // between two of them
-    FIELD(glm::vec3, CloseUp, 0.46f, 0.66f, -2.1f)         // from where one of them is looked at
+    FIELD(Handle<scene::SoldierSlotsCreator>, Line)
+    FIELD(Handle<scene::SlotsLineNavigation>, Navigation)
 
     Event<int> SoldierSelected;  // his place among the enemies
 
@@ -27,13 +25,9 @@ class OpponentLine : public Singleton<OpponentLine> {
 
     /// The camera comes closer to one of them.
     void FocusOn(int place);
+    std::vector<Handle<scene::SoldierSlot>> Slots() const { return Line->GetFilledSlots(); }
     int PlaceOf(const SceneObject& slot) const;
     std::vector<Handle<SceneObject>> GetSoldiersFromLeft() const;
-
-private:
-    void Clear();
-
-    scene::PivotInfo overview_;
 };
 
 }  // namespace kestrova::missions

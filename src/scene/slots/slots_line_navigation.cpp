@@ -7,53 +7,32 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(SlotsLineNavigation)
 
-void SlotsLineNavigation::Created() {
-    Listen(SoldierSwitcher->Moved, [this](const SceneObject& slot) { Focus(*slot.Get<SoldierSlot>()); });
-}
-
-void SlotsLineNavigation::SetSlots(std::vector<Handle<SoldierSlot>> orderedSlots) {
-    if (orderedSlots.empty()) throw ArgumentError("The list of slots to navigate through must not be empty.");
-    slots_ = std::move(orderedSlots);
+void SlotsLineNavigation::SetSlots(const std::vector<Handle<SoldierSlot>>& slots) {
     taps_.Disconnect();
-    std::vector<Handle<SceneObject>> row;
-    for (const Handle<SoldierSlot>& each : slots_) {
-        row.push_back(each->Object());
-        taps_ += each->Selected.Connect([this](SoldierSlot& slot) {
-            if (isSlotSelected_) return;
-            SoldierSwitcher->SetCurrentObject(slot.Object());
-            Focus(slot);
-        });
+    const glm::vec3 middle = Object().World().Position;
+    float reach = 0;
+    for (const Handle<SoldierSlot>& each : slots) {
+        taps_ += each->Selected.Connect([this](const SoldierSlot& slot) { SoldierSelected.Raise(slot); });
+        reach = std::max(reach, std::abs(each->Object().World().Position.x - middle.x));
     }
-    SoldierSwitcher->Initialize(std::move(row));
-    const glm::vec3 first = slots_.front()->Object().World().Position,
-                    last = slots_.back()->Object().World().Position;
-    glm::vec3 place = InitialCameraPivot->World().Position;
-    place.x = (first.x + last.x) / 2;
-    InitialCameraPivot->SetPosition(place);
-    Slide->SetXYBounds({first.x, place.y, 0}, {last.x, place.y, 0});
-    ReleaseCameraFocus(Release::Instant);
+    const glm::vec3 way{std::max(0.f, reach - PictureWidth / 2), 0, 0};
+    Slide->SetXYBounds(middle - way, middle + way);
+    ReleaseCameraFocus();
 }
 
-void SlotsLineNavigation::Focus(SoldierSlot& slot) {
-    isSlotSelected_ = true;
+void SlotsLineNavigation::Focus(const SoldierSlot& slot) {
     Slide->SetEnabled(false);
-    SoldierSelected.Raise(*slot.Soldier());
-    MoveCamera(PivotInfo::Of(*slot.CameraPivot), CAMERA_FOCUS_DURATION);
+    SceneObject& camera = *Slide->CameraRig;
+    Tweens::Move(camera, slot.Object().World().Position + CloseUp,
+                 {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION});
+    Tweens::Turn(camera, glm::quat(1, 0, 0, 0), {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION});
 }
 
-void SlotsLineNavigation::ReleaseCameraFocus(Release how) {
-    isSlotSelected_ = false;
-    const float seconds = how == Release::Instant ? 0 : CAMERA_FOCUS_DURATION;
-    MoveCamera(PivotInfo::Of(*InitialCameraPivot), seconds);
-    CallAfter(seconds, [this] {
-        if (!isSlotSelected_) Slide->SetEnabled(slots_.size() > MostInPicture);
-    });
-}
-
-void SlotsLineNavigation::MoveCamera(const PivotInfo& to, float seconds) {
-    SceneObject& rig = *Slide->CameraRig;
-    Tweens::Turn(rig, to.Rotation, {.Name = "FocusSlot", .Time = seconds});
-    Tweens::Move(rig, to.Position, {.Name = "FocusSlot", .Time = seconds});
+void SlotsLineNavigation::ReleaseCameraFocus() {
+    SceneObject& camera = *Slide->CameraRig;
+    Tweens::Stop(camera, "Focus");
+    PivotInfo::Of(Object()).ApplyTo(camera);
+    Slide->SetEnabled(Slide->Lowest.x < Slide->Highest.x);
 }
 
 }  // namespace kestrova::scene

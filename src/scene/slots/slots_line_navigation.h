@@ -1,35 +1,26 @@
 #pragma once
 
-#include "scene/slots/soldier_slot.h"
 #include "scene/cameras/camera_xy_slide_controller.h"
-#include "ui/controls/game_objects_switcher.h"
+#include "scene/slots/soldier_slot.h"
 
 namespace kestrova::scene {
 
-/// Looks along a line of soldiers, or at one of them.
+/// Looks from this object at a line of soldiers, or at one of them. A line that is longer than the picture can be slid
+/// along.
 class SlotsLineNavigation : public Component {
     COMPONENT(SlotsLineNavigation, Component)
     static constexpr float CAMERA_FOCUS_DURATION = 0.6f;
-    static constexpr int MostInPicture = 6;  // a longer line is looked at piece by piece
     FIELD(Handle<CameraXYSlideController>, Slide)
-    FIELD(Handle<SceneObject>, InitialCameraPivot)
-    FIELD(Handle<ui::GameObjectsSwitcher>, SoldierSwitcher)
+    FIELD(float, PictureWidth, 3.9f)                // so much of the line is seen at once
+    FIELD(glm::vec3, CloseUp, 0.46f, 0.66f, -2.1f)  // from where one of them is looked at
 
-    Event<const model::AbstractSoldierData&> SoldierSelected;
+    Event<const SoldierSlot&> SoldierSelected;
 
-    void Created() override;
-
-    /// An empty line is an ArgumentError.
-    void SetSlots(std::vector<Handle<SoldierSlot>> orderedSlots);
-    enum class Release { Slow, Instant };
-    void ReleaseCameraFocus(Release how = Release::Slow);
+    void SetSlots(const std::vector<Handle<SoldierSlot>>& slots);  // none: nobody can be selected
+    void Focus(const SoldierSlot& slot);
+    void ReleaseCameraFocus();
 
 private:
-    void Focus(SoldierSlot& slot);
-    void MoveCamera(const PivotInfo& to, float seconds);
-
-    std::vector<Handle<SoldierSlot>> slots_;
-    bool isSlotSelected_ = false;
     Connection taps_;
 };
 

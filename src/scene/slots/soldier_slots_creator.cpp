@@ -6,14 +6,26 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(SoldierSlotsCreator)
 
+/// A little forward or back, and turned to the middle: soldiers, no fence.
+void SoldierSlotsCreator::AddSlot() {
+    constexpr std::array depths = {-0.1f, 0.04f, -0.06f, 0.1f};
+    constexpr float turn = 6, mostTurned = 18;
+    const std::size_t fromMiddle = (slots_.size() + 1) / 2;
+    const float way = slots_.size() % 2 ? -float(fromMiddle) : float(fromMiddle);
+    const Handle<SoldierSlot> slot = Slot.Create<SoldierSlot>(Object());
+    slot->Object().SetLocalPosition({way * Step, 0, depths[fromMiddle % depths.size()]});
+    slot->Object().SetLocalRotation(glm::angleAxis(
+        glm::radians(180 + std::clamp(way * turn, -mostTurned, mostTurned)), glm::vec3(0, 1, 0)));
+    slots_.push_back(slot);
+}
+
 void SoldierSlotsCreator::SetSoldiers(const std::vector<model::AbstractSoldierData>& soldiers) {
-    for (const Handle<SoldierSlot>& each : slots_) each->RemoveSoldier();
-    while (slots_.size() < soldiers.size()) slots_.push_back(Slot.Create<SoldierSlot>(Object()));
-    const float middle = float(soldiers.size() - 1) / 2;
-    for (std::size_t i = 0; i < soldiers.size(); ++i) {
-        slots_[i]->Object().SetLocalPosition(Step * (float(i) - middle));
-        slots_[i]->SetSoldier(soldiers[i]);
-    }
+    for (const Handle<SoldierSlot>& each : GetFilledSlots()) each->RemoveSoldier();
+    while (slots_.size() < soldiers.size()) AddSlot();
+    for (std::size_t i = 0; i < soldiers.size(); ++i) slots_[i]->SetSoldier(soldiers[i]);
+    // Without somebody in the middle they would all stand to one side of it.
+    const bool hasMiddle = soldiers.size() % 2 == 1;
+    Object().SetLocalPosition({hasMiddle ? 0 : Step / 2, 0, 0});
 }
 
 std::vector<Handle<SoldierSlot>> SoldierSlotsCreator::GetFilledSlots() const {
