@@ -101,6 +101,7 @@ void kestrova::ui::JoinGroup(const model::SocialNetworkGroup& group, const glm::
     model::Player& player = GameContext::Get<model::Player>();
     PlayerReward reward;
     reward.Money = player.SocialConnections.JoinGroupReward();
+    reward = player.RevenueMultiplier.MultiplyReward(reward);
     const auto wait = std::make_shared<social::Wait>();
     wait->EndsAt(player.SocialConnections.Joined, [reward, from] {
         VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
