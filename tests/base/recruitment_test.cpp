@@ -53,6 +53,20 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
         EXPECT_FALSE(slot->IsSelected());
 }
 
+TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenOthersHaveCome) {
+    Open(1);
+    const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    for (const bool looksAtCards : {false, true}) {
+        ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+        Choose(0);
+        Wait(1.5);
+        if (looksAtCards) file.ProgressButton->Click.Raise();
+        EXPECT_EQ(Screen(), looksAtCards ? "SoldierPresentationScreen" : "SoldierRecruitmentScreen");
+        Player->RecruitmentField.NewRookiesGenerated.Raise();
+        EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
+    }
+}
+
 TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasHadEnoughOfThem) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.Money = New(Money{1'000, 0});

@@ -48,27 +48,37 @@ void SoldierRecruitmentScreen::Created() {
     Listen(RealCurrencyButton->Click, &SoldierRecruitmentScreen::BuyForRealMoney);
     Listen(OfferButton->Click, [] { ui::ShowOfferAdvertisement(OfferType::Content); });
     Listen(RoomImprovementButton->Click, [] { ui::BuyImprovement(RoomImprovementName::LivingSpace); });
-    Listen(ProgressButton->Click, [this] { ui::ShowSoldierPresentation(data_->Rookie); });
+    Listen(ProgressButton->Click, [this] {
+        ui::ShowSoldierPresentation(data_->Rookie);
+        cards_ = MenuScreensController::CurrentScreen();
+    });
     Listen(Skills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }
 
 void SoldierRecruitmentScreen::FirstFrame() {
     if (const auto recruits = SoldierRecruitmentController::Instance())
         Listen(recruits->SlotSelected, &SoldierRecruitmentScreen::ShowSoldier);
+    if (auto* const player = GameContext::Find<model::Player>())
+        Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
 }
 
 void SoldierRecruitmentScreen::Show() {
     MenuScreen::Show();
+    cards_ = {};
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     shown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
     shown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
     shown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
-    shown_ += player->RecruitmentField.NewRookiesGenerated.Connect([] {  // he may be gone
-        ui::PopupManager::HideActivePopups();
-        MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
-    });
+}
+
+/// Others have come, while the player read his file or looked at the cards that await him.
+void SoldierRecruitmentScreen::LeaveWhoHasGone() {
+    const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
+    if (!IsActive() && !areCardsShown) return;
+    ui::PopupManager::HideActivePopups();
+    MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
 }
 
 void SoldierRecruitmentScreen::Hide() {

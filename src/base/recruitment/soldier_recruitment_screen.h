@@ -35,8 +35,10 @@ private:
     void ShowWays() const;
     void Recruit();
     void BuyForRealMoney();
+    void LeaveWhoHasGone();
 
     std::optional<model::SoldierRecruitmentData> data_;
+    Handle<MenuScreen> cards_;  // the screen that shows which ones await him, while it is open
     Connection shown_;
 };
 

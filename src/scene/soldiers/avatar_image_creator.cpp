@@ -10,6 +10,8 @@ namespace kestrova::scene {
 
 REGISTER_COMPONENT(AvatarImageCreator)
 
+constexpr std::size_t rowLength = 16;  // a picture of more would be too wide for some phones
+
 void AvatarImageCreator::Created() {
     if (auto* const player = GameContext::Find<model::Player>())
         Listen(player->Army.AvatarParametersChanged, [this] { needToCreateAvatars_ = true; });
@@ -23,8 +25,9 @@ AvatarImage AvatarImageCreator::GetAvatarImage(int soldierId) {
             Format("Can't find avatar image for the soldier with id {0}. Please use CreateAvatarImages "
                    "method to recreate avatar's images.",
                    soldierId));
-    const float share = 1.f / float(soldiers_.size());
-    return {atlas_, {share * float(index), 0, share * float(index + 1), 1}};
+    const auto row = std::size_t(index) / rowLength, place = std::size_t(index) % rowLength;
+    const float share = 1.f / float(RowFrom(row * rowLength).size());
+    return {rows_[row], {share * float(place), 0, share * float(place + 1), 1}};
 }
 
 int AvatarImageCreator::IndexOf(int soldierId) const {
@@ -32,28 +35,40 @@ int AvatarImageCreator::IndexOf(int soldierId) const {
     return found == soldiers_.end() ? -1 : int(found - soldiers_.begin());
 }
 
+std::span<const model::AvatarImageParameters> AvatarImageCreator::RowFrom(std::size_t first) const {
+    return std::span(soldiers_).subspan(first, std::min(rowLength, soldiers_.size() - first));
+}
+
 void AvatarImageCreator::CreateAvatarImages() {
     soldiers_ = GameContext::Get<model::Player>().Army.GetAvatarImagesData();
     needToCreateAvatars_ = false;
-    if (soldiers_.empty()) return;
+    rows_.clear();
+    for (std::size_t first = 0; first < soldiers_.size(); first += rowLength)
+        rows_.push_back(Photograph(RowFrom(first)));
+}
+
+std::shared_ptr<Texture> AvatarImageCreator::Photograph(
+    std::span<const model::AvatarImageParameters> row) const {
     const Handle<SceneObject> line = CreateObject("Line", Object());
     // They face the camera: its left is their right.
-    const float step = PortraitCamera->Height, first = step * float(soldiers_.size() - 1) / 2;
-    for (std::size_t i = 0; i < soldiers_.size(); ++i) {
+    const float step = PortraitCamera->Height, first = step * float(row.size() - 1) / 2;
+    for (std::size_t i = 0; i < row.size(); ++i) {
         const Handle<SceneObject> place = CreateObject("Place", line);
         place->SetLocalPosition({first - step * float(i), 0, 0});
         model::AbstractSoldierData soldier;
-        soldier.Id = soldiers_[i].SoldierId;
-        soldier.Class = soldiers_[i].SoldierClass;
-        soldier.Genome = soldiers_[i].Genome;
-        soldier.Grade = soldiers_[i].SoldierGrade;
+        soldier.Id = row[i].SoldierId;
+        soldier.Class = row[i].SoldierClass;
+        soldier.Genome = row[i].Genome;
+        soldier.Grade = row[i].SoldierGrade;
         // The camera frames every head, also those of giants.
         SoldierAssembler::CreateAnimatedSoldier(soldier, *place)->SetLocalScale(glm::vec3(1));
     }
-    atlas_ = Texture::Target(Size * int(soldiers_.size()), Size);
-    PortraitCamera->Target = atlas_;
+    const std::shared_ptr<Texture> picture = Texture::Target(Size * int(row.size()), Size);
+    PortraitCamera->Target = picture;
     PortraitCamera->Render();
+    line->SetActive(false);  // out of the next picture
     line->Destroy();
+    return picture;
 }
 
 }  // namespace kestrova::scene

@@ -34,6 +34,7 @@ void TroopersListScreen::Show() {
 
 void TroopersListScreen::Hide() {
     army_.Disconnect();
+    freeTrainings_.Disconnect();
     mode_ = TroopersListPreviewMode::ShowOfForce;
     MenuScreen::Hide();
 }
@@ -55,6 +56,9 @@ void TroopersListScreen::Fill() {
         },
         [this](TroopersListRow& row) { Listen(row.Selected, &TroopersListScreen::Row_Selected); });
     SoldiersCount->Text = Format("{0}/{1}", soldiers.size(), capacity);
+    freeTrainings_ = {};  // they take no time, so nobody's state tells of them
+    for (const auto& soldier : soldiers)
+        freeTrainings_ += soldier->FreeTrainingUsed.Connect([this] { Fill(); });
 }
 
 void TroopersListScreen::Row_Selected(const TroopersListRow& row) const {

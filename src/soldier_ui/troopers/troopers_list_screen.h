@@ -29,7 +29,7 @@ private:
     void Soldier_StatusChanged(const model::Soldier& soldier);
 
     TroopersListPreviewMode mode_ = TroopersListPreviewMode::ShowOfForce;
-    Connection army_;
+    Connection army_, freeTrainings_;
 };
 
 }  // namespace kestrova::soldier_ui
