@@ -14,12 +14,13 @@ REGISTER_COMPONENT(TauntScreen)
 
 void TauntScreen::Created() {
     MenuScreen::Created();
-    Listen(SkipButton->Click, [this] { isSkipped_ = true; });
+    Listen(SkipControl->Skipped, [this] { isSkipped_ = true; });
 }
 
 void TauntScreen::Show() {
     MenuScreen::Show();
     isSkipped_ = false;
+    SkipControl->Object().SetActive(true);
     StartRoutine(ShowTaunt());
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "battle/taunt/taunt.h"
-#include "ui/controls/ui_event_button.h"
+#include "ui/controls/cinematic_skip_control.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::battle {
 
-/// The battle darkens, and its winners mock the losers until the scene is over or the player taps.
+/// The battle darkens, and its winners mock the losers until the scene is over or the player skips it.
 class TauntScreen : public ui::MenuScreen {
     COMPONENT(TauntScreen, MenuScreen)
-    FIELD(Handle<ui::UITransparentEventButton>, SkipButton)
+    FIELD(Handle<ui::CinematicSkipControl>, SkipControl)
     FIELD(float, FadeDuration, 0.5f)
     FIELD(float, SkipFadeDuration, 0.8f)
 

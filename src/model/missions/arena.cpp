@@ -1,7 +1,9 @@
 #include "model/missions/arena.h"
 
 #include "foundation/errors.h"
+#include "foundation/logger.h"
 #include "model/ask.h"
+#include "model/missions/describe_timer.h"
 #include "model/player/player.h"
 
 #include <algorithm>
@@ -29,6 +31,9 @@ void Arena::UpdateData(const RaidProgressData& data) {
     completed_ = timer_->ProcessCompleted.Connect([this] {
         if (opponents_.empty()) GetBattleOpponents();
     });
+    Logger::Log(
+        Format("Timer was updated. Timer {0}, Opponents count {1}", DescribeTimer(*timer_), opponentsCount_),
+        DebugGroup::CONTROLLERS);
 }
 
 void Arena::GetBattleOpponents() {
@@ -84,7 +89,10 @@ void Arena::GoToBattleLocation(const BattlePreparingState& state) {
     ContinueBattle({});
 }
 void Arena::WaveFought(const PlayerProfileData&, const std::shared_ptr<const BattleData>& battle) {
-    if (player_.Battles.Show) player_.Battles.Show(battle, BattlePlaybackType::FirstTime);
+    if (!player_.Battles.Show) return;
+    player_.Battles.Show(battle, BattlePlaybackType::FirstTime);
+    Logger::Log(Format("Load battle in {0} without preparation phase.", battle->BattleLocationName),
+                DebugGroup::BATTLE);
 }
 
 }  // namespace kestrova::model

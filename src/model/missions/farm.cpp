@@ -1,6 +1,8 @@
 #include "model/missions/farm.h"
 
+#include "foundation/logger.h"
 #include "model/ask.h"
+#include "model/missions/describe_timer.h"
 
 namespace kestrova::model {
 
@@ -17,6 +19,9 @@ std::shared_ptr<const MissionSummary> Farm::GetMission(const std::string& id) co
 void Farm::UpdateData(const FarmProgressData& data) {
     timer_ = std::make_shared<CountdownTimer>(data.Timer);
     completed_ = timer_->ProcessCompleted.Connect([this] { SynchronizeFarmStorage(); });
+    Logger::Log(Format("Timer was updated. Timer {0}, Missions count {1}", DescribeTimer(*timer_),
+                       storage_.IsReadyToUse() ? storage_.Entity().size() : 0),
+                DebugGroup::FARM);
 }
 
 void Farm::SynchronizeFarmStorage() {
