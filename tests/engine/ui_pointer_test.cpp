@@ -110,6 +110,19 @@ TEST_F(UiScrollTest, TakesTheFingerFromACardWithoutAClick) {
     EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
 }
 
+TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
+    for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
+    Step(0.02);
+    List->ResetPosition();
+    EXPECT_NEAR(Place(), 0, 0.1);
+    List->IsCentered = true;
+    List->ResetPosition();
+    EXPECT_NEAR(Place(), 100, 0.1);
+    Hand.Drag(At({0, 0}), At({-80, 0}), 0.2);
+    Rest();
+    EXPECT_NEAR(Place(), 100, 0.6);
+}
+
 TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
     Hand.Drag(At({0, 0}), At({140, 0}), 0.2);
     EXPECT_GT(Place(), 10);

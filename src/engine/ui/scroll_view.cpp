@@ -47,7 +47,8 @@ float ScrollView::WayBack() const {
     const Box room = Room(), contents = BoundsOf(Object(), Object());
     const float toStart = IsVertical ? room.Max.y - contents.Max.y : room.Min.x - contents.Min.x;
     const float toEnd = IsVertical ? room.Min.y - contents.Min.y : room.Max.x - contents.Max.x;
-    if (contents.Size()[IsVertical] <= room.Size()[IsVertical]) return toStart;  // short contents stay there
+    if (contents.Size()[IsVertical] <= room.Size()[IsVertical])  // short contents stay there
+        return IsCentered ? (toStart + toEnd) / 2 : toStart;
     const float forward = IsVertical ? 1.f : -1.f;  // the way in which contents move when a list is read on
     if (toStart * forward > 0) return toStart;
     return toEnd * forward < 0 ? toEnd : 0;
@@ -57,7 +58,7 @@ void ScrollView::Stop() { strength_ = speed_ = 0; }
 
 void ScrollView::SetDragAmount(float amount) {
     Stop();
-    Move(Along(FitsScreen() ? WayToStart() : glm::mix(WayToStart(), WayToEnd(), amount)));
+    Move(Along(FitsScreen() ? WayBack() : glm::mix(WayToStart(), WayToEnd(), amount)));
 }
 
 void ScrollView::SpringTo(glm::vec2 objectPosition, float strength) {

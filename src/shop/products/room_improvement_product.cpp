@@ -81,11 +81,29 @@ std::string RoomImprovementProduct::DescribeParameters() const {
     return Join(lines, "\n");
 }
 
+RoomName RoomImprovementProduct::Room() const {
+    const auto& rooms = Player().MilitaryBase.Rooms();
+    return std::ranges::find_if(rooms,
+                                [this](const auto& each) { return each.FindImprovement(ImprovementName); })
+        ->Name;
+}
+
+static Color ColorOf(RoomName room) {
+    switch (room) {
+        case RoomName::Gym: return Color::Named("#FFA42E");
+        case RoomName::Headquarters: return Color::Named("#558C22");
+        case RoomName::Hospital: return Color::Named("#2A8DD1");
+        case RoomName::Warehouse: return Color::Named("#FF6E51");
+    }
+    throw ArgumentError(Format("There is no room {0}", room));
+}
+
 ProductLook RoomImprovementProduct::Look() const {
     const model::RoomImprovement& improvement = Improvement();
     const int next = std::min(improvement.Level + 1, improvement.MaxLevel);
     ProductLook look{
         .Picture = EnumName(ImprovementName),
+        .Glow = ColorOf(Room()),
         .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
         .ValueIcon = {},
         .Description = DescribeParameters(),
@@ -101,8 +119,9 @@ ProductLook RoomImprovementProduct::Look() const {
 
 std::vector<int> RoomImprovementProduct::Place() const {
     const model::RoomImprovement& improvement = Improvement();
-    return {IsFullyUpgraded(), improvement.UpgradeRequirement.RequiredImprovementLevel,
-            Price().Amount.ToInt32()};
+    return {IsFullyUpgraded(),        improvement.UpgradeRequirement.RequiredImprovementLevel,
+            Price().Amount.ToInt32(), int(Room()),
+            improvement.Level,        improvement.MaxLevel};
 }
 
 /// New is what could not be had before something else was built.

@@ -40,6 +40,7 @@ protected:
 
 private:
     const model::RoomImprovement& Improvement() const;
+    RoomName Room() const;  // that it stands in
     Ref<ShopNewArrivalIdentity> Identity() const;
     std::string DescribeParameters() const;
     std::string ValueOf(const configuration::RoomImprovementParameter& parameter) const;

@@ -36,14 +36,11 @@ void PopupShop::Created() {
     });
 }
 
-/// It has a popup of its own in place of a card.
-static bool HasSpecialOffer() { return !TheShop().GetOffers(OfferType::Special).empty(); }
-
 void PopupShop::Tab_Clicked(const ShopTab& tab) {
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
     else if (tab.Section != ShopProductType::Offer) return;
-    else if (HasSpecialOffer()) ui::ShowOfferAdvertisement(OfferType::Special);
+    else if (IsSpecialOfferAvailable()) ui::ShowOfferAdvertisement(OfferType::Special);
     else ui::ShowHint("NoOffersAvailable");
 }
 
@@ -97,6 +94,9 @@ void PopupShop::Open(ShopProductType section) {
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
+    float delay = 0;
+    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
+        card->ComeIn(std::exchange(delay, delay + 0.03f));
     StartRoutine(ForgetNewArrivals(section));
 }
 
@@ -141,7 +141,9 @@ void PopupShop::TurnOthersBack(ProductCard& turned) {
 }
 
 void PopupShop::Products_Updated() {
-    if (TheShop().GetShopProducts(section_).empty()) Open(GetInitialProductsType());
+    const std::size_t count = TheShop().GetShopProducts(section_).size();
+    if (count == 0) Open(GetInitialProductsType());
+    else if (count != order_.size()) Open(section_);
     else ShowCards();
 }
 
@@ -154,7 +156,7 @@ void PopupShop::Refresh() {
 void PopupShop::ShowTabs() const {
     const ShopProducts fresh = TheShop().GetNewArrivals();
     for (const Handle<ShopTab>& tab : Tabs) {
-        const bool isSpecial = tab->Section == ShopProductType::Offer && HasSpecialOffer();
+        const bool isSpecial = tab->Section == ShopProductType::Offer && IsSpecialOfferAvailable();
         tab->Show(isSpecial ? ShopSectionAvailabilityState::Available : GetSectionAvailability(tab->Section),
                   tab->Section == section_,
                   std::ranges::any_of(fresh, [&](const auto& each) { return each->Type == tab->Section; }));

@@ -102,6 +102,15 @@ void ProductCard::DisableInfoButton() {
     InfoButton->Object().SetActive(false);
 }
 
+void ProductCard::ComeIn(float delay) {
+    TurnToFront();
+    Widget& all = *Object().Get<Widget>();
+    all.Alpha = 0.1f;  // what nobody sees takes no taps
+    FadeTo(all, 1, {.Time = 0.12f, .Delay = delay});
+    FrontSide->SetLocalScale(glm::vec3(0.85f));
+    Tweens::Resize(*FrontSide, glm::vec3(1), {.Time = 0.22f, .Delay = delay, .Ease = Ease::OutCubic});
+}
+
 void ProductCard::Turn() {
     isFront_ = !isFront_;
     turning_.Stop();

@@ -54,6 +54,7 @@ class ProductCard : public Component {
     void Show(std::shared_ptr<ShopProduct> product);
     void Refresh();
     void DisableInfoButton();  // whoever shows the card tells everything himself
+    void ComeIn(float delay);
     void Turn();
     void HideInfo();
     const std::shared_ptr<ShopProduct>& Product() const { return product_; }

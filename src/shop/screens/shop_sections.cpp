@@ -38,6 +38,10 @@ ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
     }
 }
 
+bool IsSpecialOfferAvailable() {
+    return IsInBase() && !GameContext::Get<Shop>().GetOffers(OfferType::Special).empty();
+}
+
 ShopProductType GetInitialProductsType() {
     const auto& player = GameContext::Get<model::Player>();
     const auto isOpen = [](ShopProductType section) { return GetSectionAvailability(section) == Available; };
