@@ -248,6 +248,26 @@ TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     EXPECT_TRUE(Screens::IsCurrent<BattleVisualizationScreen>());
 }
 
+TEST_F(BattleEndToEnd, ATapTellsHowAFighterIs) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto tapSomebody = [this] {
+        const glm::vec3 chest = BattleGrid::Instance()->AliveSoldiers().front()->Chest();
+        Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(chest)));
+    };
+    const auto barsCount = [] {
+        return std::ranges::count_if(BattleMarks::Instance()->Object().GetAllBelow<HealthBar>(),
+                                     [](const auto& each) { return each->Bar->IsActiveSelf(); });
+    };
+    tapSomebody();
+    EXPECT_EQ(barsCount(), 0) << "he is chosen for an order";
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_EQ(barsCount(), 0);
+    tapSomebody();
+    EXPECT_EQ(barsCount(), 1);
+}
+
 TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -34,7 +34,7 @@ void BattleVisualizer::Created() {
 }
 
 void BattleVisualizer::FirstFrame() {
-    Arrangement->SpeedFactor = battle_->WavesCount() > 1 ? NextWaveSpeedFactor : 1;
+    Arrangement->SpeedFactor = battle_->Settings().IsMultiwaveBattle ? NextWaveSpeedFactor : 1;
     Listen(Arrangement->SoldiersArranged, [this] {
         TimeScaleController::Instance()->ResetSpeedUpMultiplier();
         SoldiersArranged.Raise();
@@ -89,6 +89,7 @@ void BattleVisualizer::StartBattle() {
     if (ActionsFlow->IsFlowInterrupted()) return;
     battle_->IsRunning = true;
     ActionsFlow->StartExecution(ActionsOf(*battle_));
+    for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->IsIngameInteractionEnabled = true;
     ApplySpeed();
 }
 

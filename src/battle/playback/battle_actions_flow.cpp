@@ -64,13 +64,13 @@ Routine BattleActionsFlow::Play() {
     Finished.Raise();
 }
 
-/// The actions of a set begin one after the other, within half a second.
+/// The actions of a set begin one after the other, within half a second. Even a single one takes a breath before.
 Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
     constexpr float longestStagger = 0.5f;
     std::vector<RoutineHandle> running;
     for (const BattleActionPointer& action : set.Actions) {
         Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
-        if (set.Actions.size() > 1 && !action->IsQuick())
+        if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
         running.push_back(StartRoutine(action->Execute()));
     }

@@ -116,6 +116,7 @@ bool BattleSetupScreen::CanFriendsHelp() const {
     // The game's opening is fought before a login.
     const auto* const player = GameContext::Find<model::Player>();
     return player && player->IsLoggedIn() && Modes().IsModeAvailable(FriendHelp) &&
+           battle_->Settings().BattleType != BattleType::DailyBossMission &&
            model::FeatureStateReceiver().GetFriendsHelpState() == FeatureState::Available &&
            battle_->PlayerSquad().Consumable(BattleConsumableName::FriendsSoldiersHelp).CanConsume() &&
            !player->SocialConnections.GetAvailableNetworks().empty();

@@ -30,8 +30,10 @@ void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
     taps_ = grid.SoldierAdded.Connect([this, &grid](SoldierIdentity id) {
         taps_ += grid.GetAliveSoldier(id)->Tapped.Connect(this, &PreparationModes::SoldierTapped);
     });
-    for (const auto& each : grid.AliveSoldiers())
+    for (const auto& each : grid.AliveSoldiers()) {
+        each->IsIngameInteractionEnabled = false;  // taps are orders now
         taps_ += each->Tapped.Connect(this, &PreparationModes::SoldierTapped);
+    }
     ShowHealth();
     SwitchTo(AttackSettings);
 }

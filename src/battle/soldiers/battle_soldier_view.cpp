@@ -107,6 +107,9 @@ void BattleSoldierView::Celebrate() {
 
 void BattleSoldierView::ReleaseSoul() { soul_ = {}; }
 
-void BattleSoldierView::Clicked(Pointer&) { Tapped.Raise(Identity()); }
+void BattleSoldierView::Clicked(Pointer&) {
+    if (IsIngameInteractionEnabled) ShowHealthBar(HealthBar::Time::Brief);
+    Tapped.Raise(Identity());
+}
 
 }  // namespace kestrova::battle

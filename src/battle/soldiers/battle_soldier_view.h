@@ -13,6 +13,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     COMPONENT(BattleSoldierView, AnimatedSoldier)
     SoldierEffects Effects{*this};
     Event<SoldierIdentity> Tapped;
+    bool IsIngameInteractionEnabled = false;  // a tap shows how healthy he is
 
     void Initialize(std::shared_ptr<BattleSoldier> soldier);
 
