@@ -22,6 +22,8 @@ void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
 void RenewOpponents(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
+/// A purchase that sells an offer, as this player is offered it.
+Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
 void RenewSupplyPacks(Call& call);
 void RenewPlayTime(Call& call);
 

@@ -1,15 +1,21 @@
 #include "shop/buying.h"
 
+#include "platform/platform.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/promotions/gold_multiplier_advertisement.h"
+#include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_buy_resource.h"
+#include "shop/screens/popup_shop.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/chests.h"
+#include "ui/show/progress.h"
 #include "ui/show/rewards.h"
+#include "ui/sounds/audio_controller.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
@@ -39,6 +45,29 @@ static std::optional<ChestQuality> ChestIn(const ShopProduct& product) {
     return purchase && purchase->IsPack() ? std::optional(purchase->ChestQuality()) : std::nullopt;
 }
 
+/// Chests fly to the player's others; then he follows them to the workbench.
+static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, glm::vec3 place) {
+    const auto system = CollectFXSystem::Instance();
+    if (!system) return ui::ShowWorkbench(quality);
+    const auto popup = ui::PopupManager::GetPopup<PopupShop>();
+    const SceneObject& others =
+        popup && popup->IsActive() ? popup->ChestsButton->Object() : *system->ChestTarget;
+    const auto* const chests = dynamic_cast<const ChestProduct*>(&product);
+    const int count = chests ? chests->ChestsCount() : 1;
+    const auto arrive = [left = std::make_shared<int>(count), waiting = ui::StartWaiting(), quality] {
+        if (--*left > 0) return;
+        ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
+        ui::ShowWorkbench(quality);
+    };
+    system->Play({.From = place,
+                  .To = others.World().Position,
+                  .Picture = product.Look().Picture,
+                  .Count = count,
+                  .Duration = 0.5f,
+                  .Arrived = arrive});
+    ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStart);
+}
+
 /// Gold that could have been more.
 static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
     if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
@@ -52,7 +81,7 @@ static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
 }
 
 static void ShowBought(const ShopProduct& product, glm::vec3 place) {
-    if (const auto chest = ChestIn(product)) return ui::ShowWorkbench(*chest);
+    if (const auto chest = ChestIn(product)) return ShowBoughtChests(product, *chest, place);
     const PlayerReward gain = product.Gain();
     if (gain.SoldierClass) ui::PopupManager::HideActivePopups();  // he comes running
     ui::RewardCollectVisualizationSettings from;
@@ -99,6 +128,23 @@ void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()>
     context.RookieIndex = rookieIndex;
     product->Context = New(context);
     shop::AcquireThen(*product, std::move(onBought));
+}
+
+bool CanRestorePurchases() {
+    return GameContext::Find<shop::Shop>() && TheShop().Purchases.ArePurchasesSupported() &&
+           Platform::Get().Kind != PlatformKind::Android;
+}
+
+void RestorePurchases() {
+    TheShop().Purchases.Restore([waiting = StartWaiting()](bool isRestored) mutable {
+        waiting.reset();
+        const auto text = [](const char* key) { return Loc::GetTranslation("PopupConfirm", key); };
+        ShowActionConfirmationDialog(
+            {.Title = text("RestorePurchasesTitle"),
+             .Message = text(isRestored ? "RestorePurchasesSuccessText" : "RestorePurchasesFailureText"),
+             .ButtonText = text("DefaultConfirmButton")},
+            {});
+    });
 }
 
 }  // namespace kestrova::ui

@@ -65,7 +65,9 @@ static ShopProducts MakeChests(const model::ChestProgress& chests) {
 Shop::Shop(ShopSurroundings surroundings)
     : Purchases(surroundings.Player, surroundings.Components.Get<networking::ShopComponent>()),
       Videos(surroundings.Player, surroundings.ServerName),
-      VipOffers(surroundings.Player, {&surroundings.Player.Arena}),
+      VipOffers(surroundings.Player,
+                {&surroundings.Player.Arena, surroundings.Player.FindLauncher(BattleType::Revenge)}),
+      GoldIncome(surroundings.Player),
       surroundings_(std::move(surroundings)),
       resources_{.Make = MakeResources},
       rooms_{.Make = [this] { return MakeRooms(surroundings_.Player.MilitaryBase); }},
@@ -92,16 +94,16 @@ void Shop::Listen() {
 }
 
 void Shop::Update(Family& family) {
-    if (!surroundings_.Player.IsLoggedIn() || (family.IsBuying && family.WaitsForPurchase)) return;
+    if (!surroundings_.Player.IsLoggedIn() || (family.Purchases > 0 && family.WaitsForPurchase)) return;
     family.Products = family.Make();
     family.Links.Disconnect();
     for (const auto& product : family.Products) {
         family.Links += product->AcquiringStarted.Connect([this, &family] {
-            family.IsBuying = true;
+            ++family.Purchases;
             ProductAcquiringStarted.Raise();
         });
         const auto finish = [this, &family] {
-            family.IsBuying = false;
+            --family.Purchases;
             if (family.WaitsForPurchase) Update(family);
         };
         family.Links += product->AcquireSucceeded.Connect(finish);

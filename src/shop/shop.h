@@ -4,6 +4,7 @@
 #include "shop/adverts/rewarded_video_controller.h"
 #include "shop/offers/offer_advertisement_scheduler.h"
 #include "shop/products/in_app_purchase_product.h"
+#include "shop/promotions/gold_multiplier_advertisement.h"
 #include "shop/promotions/vip_subscription_advertisement.h"
 
 namespace kestrova::networking {
@@ -35,6 +36,7 @@ public:
     RewardedVideoController Videos;
     VipSubscriptionAdvertisement VipOffers;
     OfferAdvertisementScheduler OfferAdvertisements;
+    shop::GoldIncome GoldIncome;
 
     /// In the order in which the cards stand.
     ShopProducts GetShopProducts(ShopProductType type) const;
@@ -56,7 +58,7 @@ private:
         std::function<ShopProducts()> Make;
         bool WaitsForPurchase = false;
         ShopProducts Products{};
-        bool IsBuying = false;
+        int Purchases = 0;  // on their way
         Connection Links{};
     };
     void Update(Family& family);

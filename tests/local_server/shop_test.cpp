@@ -88,6 +88,17 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 4) << "a part each day";
 }
 
+TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
+    Visitor visitor(StartPreset::Army);
+    auto buy = [&, transaction = 0](const std::string& product) mutable {
+        return visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(product, ++transaction));
+    };
+    const int gold = buy("goldcoin2").Balance.Real;
+    EXPECT_EQ(buy("somecoins").Balance.Real, gold + 200) << "the multiplier counts for bought gold, too";
+    const int stars = visitor.Player()->SkillPoints;
+    EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer has run out since he paid";
+}
+
 TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     Visitor visitor(StartPreset::Army);
     const auto isAnnounced = [&] {

@@ -78,6 +78,21 @@ TEST_F(InformationTest, AMultiplierIsAdvertisedWithMeasure) {
     EXPECT_FALSE(wonGold());
 }
 
+TEST_F(InformationTest, GoldFromTheBaseAndItsMissionsIsRememberedUntilThePlayerRests) {
+    GoldIncome income(*Player);
+    EXPECT_FALSE(income.TryAdvertise());
+    model::BattleLogReceivedEventArgs wave;
+    wave.BattleData = std::make_shared<model::BattleData>();
+    wave.Profile = std::make_shared<model::PlayerProfileData>();
+    Player->Campaign.BattleLogReceived.Raise(wave);
+    EXPECT_FALSE(income.TryAdvertise()) << "it brought none";
+    PlayerReward stage;
+    stage.Money.Real = 5;
+    Player->VipCampaignChain.StageRewardCollected.Raise(stage);
+    EXPECT_TRUE(income.TryAdvertise());
+    EXPECT_FALSE(income.TryAdvertise());
+}
+
 TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {
     const auto before = [](const char* text, double discount) {
         return GetPriceWithoutDiscount(Price(PriceType::RealCurrency, 0, text), discount);

@@ -1,11 +1,12 @@
-#include "configuration/authored_document.h"
 #include "foundation/random.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
 #include "shop/shop.h"
 #include "tests/startup/startup_fixture.h"
 
+#include <array>
 #include <csignal>
+#include <map>
 #include <set>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -15,34 +16,70 @@ namespace {
 
 using std::filesystem::path;
 
-/// What the player owns of what is sold here.
-struct Belongings {
-    int Gold = 0, Chests = 0;
-};
+/// What the player owns of what is sold here: gold, cash, stars, chests, soldiers.
+using Belongings = std::array<int, 5>;
+
+Belongings Count() {
+    const auto& player = GameContext::Get<model::Player>();
+    const Money money = player.Resources.Money();
+    return {money.Real, money.Virtual, player.Resources.SkillPoints(), player.Inventory.GetItemsCount(),
+            int(player.Army.Soldiers().size())};
+}
 
 /// One run of the game and its server, which write down in the folder what the store has charged.
 class Life : public startup::StartupTest {
 public:
-    explicit Life(const path& folder) : StartupTest(local_server::StartPreset::Late, folder) {
+    explicit Life(const path& folder, int day = 0)
+        : startup::StartupTest(local_server::StartPreset::Late, folder) {
+        Server.Advance(TimeSpan::Days(day));  // offers come and go
         ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
         charged_ = ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& transaction) {
             std::ofstream(Data / "charged", std::ios::app)
                 << transaction.Id << ' ' << transaction.ProductId << std::endl;
         });
         Open();
-        if (!Reaches(SceneName::MilitaryBase)) _exit(1);
+        if (!Reaches(SceneName::MilitaryBase) ||
+            !Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }))
+            _exit(1);
     }
     void TestBody() override {}
 
+    static Shop& TheShop() { return GameContext::Get<Shop>(); }
+
+    /// Each kind of goods as often as the others.
     void Buy(Random& random) {
-        std::vector<std::shared_ptr<ShopProduct>> goods;
-        for (const ShopProductType type : {ShopProductType::Resource, ShopProductType::Chest})
-            for (const auto& each : GameContext::Get<Shop>().GetShopProducts(type))
-                if (IsCounted(each->Id)) goods.push_back(each);
-        if (goods.empty()) return Step(0.1);  // the store is not ready
+        const auto type =
+            ShopProductType(random.Range(int(ShopProductType::Resource), int(ShopProductType::Soldier) + 1));
+        ShopProducts goods =
+            type == ShopProductType::Offer ? TheShop().GetOffers(OfferType::Special) : ShopProducts();
+        for (const SoldierClass each : EnumValues<SoldierClass>())
+            if (const auto rookie = TheShop().GetRookieAcquiringProduct(each); rookie && type == rookie->Type)
+                goods.push_back(rookie);
+        for (const auto& each : TheShop().GetShopProducts(type))
+            if (each->Price().Type == PriceType::RealCurrency && type != ShopProductType::Soldier)
+                goods.push_back(each);
+        std::erase_if(goods, [](const auto& each) { return IsMultiplier(each->Id); });
+        if (goods.empty()) return;
         bool isOver = false;
         goods[std::size_t(random.Range(0, int(goods.size())))]->Acquire([&](bool) { isOver = true; });
         Runs([&] { return isOver; });
+    }
+    /// Buys one of each, and writes down what it has brought.
+    void LearnWorth() {
+        PurchaseManager& purchases = TheShop().Purchases;
+        std::ofstream book(Data / "worth");
+        for (const PurchaseRepresentationData& each : purchases.Products()) {
+            if (IsMultiplier(each.Id)) continue;
+            const Belongings before = Count();
+            bool isOver = false;
+            const Connection over = purchases.PurchaseFinished.Connect(
+                [&](const std::string&, bool isBought) { isOver = isBought; });
+            if (!purchases.Buy(each.Id, {}) || !Runs([&] { return isOver; })) _exit(1);
+            const Belongings after = Count();
+            book << each.Id;
+            for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
+            book << std::endl;
+        }
     }
     void ReceiveLeftovers() {
         Runs([&] {
@@ -50,16 +87,11 @@ public:
             return !waiting || waiting == "[]";
         });
     }
-    static Belongings Count() {
-        const auto& player = GameContext::Get<model::Player>();
-        return {player.Resources.Money().Real, player.Inventory.GetItemsCount()};
-    }
-    /// Gold as it is, packs as the chest that comes.
-    static bool IsCounted(const std::string& id) {
-        return id.ends_with("coins") || id.ends_with("officerpack") || id.ends_with("xmaspack");
-    }
 
 private:
+    /// It is not counted: whoever has it gets more of everything from then on.
+    static bool IsMultiplier(const std::string& id) { return id.find("goldcoin") != std::string::npos; }
+
     Connection charged_;
 };
 
@@ -74,15 +106,20 @@ void Live(Deeds deeds) {
     waitpid(child, nullptr, 0);
 }
 
-Belongings CountAfterLogin(const path& folder) {
-    Live([&] {
-        const Life life(folder);
-        const Belongings all = Life::Count();
-        std::ofstream(folder / "count") << all.Gold << ' ' << all.Chests;
-    });
-    Belongings all;
-    std::ifstream(folder / "count") >> all.Gold >> all.Chests;
+Belongings Read(std::istream& book) {
+    Belongings all{};
+    for (int& each : all) book >> each;
     return all;
+}
+
+Belongings CountAfterLogin(const path& folder, int day) {
+    Live([&] {
+        const Life life(folder, day);
+        std::ofstream book(folder / "count");
+        for (const int each : Count()) book << each << ' ';
+    });
+    std::ifstream book(folder / "count");
+    return Read(book);
 }
 
 /// bench/purchases tries it longer.
@@ -90,8 +127,15 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     const char* const wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 6;
     const TempFolder folder;
-    Belongings expected = CountAfterLogin(folder.Path);
-    ASSERT_GT(expected.Gold, 0);
+    Live([&] { Life(folder.Path).LearnWorth(); });
+    std::map<std::string, Belongings> worth;
+    std::ifstream worthBook(folder.Path / "worth");
+    for (std::string product; worthBook >> product;) worth[product] = Read(worthBook);
+    ASSERT_GT(worth.size(), 30u);
+    std::filesystem::remove(folder.Path / "charged");
+
+    Belongings expected = CountAfterLogin(folder.Path, 0);
+    ASSERT_GT(expected[0], 0);
     Random random;
     for (int i = 0; i < kills; ++i) {
         constexpr int longest = 60'000;  // microseconds: some three purchases
@@ -104,27 +148,21 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
         };
         Live([&] {
             if (i % 4 == 0) killLater();  // in the middle of its start
-            Life life(folder.Path);
+            Life life(folder.Path, i);
             if (i % 4 != 0) killLater();
             while (true) life.Buy(random);
         });
     }
-    Live([&] { Life(folder.Path).ReceiveLeftovers(); });
+    Live([&] { Life(folder.Path, kills).ReceiveLeftovers(); });
 
-    const auto document = configuration::ReadAuthoredDocument();
     std::set<std::string> charged;
     std::ifstream book(folder.Path / "charged");
     for (std::string transaction, product; book >> transaction >> product;) {
         if (!charged.insert(transaction).second) continue;  // told again after a kill
-        const auto& all = document->Purchases;
-        const auto sold = std::ranges::find(all, product, &configuration::InAppPurchase::ProductId);
-        expected.Gold += sold->GoldContent;
-        expected.Chests += sold->GoldContent == 0;
+        for (std::size_t i = 0; i < expected.size(); ++i) expected[i] += worth.at(product)[i];
     }
     EXPECT_GT(int(charged.size()), kills / 4);
-    const Belongings found = CountAfterLogin(folder.Path);
-    EXPECT_EQ(found.Gold, expected.Gold);
-    EXPECT_EQ(found.Chests, expected.Chests);
+    EXPECT_EQ(CountAfterLogin(folder.Path, kills), expected);
 }
 
 }  // namespace

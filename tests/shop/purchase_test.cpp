@@ -65,6 +65,8 @@ TEST_F(PurchaseTest, OneAtATime) {
     Buy(*Gold);
     Buy(*other);
     EXPECT_EQ(Results, std::vector{false});
+    EXPECT_FALSE(TheShop->Purchases.Buy(Gold->Id, {}));
+    EXPECT_EQ(Results.size(), 1u) << "the first one goes on";
     EXPECT_EQ(Store().Wanted.size(), 1u);
     Store().Refused.Raise(Gold->Id, platform::PurchaseProblem::UserCancelled);
     Buy(*other);
@@ -101,9 +103,9 @@ TEST_F(PurchaseTest, WhatWasLeftOfTheSameProductDoesNotPassForThePurchase) {
 /// They were charged before the game ended.
 TEST_F(ShopTest, WhatAnEarlierRunHasLeftIsConfirmedOneAfterTheOtherOnceThePlayerIsKnown) {
     const std::string id = "com.lumbrook.kestrova.somecoins";
-    Store().Charge(id, "t1");
+    Store().Charge("com.lumbrook.kestrova.soldnolonger", "t1");
     Store().Charge(id, "t2");
-    Store().Charge(id, "t1");  // the store says it twice
+    Store().Charge("com.lumbrook.kestrova.soldnolonger", "t1");  // the store says it twice
     Settle();
     EXPECT_TRUE(Http.Requests.empty());
     LogIn();

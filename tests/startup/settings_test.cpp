@@ -1,3 +1,4 @@
+#include "platform/emulated.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/controls/ui_tab_control.h"
 #include "ui/popups/dialogs.h"
@@ -7,6 +8,7 @@
 #include "ui/settings/player_rename_view.h"
 #include "ui/settings/popup_settings.h"
 #include "ui/settings/settings_login_item_view.h"
+#include "ui/settings/support_settings_tab.h"
 #include "ui/show/settings.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -66,6 +68,20 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && !IsWaiting(); }));
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
     EXPECT_TRUE(Player().IsLoggedIn());
+}
+
+TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
+    ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+    Enter();
+    PopupManager::HideActivePopups();
+    Step(1);  // the store says what it sells
+    ui::ShowSettings();
+    auto& tab = Find<ui::SupportSettingsTab>();
+    ASSERT_TRUE(tab.RestorePurchasesGroup->IsActiveSelf());
+    Tap(*tab.RestorePurchasesButton);
+    EXPECT_TRUE(IsWaiting());
+    ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
+    EXPECT_FALSE(IsWaiting());
 }
 
 TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {

@@ -59,7 +59,7 @@ ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& time
 // The provider who showed the video changes nothing.
 ApplyAdRewardResponseDTO GainResource(Call& call, ResourceType type, int amount, int) {
     TakeTicket(call, AdRewardName::Resource);
-    call.Gain(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome()));
+    call.Gain(call.Multiply(call.Rules.GetResourceReward(type, std::max(0, amount), call.DayIncome())));
     return Show(call);
 }
 ApplyAdRewardResponseDTO Train(Call& call, int soldierId, int) {

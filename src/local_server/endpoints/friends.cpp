@@ -149,7 +149,7 @@ PlayerResourcesDTO JoinGroup(Call& call, const Network& network, const std::stri
         std::ranges::count(connection->Groups, group) > 0)
         throw Refusal(ApiErrorCode::CannotJoinGroup);
     connection->Groups.push_back(group);
-    call.Gain({.Money = config.GroupJoinReward});
+    call.Gain(call.Multiply({.Money = config.GroupJoinReward}));
     return call.Totals<PlayerResourcesDTO>();
 }
 PlayerResourcesDTO JoinVkGroup(Call& call, std::string group) { return JoinGroup(call, vk, group); }

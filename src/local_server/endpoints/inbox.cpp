@@ -18,7 +18,8 @@ std::optional<PlayerReward> RewardOf(const Call& call, const Ref<NotificationDTO
     PlayerReward reward;
     if (const auto ladder = message.As<LadderResultNotificationDTO>())
         return call.Multiply(ladder->LadderReward);
-    if (const auto supply = message.As<SupplyPackPartNotificationDTO>()) return supply->PartReward;
+    if (const auto supply = message.As<SupplyPackPartNotificationDTO>())
+        return call.Multiply(supply->PartReward);
     if (const auto help = message.As<FriendSoldierHelpNotificationDTO>()) {
         reward.SkillPoints = help->SkillPointsReward;
         return reward;

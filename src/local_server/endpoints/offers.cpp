@@ -32,7 +32,9 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
     return reward;
 }
 
-/// A purchase that sells an offer, as this player is offered it. Others bring stars or cash, more than the price buys.
+}  // namespace
+
+/// Those without contents of their own bring stars or cash, more than the price buys.
 Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     constexpr double goldForDollar = 150;
     const Ref<OfferDTO> offer = New<OfferDTO>();
@@ -51,8 +53,6 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     else offer->Reward.Money.Virtual = call.Rules.GetGoldInCash(gold, call.DayIncome());
     return offer;
 }
-
-}  // namespace
 
 void RenewOffers(Call& call, TimeSpan passed) {
     OfferProgressDTO& progress = *call.Player.OfferProgress;

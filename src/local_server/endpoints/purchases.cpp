@@ -32,10 +32,12 @@ StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
 
-void DeliverOffer(Call& call, const std::string& id) {
+/// Whoever has paid gets it, also if the offer has run out since: the game may have been closed in between.
+void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     auto& offers = call.Player.OfferProgress->Offers;
-    const auto offer = std::ranges::find_if(offers, [&](const auto& each) { return each->Id == id; });
-    if (offer == offers.end()) throw Refusal(ApiErrorCode::InvalidPaymentReceipt, "This offer is over.");
+    const auto offer =
+        std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
+    if (offer == offers.end()) return call.Gain(MakeOffer(call, purchase)->Reward);
     call.Gain((*offer)->Reward);
     offers.erase(offer);
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
@@ -71,7 +73,7 @@ void Deliver(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchase
     using enum InAppPurchaseContentType;
     using Packs = PromotedPacksStateDTO;
     switch (purchase.ContentType) {
-        case Gold: return call.Gain({.Money = {purchase.GoldContent, 0}});
+        case Gold: return call.Gain(call.Multiply({.Money = {purchase.GoldContent, 0}}));
         case GoldMultiplier:
             call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, purchase.GoldMultiplierContent);
             return;
@@ -81,7 +83,7 @@ void Deliver(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchase
         case SpringPack: return DeliverPack(call, ChestQuality::SpringPack, &Packs::IsSpringPackPurchased);
         case LegendaryPack: return DeliverPack(call, ChestQuality::LegendaryPack);
         case SupplyPack: return DeliverSupplyPack(call, purchase);
-        case Offer: return DeliverOffer(call, purchase.OfferContent);
+        case Offer: return DeliverOffer(call, purchase);
         case LegendarySoldier: return DeliverLegend(call, purchase, context);
     }
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);

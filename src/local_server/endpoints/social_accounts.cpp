@@ -55,7 +55,7 @@ SocialConnectResponseDTO Attach(Call& call, const Network& network, const Reques
     connection = New<SocialConnectionDTO>();
     connection->InternalId = request.SocialId;
     if (!call.Profile.SocialFriends.Contains(network.Name))
-        call.Gain({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward});
+        call.Gain(call.Multiply({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
     call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
     auto answer = call.Totals<SocialConnectResponseDTO>();
     answer.SocialConnection = connection;

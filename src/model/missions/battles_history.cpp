@@ -62,6 +62,7 @@ void BattlesHistory::CollectDefenseReward(const std::string& battleId) {
     LogCoinsIncome(CoinsIncomeType::Defence, report->DefenseReward.Real);
     LogHardCurrency(EnumName(CurrencySourceItemId::Defence), report->DefenseReward.Real,
                     CurrencySourceCategory::Defence, Screen::BattleLogs);
+    DefenseRewardCollected.Raise(player_.RevenueMultiplier.MultiplyGold(report->DefenseReward.Real));
 }
 
 void BattlesHistory::GetOpponent(const std::string& opponentId, const std::string& battleId) {

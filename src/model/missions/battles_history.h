@@ -17,6 +17,7 @@ public:
     Event<> NewAttacksCountUpdated;
     Event<> OpponentReceivedSuccessfully;
     Event<> OpponentHasShieldError;
+    Event<int> DefenseRewardCollected;  // the gold
 
     int NewAttacksCount() const { return newAttacksCount_; }  // on his base, which he has not seen yet
     bool IsHistoryUpToDate() const { return isUpToDate_; }

@@ -124,7 +124,7 @@ void InAppPurchaseProduct::StartAcquiring() {
         [this, self = shared_from_this()](const std::string& productId, bool isAcquired) {
             if (productId == Id) Finish(isAcquired);
         });
-    purchases_.Buy(Id, Context);
+    if (!purchases_.Buy(Id, Context)) Finish(false);
 }
 
 void InAppPurchaseProduct::Acquired() {

@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "foundation/constants.h"
+#include "model/missions/battles_history.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -88,6 +89,30 @@ bool TryAdvertiseMultiplier(const ReceivedGold& received) {
     Preferences().SetDateTime(DateKeyOf(received.Source), UtcNow());
     Preferences().SetInt(CountKeyOf(received.Source), Preferences().GetInt(CountKeyOf(received.Source)) + 1);
     return true;
+}
+
+GoldIncome::GoldIncome(model::Player& player) : player_(player) {
+    for (const BattleType type : EnumValues<BattleType>())
+        if (auto* const battles = player.FindLauncher(type))
+            sources_ +=
+                battles->BattleLogReceived.Connect([this](const model::BattleLogReceivedEventArgs& wave) {
+                    const bool isLast = wave.Profile && !wave.Profile->BattlePreparingStateData;
+                    if (isLast && wave.BattleData)
+                        Add(GoldSource::MissionReward, wave.BattleData->TotalReward.Money.Real);
+                });
+    sources_ += player.VipCampaignChain.StageRewardCollected.Connect(
+        [this](const PlayerReward& reward) { Add(GoldSource::VipCampaignStageReward, reward.Money.Real); });
+    if (auto* const history = GameContext::Find<model::BattlesHistory>())
+        sources_ +=
+            history->DefenseRewardCollected.Connect([this](int gold) { Add(GoldSource::BaseDefense, gold); });
+}
+
+void GoldIncome::Add(GoldSource source, int gold) {
+    if (gold > 0) received_.push_back({source, player_.RevenueMultiplier.DemultiplyGold(gold)});
+}
+
+bool GoldIncome::TryAdvertise() {
+    return std::ranges::any_of(std::exchange(received_, {}), TryAdvertiseMultiplier);
 }
 
 }  // namespace kestrova::shop

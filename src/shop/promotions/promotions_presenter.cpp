@@ -71,6 +71,7 @@ bool PromotionsPresenter::PresentNext() {
     }
     if (ui::ShowGroupsOnce()) return true;
     if (!GameContext::Get<Shop>().Purchases.ArePurchasesSupported()) return false;  // or not yet
+    if (GameContext::Get<Shop>().GoldIncome.TryAdvertise()) return true;
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
     if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);
     if (!dueOffers_.empty()) {  // the others wait until he rests again: he may have bought this one

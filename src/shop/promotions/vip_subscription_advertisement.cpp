@@ -20,9 +20,11 @@ VipSubscriptionAdvertisement::VipSubscriptionAdvertisement(
     const model::Player& player, const std::vector<model::IBattleLauncher*>& battlesOfPlayers)
     : player_(player) {
     for (model::IBattleLauncher* battles : battlesOfPlayers)
-        battles_ += battles->BattleLogReceived.Connect([this](const model::BattleLogReceivedEventArgs& wave) {
-            isJustBattleWon_ = wave.BattleData && wave.BattleData->BattleResult == BattleResult::Win;
-        });
+        if (battles)
+            battles_ +=
+                battles->BattleLogReceived.Connect([this](const model::BattleLogReceivedEventArgs& wave) {
+                    isJustBattleWon_ = wave.BattleData && wave.BattleData->BattleResult == BattleResult::Win;
+                });
 }
 
 bool VipSubscriptionAdvertisement::IsNeedOfferVip() const {

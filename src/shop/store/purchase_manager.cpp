@@ -54,8 +54,9 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
     store_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
     store_ += store->Charged.Connect(this, &PurchaseManager::Store_Charged);
     store_ += store->Refused.Connect(this, &PurchaseManager::Store_Refused);
-    store_ += store->Restored.Connect(
-        [this](bool isRestored) { (isRestored ? RestoreFinished : RestoreFailed).Raise(); });
+    store_ += store->Restored.Connect([this](bool isRestored) {
+        if (const auto onRestored = std::exchange(onRestored_, {})) onRestored(isRestored);
+    });
     login_ = player.Authorization.LoginSucceeded.Connect([this] {
         if (isConfirming_) SendConfirmation();  // the login has emptied the queue of requests
         else ConfirmPendingPurchases();
@@ -97,16 +98,17 @@ void PurchaseManager::Store_NotInitialized(StoreProblem problem) {
     Initialized.Raise();
 }
 
-void PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContext> context) {
+bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContext> context) {
     Log(Format("Make purchase attempt. Id: {0}", productId));
     if (IsBuying() || !ArePurchasesSupported()) {
         Logger::LogWarning("The store is busy with another purchase, or sells nothing.",
                            DebugGroup::PURCHASE);
-        return PurchaseFinished.Raise(productId, false);
+        return false;
     }
     boughtProduct_ = productId;
     context_ = std::move(context);
     Platform::Get().Store->Buy(productId);
+    return true;
 }
 
 void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
@@ -137,9 +139,11 @@ void PurchaseManager::SendConfirmation() {
     const auto request = component_.ConfirmInAppPurchase(
         GetReceiptData(transaction), transaction.Id == boughtTransaction_ ? context_ : nullptr);
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
-        Apply(purchase);
+        // It is delivered, also if the game cannot show it: then the next login brings it.
+        const bool isShown = RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; });
         Platform::Get().Store->Confirm(charged_.front());
         FinishFirst(true);
+        if (auto* const game = GameContext::Find<model::IGame>(); game && !isShown) game->RefreshState();
     });
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
@@ -194,7 +198,7 @@ void PurchaseManager::FinishFirst(bool isDelivered) {
     charged_.pop_front();
     isConfirming_ = false;
     if (transaction.Id == boughtTransaction_) FinishBuying(isDelivered);
-    if (isDelivered) {
+    if (isDelivered && GameConfigProvider().IsPurchaseExists(productId)) {  // it may be sold no longer
         const auto listed = std::ranges::find(products_, productId, &PurchaseRepresentationData::Id);
         const std::string title = listed == products_.end() ? "" : listed->Title;
         LogRevenue(transaction, title);
@@ -210,6 +214,10 @@ void PurchaseManager::FinishBuying(bool isDelivered) {
     PurchaseFinished.Raise(productId, isDelivered);
 }
 
-void PurchaseManager::Restore() { Platform::Get().Store->Restore(); }
+void PurchaseManager::Restore(std::function<void(bool)> onEnded) {
+    if (!ArePurchasesSupported() || onRestored_) return onEnded(false);
+    onRestored_ = std::move(onEnded);
+    Platform::Get().Store->Restore();
+}
 
 }  // namespace kestrova::shop

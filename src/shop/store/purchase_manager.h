@@ -36,7 +36,6 @@ public:
     Event<> Initialized;  // the store has said what it sells, or that it cannot
     /// What the player has just bought, and whether he has it.
     Event<const std::string&, bool> PurchaseFinished;
-    Event<> RestoreFinished, RestoreFailed;
 
     bool ArePurchasesInitialized() const { return areInitialized_; }
     bool ArePurchasesSupported() const { return !products_.empty(); }
@@ -44,11 +43,13 @@ public:
     /// While the store's own window may be open.
     bool IsBuying() const { return !boughtProduct_.empty(); }
 
-    /// One at a time: another one fails at once.
-    void Buy(const std::string& productId, Ref<IInAppPurchaseContext> context);
+    /// One at a time. False: nothing has been asked for, and nothing follows.
+    [[nodiscard]] bool Buy(const std::string& productId, Ref<IInAppPurchaseContext> context);
     /// Those that an earlier run has left, once the player is known.
     void ConfirmPendingPurchases();
-    void Restore();
+    /// Has the store bring what the player bought with his account on another device. `onEnded` hears whether it has
+    /// answered.
+    void Restore(std::function<void(bool)> onEnded);
 
 private:
     void Initialize();
@@ -71,6 +72,7 @@ private:
     /// Once the store has charged it. Other transactions of the product are what was left before.
     std::string boughtTransaction_;
     Ref<IInAppPurchaseContext> context_;  // of that one
+    std::function<void(bool)> onRestored_;
     Connection store_, login_, answers_;
 };
 

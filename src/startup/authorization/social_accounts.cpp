@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "model/player/player.h"
+#include "shop/shop.h"
 #include "startup/authorization/authorization_controller.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
@@ -19,6 +20,8 @@ static void Connected(model::Player& player, SocialNetworkName network,
         LogCoinsIncome(CoinsIncomeType::SocialConnect, gold);
         LogHardCurrency(EnumName(CurrencySourceItemId::SocialConnect), gold, CurrencySourceCategory::Social,
                         Screen::Settings);
+        if (auto* const shop = GameContext::Find<shop::Shop>())
+            shop->GoldIncome.Add(shop::GoldSource::SocialNetworkConnect, gold);
     }
     player.SocialConnections.ConnectSucceeded.Raise(network);
 }

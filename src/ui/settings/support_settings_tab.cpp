@@ -9,6 +9,7 @@
 #include "ui/settings/settings_social_group_item_view.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
+#include "ui/show/shop.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -39,12 +40,14 @@ static void AskToResetProgress() {
 void SupportSettingsTab::Created() {
     Listen(SendReportButton->Click, SendIssueReport);
     Listen(ResetGameProgressButton->Click, AskToResetProgress);
+    Listen(RestorePurchasesButton->Click, RestorePurchases);
     if (auto* const player = GameContext::Find<model::Player>())
         Listen(player->SocialConnections.GroupsChanged, &SupportSettingsTab::InitializeView);
 }
 
 void SupportSettingsTab::InitializeView() {
     const model::Player* const player = GameContext::Find<model::Player>();
+    RestorePurchasesGroup->SetActive(player && player->IsLoggedIn() && CanRestorePurchases());
     std::vector<model::SocialNetworkGroup> groups;
     if (player && IsInMilitaryBase()) groups = player->SocialConnections.Groups();
     FillRows<SettingsSocialGroupItemView>(

@@ -9,12 +9,14 @@ namespace kestrova::ui {
 /// Opens a message to support in the player's mail program.
 void SendIssueReport();
 
-/// A letter to those who mend the game, a new beginning, and groups where others help.
+/// A letter to those who mend the game, a new beginning, purchases of another device, and groups where others help.
 class SupportSettingsTab : public SettingsTab {
     COMPONENT(SupportSettingsTab, SettingsTab)
     FIELD(Handle<UIEventButton>, SendReportButton)
     FIELD(Handle<UIEventButton>, ResetGameProgressButton)
 
+    FIELD(Handle<SceneObject>, RestorePurchasesGroup)
+    FIELD(Handle<UIEventButton>, RestorePurchasesButton)
     FIELD(Handle<SceneObject>, Groups)  // only in the base
     FIELD(Template, Group, "settings_social_group_item")
 

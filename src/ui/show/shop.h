@@ -32,6 +32,10 @@ void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()>
 /// The next level of something in the rooms, with the questions that belong to a purchase.
 void BuyImprovement(RoomImprovementName improvement);
 
+/// Stores of some devices bring what was bought on another one only when the player asks for it.
+bool CanRestorePurchases();
+void RestorePurchases();  // and tells him how that went
+
 /// The player cannot pay. Missing gold is sold in the shop; anything else he can have at once for gold or for a video,
 /// and then `onCovered` is called.
 void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered = {});
