@@ -54,6 +54,8 @@ protected:
         Step(5);  // the last ones fall
         for (int frame = 0; frame < 150; ++frame) Step(1 / 30.0);
         EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
+        for (const Handle<BattleSoldierView>& each : Game.FindAll<BattleSoldierView>())
+            EXPECT_FALSE(each->Object().Name.ends_with("_Dead_Dead")) << "nobody falls twice";
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
             const int own = before.GetSoldier(each->Identity())->MaxHealth;
@@ -147,6 +149,16 @@ DamageLog OneHit(SoldierIdentity hurt, int amount) {
     return damage;
 }
 
+static ActionLog Shooting(SoldierIdentity target, const DamageLog& damage) {
+    ActionLog entry;
+    entry.ActionName = ActionName::WeaponAttack;
+    entry.SoldierId = SoldierIdentity{1, Camp::Attacker};
+    entry.Parameters.SetParameter(LogKey::Target, New(target));
+    entry.Parameters.SetParameter(LogKey::Weapon, WeaponName::AssaultRifle1);
+    entry.Parameters.SetParameter(LogKey::Damage, New(damage));
+    return entry;
+}
+
 TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
@@ -161,6 +173,36 @@ TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
         entry.Parameters.SetParameter(LogKey::Damage, New(OneHit(hurt, 3)));
     }
     EXPECT_EQ(Show(before, log).at(hurt), before.GetSoldier(hurt)->Health - 6);
+}
+
+/// The first shot throws him, the second one kills him in the air.
+TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity hurt{2, Camp::Defender};
+    DamageLog burst = OneHit(hurt, 1);
+    burst.Items.push_back(burst.Items.front());
+    burst.ShotsCount = burst.HitsCount = 2;
+    burst.Items.front().ThrowToPosition = before.GetSoldier(hurt)->StartPosition;
+    burst.Items.back().ShotIndex = 1;
+    burst.Items.back().Amount = before.GetSoldier(hurt)->MaxHealth;
+    burst.Items.back().IsMortal = true;
+    EXPECT_FALSE(Show(before, {Shooting(hurt, burst)}).contains(hurt));
+}
+
+TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity hurt{2, Camp::Defender};
+    DamageLog damage = OneHit(hurt, 3);
+    // It does not say how much the attacker is healed.
+    for (const DamageEffectName effect : {DamageEffectName::Ricochet, DamageEffectName::AttackerIsSadist})
+        damage.Items.front().DamageEffects.emplace_back().Name = effect;
+    Log.clear();
+    EXPECT_EQ(Show(before, {Shooting(hurt, damage)}).size(), 12u);
+    EXPECT_EQ(Log.size(), 1u);
 }
 
 class BulletTest : public PlaybackTest {

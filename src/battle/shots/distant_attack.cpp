@@ -31,6 +31,20 @@ struct Volley {
     Random Random;
 };
 
+/// A hit that the attack waits for, even if something goes wrong with it.
+class HitInTheAir {
+public:
+    explicit HitInTheAir(std::shared_ptr<Volley> volley) : volley_(std::move(volley)) {
+        ++volley_->HitsInTheAir;
+    }
+    HitInTheAir(const HitInTheAir&) = delete;
+    HitInTheAir& operator=(const HitInTheAir&) = delete;
+    ~HitInTheAir() { --volley_->HitsInTheAir; }
+
+private:
+    std::shared_ptr<Volley> volley_;
+};
+
 /// Beside the target, as far as the weapon scatters; less from close by.
 glm::vec3 Scatter(Volley& volley, glm::vec3 from, glm::vec3 target, Aim aim) {
     constexpr float groundRadius = 0.45f, bodyRadius = 0.12f, nearMiss = 0.5f, farMiss = 0.8f;
@@ -81,12 +95,12 @@ void Rebound(Volley& volley, const SceneObject& stone) {
 /// A bullet that hits. Pellets have no damages of their own.
 Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3 target,
                  std::vector<DamageLogItem> damages) {
+    const HitInTheAir hit(volley);
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
     Impact(*volley, bullet->Object());
     if (volley->Attack.WeaponName == WeaponName::Stone) Rebound(*volley, bullet->Object());
     bullet->Object().SetActive(false);
     if (!damages.empty()) co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
-    --volley->HitsInTheAir;
     BattlePools::Instance()->PutBack(*bullet);
 }
 
@@ -108,8 +122,8 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
 
 /// Some weapons have nothing to be seen between barrel and victim.
 Routine HitAtOnce(std::shared_ptr<Volley> volley, std::vector<DamageLogItem> damages) {
+    const HitInTheAir hit(volley);
     co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
-    --volley->HitsInTheAir;
 }
 
 Handle<SceneObject> MuzzleOf(const Volley& volley) {
@@ -117,12 +131,13 @@ Handle<SceneObject> MuzzleOf(const Volley& volley) {
 }
 
 void Flash(const Volley& volley, int order, int shotsCount) {
-    if (volley.Style.WayOf || !volley.Attacker) return;
-    SceneObject& muzzle = *MuzzleOf(volley);
+    const bool isFromTheSky = bool(volley.Style.WayOf);
+    if (!isFromTheSky && !volley.Attacker) return;
+    SceneObject& muzzle = isFromTheSky ? volley.Grid.Object() : *MuzzleOf(volley);
     if (order == 0 || !ui::AudioKeys::HasWeaponSingleAttackSfx(volley.Attack))
         ui::AudioController::PlayBattleSfx(
             ui::AudioKeys::GetWeaponAttackSFXByWeapon(volley.Attack, shotsCount), muzzle);
-    if (!volley.Weapon.MuzzleEffect.empty())
+    if (!isFromTheSky && !volley.Weapon.MuzzleEffect.empty())
         BattlePools::Instance()->ShowEffect(volley.Weapon.MuzzleEffect, muzzle.World());
 }
 
@@ -144,7 +159,6 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     const Soldier target = TargetOf(grid, shot);
     const WeaponProperties& weapon = volley->Weapon;
     if (!target || weapon.Bullet.empty()) {
-        volley->HitsInTheAir += shot.IsHit();
         if (shot.IsHit()) grid.StartRoutine(HitAtOnce(volley, shot.Damages));
         return;
     }
@@ -155,7 +169,6 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
         const Handle<Bullet> bullet =
             BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(end - start)});
         if (arrives) {
-            ++volley->HitsInTheAir;
             grid.StartRoutine(
                 FlyToHit(volley, bullet, end, isPellet ? std::vector<DamageLogItem>() : shot.Damages));
         } else {

@@ -65,11 +65,12 @@ void ChangeAttackersHealth(BattleSoldierView& attacker, const DamageLogItem& dam
 void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
                    const WeaponAttackInfo& attack, const Soldier& attacker) {
     const DamageEffectLog* const revenge = FindRevenge(damage);
-    if (!victim->IsAlive()) {
+    const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());  // to another shot of the burst
+    if (!victim->IsAlive() && !hasFallenBefore) {
         if (damage.IsFatal && !revenge) victim->SufferFromFatalAttack(attack.WeaponName);
         else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
         grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
-    } else if (!damage.ThrowToPosition) {
+    } else if (victim->IsAlive() && !damage.ThrowToPosition) {
         victim->SufferFrom(attack, damage.IsCritical);
     }
     if (!attacker || attacker->IsAlive() || !grid.GetAliveSoldier(attacker->Identity())) return;

@@ -1,6 +1,7 @@
 #include "battle/soldiers/keen_eye_laser.h"
 
 #include "battle/soldiers/animated_soldier.h"
+#include "configuration/weapon.h"
 #include "engine/physics/physics.h"
 #include "engine/render/lines.h"
 #include "engine/templates/register_component.h"
@@ -22,7 +23,8 @@ void KeenEyeLaser::Created() {
     soldier_ = Object().GetAbove<AnimatedSoldier>();
     if (!soldier_) return;  // an example
     seen_ = SeenBy(soldier_->Object().Layer);
-    Listen(soldier_->StartTakingAim, [this] { Beam->SetActive(true); });
+    Listen(soldier_->StartTakingAim,
+           [this] { Beam->SetActive(Weapon::Of(soldier_->ShownWeapon()).TakesLaser); });
     Listen(soldier_->Attacking, [this] { Beam->SetActive(false); });
 }
 
