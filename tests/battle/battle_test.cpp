@@ -1,6 +1,8 @@
 #include "battle/after_battle.h"
 #include "battle/developer/torture_log.h"
 #include "battle/battle.h"
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
 #include "tests/model/player_fixture.h"
 
@@ -225,6 +227,7 @@ TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
 }
 
 TEST(TortureLog, TheVictimDefendsHimselfFirstAndOnlyTheGrenadeKills) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto kinds = [](const SimulationInfo& torture) {
         std::vector<ActionName> names;
         for (const ActionLog& each : torture.ActionLogs) names.push_back(each.ActionName);
@@ -244,6 +247,7 @@ TEST(TortureLog, TheVictimDefendsHimselfFirstAndOnlyTheGrenadeKills) {
         const DamageLogItem& hit =
             each.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items.front();
         EXPECT_EQ(hit.IsMortal, each.ActionName == GrenadeAttack);
+        EXPECT_EQ(hit.Amount >= grenade.BattleInfo->GetSoldier(hit.SoldierId)->Health, hit.IsMortal);
         EXPECT_EQ(hit.DamageEffects.front().Name, DamageEffectName::Resistance);
     }
 }

@@ -1,5 +1,6 @@
 #include "battle/developer/torture_log.h"
 
+#include "configuration/game_config_provider.h"
 #include "configuration/weapon.h"
 #include "foundation/battle/damage_log.h"
 #include "foundation/battle/disposition.h"
@@ -9,7 +10,7 @@ namespace kestrova::battle {
 
 namespace {
 
-constexpr int amount = 50;
+constexpr int amount = 50, healthPoints = 2 * amount;
 constexpr SoldierIdentity executor{0, Camp::Attacker}, victim{1, Camp::Defender};
 constexpr Position executorCell{3, 2}, victimCell{6, 2}, teleportCell{7, 2};
 
@@ -76,7 +77,7 @@ WeaponName GrenadeOf(SkillName skill) {
 Ref<DamageLog> OneHit(WeaponName weapon, const Torture& torture, bool isMortal) {
     DamageLogItem item;
     item.SoldierId = item.TargetSoldierId = victim;
-    item.Amount = amount;
+    item.Amount = isMortal ? GameConfigProvider().GetMaxHealth(healthPoints) : amount;
     item.IsMortal = isMortal;
     item.IsCritical = torture.IsCritical;
     const DamageEffectName effect = EffectOf(weapon, torture.Victim.Skill);
@@ -116,7 +117,8 @@ void Place(BattleInfo& info, SoldierIdentity id, const TortureChoice& choice, Po
     soldier->Class = choice.Class;
     soldier->StartWeapon = choice.Weapon;
     soldier->StartPosition = cell;
-    soldier->HealthPoints = soldier->Health = soldier->MaxHealth = 2 * amount;
+    soldier->HealthPoints = healthPoints;
+    soldier->Health = soldier->MaxHealth = GameConfigProvider().GetMaxHealth(healthPoints);
     const Ref<SquadInfo> squad = SquadInfo::Make(EnumName(id.Camp), id.Camp, 0, 0);
     squad->AddSoldier(soldier);
     info.AddSquad(squad);
