@@ -216,8 +216,13 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
     EXPECT_TRUE(Screens::IsCurrent<TauntScreen>()) << "the back key means nothing here";
     int ends = 0;
     const Connection end = Screens::GetScreen<TauntScreen>().Finished.Connect([&] { ++ends; });
-    Hand.Tap({640, 300});
-    Hand.Tap({640, 300});
+    constexpr glm::vec2 skip(1166, 670);
+    Hand.Tap(skip);
+    Step(1);
+    EXPECT_TRUE(Game.Find<Taunt>()) << "nobody skips it by mistake";
+    Hand.Hold(skip, 1);
+    for (int i = 0; i < 12; ++i) Step(0.1);
+    EXPECT_FALSE(Game.Find<Taunt>());
     ASSERT_TRUE(Comes<BattleEndScreen>());
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(Camera::Main(), battle);
