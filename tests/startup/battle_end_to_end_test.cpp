@@ -216,7 +216,7 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
     EXPECT_TRUE(Screens::IsCurrent<TauntScreen>()) << "the back key means nothing here";
     int ends = 0;
     const Connection end = Screens::GetScreen<TauntScreen>().Finished.Connect([&] { ++ends; });
-    constexpr glm::vec2 skip(1166, 670);
+    const glm::vec2 skip = At(Screens::GetScreen<TauntScreen>().SkipControl->Object().World().Position);
     Hand.Tap(skip);
     Step(1);
     EXPECT_TRUE(Game.Find<Taunt>()) << "nobody skips it by mistake";
