@@ -1,8 +1,12 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_ingame_time_rewards.h"
 #include "tests/base/base_scene_fixture.h"
+#include "tests/engine/ui_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::shop {
 
@@ -18,6 +22,21 @@ TEST(CollectEffects, MoreFliesForMoreButNeverASwarm) {
                                         {22027, 15},
                                         {1000000, 15}})
         EXPECT_EQ(LimitValue(amount), count) << amount;
+}
+
+class CollectedCards : public UiTest {};
+
+TEST_F(CollectedCards, FlyOnceEach) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    const auto view = Template{"reward_view"}.Create<ui::RewardView>(Root);
+    const auto effects = Template{"collect_effects"}.Create<CollectFXSystem>(Root);
+    PlayerReward reward;
+    for (const SkillName name : {SkillName(1), SkillName(2), SkillName(3)})
+        reward.Skills.push_back({SkillData{.Name = name, .Value = 1}});
+    view->Show(reward);
+    const std::size_t before = effects->Object().Children().size();
+    ui::VisualizeCollect(reward, view->GetRewardCollectVisualizationSettings());
+    EXPECT_EQ(effects->Object().Children().size() - before, 3u);
 }
 
 class PlayTimeRewardsTest : public base::BaseSceneTest {};

@@ -93,6 +93,20 @@ static int AmountOf(const PlayerReward& reward, PlayerRewardComponent resource) 
     }
 }
 
+/// The card that shows the skill, else one that has not told what it is, else the first place of any.
+static const RewardComponentFxVisualizationSettings* StartOf(SkillName skill,
+                                                             const RewardCollectVisualizationSettings& from) {
+    const auto fits = [skill](const RewardComponentFxVisualizationSettings& each) {
+        if (!each.SkillIcon) return 0;
+        const model::SkillPointer& shown = each.SkillIcon->Skill();
+        return !shown ? 1 : shown->Name() == skill ? 2 : 0;
+    };
+    const RewardComponentFxVisualizationSettings* best = nullptr;
+    for (const auto& each : from)
+        if (each.RewardComponent == Skills && (!best || fits(each) > fits(*best))) best = &each;
+    return best;
+}
+
 void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from) {
     using AudioKeys::UISfx;
     const auto system = shop::CollectFXSystem::Instance();
@@ -111,7 +125,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
         switch (each.RewardComponent) {
             case Skills:
                 for (const auto& group : reward.Skills)
-                    if (!group.empty())
+                    if (!group.empty() && StartOf(group[0].Name, from) == &each)
                         fly(SpriteOf(group[0].Name), *system->SkillTarget, 1, UISfx::CollectSkill);
                 break;
             case VipSubscripton:

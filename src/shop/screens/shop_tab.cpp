@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ShopTab)
 void ShopTab::Show(ShopSectionAvailabilityState state, bool isActive, bool isNew) {
     Object().SetActive(state != ShopSectionAvailabilityState::Hidden);
     Active->SetActive(isActive);
-    NewDot->SetActive(isNew && !isActive);
+    NewDot->SetActive(isNew && !isActive && state == ShopSectionAvailabilityState::Available);
     const bool isOpen = state == ShopSectionAvailabilityState::Available;
     Icon->Color = Name->Color = Color::Named(isActive ? "ink" : isOpen ? "muted" : "muted/40");
     Name->Effect = isActive ? TextEffect::None : TextEffect::Shadow;
