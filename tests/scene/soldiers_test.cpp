@@ -1,13 +1,16 @@
 #include "battle/shots/battle_pools.h"
+#include "battle/soldiers/animated_soldier.h"
 #include "configuration/authored_file.h"
 #include "configuration/weapon.h"
 #include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
 #include "engine/render/renderers.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "foundation/dictionary.h"
 #include "model/game_context.h"
+#include "scene/slots/trainer_animation_synchronization.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "scene/soldiers/soldier_look.h"
 #include "tests/engine/ui_fixture.h"
@@ -86,6 +89,41 @@ TEST_F(Soldiers, EverybodyHoldsHisWeaponUnlessHisHandsAreFull) {
     EXPECT_EQ(show(gunner, "trooper"), "Minigun: Weapons/Minigun2");
     EXPECT_EQ(show(Make(SoldierClass::Trooper), "trooper"), "BareHands: nothing");
     EXPECT_EQ(show(gunner, "soldier_curling"), "gym_curl: nothing");
+}
+
+TEST_F(Soldiers, TheBagSwingsWithEachBlowOfWhoeverBoxes) {
+    const Handle<SoldierSlot> slot = Template{"soldier_slot"}.Create<SoldierSlot>(Root);
+    slot->Figure = {"soldier_punching"};
+    const Handle<SceneObject> bag = Template{"punch_bag"}.Create(Root);
+    bag->Add<TrainerAnimationSynchronization>([&](TrainerAnimationSynchronization& machine) {
+        machine.Slot = slot;
+        machine.IsHit = true;
+    });
+    Step();
+    slot->SetSoldier(Make(SoldierClass::Trooper));
+    Step();
+    EXPECT_FALSE(bag->Get<ClipPlayer>()->IsPlaying()) << "nobody has hit it yet";
+    int blows = 0;
+    const Connection counted = slot->Avatar()->Called("HitTrainer").Connect([&] { ++blows; });
+    for (const auto& [series, expected] :
+         std::map<std::string, int>{{"attack", 1}, {"secondaryAttack", 2}, {"specialAttack", 3}}) {
+        blows = 0;
+        slot->PlaySoldierAnimation(series);
+        for (int i = 0; i < 7; ++i) Step();
+        EXPECT_EQ(blows, expected) << series;
+        EXPECT_TRUE(bag->Get<ClipPlayer>()->IsPlaying()) << series;
+        for (int i = 0; i < 8; ++i) Step();
+    }
+}
+
+TEST_F(Soldiers, RunOnWithANewWeapon) {
+    battle::AnimatedSoldier& runner = CreateObject("Runner", Root)->Add<battle::AnimatedSoldier>();
+    runner.Initialize(Make(SoldierClass::Trooper), WeaponName::Minigun1);
+    runner.Run({{0, 0, 0}, {6, 0, 0}});
+    runner.ChangeWeapon(WeaponName::Knife);
+    for (int i = 0; i < 10; ++i) Step();
+    EXPECT_EQ(runner.ShownWeapon(), WeaponName::Knife);
+    EXPECT_GT(runner.Body()->GetBelow<Animator>()->GetFloat("speed"), 0.3f);
 }
 
 class ArmySoldiers : public model::PlayerTest {

@@ -1,6 +1,5 @@
 #include "base/slots/soldier_slot_companions.h"
 
-#include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "foundation/game/soldier_class.h"
 #include "scene/slots/soldier_slot.h"
@@ -12,7 +11,6 @@ using scene::SoldierSlot;
 
 REGISTER_COMPONENT(SoldierSlotSfxTrigger)
 REGISTER_COMPONENT(PereodicalSoldierSlotVoiceoverTrigger)
-REGISTER_COMPONENT(SoldierSlotTrainer)
 
 void SoldierSlotSfxTrigger::Created() {
     SoldierSlot& slot = *Object().Get<SoldierSlot>();
@@ -35,12 +33,6 @@ void PereodicalSoldierSlotVoiceoverTrigger::SpeakLater() {
         AudioController::PlayEnvironmentSfx(isGirl ? FemaleVoiceover : MaleVoiceover, Object());
         SpeakLater();
     });
-}
-
-void SoldierSlotTrainer::Created() {
-    SoldierSlot& slot = *Object().Get<SoldierSlot>();
-    Listen(slot.SoldierPlaced, [this] { Trainer->Play(); });
-    Listen(slot.SoldierRemoved, [this] { Trainer->Stop(); });
 }
 
 }  // namespace kestrova::base

@@ -5,10 +5,6 @@
 #include "foundation/random.h"
 #include "ui/sounds/audio_keys.h"
 
-namespace kestrova {
-class ClipPlayer;
-}
-
 /// What stands beside a soldier's place and lives while somebody uses it.
 namespace kestrova::base {
 
@@ -35,14 +31,6 @@ private:
     void SpeakLater();
 
     RoutineHandle next_;
-};
-
-/// The machine that moves with him.
-class SoldierSlotTrainer : public Component {
-    COMPONENT(SoldierSlotTrainer, Component)
-    FIELD(Handle<ClipPlayer>, Trainer)
-
-    void Created() override;
 };
 
 }  // namespace kestrova::base

@@ -105,13 +105,12 @@ void AnimatedSoldier::Cry() {
                                        {.Pitch = ui::AudioController::GetTrooperPitch()});
 }
 
-/// He speeds up and slows down again; his legs keep pace.
-static std::function<void()> KeepPace(Handle<Animator> animator, float seconds) {
-    return [animator, seconds, passed = 0.f]() mutable {
+/// He speeds up and slows down again; his legs keep pace, also with a new weapon in his hand.
+std::function<void()> AnimatedSoldier::KeepPace(float seconds) {
+    return [this, seconds, passed = 0.f]() mutable {
         passed += GameClock().Delta;
         const float share = std::min(passed / seconds, 1.f);
-        if (animator)
-            animator->SetFloat("speed", (1 - std::cos(2 * std::numbers::pi_v<float> * share)) / 2 * fullPace);
+        animator_->SetFloat("speed", (1 - std::cos(2 * std::numbers::pi_v<float> * share)) / 2 * fullPace);
     };
 }
 
@@ -123,7 +122,7 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
                       {.Name = "MoveTo",
                        .Time = seconds,
                        .FacesPath = way == Way::Forward,
-                       .Step = KeepPace(animator_, seconds),
+                       .Step = KeepPace(seconds),
                        .Done = [this] {
                            animator_->SetFloat("speed", 0);
                            StartSteady();

@@ -61,6 +61,7 @@ protected:
 private:
     void BuildBody(WeaponName weapon);
     Routine SwapWeapon(WeaponName weapon);
+    std::function<void()> KeepPace(float seconds);
     bool IsActing() const;
 
     model::AbstractSoldierData looks_;

@@ -7,6 +7,7 @@
 namespace kestrova::scene {
 
 REGISTER_COMPONENT(TrainerAnimationSynchronization)
+REGISTER_COMPONENT(RandomTrainerAnimationSynchronization)
 REGISTER_COMPONENT(RunningTrooperPractice)
 
 void TrainerAnimationSynchronization::Created() {
@@ -30,6 +31,15 @@ void TrainerAnimationSynchronization::PlayAnimation() {
 
 void TrainerAnimationSynchronization::StopAnimation() {
     if (!IsHit) Object().Get<ClipPlayer>()->Stop();
+}
+
+Routine RandomTrainerAnimationSynchronization::Train() {
+    for (;;) {
+        co_await Until([this] { return !Slot->IsEmpty(); });
+        Slot->PlaySoldierAnimation(
+            SoldierAnimationsNames.at(Random.Range(0, int(SoldierAnimationsNames.size()))));
+        co_await Seconds(Random.Range(MinAnimToggleDelay, MaxAnimToggleDelay));
+    }
 }
 
 void RunningTrooperPractice::Frame() {

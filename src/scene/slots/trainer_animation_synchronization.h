@@ -20,6 +20,24 @@ private:
     void StopAnimation();
 };
 
+/// Whoever trains here does now this, now that.
+class RandomTrainerAnimationSynchronization : public Component {
+    COMPONENT(RandomTrainerAnimationSynchronization, Component)
+    FIELD(Handle<SoldierSlot>, Slot)
+    FIELD(std::vector<std::string>, SoldierAnimationsNames)  // triggers
+    FIELD(float, MinAnimToggleDelay, 2)                      // seconds
+    FIELD(float, MaxAnimToggleDelay, 4)
+    kestrova::Random Random;
+
+    void Enabled() override { training_ = StartRoutine(Train()); }
+    void Disabled() override { training_.Stop(); }
+
+private:
+    Routine Train();
+
+    RoutineHandle training_;
+};
+
 /// Whoever runs here is faster at one time than at another, and the belt with him; faster means further forward.
 class RunningTrooperPractice : public Component {
     COMPONENT(RunningTrooperPractice, Component)
