@@ -8,6 +8,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/hold_interactive_object.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::base {
 namespace {
@@ -90,6 +91,17 @@ TEST_F(Decorations, PopCornIsReadyASecondAfterTheHandIsGone) {
     touch.HoldFinished.Raise();
     Wait(1.2);
     EXPECT_FALSE(machine->PopCorn->IsActive());
+}
+
+TEST_F(Decorations, TheIdolStopsShakingTheBaseForWhoeverLeavesTheRoom) {
+    Open(1);
+    const auto eye = scene::MilitaryBaseCameraManager::Instance()->Eye;
+    Tap(Called<ObjectInteraction>("Idol")->Object());
+    Wait(0.2);
+    EXPECT_TRUE(eye->IsShaking());
+    ui::MenuScreensController::HideCurrentScreen();
+    Wait(0.2);
+    EXPECT_FALSE(eye->IsShaking());
 }
 
 }  // namespace

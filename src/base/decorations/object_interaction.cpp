@@ -5,6 +5,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/hold_interactive_object.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::base {
@@ -26,12 +27,22 @@ void ObjectInteraction::React() {
     AudioController::PlayEnvironmentSfx(Sfx, Object());
     if (!Effect.Name.empty())
         Effect.CreateAt({.Position = Object().World().Position})->DestroyAfter(effectSeconds);
-    if (const auto cameras = scene::MilitaryBaseCameraManager::Instance(); cameras && ShakeDuration > 0)
-        cameras->ShakeCamera(ShakeDuration, 1);
+    if (ShakeDuration > 0) ShakeBase();
     if (const auto clips = Object().GetBelow<ClipPlayer>(); clips && !Clip.empty()) {
         clips->Stop();
         clips->Play(Clip);
     }
+}
+
+/// It ends early for whoever leaves the room.
+void ObjectInteraction::ShakeBase() {
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    if (!cameras) return;
+    cameras->ShakeCamera(ShakeDuration, 1);
+    if (const auto screens = ui::MenuScreensController::Instance())
+        leaving_ = screens->ScreenHidden.Once([cameras] {
+            if (cameras) cameras->StopCameraShake();
+        });
 }
 
 void PopCornMachineInteraction::Created() {

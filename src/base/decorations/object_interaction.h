@@ -20,6 +20,9 @@ class ObjectInteraction : public Component {
 
 private:
     void React();
+    void ShakeBase();
+
+    Connection leaving_;
 };
 
 /// Cooks pop corn while somebody holds it, and a moment longer.
