@@ -273,6 +273,23 @@ TEST_F(BattleEndToEnd, ATapTellsHowAFighterIs) {
     EXPECT_EQ(barsCount(), 1);
 }
 
+TEST_F(BattleEndToEnd, ATapOnAManOfTheSquadChoosesHim) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto squad = TheBattle().PlayerSquad().AliveSoldiers();
+    ASSERT_EQ(squad.size(), 6u);
+    std::optional<SoldierIdentity> tapped;
+    Connection taps;
+    for (const auto& each : BattleGrid::Instance()->AliveSoldiers())
+        taps += each->Tapped.Connect([&](SoldierIdentity id) { tapped = id; });
+    for (const auto& man : squad) {
+        tapped.reset();
+        const glm::vec3 chest = BattleGrid::Instance()->GetAliveSoldier(man->Identity)->Chest();
+        Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(chest)));
+        EXPECT_EQ(tapped, man->Identity);
+    }
+}
+
 TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

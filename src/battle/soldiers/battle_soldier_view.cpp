@@ -2,9 +2,11 @@
 
 #include "battle/soldiers/battle_marks.h"
 #include "configuration/weapon.h"
-#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
 #include "scene/soldiers/soldier_look.h"
@@ -107,7 +109,25 @@ void BattleSoldierView::Celebrate() {
 
 void BattleSoldierView::ReleaseSoul() { soul_ = {}; }
 
-void BattleSoldierView::Clicked(Pointer&) {
+/// Men stand close together, and the corners of one's box hide the chest of who stands behind: the finger means him
+/// whose middle it is nearest to.
+void BattleSoldierView::Clicked(Pointer& pointer) {
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return BeTapped();
+    const Ray ray = camera->RayThrough(Ui::Get().ToPixels(pointer.Position));
+    const glm::vec3 aside = glm::normalize(glm::cross(ray.Direction, glm::vec3(0, 1, 0)));
+    const auto distanceTo = [&](const BattleSoldierView& man) {
+        return std::abs(glm::dot(man.Object().World().Position - ray.Origin, aside));
+    };
+    Handle<BattleSoldierView> meant = this;
+    for (const RayHit& hit : Physics::CastAll(ray, Physics::Far, camera->Layers))
+        if (const auto man = hit.Collider->Object().Get<BattleSoldierView>();
+            man && distanceTo(*man) < distanceTo(*meant))
+            meant = man;
+    meant->BeTapped();
+}
+
+void BattleSoldierView::BeTapped() {
     if (IsIngameInteractionEnabled) ShowHealthBar(HealthBar::Time::Brief);
     Tapped.Raise(Identity());
 }

@@ -54,6 +54,7 @@ protected:
 
 private:
     void ShowHealthChange(int delta);
+    void BeTapped();
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
