@@ -105,6 +105,18 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_EQ(Player().Inbox.NewMessagesCount(), 0);
 }
 
+TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {
+    constexpr const char* question = "GET /api/notifications/inbox";
+    Popup->Hide();
+    ComeToRest();
+    const int before = TimesAsked(question);
+    Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
+    ui::ShowInbox();
+    EXPECT_TRUE(Runs([&] { return !Popup->IsActive(); }));
+    ComeToRest();
+    EXPECT_EQ(TimesAsked(question), before + 2);
+}
+
 TEST_F(InboxEndToEnd, WhoeverThanksForASoldierHasHisNameAndFace) {
     Player().SocialConnections.Connect(SocialNetworkName::Facebook);
     EXPECT_TRUE(Runs([&] {

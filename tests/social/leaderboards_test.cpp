@@ -115,6 +115,18 @@ TEST_F(LeaderboardsEndToEnd, AnybodysArmyCanBeVisited) {
     EXPECT_TRUE(Popup->IsActive());
 }
 
+TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {
+    constexpr const char* question = "GET /api/social/friends/";
+    Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
+    Tap(*Rows().front()->ActionButton);
+    using Screens = ui::MenuScreensController;
+    ASSERT_TRUE(Screens::IsCurrent<social::FriendArmyPreviewScreen>());
+    EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<social::FriendArmyPreviewScreen>(); }));
+    EXPECT_TRUE(Popup->IsActive());
+    const auto isAboutArmy = [&](const std::string& asked) { return asked.starts_with(question); };
+    EXPECT_EQ(std::ranges::count_if(Http->Asked, isAboutArmy), 2);
+}
+
 TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
     const auto asked = [&] {
         Popup->Hide();

@@ -17,6 +17,12 @@ static void Load() {
     ui::WaitForAnswer();  // a list that arrives while a letter is answered would bring it back
 }
 
+/// A login also follows when the server refuses: he is asked only once more.
+void PopupInbox::LoadAgain() {
+    if (std::exchange(isLoadingAgain_, true)) Hide();
+    else Load();
+}
+
 void PopupInbox::Created() {
     PopupList::Created();
     Listen(GetAllButton->Click, [] {
@@ -28,13 +34,17 @@ void PopupInbox::Created() {
 void PopupInbox::Begin() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    RefreshAt(player->Inbox.MessagesLoaded);
+    isLoadingAgain_ = false;
+    On(player->Inbox.MessagesLoaded, [this] {
+        isLoadingAgain_ = false;
+        Refresh();
+    });
     RefreshAt(player->Inbox.MessagesCountChanged);
     RefreshAt(player->SocialConnections.FriendsLearnt);
     RefreshAt(player->SocialConnections.GroupsChanged);
     On(player->SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
     On(player->Inbox.RewardsCollected, &Load);
-    On(player->Authorization.LoginSucceeded, &Load);
+    On(player->Authorization.LoginSucceeded, [this] { LoadAgain(); });
     Load();
 }
 

@@ -15,6 +15,11 @@ protected:
     std::vector<ui::ListLine> Lines() override;
     void Begin() override;
     void Refresh() override;
+
+private:
+    void LoadAgain();
+
+    bool isLoadingAgain_ = false;
 };
 
 }  // namespace kestrova::social

@@ -36,9 +36,12 @@ void FriendArmyPreviewScreen::Show() {
         [this](int place) { ui::ShowSoldierPresentation(army_.at(std::size_t(place))); });
     links_ += player->SocialConnections.FriendArmyLoaded.Connect(
         [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
-            if (whose == owner_.GameId) ShowSoldiers(army);
+            if (whose != owner_.GameId) return;
+            isLoadingAgain_ = false;
+            ShowSoldiers(army);
         });
-    links_ += player->Authorization.LoginSucceeded.Connect([this] { Load(); });  // the answer was lost
+    links_ += player->Authorization.LoginSucceeded.Connect([this] { LoadAgain(); });  // the answer was lost
+    isLoadingAgain_ = false;
     Load();
 }
 
@@ -47,6 +50,12 @@ void FriendArmyPreviewScreen::Load() {
     if (auto* const player = GameContext::Find<model::Player>())
         player->SocialConnections.LoadFriendArmy(owner_.GameId);
     ui::WaitForAnswer();
+}
+
+/// A login also follows when the server refuses: he is asked only once more.
+void FriendArmyPreviewScreen::LoadAgain() {
+    if (std::exchange(isLoadingAgain_, true)) Back();
+    else Load();
 }
 
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {

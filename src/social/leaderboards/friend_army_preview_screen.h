@@ -24,10 +24,12 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
 
 private:
     void Load();
+    void LoadAgain();
     void ShowSoldiers(const std::vector<model::SoldierData>& army);
 
     ui::ArmyOwner owner_;
     std::vector<model::SoldierData> army_;
+    bool isLoadingAgain_ = false;
     Connection links_;
 };
 
