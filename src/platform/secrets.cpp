@@ -1,6 +1,7 @@
 #include "platform/secrets.h"
 
 #include "foundation/engine_log.h"
+#include "foundation/errors.h"
 #include "foundation/rsa_helper.h"
 
 namespace kestrova::platform {
@@ -9,8 +10,13 @@ constexpr const char* keyFile = "SecretsKey.xml";
 constexpr std::size_t pieceLength = 200;  // the key takes no more at once
 constexpr char divider = '\n';
 
+/// A key that cannot be read opens nothing any more: a new one takes its place.
 static RSAHelper KeyIn(const Files& files) {
-    if (const auto stored = files.Read(keyFile)) return RSAHelper(*stored);
+    if (const auto stored = files.Read(keyFile)) {
+        try {
+            return RSAHelper(*stored);
+        } catch (const ArgumentError&) { files.SetAside(keyFile); }
+    }
     const std::string made = RSAHelper::MakeKey();
     files.Write(keyFile, made);
     return RSAHelper(made);

@@ -59,6 +59,15 @@ TEST_F(GooglePlayTest, WhoeverWasThereIsThereAgainUntilHeLogsOut) {
     EXPECT_FALSE(Start()->IsLoggedIn());
 }
 
+TEST_F(GooglePlayTest, ADamagedKeyCostsOneLoginOnly) {
+    const platform::Secrets secrets(Files);
+    secrets.Set("token", "old");
+    Files.Write("SecretsKey.xml", "<RSAKey");
+    EXPECT_EQ(secrets.Get("token"), "");
+    secrets.Set("token", "new");
+    EXPECT_EQ(secrets.Get("token"), "new");
+}
+
 struct GroupsTest : StartupTest {
     GroupsTest() : StartupTest(local_server::StartPreset::Late) {
         ThisPlatform.OpenLink = [](const std::string&) { return true; };
