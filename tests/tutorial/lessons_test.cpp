@@ -88,12 +88,18 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     // The last one waits for somebody whose training takes its time; the first trainings do not.
     const std::vector<std::string> forLater{"15_SpeedUpTraining"};
-    while (LessonsLeft() != forLater && !HasFatalFailure()) LearnNext();
+    const auto isOffered = [&] {
+        return ThisPlatform.Preferences->HasKey(
+            model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
+    };
+    while (LessonsLeft() != forLater && !HasFatalFailure()) {
+        EXPECT_FALSE(isOffered() && GameContext::Get<model::Player>().IsTutorialPartLeft("16_Conclusion"))
+            << "nobody is offered anything while he learns";
+        LearnNext();
+    }
+    EXPECT_TRUE(Runs(isOffered)) << "he need not wait for the last one";
     const std::string name = GameContext::Get<model::Player>().Name.Value();
     EXPECT_TRUE(ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name)) << "nobody was told";
-    EXPECT_FALSE(ThisPlatform.Preferences->HasKey(
-        model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW)))
-        << "nobody is offered anything while he learns";
 }
 
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {

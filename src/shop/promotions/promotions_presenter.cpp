@@ -63,7 +63,8 @@ bool PromotionsPresenter::PresentNext() {
         CongratulateOnVip(Object());
         return true;
     }
-    if (!player.GetTutorialPartsLeft().empty()) return false;  // nobody sells to a beginner in his lessons
+    // Nobody sells to a beginner. The lesson of trainings that take their time may come much later.
+    if (player.IsTutorialPartLeft("16_Conclusion")) return false;
     if (ui::IsNeedOfferVip()) {
         ui::UpdateLastOfferDate();
         ui::ShowVipOffer();
