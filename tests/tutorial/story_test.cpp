@@ -44,6 +44,10 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
         {SceneName::CutsceneSpyResque, [] { ui::ShowCampaignCutscene("CutsceneSpyResque"); }},
         {SceneName::CutsceneFinal, [] { ui::ShowCampaignCutscene("CutsceneFinal"); }},
         {SceneName::CutsceneRavoltReveal, [] { ui::ShowRavoltRevealCutscene(); }}};
+    std::string faults;
+    EngineLog::SetCapture([&](std::string_view text, std::string_view, LogKind kind) {
+        if (kind == LogKind::Exception || kind == LogKind::Error) faults += std::string(text) + "\n";
+    });
     for (const auto& [scene, show] : ways) {
         SCOPED_TRACE(EnumName(scene));
         show();
@@ -54,8 +58,10 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
         HoldSkip(0.7);
         Step(0.9);
         EXPECT_EQ(Story().Presenter->Dark->Alpha, 1);
-        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+    EngineLog::SetCapture({});
+    EXPECT_EQ(faults, "");
 }
 
 /// A mission whose last wave has just been won.

@@ -19,6 +19,8 @@ class CompositeCutscenePartsManager : public Singleton<CompositeCutscenePartsMan
 
     /// Begins, with the player's soldiers in the places of those who stand in for them.
     void Initialize(const ui::StorySquad& soldiers, const std::vector<SoldierClass>& bannedClasses = {});
+    /// False while the curtain is still down and the player's soldiers are not in their places.
+    bool HasBegun() const { return current_ > 0 || CutsceneParts.front()->Object().IsActiveSelf(); }
     bool IsOver() const { return isOver_; }  // also when it was skipped
     float Time() const;                      // of the pictures
 

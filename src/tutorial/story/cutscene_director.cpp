@@ -11,6 +11,9 @@ void CutsceneDirector::Created() {
     stage_ = scene::StageDirector(Cutscene::Of(Engine::Get().SceneName()).Cues);
 }
 
-void CutsceneDirector::LateFrame() { stage_.Play(CompositeCutscenePartsManager::Instance()->Time()); }
+void CutsceneDirector::LateFrame() {
+    const auto& cutscene = *CompositeCutscenePartsManager::Instance();
+    if (cutscene.HasBegun()) stage_.Play(cutscene.Time());
+}
 
 }  // namespace kestrova::tutorial
