@@ -63,8 +63,8 @@ public:
 /// Google Play also keeps the best scores and what somebody has achieved. It gives the player's token only at times.
 class IGooglePlayKit : public ISocialNetworkKit {
 public:
-    virtual void LogInSilently(
-        Done done) = 0;  // as in an earlier run; whoever would have to be asked stays out
+    /// As in an earlier run. Whoever would have to be asked stays out.
+    virtual void LogInSilently(Done done) = 0;
     virtual void ReportScore(const std::string& leaderboard, std::int64_t score, Done done) = 0;
     virtual void CompleteAchievement(const std::string& achievement, Done done) = 0;
     virtual void ShowLeaderboard(const std::string& leaderboard) = 0;  // its own screen

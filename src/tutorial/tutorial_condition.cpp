@@ -32,7 +32,7 @@ struct Kind {
     bool (*CanHold)() = [] { return true; };  // else it does not, whatever is asked
 };
 
-model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 // ---- the army ------------------------------------------------------------------------------------------------------
 

@@ -25,7 +25,7 @@ using ui::MenuScreensController, ui::Loc::GetFormattedTranslation, ui::Loc::GetT
 
 REGISTER_COMPONENT(SoldierRecruitmentScreen)
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 /// Legends need none.
 static bool LacksBed(const model::SoldierRecruitmentData& recruit) {

@@ -38,16 +38,10 @@ void MilitaryBasePresenter::Created() {
            });
 }
 
-int MilitaryBasePresenter::LevelOf(RoomImprovementName improvement) const {
-    for (const model::Room& room : rooms_->Rooms())
-        if (const auto* const found = room.FindImprovement(improvement)) return found->Level;
-    return 0;
-}
-
 void MilitaryBasePresenter::ShowParts() const {
     if (!rooms_) return;
     for (const Handle<RoomImprovementPartView>& each : parts_)
-        if (each->IsPartOf(LevelOf(each->Improvement))) each->Show();
+        if (each->IsPartOf(rooms_->LevelOf(each->Improvement))) each->Show();
         else each->Hide();
     if (GameContext::Get<model::Player>().Army.IsArsenalExtraSlotsUnlocked()) ArsenalExtraSlots->Show();
 }
@@ -55,7 +49,7 @@ void MilitaryBasePresenter::ShowParts() const {
 bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const {
     if (!rooms_) return true;
     return std::ranges::any_of(parts_, [&](const Handle<RoomImprovementPartView>& each) {
-        return each->ImprovementPartIdentity() == part && each->IsPartOf(LevelOf(part.Improvement));
+        return each->ImprovementPartIdentity() == part && each->IsPartOf(rooms_->LevelOf(part.Improvement));
     });
 }
 
@@ -72,18 +66,19 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(false);
     ui::PopupManager::HideActivePopups();
     co_await Seconds(UpgradeDelay / 3);
+    const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
-    if (thing) LookClosely(GetContainingRoom(improvement), thing->Object());
+    if (thing) LookClosely(room, thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
     const auto ribbon = NameRibbon.Create(MenuScreensController::Instance()->Object());
     ribbon->FindChild("Title")->Get<Label>()->Key =
         Format("Rooms/Improvement{0}DisplayName", int(improvement));
     ribbon->FindChild("Line")->Get<Label>()->Text =
-        ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", LevelOf(improvement));
+        ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement));
     ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
     // Not through the hats of the squad.
-    if (eye_ && GetContainingRoom(improvement) == RoomName::Headquarters) {
+    if (eye_ && room == RoomName::Headquarters) {
         constexpr float above = 1.5f, before = -0.9f;
         constexpr double rises = 0.4;
         eye_->SetPosition({eye_->World().Position.x, above, before});
@@ -92,31 +87,23 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     }
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     cameras.IsCameraInTransitionByAnotherController = false;
-    cameras.TravelTo(scene::ToAnchorId(GetContainingRoom(improvement)));
+    cameras.TravelTo(scene::ToAnchorId(room));
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
     UpgradeShown.Raise(improvement);
     // Whoever has bought his first beds goes on to fill them.
-    const bool isFirstHome = improvement == RoomImprovementName::LivingSpace && LevelOf(improvement) == 1;
+    const bool isFirstHome =
+        improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == 1;
     if (!isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
 }
 
 Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovementName improvement) const {
     Handle<RoomImprovementPartView> newest;
     for (const auto& each : parts_)
-        if (each->Improvement == improvement && each->IsPartOf(LevelOf(improvement)) &&
+        if (each->Improvement == improvement && each->IsPartOf(rooms_->LevelOf(improvement)) &&
             (!newest || each->FromLevel > newest->FromLevel))
             newest = each;
     return newest;
-}
-
-RoomName MilitaryBasePresenter::GetContainingRoom(RoomImprovementName improvement) const {
-    const auto holds = [improvement](const model::Room& room) { return room.FindImprovement(improvement); };
-    const auto& rooms = rooms_->Rooms();
-    const auto found = std::ranges::find_if(rooms, holds);
-    if (found == rooms.end())
-        throw ArgumentError(Format("There is no room improvement with name {0}", improvement));
-    return found->Name;
 }
 
 /// From behind the squad, which would stand before it, and from the middle of the room, past its pillars.

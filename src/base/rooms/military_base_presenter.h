@@ -32,13 +32,11 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     static void LookAt(RoomName room, const SceneObject& thing);
 
 private:
-    int LevelOf(RoomImprovementName improvement) const;
     void ShowParts() const;
     void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
     Routine VisitImprovement(RoomImprovementName improvement);
     Routine VisitExtraSlots();
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
-    RoomName GetContainingRoom(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void FlyToEye() const;
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);

@@ -49,7 +49,7 @@ ConsumableOfMode ConsumableOf(BattlePreparationMode mode) {
 }
 
 PreparationModes& Modes() { return *PreparationModes::Instance(); }
-model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 std::string Text(const char* group, const char* key) { return ui::Loc::GetTranslation(group, key); }
 
 }  // namespace

@@ -8,10 +8,9 @@ namespace kestrova {
 class ScrollView : public Component {
     COMPONENT(ScrollView, Component)
     FIELD(bool, IsVertical, false)
-    FIELD(bool, IsCentered,
-          false)  // contents that need less than the room stand in its middle, not at the start
-    FIELD(float, Friction, 5.f)  // per second: how fast a flick dies down
-    FIELD(float, Spring, 12.f)   // per second: how fast the contents come back from beyond the ends
+    FIELD(bool, IsCentered, false)  // contents that need less than the room stand in its middle
+    FIELD(float, Friction, 5.f)     // per second: how fast a flick dies down
+    FIELD(float, Spring, 12.f)      // per second: how fast the contents come back from beyond the ends
 
     /// 0 is the start, 1 the end. Ends all motion.
     void SetDragAmount(float amount);

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PopupLadderBoard)
 
 using model::LadderLeaderboardsData, ui::Loc::GetTranslation;
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 void PopupLadderBoard::Created() {
     Popup::Created();
@@ -28,16 +28,15 @@ void PopupLadderBoard::Open(std::shared_ptr<model::LadderOpponent> ladder) {
     if (IsActive()) return;
     ladder_ = std::move(ladder);
     Show();
-    isAskingAgain_ = false;
-    whileShown_ = ThePlayer().Authorization.LoginSucceeded.Connect([this](const auto&) { AskAgain(); });
+    whileShown_ = again_.AtLogin([this] { AskAgain(); }, [this] { Hide(); });
     whileShown_ += Timer->CountdownFinished.Connect([this] { ShowDescription(); });
     RequestLeaderboard();
 }
 
-/// A login brings the leagues anew. It also follows when the server refuses: he is asked only once more.
+/// A login brings the leagues anew.
 void PopupLadderBoard::AskAgain() {
     const auto renewed = ThePlayer().Ladder.GetLadder(ladder_->Id);
-    if (!renewed || std::exchange(isAskingAgain_, true)) return Hide();
+    if (!renewed) return Hide();
     ladder_ = renewed;
     RequestLeaderboard();
 }
@@ -55,7 +54,7 @@ void PopupLadderBoard::RequestLeaderboard() {
     LeaderboardPage->SetActive(false);
     PrizesPage->SetActive(false);
     answer_ = ladder_->LeaderboardsLoaded.Once([this](const LadderLeaderboardsData& leaderboard) {
-        isAskingAgain_ = false;
+        again_.Answered();
         ShowPage(false);
         Fill(leaderboard);
         FillPrizes(leaderboard);

@@ -2,6 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "engine/ui/scroll_view.h"
+#include "model/ask_again.h"
 #include "ui/controls/timer_view.h"
 #include "ui/popups/popup.h"
 
@@ -47,7 +48,7 @@ private:
     void FillPrizes(const model::LadderLeaderboardsData& leaderboard);
 
     std::shared_ptr<model::LadderOpponent> ladder_;
-    bool isAskingAgain_ = false;
+    model::AskAgain again_;
     Connection whileShown_, answer_;
 };
 

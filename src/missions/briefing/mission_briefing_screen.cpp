@@ -12,7 +12,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(MissionBriefingScreen)
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 void MissionBriefingScreen::Created() {
     MenuScreen::Created();

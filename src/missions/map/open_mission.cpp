@@ -19,7 +19,7 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 
 namespace {
 
-model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 std::string WhatOpensIt(MissionType type) {
     const model::Campaign& campaign = ThePlayer().Campaign;

@@ -16,7 +16,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(OpponentSelectionScreen)
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 static Template TemplateOf(MissionType type) {
     switch (type) {
@@ -61,7 +61,8 @@ void OpponentSelectionScreen::Back() {
 
 void OpponentSelectionScreen::ListenToModels() {
     model::Player& player = ThePlayer();
-    models_ = player.Authorization.LoginSucceeded.Connect([this] { RequestOpponents(); });
+    // A server that refuses to name opponents leaves all other missions on the map.
+    models_ = again_.AtLogin([this] { RequestOpponents(); }, [this] { Opponents_Answered(); });
     models_ += player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
     models_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
     models_ += player.Farm.Updated.Connect([this] {
@@ -82,6 +83,7 @@ void OpponentSelectionScreen::RequestOpponents() {
 
 /// Those whom nobody asked for here come by themselves, when their countdown has ended.
 void OpponentSelectionScreen::Opponents_Answered() {
+    again_.Answered();
     if (isOpponentsRequestHandled_ && isAwaiting_) UpdateMap();
     isOpponentsRequestHandled_ = true;
 }

@@ -2,6 +2,7 @@
 
 #include "missions/map/map_scanner.h"
 #include "missions/map/mission_button.h"
+#include "model/ask_again.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::missions {
@@ -38,6 +39,7 @@ private:
     bool isRescanNecessary_ = true;
     bool isOpponentsRequestHandled_ = true;
     bool isAwaiting_ = false;  // raids or supply runs that come by themselves are on the map
+    model::AskAgain again_;
     Connection models_;
 };
 

@@ -25,12 +25,13 @@ void PopupBattleReports::Created() {
 
 void PopupBattleReports::Show() {
     Popup::Show();
-    isLoading_ = isLoadingAgain_ = false;
+    isLoading_ = false;
     Open(BattleReportTab::Defender);
     auto* const history = GameContext::Find<model::BattlesHistory>();
     if (!history) return;
     whileShown_ = history->BattlesHistoryLoaded.Connect([this] {
-        isLoading_ = isLoadingAgain_ = false;
+        isLoading_ = false;
+        again_.Answered();
         Refresh();
     });
     whileShown_ += GameContext::Get<model::Player>().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
@@ -41,20 +42,13 @@ void PopupBattleReports::Show() {
         Hide();
         ui::ShowBriefing(history->SelectedMission());
     });
-    whileShown_ += GameContext::Get<model::AuthorizationEvents>().LoginSucceeded.Connect(
-        [this](const auto&) { LoadAgain(); });
+    whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Hide(); });
     if (!history->IsHistoryUpToDate()) Load();
 }
 
 void PopupBattleReports::Hide() {
     whileShown_ = {};
     Popup::Hide();
-}
-
-/// A login also follows when the server refuses: he is asked only once more.
-void PopupBattleReports::LoadAgain() {
-    if (isLoading_ && std::exchange(isLoadingAgain_, true)) Hide();
-    else Load();
 }
 
 void PopupBattleReports::Load() {

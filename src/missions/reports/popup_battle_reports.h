@@ -2,6 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "engine/ui/scroll_view.h"
+#include "model/ask_again.h"
 #include "ui/controls/ui_tab_button.h"
 #include "ui/popups/popup.h"
 
@@ -26,13 +27,12 @@ class PopupBattleReports : public ui::Popup {
 
 private:
     void Load();
-    void LoadAgain();
     void Open(BattleReportTab tab);
     void Refresh();
 
     BattleReportTab tab_ = BattleReportTab::Defender;
     bool isLoading_ = false;  // nothing is said of what is still on its way
-    bool isLoadingAgain_ = false;
+    model::AskAgain again_;
     Connection whileShown_;
 };
 

@@ -16,8 +16,9 @@ static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Play
 static const model::VipCampaignMission* FindMission() {
     const auto* const player = GameContext::Find<model::Player>();
     if (!player || !player->VipCampaignChain.IsInitialized()) return nullptr;
-    for (const model::VipCampaignMission& each :
-         player->VipCampaignChain.Campaigns().front().Stages.front().Missions)
+    const auto& campaigns = player->VipCampaignChain.Campaigns();
+    if (campaigns.empty() || campaigns.front().Stages.empty()) return nullptr;
+    for (const model::VipCampaignMission& each : campaigns.front().Stages.front().Missions)
         if (!each.IsCompleted) return &each;
     return nullptr;
 }

@@ -59,6 +59,16 @@ const RoomImprovement* MilitaryBase::GetImprovement(RoomImprovementName name) co
     Logger::LogWarning(Format("There is no room improvement with name {0}", name), DebugGroup::MILITARY_BASE);
     return nullptr;
 }
+int MilitaryBase::LevelOf(RoomImprovementName name) const {
+    for (const Room& room : rooms_)
+        if (const RoomImprovement* improvement = room.FindImprovement(name)) return improvement->Level;
+    return 0;
+}
+const Room& MilitaryBase::GetContainingRoom(RoomImprovementName name) const {
+    for (const Room& room : rooms_)
+        if (room.FindImprovement(name)) return room;
+    throw ArgumentError(Format("There is no room improvement with name {0}", name));
+}
 bool MilitaryBase::IsConditionSatisfied(
     const configuration::ImprovementUpgadeRequirement& requirement) const {
     if (!requirement.RequiredImprovement) return true;

@@ -66,6 +66,8 @@ public:
     Room& GetRoom(RoomName name);
     const Room& GetRoom(RoomName name) const;
     const RoomImprovement* GetImprovement(RoomImprovementName name) const;  // none: a warning and null
+    int LevelOf(RoomImprovementName name) const;                            // 0: it is not there yet
+    const Room& GetContainingRoom(RoomImprovementName name) const;          // none: ArgumentError
     bool IsConditionSatisfied(const configuration::ImprovementUpgadeRequirement& requirement) const;
 
     void Update(const MilitaryBaseData& data);

@@ -39,11 +39,6 @@ std::string GetIAPGroup(const Player& player) {
     if (average < 49.99) return "9.99-49.98";
     return average < 100 ? "49.99-99.99" : "100+";
 }
-int GetLevel(const Player& player, RoomImprovementName name) {
-    for (const Room& room : player.MilitaryBase.Rooms())
-        if (const RoomImprovement* improvement = room.FindImprovement(name)) return improvement->Level;
-    return 0;
-}
 
 void AddPerson(AnalyticLogger::Parameters& all, const Player& player) {
     const PlayerProfileData& profile = player.Profile();
@@ -83,8 +78,8 @@ AnalyticLogger::Parameters MakeParameters(const Player& player) {
     all.Add("CampaignMissionsPassed",
             Text(player.Campaign.IsInitialized() ? player.Campaign.CurrentMissionIndex() : 0));
     all.Add("ApplicationType", "Default");
-    all.Add("TrainingSpaceLevel", Text(GetLevel(player, RoomImprovementName::TrainingSpace)));
-    all.Add("StrongBoxLevel", Text(GetLevel(player, RoomImprovementName::StrongBox)));
+    all.Add("TrainingSpaceLevel", Text(player.MilitaryBase.LevelOf(RoomImprovementName::TrainingSpace)));
+    all.Add("StrongBoxLevel", Text(player.MilitaryBase.LevelOf(RoomImprovementName::StrongBox)));
     all.Add("FB connected",
             kestrova::ToText(player.SocialConnections.IsConnected(SocialNetworkName::Facebook)));
     all.Add("MultiplierValue", kestrova::ToText(player.RevenueMultiplier.GoldMultiplierValue()));

@@ -264,4 +264,6 @@ void Player::AddVipSubscription(const std::string& subscriptionId) {
         });
 }
 
+Player& ThePlayer() { return GameContext::Get<Player>(); }
+
 }  // namespace kestrova::model

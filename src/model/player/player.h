@@ -148,4 +148,7 @@ private:
     Connection authorization_, expired_, answers_;
 };
 
+/// The one of the game that runs now. None: InvalidOperationError.
+Player& ThePlayer();
+
 }  // namespace kestrova::model

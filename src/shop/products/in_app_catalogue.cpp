@@ -20,14 +20,14 @@ namespace {
 constexpr double epsilon = 0.001;                               // multipliers that are closer are the same
 constexpr int payerMinimalPrice = 1, scroogeMaximalPrice = 99;  // dollars
 
-model::Player& Player() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 std::shared_ptr<ShopProduct> MakeProduct(PurchaseManager& purchases,
                                          const configuration::InAppPurchase& purchase,
                                          const std::string& price) {
     if (purchase.ContentType != Content::Offer)
         return std::make_shared<InAppPurchaseProduct>(purchases, purchase, price);
-    const model::OffersCollection& offers = Player().Offers;
+    const model::OffersCollection& offers = ThePlayer().Offers;
     if (!offers.HasOffer(purchase.OfferContent)) return nullptr;
     const model::Offer& offer = offers.GetOffer(purchase.OfferContent);
     if (offer.Type > OfferType::Special) {
@@ -50,7 +50,7 @@ bool IsSame(double a, double b) { return std::abs(a - b) < epsilon; }
 /// Of equal multipliers a player who has one sees the cheapest, another player the dearest.
 bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const ShopProducts& all,
                          bool isProduction) {
-    const model::RevenueMultiplier& owned = Player().RevenueMultiplier;
+    const model::RevenueMultiplier& owned = ThePlayer().RevenueMultiplier;
     const double multiplier = purchase.GoldMultiplierContent;
     if (owned.IsMultiply() && multiplier <= owned.GoldMultiplierValue() + epsilon) return true;
     if (!owned.IsMultiply() && !isProduction) return false;
@@ -64,7 +64,7 @@ bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const Sho
 bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, bool isProduction) {
     const GameConfigProvider rules;
     const configuration::InAppPurchase& purchase = product.Purchase;
-    const std::string& mission = Player().Campaign.CurrentMissionId();
+    const std::string& mission = ThePlayer().Campaign.CurrentMissionId();
     switch (purchase.ContentType) {
         case Content::Gold:
             return HasPlayerPurchasedGold(all)
@@ -72,18 +72,18 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
                        : isProduction && purchase.PriceUSD > Decimal(scroogeMaximalPrice);
         case Content::GoldMultiplier: return IsMultiplierBlocked(purchase, all, isProduction);
         case Content::StarterPack:
-            return Player().Profile().IsStartedPackPurchased ||
+            return ThePlayer().Profile().IsStartedPackPurchased ||
                    !rules.IsStarterPackVisible(product.Id, mission);
         case Content::OfficerPack:
         case Content::XmasPack:
         case Content::SpringPack: return !rules.IsStarterPackVisible(product.Id, mission);
         case Content::SupplyPack:
-            return Player().SupplyPacks.IsSupplyPackActive(
+            return ThePlayer().SupplyPacks.IsSupplyPackActive(
                        purchase.SupplyPackContent,
                        rules.GetSupplyPackPresentationConfig(product.Id).OfferDuration) ||
                    !rules.IsSupplyPackVisible(product.Id, mission);
         case Content::LegendaryPack: return true;
-        case Content::Offer: return !Player().Offers.HasOffer(purchase.OfferContent);
+        case Content::Offer: return !ThePlayer().Offers.HasOffer(purchase.OfferContent);
         case Content::LegendarySoldier: return false;
     }
     return true;
@@ -136,8 +136,8 @@ ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction) {
 }
 
 bool HasPlayerPurchasedGold(const ShopProducts& all) {
-    const model::PlayerProfileData& profile = Player().Profile();
-    const model::RevenueMultiplier& owned = Player().RevenueMultiplier;
+    const model::PlayerProfileData& profile = ThePlayer().Profile();
+    const model::RevenueMultiplier& owned = ThePlayer().RevenueMultiplier;
     if (profile.IAPCount == 0) return false;
     if (!owned.IsMultiply()) return true;
     const auto isOwned = [&](const configuration::InAppPurchase* each) {

@@ -82,10 +82,7 @@ std::string RoomImprovementProduct::DescribeParameters() const {
 }
 
 RoomName RoomImprovementProduct::Room() const {
-    const auto& rooms = Player().MilitaryBase.Rooms();
-    return std::ranges::find_if(rooms,
-                                [this](const auto& each) { return each.FindImprovement(ImprovementName); })
-        ->Name;
+    return Player().MilitaryBase.GetContainingRoom(ImprovementName).Name;
 }
 
 static Color ColorOf(RoomName room) {

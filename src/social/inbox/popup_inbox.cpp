@@ -17,12 +17,6 @@ static void Load() {
     ui::WaitForAnswer();  // a list that arrives while a letter is answered would bring it back
 }
 
-/// A login also follows when the server refuses: he is asked only once more.
-void PopupInbox::LoadAgain() {
-    if (std::exchange(isLoadingAgain_, true)) Hide();
-    else Load();
-}
-
 void PopupInbox::Created() {
     PopupList::Created();
     Listen(GetAllButton->Click, [] {
@@ -34,9 +28,8 @@ void PopupInbox::Created() {
 void PopupInbox::Begin() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    isLoadingAgain_ = false;
     On(player->Inbox.MessagesLoaded, [this] {
-        isLoadingAgain_ = false;
+        again_.Answered();
         Refresh();
     });
     RefreshAt(player->Inbox.MessagesCountChanged);
@@ -44,7 +37,7 @@ void PopupInbox::Begin() {
     RefreshAt(player->SocialConnections.GroupsChanged);
     On(player->SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
     On(player->Inbox.RewardsCollected, &Load);
-    On(player->Authorization.LoginSucceeded, [this] { LoadAgain(); });
+    Keep(again_.AtLogin(&Load, [this] { Hide(); }));
     Load();
 }
 

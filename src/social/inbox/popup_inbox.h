@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/ask_again.h"
 #include "ui/popups/popup_list.h"
 
 namespace kestrova::social {
@@ -17,9 +18,7 @@ protected:
     void Refresh() override;
 
 private:
-    void LoadAgain();
-
-    bool isLoadingAgain_ = false;
+    model::AskAgain again_;
 };
 
 }  // namespace kestrova::social

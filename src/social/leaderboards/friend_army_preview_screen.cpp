@@ -37,11 +37,10 @@ void FriendArmyPreviewScreen::Show() {
     links_ += player->SocialConnections.FriendArmyLoaded.Connect(
         [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
             if (whose != owner_.GameId) return;
-            isLoadingAgain_ = false;
+            again_.Answered();
             ShowSoldiers(army);
         });
-    links_ += player->Authorization.LoginSucceeded.Connect([this] { LoadAgain(); });  // the answer was lost
-    isLoadingAgain_ = false;
+    links_ += again_.AtLogin([this] { Load(); }, [this] { Back(); });
     Load();
 }
 
@@ -50,12 +49,6 @@ void FriendArmyPreviewScreen::Load() {
     if (auto* const player = GameContext::Find<model::Player>())
         player->SocialConnections.LoadFriendArmy(owner_.GameId);
     ui::WaitForAnswer();
-}
-
-/// A login also follows when the server refuses: he is asked only once more.
-void FriendArmyPreviewScreen::LoadAgain() {
-    if (std::exchange(isLoadingAgain_, true)) Back();
-    else Load();
 }
 
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {

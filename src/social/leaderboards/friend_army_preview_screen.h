@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
+#include "model/ask_again.h"
 #include "records/army_data.h"
 #include "ui/screens/menu_screen.h"
 #include "ui/show/friends.h"
@@ -24,12 +25,11 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
 
 private:
     void Load();
-    void LoadAgain();
     void ShowSoldiers(const std::vector<model::SoldierData>& army);
 
     ui::ArmyOwner owner_;
     std::vector<model::SoldierData> army_;
-    bool isLoadingAgain_ = false;
+    model::AskAgain again_;
     Connection links_;
 };
 

@@ -25,7 +25,7 @@ using ui::Loc::GetTranslation;
 REGISTER_COMPONENT(SoldierInfoPresenter)
 REGISTER_COMPONENT(SoldierSettingsPresenter)
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 void SoldierInfoPresenter::Created() {
     Listen(TrainingButton->Click, [this] { OpenTraining(*soldier_); });

@@ -25,9 +25,10 @@ protected:
     virtual void Begin() {}
     virtual void Refresh();
     /// Until the window closes.
+    void Keep(Connection link) { whileShown_.push_back(std::move(link)); }
     template <class Action, class... Arguments>
     void On(Event<Arguments...>& event, Action action) {
-        whileShown_.push_back(event.Connect([action](const auto&...) { action(); }));
+        Keep(event.Connect([action](const auto&...) { action(); }));
     }
     template <class... Arguments>
     void RefreshAt(Event<Arguments...>& event) {

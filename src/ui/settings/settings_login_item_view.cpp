@@ -15,7 +15,7 @@ REGISTER_COMPONENT(SettingsLoginItemView)
 
 constexpr const char* social = "Social";
 
-static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+using model::ThePlayer;
 
 void SettingsLoginItemView::Created() {
     Listen(LoginButton->Click, &SettingsLoginItemView::Connect);
