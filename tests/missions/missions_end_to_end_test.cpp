@@ -190,6 +190,15 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     EXPECT_EQ(onIslands().size(), closed);
 }
 
+TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {
+    Server.Add({.Match = "GET /api/players/opponents",
+                .Kind = local_server::FaultKind::Code,
+                .Value = 213,
+                .Times = 9});
+    GoToMap();
+    EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
+}
+
 TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
     bool isGone = false;
     ui::ShowCurrentVipCampaignStage([&] { isGone = true; });

@@ -14,9 +14,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(PopupLadderBoard)
 
-using model::LadderLeaderboardsData, ui::Loc::GetTranslation;
-
-using model::ThePlayer;
+using model::LadderLeaderboardsData, model::ThePlayer, ui::Loc::GetTranslation;
 
 void PopupLadderBoard::Created() {
     Popup::Created();
