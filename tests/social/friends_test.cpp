@@ -138,6 +138,15 @@ TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {
     EXPECT_FALSE(Screen().Showcase->ShowcaseCamera->Object().IsActive());
 }
 
+TEST_F(FriendsHelpEndToEnd, WhoeverIsCalledInTheLastMomentIsSeenInTheFight) {
+    Cards()[0]->Object().Get<ui::UIEventButton>()->Click.Raise();
+    Tap(*Screen().SelectButton);
+    Battle().Preparation()->PreparationTimeElapsed.Raise();
+    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+    for (const auto& each : Battle().PlayerSquad().AliveSoldiers())
+        EXPECT_TRUE(battle::BattleGrid::Instance()->GetAliveSoldier(each->Identity));
+}
+
 /// A network that answers when the test says so.
 struct SlowNetwork : platform::ISocialNetworkKit {
     void Initialize(Done) override {}

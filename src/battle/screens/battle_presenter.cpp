@@ -51,6 +51,9 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();
         Screens::GetScreen<BattleSetupScreen>().Fight();
     });
+    // Also when the countdown has ended before the answer came: he fights in this wave.
+    Listen(battle_->FriendsHelp()->HelpApplied,
+           [this] { BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad()); });
     Listen(preparation.Updated, [this] {
         if (!isArranged_) return;  // the preparation is still to come
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();

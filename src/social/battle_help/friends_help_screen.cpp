@@ -51,10 +51,7 @@ void FriendsHelpScreen::Show() {
     shown_ = help.FriendsSoldiersReceived.Connect(refresh);
     if (auto* const player = GameContext::Find<model::Player>())
         shown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
-    shown_ += help.HelpApplied.Connect([this] {
-        battle::BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad());
-        ui::MenuScreensController::Back();
-    });
+    shown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
     help.RequestFriendsSoldiers();
     ui::WaitForAnswer();
 }
