@@ -4,6 +4,9 @@
 
 namespace kestrova::platform {
 
+constexpr double patience = 10;  // seconds
+constexpr const char* noAnswer = "The network does not answer.";
+
 const SocialUser* SocialNetworkManager::FindFriend(std::string_view userId) const {
     if (userId.empty()) return nullptr;
     for (const People* people : {&friendsInApp_, &player_}) {
@@ -17,7 +20,6 @@ void SocialNetworkManager::LogIn(Done done) {
     logIn_ = std::move(done);
     const int number = ++logInNumber_;
     focus_ = Engine::Get().FocusChanged.Connect([this, number](bool hasFocus) {
-        constexpr double patience = 10;
         if (hasFocus) later_.Call(patience, [this, number] { EndLogIn(number, "Failed To Receive Token"); });
     });
     kit_->LogIn([this, number](const std::string& problem) { EndLogIn(number, problem); });
@@ -41,9 +43,15 @@ void SocialNetworkManager::LogOut() {
     groups_.clear();
 }
 
+/// The receiver hears one answer. One that comes after his patience has ended is for the memory alone.
 ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users receiver) {
-    return [this, &memory, receiver = std::move(receiver), session = session_](
-               const std::string& problem, const std::vector<SocialUser>& users) {
+    const auto waiting = std::make_shared<Users>(std::move(receiver));
+    const auto tell = [waiting](const std::string& problem, const std::vector<SocialUser>& users) {
+        if (const Users waits = std::exchange(*waiting, {})) waits(problem, users);
+    };
+    later_.Call(patience, [tell] { tell(noAnswer, {}); });
+    return [this, &memory, tell, session = session_](const std::string& problem,
+                                                     const std::vector<SocialUser>& users) {
         if (problem.empty() && session == session_) {
             memory.Take(users);
             // Who has begun to play is among both for a while: the later answer is right.
@@ -56,7 +64,7 @@ ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users
                 });
             Learnt.Raise();
         }
-        receiver(problem, users);
+        tell(problem, users);
     };
 }
 
@@ -89,11 +97,16 @@ void SocialNetworkManager::AskWhetherInGroup(const std::string& groupId, Answer 
 }
 
 void SocialNetworkManager::JoinGroup(const std::string& groupId, Done done) {
-    kit_->JoinGroup(groupId,
-                    [this, groupId, done = std::move(done), session = session_](const std::string& problem) {
-                        if (problem.empty() && session == session_) TakeMembership(groupId, true);
-                        done(problem);
-                    });
+    const auto isOver = std::make_shared<bool>(false);
+    later_.Call(patience, [done, isOver] {
+        if (!std::exchange(*isOver, true)) done(noAnswer);
+    });
+    kit_->JoinGroup(groupId, [this, groupId, done = std::move(done), isOver,
+                              session = session_](const std::string& problem) {
+        const bool isLate = std::exchange(*isOver, true);
+        if (problem.empty() && session == session_) TakeMembership(groupId, true);
+        if (problem.empty() || !isLate) done(problem);
+    });
 }
 
 }  // namespace kestrova::platform

@@ -11,6 +11,7 @@
 namespace kestrova::platform {
 
 /// A social network with a memory: who the player is there and who his friends are, it asks every half an hour at most.
+/// Whoever waits for an answer that does not come hears so after a while.
 class SocialNetworkManager : public ISocialNetworkKit {
 public:
     explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
@@ -42,6 +43,7 @@ public:
         kit_->Notify(friendId, message);
     }
     void AskWhetherInGroup(const std::string& groupId, Answer receiver) override;
+    /// `done` may hear that there is no answer, and later still that the player has joined.
     void JoinGroup(const std::string& groupId, Done done) override;
 
 protected:

@@ -151,23 +151,26 @@ TEST_F(FriendsHelpEndToEnd, WhoeverIsCalledInTheLastMomentIsSeenInTheFight) {
 struct SlowNetwork : platform::ISocialNetworkKit {
     void Initialize(Done) override {}
     bool IsLoggedIn() const override { return IsIn; }
-    std::string UserId() const override { return "me"; }
-    std::string AccessToken() const override { return "token"; }
+    std::string UserId() const override { return "VK-player"; }
+    std::string AccessToken() const override { return "VK-token"; }
     platform::SignedIdentity Identity() const override { return {}; }
     void LogIn(Done done) override { LoggedIn = std::move(done); }
     void LogOut() override { IsIn = false; }
-    void AskForPlayer(Users receiver) override { receiver("", {{.Id = "me"}}); }
+    void AskForPlayer(Users receiver) override { receiver("", {{.Id = UserId()}}); }
     void AskForFriends(bool whoPlay, Users receiver) override {
         ++TimesAsked;
-        receiver("", whoPlay ? Playing : Others);
+        if (IsSilent) Late = [this, receiver] { receiver("", Playing); };
+        else receiver("", whoPlay ? Playing : Others);
     }
     void Invite(const std::string&, const std::vector<std::string>&, Users) override {}
     void Notify(const std::string&, const std::string&) override {}
     void AskWhetherInGroup(const std::string&, Answer) override {}
-    void JoinGroup(const std::string&, Done) override {}
+    void JoinGroup(const std::string&, Done done) override { Joined.push_back(std::move(done)); }
 
     Done LoggedIn;
-    bool IsIn = false;
+    std::vector<Done> Joined;
+    std::function<void()> Late;  // what it has kept to itself
+    bool IsIn = false, IsSilent = false;
     int TimesAsked = 0;
     std::vector<SocialUser> Playing{{.Id = "1"}}, Others{{.Id = "2"}, {.Id = "3"}};
 };
@@ -219,6 +222,57 @@ TEST_F(SocialNetworkMemory, WhoeverIsBackWithoutALoginHasGivenUp) {
     Kit->LoggedIn("");  // too late
     EXPECT_FALSE(Network->IsLoggedIn());
     EXPECT_EQ(problems.size(), 1);
+}
+
+TEST_F(SocialNetworkMemory, NobodyWaitsForeverForFriends) {
+    Kit->IsSilent = true;
+    std::vector<std::string> problems;
+    Network->AskForFriends(true,
+                           [&](const std::string& problem, const auto&) { problems.push_back(problem); });
+    Step(9);
+    EXPECT_TRUE(problems.empty());
+    Step(2);
+    ASSERT_EQ(problems.size(), 1);
+    EXPECT_NE(problems[0], "");
+    Kit->Late();
+    EXPECT_EQ(problems.size(), 1);
+    EXPECT_TRUE(Network->FindFriend("1"));  // good to know all the same
+}
+
+/// A player of a country with VK, which answers when the test says so, if at all.
+struct SlowNetworkEndToEnd : StartupTest {
+    SlowNetworkEndToEnd() : StartupTest(local_server::StartPreset::Army) {
+        ThisPlatform.Device.Country = "UA";
+        ThisPlatform.MakeSocialNetwork = [this](const std::string& name) {
+            auto kit = std::make_unique<SlowNetwork>();
+            if (name == "VK") Kit = kit.get();
+            return kit;
+        };
+    }
+    bool IsFree() {
+        return Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+    }
+    SlowNetwork* Kit = nullptr;
+};
+
+TEST_F(SlowNetworkEndToEnd, AGroupIsPaidOnceHoweverLateAndOftenTheNetworkAnswers) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "the game begins without networks that do not start";
+    model::Player& player = GameContext::Get<model::Player>();
+    player.SocialConnections.Connect(SocialNetworkName::VK);
+    Kit->IsIn = true;
+    Kit->LoggedIn("");
+    ASSERT_TRUE(Runs([&] { return player.SocialConnections.IsExists(SocialNetworkName::VK); }));
+    const int gold = player.Resources.Money().Real;
+    for (int tap = 0; tap < 2; ++tap) {
+        ui::JoinGroup(player.SocialConnections.AvailableGroups().at(0), {});
+        EXPECT_TRUE(ui::ProgressHUD::Instance()->IsInputBlocked());
+        EXPECT_TRUE(IsFree());
+    }
+    for (const auto& answer : Kit->Joined) answer("");
+    EXPECT_TRUE(Runs([&] { return player.Resources.Money().Real > gold; }));
+    EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    EXPECT_EQ(TimesAsked("PUT /api/social/joinVkGroup/kestrova"), 1);
 }
 
 }  // namespace

@@ -199,12 +199,16 @@ void SocialConnections::OpenPage(const SocialNetworkGroup& group) const {
 
 void SocialConnections::Join(const SocialNetworkGroup& group) {
     if (InfoOf(group.Network).IsGroupAPage) OpenPage(group);
+    joining_.push_back(group);
     Manager(group.Network)
         .JoinGroup(group.Id, [this, group, alive = std::weak_ptr(alive_)](const std::string& problem) {
             if (alive.expired()) return;
-            if (problem.empty()) return JoinOnServer(group);
-            Report(platform::SocialNetworkErrorType::CantJoinGroup, problem);
-            JoinFailed.Raise(group);
+            if (!problem.empty()) {
+                Report(platform::SocialNetworkErrorType::CantJoinGroup, problem);
+                return JoinFailed.Raise(group);
+            }
+            // Whoever has asked a slow network twice is paid once.
+            if (std::erase(joining_, group) > 0) JoinOnServer(group);
         });
 }
 void SocialConnections::JoinOnServer(const SocialNetworkGroup& group) {

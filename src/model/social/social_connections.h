@@ -95,6 +95,7 @@ private:
     PlayerResources& resources_;
     networking::SocialConnectionComponent& component_;
     SocialConnectionsData data_;
+    std::vector<SocialNetworkGroup> joining_;  // what the network has not let him into yet
     Remembered<std::vector<PlayerStats>> friendsStats_{friendsLifetime};
     std::weak_ptr<void> statsRequest_;  // while it is on its way
     std::map<std::string, Remembered<std::vector<SoldierData>>> friendsArmies_;

@@ -6,6 +6,7 @@
 #include "startup/authorization/authorization_controller.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
+#include "ui/show/hints.h"
 
 namespace kestrova::startup {
 
@@ -30,6 +31,7 @@ SocialAccounts::SocialAccounts(AuthorizationController& authorization, model::Pl
     model::SocialConnections& connections = player.SocialConnections;
     connections.Connect = [&](SocialNetworkName network) { authorization.Social(network).Connect(); };
     connections.Disconnect = [&](SocialNetworkName network) { authorization.Social(network).Logout(); };
+    links_ = connections.JoinFailed.Connect([] { ui::ShowHint("RequestRefused"); });
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>()) {
         social::SocialNetworkAuthorizationController& account = authorization.Social(network);
         const auto connected = [&player, network](const model::SocialNetworkConnectEventArgs& answer) {
