@@ -19,6 +19,7 @@ public:
     Event<const std::shared_ptr<BattleSoldier>&> HelpApplied;  // he is in the squad
 
     void RequestFriendsSoldiers();  // the server is asked once; FriendsSoldiersReceived follows in any case
+    bool AreSoldiersKnown() const { return offers_.has_value(); }
     /// Of friends whom a connected network knows.
     std::vector<model::FriendSoldierHelpData> AvailableSoldiers() const;
     bool CanUseHelp() const;  // whether the squad has a place for him

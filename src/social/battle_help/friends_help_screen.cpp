@@ -37,9 +37,9 @@ void FriendsHelpScreen::Created() {
 
 void FriendsHelpScreen::Show() {
     MenuScreen::Show();
-    ShowList();
     const auto visualizer = battle::BattleVisualizer::Instance();
     battle_ = visualizer ? visualizer->CurrentBattle() : nullptr;
+    ShowList();
     if (!battle_ || !battle_->FriendsHelp()) return;
     if (const auto timer = battle_->Preparation()->Timer())
         Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
@@ -49,8 +49,13 @@ void FriendsHelpScreen::Show() {
         if (!offer_) ShowList();
     };
     shown_ = help.FriendsSoldiersReceived.Connect(refresh);
-    if (auto* const player = GameContext::Find<model::Player>())
+    if (auto* const player = GameContext::Find<model::Player>()) {
         shown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
+        // What was asked before a login is lost. The way here asks again.
+        shown_ += player->Authorization.LoginSucceeded.Connect([&help] {
+            if (!help.AreSoldiersKnown()) ui::MenuScreensController::Back();
+        });
+    }
     shown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
     help.RequestFriendsSoldiers();
     ui::WaitForAnswer();
@@ -75,11 +80,12 @@ void FriendsHelpScreen::ShowList() {
     ListView->SetActive(true);
     Showcase->Hide();
     const auto* const player = GameContext::Find<model::Player>();
-    const std::vector<FriendSoldierHelpData> offers = battle_ && battle_->FriendsHelp()
-                                                          ? battle_->FriendsHelp()->AvailableSoldiers()
-                                                          : std::vector<FriendSoldierHelpData>();
+    const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
+    const std::vector<FriendSoldierHelpData> offers =
+        help ? help->AvailableSoldiers() : std::vector<FriendSoldierHelpData>();
+    const bool isNobodyThere = help && help->AreSoldiersKnown() && offers.empty();
     Advice->Text =
-        ui::Loc::GetTranslation("Battle", offers.empty() ? "NoFriendsForHelp" : "SelectTrooperHelp");
+        ui::Loc::GetTranslation("Battle", isNobodyThere ? "NoFriendsForHelp" : "SelectTrooperHelp");
     FillRows<FriendSoldierCard>(
         *Cards, Card, offers,
         [](FriendSoldierCard& card, const FriendSoldierHelpData& offer) { card.Setup(offer); },
