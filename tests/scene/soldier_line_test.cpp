@@ -22,6 +22,9 @@ protected:
         View->SetSlots(Line->GetFilledSlots());
         return Line->GetFilledSlots();
     }
+    void Glide() {
+        for (int i = 0; i < 8; ++i) Step(0.1);
+    }
     glm::vec3 Camera() const { return View->Slide->CameraRig->World().Position; }
 
     Handle<SoldierSlotsCreator> Line = CreateObject("Line")->Add<SoldierSlotsCreator>();
@@ -39,13 +42,15 @@ TEST_F(SoldierLine, HasAPlaceForEverybodyAroundItsMiddle) {
 TEST_F(SoldierLine, CanBeSlidAlongWhereItIsLongerThanThePicture) {
     Show(6);
     EXPECT_FALSE(View->Slide->IsEnabled());
-    const auto slots = Show(9);
+    Show(7);
     EXPECT_TRUE(View->Slide->IsEnabled());
+    const auto slots = Show(9);
     View->Focus(*slots[8]);
     EXPECT_FALSE(View->Slide->IsEnabled()) << "he would slide away";
-    for (int i = 0; i < 8; ++i) Step(0.1);
+    Glide();
     EXPECT_EQ(Camera(), slots[8]->Object().World().Position + View->CloseUp);
     View->ReleaseCameraFocus();
+    Glide();
     EXPECT_EQ(Camera(), View->Object().World().Position);
     EXPECT_TRUE(View->Slide->IsEnabled());
 }

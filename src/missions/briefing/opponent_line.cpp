@@ -17,8 +17,16 @@ static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {
     return EnumName(enemy.Soldier.Class).ends_with("Jungle");
 }
 
+static bool IsThere(const Handle<scene::SoldierSlot>& slot, const model::MissionEnemySummary& enemy) {
+    const model::AbstractSoldierData &one = *slot->Soldier(), &other = enemy.Soldier;
+    return one.FullName == other.FullName && one.Class == other.Class &&
+           one.EquippedWeapon() == other.EquippedWeapon();
+}
+
 void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) {
     Object().Get<scene::SideStage>()->Show();
+    Line->Object().SetActive(true);
+    if (std::ranges::equal(Slots(), enemies, IsThere)) return Navigation->ReleaseCameraFocus();
     const bool isOnShore = std::ranges::any_of(enemies, IsOfTheJungle);
     Shore->SetActive(isOnShore);
     Outpost->SetActive(!isOnShore);
@@ -29,8 +37,7 @@ void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) 
 }
 
 void OpponentLine::Hide() {
-    Line->SetSoldiers({});
-    Navigation->SetSlots({});
+    Line->Object().SetActive(false);
     Object().Get<scene::SideStage>()->Hide();
 }
 

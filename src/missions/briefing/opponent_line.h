@@ -20,6 +20,7 @@ class OpponentLine : public Singleton<OpponentLine> {
 
     void Created() override;
 
+    /// Those who stand there already stay as they are, and the camera glides back from whoever it has looked at.
     void Show(const std::vector<model::MissionEnemySummary>& enemies);
     void Hide();
 

@@ -17,22 +17,27 @@ void SlotsLineNavigation::SetSlots(const std::vector<Handle<SoldierSlot>>& slots
     }
     const glm::vec3 way{std::max(0.f, reach - PictureWidth / 2), 0, 0};
     Slide->SetXYBounds(middle - way, middle + way);
-    ReleaseCameraFocus();
+    Tweens::Stop(*Slide->CameraRig, "Focus");
+    PivotInfo::Of(Object()).ApplyTo(*Slide->CameraRig);
+    LetSlide();
+}
+
+void SlotsLineNavigation::LetSlide() { Slide->SetEnabled(Slide->Lowest.x < Slide->Highest.x); }
+
+void SlotsLineNavigation::GlideTo(const PivotInfo& view, std::function<void()> then) {
+    Slide->SetEnabled(false);
+    SceneObject& camera = *Slide->CameraRig;
+    Tweens::Move(camera, view.Position, {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION});
+    Tweens::Turn(camera, view.Rotation,
+                 {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION, .Done = std::move(then)});
 }
 
 void SlotsLineNavigation::Focus(const SoldierSlot& slot) {
-    Slide->SetEnabled(false);
-    SceneObject& camera = *Slide->CameraRig;
-    Tweens::Move(camera, slot.Object().World().Position + CloseUp,
-                 {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION});
-    Tweens::Turn(camera, glm::quat(1, 0, 0, 0), {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION});
+    GlideTo({slot.Object().World().Position + CloseUp, glm::quat(1, 0, 0, 0)});
 }
 
 void SlotsLineNavigation::ReleaseCameraFocus() {
-    SceneObject& camera = *Slide->CameraRig;
-    Tweens::Stop(camera, "Focus");
-    PivotInfo::Of(Object()).ApplyTo(camera);
-    Slide->SetEnabled(Slide->Lowest.x < Slide->Highest.x);
+    GlideTo(PivotInfo::Of(Object()), [this] { LetSlide(); });
 }
 
 }  // namespace kestrova::scene
