@@ -89,17 +89,21 @@ void TutorialScreen::HideMessage() {
     covered_ = {};
 }
 
-/// Below the player's resources, or in a battle, which has none, in the place of the waves. At the bottom it
-/// stands above a row of buttons, where there is one.
+/// From the middle of the upper or lower edge, so that no button of the player is covered.
+static glm::vec2 OffsetOf(TutorialTextMessagePosition position, bool isBattle) {
+    constexpr glm::vec2 inPlaceOfWaves{0, 12}, betweenColumns{-36, 84}, aboveButtons{0, 104},
+        besideWayBack{112, 24}, aboveEdge{0, 24};
+    if (position == TutorialTextMessagePosition::Top) return isBattle ? inPlaceOfWaves : betweenColumns;
+    constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
+                                     "GYMOverview"};
+    if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;
+    return IsAt("RecruitmentField") ? besideWayBack : aboveEdge;
+}
+
 void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
     const bool isTop = position == TutorialTextMessagePosition::Top;
-    constexpr float belowResources = 84, aboveEdge = 24, aboveButtons = 104, besideEdge = 12;
     const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
-    const bool hasButtons = IsAt("BattlePreparation") || IsAt("HQRoom");
-    const float offset = isTop        ? (isBattle ? besideEdge : belowResources)
-                         : hasButtons ? aboveButtons
-                                      : aboveEdge;
-    Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = {0, offset}, .IsPlaced = true}.Apply(box);
+    Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = OffsetOf(position, isBattle), .IsPlaced = true}.Apply(box);
     if (!isBattle || !isTop) return;
     covered_ = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
     if (covered_) covered_->SetActive(false);

@@ -1,5 +1,6 @@
 #include "tests/startup/startup_fixture.h"
 
+#include "base/room_screen.h"
 #include "base/rooms/military_base_presenter.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -27,6 +28,20 @@ TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
     EXPECT_FALSE(eagle->Object().IsActive());
     ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
     EXPECT_TRUE(eagle->Object().IsActive());
+}
+
+using BeginnerEndToEnd = startup::StartupTest;
+
+TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    ui::ShowShop(ui::ShopProductType::Upgrade);
+    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
+    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    Step(0.5);
+    EXPECT_FALSE(ui::IsShopShown());
 }
 
 }  // namespace

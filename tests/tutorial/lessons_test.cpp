@@ -1,3 +1,4 @@
+#include "base/recruitment/recruitment_field_screen.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -13,7 +14,9 @@
 #include "tutorial/tutorial_location.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/popups/open_popups.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/places.h"
 #include "ui/text/loc.h"
 
 #include <regex>
@@ -185,6 +188,24 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
     EXPECT_TRUE(hand.Shown());
     Hand.Tap({640, 500});
     EXPECT_FALSE(hand.Shown());
+}
+
+TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksLeavesTheButtonsFree) {
+    const auto isCovered = [this](const SceneObject& button) {
+        TutorialScreen& screen = *TutorialScreen::Instance();
+        screen.ShowMessage({.MessageKey = "16_Conclusion_0",
+                            .MessagePosition = configuration::TutorialTextMessagePosition::Bottom});
+        Step(0.5);
+        const Spot words = Spot::Of(screen.LeftMessage->Object()), other = Spot::Of(button);
+        screen.HideMessage();
+        const glm::vec2 gap = glm::abs(words.Center - other.Center) - words.HalfSize - other.HalfSize;
+        return gap.x < 0 && gap.y < 0;
+    };
+    EXPECT_FALSE(isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton)));
+    ui::GoToRecruits();
+    ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+    using base::RecruitmentFieldScreen;
+    EXPECT_FALSE(isCovered(*ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().HomeButton));
 }
 
 TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {

@@ -90,10 +90,10 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     cameras.TravelTo(scene::ToAnchorId(room));
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
-    UpgradeShown.Raise(improvement);
     // Whoever has bought his first beds goes on to fill them.
+    const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
-        improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == 1;
+        improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;
     if (!isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
 }
 

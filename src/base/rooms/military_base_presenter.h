@@ -21,8 +21,6 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     FIELD(Template, NameRibbon, "name_ribbon")
     FIELD(Handle<RoomImprovementPartView>, ArsenalExtraSlots)  // bought apart from all levels
 
-    Event<RoomImprovementName> UpgradeShown;  // the player has seen it and can go on buying
-
     void Created() override;
     void FirstFrame() override { ShowParts(); }
 
