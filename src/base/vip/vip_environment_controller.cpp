@@ -70,10 +70,10 @@ void VipEnvironmentController::ShowTrainers() const {
 /// To the flags, over the rooms where everything else is, and home.
 Routine VipEnvironmentController::Present() {
     using enum MilitaryBaseCameraAnchorId;
-    constexpr double badgeFlies = 1, look = 1.1, betweenTrainers = 0.35;  // seconds
+    constexpr double rewardFlies = 1.3, look = 1.1, betweenTrainers = 0.35;  // seconds
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
     const auto hasArrived = [cameras] { return !cameras->IsCameraInTransition(); };
-    co_await Seconds(badgeFlies);
+    co_await Seconds(rewardFlies);
     cameras->IsAutomaticControllerValidationEnabled = cameras->IsGestureNavigationEnabled = false;
     ui::PopupManager::HideActivePopups();
     ui::MenuScreensController::HideCurrentScreen();

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/ui.h"
 #include "model/game_context.h"
 #include "shop/buying.h"
 #include "shop/products/offer_product.h"
@@ -37,6 +38,8 @@ void PopupOffersAdvertisement::ShowCards() {
             Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
         });
     Cards->Get<Layout>()->Reposition();
+    Ui::Get().Arrange();  // new cards have no place yet
+    Strip->ResetPosition();
 }
 
 void PopupOffersAdvertisement::ShowExample() {

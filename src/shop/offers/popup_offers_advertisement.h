@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/scroll_view.h"
 #include "foundation/game/offer_type.h"
 #include "shop/screens/product_card.h"
 #include "ui/popups/popup.h"
@@ -10,6 +11,7 @@ namespace kestrova::shop {
 class PopupOffersAdvertisement : public ui::Popup {
     COMPONENT(PopupOffersAdvertisement, Popup)
     FIELD(Handle<Label>, Summary)
+    FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<SceneObject>, Cards)
     FIELD(Template, Card, "product_card")
 
