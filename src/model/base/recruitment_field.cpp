@@ -30,7 +30,8 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
 /// The soldier of an offer stands among the recruits, as good as the best of the army.
 std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() const {
     for (const Offer* offer : player_.Offers.GetOffers(OfferType::Content)) {
-        if (!offer->Reward.SoldierClass) continue;
+        // Recruits of other classes are the field's own; their offers are sold in the shop alone.
+        if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass)) continue;
         const auto profile = GameConfigProvider().GenerateLegendarySoldierProfile(
             *offer->Reward.SoldierClass, player_.Army.GetMaxSoldierLevel(),
             player_.Army.GetMaxSoldierTrainingsCount());

@@ -84,7 +84,7 @@ ProductLook OfferProduct::Look() const {
 
 std::vector<int> OfferProduct::Place() const {
     const bool hasSoldier = Offer.Reward.SoldierClass.has_value();
-    return {int(Offer.Type), hasSoldier, !Offer.Reward.Skills.empty()};
+    return {int(Offer.Type), !Offer.Reward.Skills.empty(), hasSoldier};  // soldiers, cards, both
 }
 
 void OfferProduct::Acquired() {
