@@ -31,6 +31,8 @@ static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function
 
 void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAcquired) {
     if (product->CanAcquire()) return Ask(product, onAcquired);
+    if (const ui::Question why = product->Refusal(); !why.Title.empty())
+        return ui::ShowInfoMessage(why.Title, why.Message, why.ButtonText);
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
     const auto acquire = [product, onAcquired] { AcquireThen(*product, onAcquired); };
     if (dynamic_cast<const RoomImprovementProduct*>(product.get()))

@@ -53,8 +53,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     });
     adverts_ += adverts->Closed.Connect([this] {
         Load();
-        if (!onClosed_) return;  // it was watched to the end
-        Report("Skipped");
+        Report("Skipped");  // also behind "Finished": so it has always been counted
         Close(false);
     });
     adverts->Initialize({.Key = settings.SdkKey,

@@ -91,9 +91,13 @@ ProductLook VipSubscriptionAdvertisementProduct::Look() const {
 bool VipSubscriptionAdvertisementProduct::CanAcquire() const {
     return AdvertisementProduct::CanAcquire() && Player().VipSubscription().IsActive();
 }
-std::string VipSubscriptionAdvertisementProduct::Hint() const {
-    return Player().VipSubscription().IsActive() ? AdvertisementProduct::Hint()
-                                                 : GetTranslation("PopupConfirm", "SubscriptionAdBuyText");
+/// There is a video, but nothing that it could make longer.
+ui::Question VipSubscriptionAdvertisementProduct::Refusal() const {
+    if (!AdvertisementProduct::CanAcquire()) return {};
+    const auto text = [](const char* key) { return GetTranslation("PopupConfirm", key); };
+    return {.Title = text("SubscriptionBuyTitle"),
+            .Message = text("SubscriptionAdBuyText"),
+            .ButtonText = text("DefaultEnterShopButton")};
 }
 
 }  // namespace kestrova::shop

@@ -49,7 +49,7 @@ public:
     ProductLook Look() const override;
     bool CanAcquire() const override;
     std::vector<int> Place() const override { return {0}; }
-    std::string Hint() const override;
+    ui::Question Refusal() const override;
 };
 
 }  // namespace kestrova::shop

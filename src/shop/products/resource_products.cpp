@@ -9,6 +9,7 @@
 #include "networking/component_container.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/purchase_analytics.h"
+#include "shop/shop.h"
 #include "ui/controls/price_view.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -85,12 +86,12 @@ ui::Question PlayerResourceProduct::Question() const {
 }
 
 void PlayerResourceProduct::StartAcquiring() {
-    model::Ask(answers_, Component().BuyResourceProduct(Id),
-               [this](const model::ResourceProductOperationEventArgs& answer) {
+    model::Ask(GameContext::Get<Shop>().LateAnswers, Component().BuyResourceProduct(Id),
+               [this, self = shared_from_this()](const model::ResourceProductOperationEventArgs& answer) {
                    PurchaseAnalytics::LogPackage(Resource(), data_.Name, answer);
                    Player().Resources.SetResources(answer);
                    AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(Resource()));
-                   Finish(true);
+                   if (IsOnItsWay()) Finish(true);
                });
 }
 
@@ -100,11 +101,11 @@ Price AddPlayerResourceProduct::Price() const {
 }
 
 void AddPlayerResourceProduct::StartAcquiring() {
-    model::Ask(answers_, Component().BuyResource(amount_, resource_),
-               [this](const model::PlayerResourcesEventArgs& answer) {
+    model::Ask(GameContext::Get<Shop>().LateAnswers, Component().BuyResource(amount_, resource_),
+               [this, self = shared_from_this()](const model::PlayerResourcesEventArgs& answer) {
                    PurchaseAnalytics::LogTopUp(answer);
                    Player().Resources.SetResources(answer);
-                   Finish(true);
+                   if (IsOnItsWay()) Finish(true);
                });
 }
 

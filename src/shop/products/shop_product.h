@@ -73,6 +73,8 @@ public:
     virtual ui::Question Question() const { return {}; }
     /// Why it cannot be bought now. Empty: the player lacks the money.
     virtual std::string Hint() const { return {}; }
+    /// The same where a hint would be too short: a message with a button. Without a title there is none.
+    virtual ui::Question Refusal() const { return {}; }
 
     /// Asks for nothing: whoever calls it has looked whether the player can and will. `onFinished` hears last whether he
     /// has it. While it is on its way nothing happens.
