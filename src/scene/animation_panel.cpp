@@ -20,6 +20,9 @@ void AnimationPanel::FirstFrame() {
         else AddSlider(each.Name);
     for (const std::string& each : Sequences)
         AddButton(RowOf, *Rows, each, [this, each] { StartRoutine(Play(each)); });
+    for (const int speed : {1, 2, 3, 5, 10})
+        AddButton(ButtonOf, *Speeds, std::to_string(speed) + "x",
+                  [speed] { GameClock().Scale = float(speed); });
 }
 
 void AnimationPanel::AddButton(const Template& look, SceneObject& list, const std::string& caption,

@@ -17,6 +17,7 @@ class AnimationPanel : public Component {
     FIELD(Handle<SceneObject>, Triggers)
     FIELD(Handle<SceneObject>, Numbers)
     FIELD(Handle<SceneObject>, Rows)
+    FIELD(Handle<SceneObject>, Speeds)  // how fast the game runs
     FIELD(Template, ButtonOf, "animation_button")
     FIELD(Template, SliderOf, "animation_number")
     FIELD(Template, RowOf, "animation_sequence")

@@ -1,8 +1,6 @@
 #include "startup/developer_overlay.h"
 
 #include "configuration/app_configuration.h"
-#include "configuration/authored_file.h"
-#include "configuration/document/soldier_config.h"
 #include "engine/input/input.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
@@ -36,18 +34,6 @@ static void ShowCutscene(const std::string& name) {
     else ui::ShowCampaignCutscene(name);
 }
 
-/// Nobody's battle, which the server works out; the player of this session sees it as a replay.
-void DeveloperOverlay::Watch(const networking::Request<SimulationInfo>& question) {
-    answer_ = question->Succeeded.Once([](const SimulationInfo& simulation) {
-        const auto data = std::make_shared<model::BattleData>();
-        data->SimulationInfo = New(simulation);
-        data->PlayerCamp = Camp::Attacker;
-        data->BattleLocationName = BattleLocationName::NewYork;
-        GameContext::Get<model::Player>().Battles.Show(data, model::BattlePlaybackType::Replay);
-    });
-    question->Send();
-}
-
 void DeveloperOverlay::Created() {
     Listen(Input::KeyPressed, [this](Key key) {
         if (IsDevelopmentBuild && key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
@@ -55,12 +41,6 @@ void DeveloperOverlay::Created() {
     Listen(SendReport->Click, ui::SendIssueReport);
     Listen(Relogin->Click, [] { GameContext::Get<Game>().RefreshState(); });
     Listen(DeleteToken->Click, [] { GameServices::Get().Server.AuthToken.clear(); });
-    Listen(RandomBattle->Click,
-           [this] { Watch(networking::SimulateRandomBattle(GameServices::Get().Server, "")); });
-    Listen(TestBattle->Click, [this] {
-        const auto squads = configuration::ReadAuthored<configuration::TestBattleConfig>("TestBattle");
-        Watch(networking::SimulateTestBattle(GameServices::Get().Server, "", squads));
-    });
     for (std::size_t i = 0; i < Cutscenes.size(); ++i) {
         const std::string name = cutscenes.at(i);
         Cutscenes[i]->Object().GetBelow<Label>(Inactive::Included)->Text =

@@ -2,7 +2,6 @@
 
 #include "engine/core.h"
 #include "engine/ui/controls.h"
-#include "networking/components/test_battles.h"
 
 namespace kestrova::startup {
 
@@ -19,8 +18,6 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Button>, DeleteToken)  // the next request meets a server that does not know the player
     FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
-    FIELD(Handle<Button>, RandomBattle)         // somebody fights somebody
-    FIELD(Handle<Button>, TestBattle)           // the squads of assets/configuration/TestBattle.json
     FIELD(std::vector<Handle<Button>>, Cutscenes)
 
     /// Makes one that stays for the whole run.
@@ -29,14 +26,12 @@ class DeveloperOverlay : public Component {
     void Frame() override;
 
 private:
-    void Watch(const networking::Request<SimulationInfo>& question);
     void ShowNumbers();
     void ShowTree();
     void ShowLog();
 
     double since_ = 0;
     int frames_ = 0;
-    Connection answer_;
 };
 
 }  // namespace kestrova::startup

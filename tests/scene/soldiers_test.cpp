@@ -1,11 +1,12 @@
 #include "battle/shots/battle_pools.h"
 #include "battle/soldiers/animated_soldier.h"
+#include "battle/soldiers/soldier_effects.h"
 #include "configuration/authored_file.h"
 #include "configuration/weapon.h"
 #include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
-#include "engine/render/renderers.h"
+#include "engine/render/particles.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "foundation/dictionary.h"
@@ -124,6 +125,41 @@ TEST_F(Soldiers, RunOnWithANewWeapon) {
     for (int i = 0; i < 10; ++i) Step();
     EXPECT_EQ(runner.ShownWeapon(), WeaponName::Knife);
     EXPECT_GT(runner.Body()->GetBelow<Animator>()->GetFloat("speed"), 0.3f);
+}
+
+TEST_F(Soldiers, ShowEachEffectAgainWithoutMakingItAnew) {
+    Template{"battle_pools"}.Create();
+    battle::AnimatedSoldier& soldier = CreateObject("Soldier", Root)->Add<battle::AnimatedSoldier>();
+    soldier.Initialize(Make(SoldierClass::Trooper), WeaponName::Minigun1);
+    battle::SoldierEffects effects(soldier);
+    const auto count = [&] { return Engine::Get().FindAll<ParticleSystem>(Inactive::Included).size(); };
+    const auto showAll = [&] {
+        using enum battle::EffectType;
+        for (const auto each : {Burning, Deafen, KeenEye, Sadist, Invisibility, Poison, AnEyeForAnEye,
+                                ReflectDamage, InstantKarma, Regeneration, Provocation, Shocker})
+            effects.Apply(each);
+        effects.ShowJump(MoleHoles, {1, 0, 0});
+        for (int i = 0; i < 35; ++i) Step();
+        effects.DiscardAll();
+        for (int i = 0; i < 35; ++i) Step();
+    };
+    showAll();
+    const std::size_t made = count();
+    EXPECT_TRUE(Engine::Get().FindAll<ParticleSystem>().empty()) << "nothing is left over";
+    showAll();
+    EXPECT_EQ(count(), made);
+    EXPECT_THAT(Log, IsEmpty());
+}
+
+TEST_F(Soldiers, WhoeverSmokesLosesHisCigarWhenHeFalls) {
+    const auto cigar = [&](SoldierClass type, SoldierAssembler::AvatarState state) {
+        const auto body = SoldierAssembler::CreateAnimatedSoldier(Make(type), *Root, {.State = state});
+        return bool(body->GetBelow<ParticleSystem>());
+    };
+    using enum SoldierAssembler::AvatarState;
+    EXPECT_TRUE(cigar(SoldierClass::Orrick, Normal));
+    EXPECT_FALSE(cigar(SoldierClass::Orrick, Wounded));
+    EXPECT_FALSE(cigar(SoldierClass::Trooper, Normal));
 }
 
 class ArmySoldiers : public model::PlayerTest {

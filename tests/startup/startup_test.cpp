@@ -1,6 +1,5 @@
 #include <malloc.h>
 #include "foundation/logger.h"
-#include "battle/battle.h"
 #include "startup/developer_overlay.h"
 #include "startup/start_screen_controller.h"
 #include "ui/text/loc.h"
@@ -300,25 +299,6 @@ TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
     EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::UI));
     EXPECT_FALSE(Logger::IsGroupActive(DebugGroup::FARM));
     Logger::Configure(before);
-}
-
-TEST_F(StartupEndToEnd, DevelopersSeeBattlesThatNobodyFights) {
-    const Handle<SceneObject> object = Template{"developer_overlay"}.Create();
-    object->KeepAcrossScenes();
-    Open();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Tap(*object->Get<DeveloperOverlay>()->RandomBattle);
-    EXPECT_TRUE(Reaches(SceneName::NewYork));
-    EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 1);
-
-    Tap(*object->Get<DeveloperOverlay>()->TestBattle);
-    const auto isTheirs = [] {
-        const auto* const shown = GameContext::Find<std::shared_ptr<battle::Battle>>();
-        return shown && (*shown)->OpponentSquad().AllSoldiers().size() == 3 &&
-               (*shown)->OpponentSquad().AllSoldiers().front()->Class == SoldierClass::Commando;
-    };
-    EXPECT_TRUE(Runs(isTheirs));
-    EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
 }
 
 TEST_F(StartupEndToEnd, AServerWithoutLogGroupsSilencesNothing) {

@@ -73,6 +73,26 @@ void CashStorageView::Frame() {
     Setup();
 }
 
+/// Each second level of the machine runs faster.
+static AudioKeys::EnvironmentSfx SoundOf(int level) {
+    using enum AudioKeys::EnvironmentSfx;
+    constexpr std::array sounds = {CashPrinterLevel1, CashPrinterLevel2, CashPrinterLevel3, CashPrinterLevel4,
+                                   CashPrinterLevel5};
+    return sounds[std::size_t(std::clamp((level - 1) / 2, 0, int(sounds.size()) - 1))];
+}
+
+void CashStorageView::Sound(bool isPrinting) {
+    const model::Room& room = GameContext::Get<model::Player>().MilitaryBase.GetRoom(RoomName::Headquarters);
+    const int level = room.GetImprovement(RoomImprovementName::StrongBox).Level;
+    const auto sound = isPrinting ? SoundOf(level) : AudioKeys::EnvironmentSfx::None;
+    if (sound == heard_) return;
+    AudioController::StopEnvironmentSfx(heard_);
+    AudioController::PlayEnvironmentSfx(sound, Object());
+    heard_ = sound;
+}
+
+void CashStorageView::Disabled() { AudioController::StopEnvironmentSfx(std::exchange(heard_, {})); }
+
 void CashStorageView::Setup() {
     if (!strongBox_) return;
     const double fill = std::floor(strongBox_->CurrentCashAmount()) / strongBox_->Capacity();
@@ -83,6 +103,7 @@ void CashStorageView::Setup() {
         printing.Stop();
         printing.Sample(printing.DefaultClip, 0);  // no note hangs out of the slot
     }
+    Sound(!isFull);
     Alarm->SetActive(isFull);
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const bool isWatched = cameras && cameras->IsAt(scene::MilitaryBaseCameraAnchorId::CommandCenter);

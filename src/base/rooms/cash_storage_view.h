@@ -2,6 +2,7 @@
 
 #include "engine/core.h"
 #include "engine/templates/templates.h"
+#include "ui/sounds/audio_keys.h"
 
 namespace kestrova {
 class ClipPlayer;
@@ -28,15 +29,18 @@ class CashStorageView : public Component {
     void Enabled() override;
     void FirstFrame() override;
     void Frame() override;
+    void Disabled() override;
 
 private:
     void Setup();
+    void Sound(bool isPrinting);
     void Collect();
     void FlyToCounter(int cash) const;
 
     model::StrongBox* strongBox_ = nullptr;  // none: the scene is looked at alone
     Handle<SceneObject> mark_;
     double lastUpdateTime_ = 0;
+    AudioKeys::EnvironmentSfx heard_{};
 };
 
 /// How full each of so many stacks is when the whole box is filled that far: the first one becomes full before the next

@@ -34,8 +34,8 @@ void BattleCameraManager::FirstFrame() {
         Take();
     });
     Listen(Gestures::PinchMoved, [this](glm::vec2, glm::vec2, float change) {
-        constexpr float sharePerPixel = 0.002f;
-        if (IsHeld()) zoom_ = std::clamp(zoom_ + change * sharePerPixel, 0.f, 1.f);
+        constexpr float sharePerScreen = 1.44f;
+        if (IsHeld()) zoom_ = std::clamp(zoom_ + change / Input::Screen.y * sharePerScreen, 0.f, 1.f);
     });
     Listen(Gestures::PinchEnded, [this] { isPinching_ = false; });
     drag_.emplace([this](glm::vec2 step) {

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(BattlePools)
 
 void BattlePools::Created() { cache_.emplace(Object(), Items); }
 
-void BattlePools::ShowEffect(const std::string& name, const Transform& at) {
+SceneObject& BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     constexpr double longestEffect = 3;
     const Handle<CacheObject> effect = cache_->GetObject(name);
     effect->Object().SetActive(false);  // its particles begin where it stands now
@@ -17,6 +17,7 @@ void BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     CallAfter(longestEffect, [this, effect] {
         if (effect) PutBack(*effect);
     });
+    return effect->Object();
 }
 
 void BattlePools::AddMark(const Template& mark, const Transform& at) {

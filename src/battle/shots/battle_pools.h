@@ -27,7 +27,8 @@ class BattlePools : public Singleton<BattlePools> {
     }
     void PutBack(CacheObject& object) { cache_->PutObject(object); }
 
-    void ShowEffect(const std::string& name, const Transform& at);
+    /// It goes back by itself.
+    SceneObject& ShowEffect(const std::string& name, const Transform& at);
     /// What explosions leave on the ground. Only the latest ones stay.
     void AddMark(const Template& mark, const Transform& at);
 

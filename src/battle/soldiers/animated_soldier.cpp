@@ -187,6 +187,12 @@ void AnimatedSoldier::LoseHat() {
                                  seconds);
 }
 
+void AnimatedSoldier::LoseCigar() {
+    constexpr double seconds = 3.5;
+    if (const Handle<SceneObject> cigar = Bone("Cigar"))
+        scene::Detach(*cigar, Object().World().Forward() * 0.5f + glm::vec3(0, 1, 0), seconds);
+}
+
 static Handle<SceneObject> FindBelow(SceneObject& object, std::string_view name) {
     if (object.Name == name) return object;
     for (SceneObject* each : object.Children())

@@ -43,6 +43,7 @@ class AnimatedSoldier : public Component {
     virtual void ChangeWeapon(WeaponName weapon);
     void DropWeapon();  // it flies out of his hands
     void LoseHat();
+    void LoseCigar();
 
     WeaponName ShownWeapon() const { return weapon_; }
     Handle<SceneObject> Muzzle() const;  // without one: his hand

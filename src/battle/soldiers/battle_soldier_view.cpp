@@ -75,6 +75,7 @@ void BattleSoldierView::Die(std::string_view manner) {
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(false);
     Effects.DiscardAll();
     Cry();
+    LoseCigar();
     SetState(manner);
 }
 

@@ -1,6 +1,8 @@
 #include "battle/soldiers/soldier_effects.h"
 
+#include "battle/shots/battle_pools.h"
 #include "battle/soldiers/animated_soldier.h"
+#include "battle/soldiers/keen_eye_laser.h"
 #include "configuration/weapon.h"
 #include "engine/layers.h"
 #include "engine/render/particles.h"
@@ -48,7 +50,7 @@ Behaviour BehaviourOf(EffectType type) {
         case Provocation: return {.Lasts = true, .Sound = BattleSfx::Provocation, .Action = "provoke"};
         case AnEyeForAnEye: return {.Lasts = true, .Sound = BattleSfx::AnEyeForAnEye};
         case Invisibility: return {.Lasts = true, .Sound = BattleSfx::Invisibility, .HasParticles = false};
-        case ReflectDamage: return {.Lasts = true, .Sound = BattleSfx::ReflectDamage};
+        case ReflectDamage: return {.Sound = BattleSfx::ReflectDamage};
         case Regeneration:
         case RegenerationPlus: return {.Sound = BattleSfx::Regeneration};
         case AfghanSyndrome: return {.Sound = BattleSfx::AfghanSyndrome};
@@ -60,21 +62,29 @@ void SetTint(SceneObject& body, const Color& tint) {
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>()) each->Tint = tint;
 }
 
+/// Its particles count the time: they stop to do so when he shows it again.
+void HideAfter(SceneObject& shown, double seconds) {
+    shown.GetBelow<ParticleSystem>()->CallAfter(seconds, [&shown] { shown.SetActive(false); });
+}
+
 /// Particles that fly live on to their end.
 void FadeOut(const Handle<SceneObject>& shown) {
     if (!shown) return;
+    if (!shown->IsActive()) return shown->SetActive(false);
     for (const Handle<ParticleSystem>& each : shown->GetAllBelow<ParticleSystem>()) each->Stop();
-    shown->DestroyAfter(fadeSeconds);
+    HideAfter(*shown, fadeSeconds);
 }
 
 }  // namespace
 
-Handle<SceneObject> SoldierEffects::Show(EffectType type) {
-    const bool isOnHead = type == EffectType::AnEyeForAnEye;
-    const Handle<SceneObject> shown =
-        Template{EnumName(type)}.Create(isOnHead ? soldier_.Head() : soldier_.Object());
+SceneObject& SoldierEffects::Show(EffectType type) {
+    SceneObject& place = type == EffectType::AnEyeForAnEye ? *soldier_.Head() : soldier_.Object();
+    Handle<SceneObject>& shown = shown_[type];
+    if (shown) shown->SetActive(false);
+    else shown = Template{EnumName(type)}.Create(place);
+    shown->SetActive(true);
     SetLayerRecursively(*shown, soldier_.Object().Layer);
-    return shown;
+    return *shown;
 }
 
 void SoldierEffects::Apply(EffectType type) {
@@ -88,22 +98,23 @@ void SoldierEffects::Apply(EffectType type) {
     const Behaviour behaviour = BehaviourOf(type);
     if (behaviour.Lasts) Discard(type);  // a fresh one takes the place of the old one
     ui::AudioController::PlayBattleSfx(behaviour.Sound, soldier_.Object());
-    const Handle<SceneObject> shown = behaviour.HasParticles ? Show(type) : Handle<SceneObject>();
-    if (behaviour.Lasts) lasting_[type] = shown;
-    else if (shown) shown->DestroyAfter(shownSeconds);
+    if (behaviour.Lasts) lasting_.insert(type);
+    if (behaviour.HasParticles) {
+        SceneObject& shown = Show(type);
+        if (!behaviour.Lasts) HideAfter(shown, shownSeconds);
+    }
     if (behaviour.State) soldier_.SetState(behaviour.State);
     if (behaviour.Action) soldier_.TriggerAction(behaviour.Action);
-    if (type == ReflectDamage) EndBySelf(type, shownSeconds);
+    if (type == ReflectDamage) Register(type);
     if (type == KeenEye) AimKeenly();
     if (type == Sadist) AttackSadistically();
     BodyChanged();
 }
 
-void SoldierEffects::EndBySelf(EffectType type, double seconds) {
-    soldier_.CallAfter(seconds, [this, type, shown = lasting_[type]] {
-        if (const auto found = lasting_.find(type); found != lasting_.end() && found->second == shown)
-            Discard(type);
-    });
+/// While it shows, he takes no second one of the kind.
+void SoldierEffects::Register(EffectType type) {
+    lasting_.insert(type);
+    soldier_.CallAfter(shownSeconds, [this, type] { lasting_.erase(type); });
 }
 
 void SoldierEffects::LoseWeapon() {
@@ -117,16 +128,14 @@ void SoldierEffects::DropKarma() {
     constexpr float soundDelay = 0.3f, crouchDelay = 0.2f;
     SceneObject& soldier = soldier_.Object();
     ui::AudioController::PlayBattleSfx(BattleSfx::InstantKarma, soldier, {.Delay = soundDelay});
-    const Handle<SceneObject> fall = Template{"InstantKarma"}.CreateAt({soldier.World().Position});
+    const SceneObject& fall = BattlePools::Instance()->ShowEffect("InstantKarma", {soldier.World().Position});
     std::vector<SceneObject*> things;
-    for (SceneObject* each : fall->Children())
+    for (SceneObject* each : fall.Children())
         if (each->Name.starts_with("InstantKarma")) things.push_back(each);
     SceneObject& thing = **SelectRandom(things, soldier_.Random);
-    thing.SetActive(true);
+    for (SceneObject* each : things) each->SetActive(each == &thing);
     ui::AudioController::PlayBattleSfx(FindEnum<BattleSfx>(thing.Name).value(), thing);
-    fall->DestroyAfter(shownSeconds);
-    lasting_[EffectType::InstantKarma] = fall;
-    EndBySelf(EffectType::InstantKarma, shownSeconds);
+    Register(EffectType::InstantKarma);
     soldier_.CallAfter(crouchDelay, [this] {
         if (soldier_.Object().Layer != int(kestrova::Layer::WalkingDead))
             soldier_.TriggerAction("instantKarma");
@@ -137,30 +146,30 @@ void SoldierEffects::DropKarma() {
 void SoldierEffects::AimKeenly() {
     constexpr float delayBeforeShoot = 0.5f;
     soldier_.DelayBeforeAttack = delayBeforeShoot;
-    if (Weapon::Of(soldier_.ShownWeapon()).TakesLaser)
-        Template{"KeenEyeLaser"}.Create(lasting_[EffectType::KeenEye]);
+    SceneObject& shown = *shown_[EffectType::KeenEye];
+    if (Weapon::Of(soldier_.ShownWeapon()).TakesLaser && !shown.GetBelow<KeenEyeLaser>())
+        Template{"KeenEyeLaser"}.Create(shown);
 }
 
 void SoldierEffects::AttackSadistically() {
     attacks_ = soldier_.Attacking.Connect([this] {
-        attackEnd_ = soldier_.AnimationFinished.Once([shown = Show(EffectType::Sadist)] { FadeOut(shown); });
+        attackEnd_ = soldier_.AnimationFinished.Once(
+            [shown = Handle<SceneObject>(Show(EffectType::Sadist))] { FadeOut(shown); });
     });
 }
 
 void SoldierEffects::ShowJump(EffectType type, glm::vec3 destination) {
     constexpr double burstAfter = 0.5;
     const auto burst = [type](glm::vec3 place) {
-        Template{EnumName(type)}.CreateAt({place})->DestroyAfter(shownSeconds);
+        BattlePools::Instance()->ShowEffect(EnumName(type), {place});
     };
     burst(soldier_.Object().World().Position);
     soldier_.CallAfter(burstAfter, [burst, destination] { burst(destination); });
 }
 
 bool SoldierEffects::Discard(EffectType type) {
-    const auto found = lasting_.find(type);
-    if (found == lasting_.end()) return false;
-    FadeOut(found->second);
-    lasting_.erase(found);
+    if (lasting_.erase(type) == 0) return false;
+    if (BehaviourOf(type).Lasts) FadeOut(shown_[type]);
     if (BehaviourOf(type).State) soldier_.StartSteady();
     if (type == EffectType::AnEyeForAnEye) soldier_.SetBodySpeed(1);
     if (type == EffectType::Invisibility) SetTint(*soldier_.Body(), Color());
@@ -169,14 +178,13 @@ bool SoldierEffects::Discard(EffectType type) {
 }
 
 void SoldierEffects::DiscardAll() {
-    while (!lasting_.empty()) Discard(lasting_.begin()->first);
+    while (!lasting_.empty()) Discard(*lasting_.begin());
 }
 
 void SoldierEffects::BodyChanged() {
     if (Has(EffectType::AnEyeForAnEye)) {
         soldier_.SetBodySpeed(angryPace);
-        Handle<SceneObject>& shown = lasting_[EffectType::AnEyeForAnEye];
-        if (!shown) shown = Show(EffectType::AnEyeForAnEye);  // the one before went with his old head
+        if (!shown_[EffectType::AnEyeForAnEye]) Show(EffectType::AnEyeForAnEye);  // it went with his old head
     }
     if (Has(EffectType::Invisibility)) SetTint(*soldier_.Body(), ghostly);
 }

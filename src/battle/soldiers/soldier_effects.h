@@ -4,6 +4,7 @@
 #include "engine/core.h"
 
 #include <map>
+#include <set>
 
 namespace kestrova::battle {
 
@@ -24,16 +25,17 @@ public:
     void BodyChanged();  // they go on with the new one
 
 private:
-    Handle<SceneObject> Show(EffectType type);
-    void EndBySelf(EffectType type, double seconds);
+    SceneObject& Show(EffectType type);
+    void Register(EffectType type);
     void LoseWeapon();
     void DropKarma();
     void AimKeenly();
     void AttackSadistically();
 
     AnimatedSoldier& soldier_;
-    std::map<EffectType, Handle<SceneObject>> lasting_;
-    Connection attacks_, attackEnd_;  // of a sadist
+    std::set<EffectType> lasting_;
+    std::map<EffectType, Handle<SceneObject>> shown_;  // made once, for all his fights
+    Connection attacks_, attackEnd_;                   // of a sadist
 };
 
 }  // namespace kestrova::battle

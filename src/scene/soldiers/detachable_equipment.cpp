@@ -2,7 +2,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/renderers.h"
+#include "engine/render/particles.h"
 #include "engine/utilities.h"
 #include "foundation/random.h"
 
@@ -10,6 +10,7 @@ namespace kestrova::scene {
 
 void Detach(SceneObject& equipment, glm::vec3 velocity, double seconds) {
     constexpr float fastestTurn = 9;  // radians a second
+    constexpr double smokeSeconds = 1.5;
     static Random random;
     equipment.SetParent({}, Keep::World);
     SetLayerRecursively(equipment, int(Layer::WalkingDead));
@@ -22,6 +23,8 @@ void Detach(SceneObject& equipment, glm::vec3 velocity, double seconds) {
     body.SetVelocity(velocity);
     body.SetAngularVelocity({random.Range(-fastestTurn, fastestTurn), random.Range(-fastestTurn, fastestTurn),
                              random.Range(-fastestTurn, fastestTurn)});
+    for (const Handle<ParticleSystem>& smoke : equipment.GetAllBelow<ParticleSystem>())
+        smoke->CallAfter(smokeSeconds, [smoke] { smoke->Stop(); });
     equipment.DestroyAfter(seconds);
 }
 

@@ -56,6 +56,12 @@ void WakeUp(SceneObject& figure, SceneObject& pivot) {
     bed->Destroy();
 }
 
+/// Whoever has fallen has lost his.
+void ShowCigar(SceneObject& head, bool isShown) {
+    if (const auto cigar = head.FindChild("Cigar")) cigar->SetActive(isShown);
+    else if (isShown) SetLayerRecursively(*Template{"cigar"}.Create(head), head.Layer);
+}
+
 }  // namespace
 
 void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, AvatarState state) {
@@ -69,6 +75,7 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier, A
     body.SetLocalScale(glm::vec3(look.Size));
     for (const Handle<MeshRenderer>& each : body.GetAllBelow<MeshRenderer>(Inactive::Included)) {
         if (each->Object().Name != "Helmet") continue;
+        ShowCigar(*each->Object().Parent(), look.Smokes && state != AvatarState::Wounded);
         if (look.Hats.empty()) {
             each->Object().SetActive(false);
             continue;

@@ -18,6 +18,7 @@ struct SoldierLook {
     FIELD(std::string, Faces)                // materials/Soldiers/. None: by race and sex
     FIELD(int, Face)                         // which of the sheet's eight
     FIELD(float, Size, 1)
+    FIELD(bool, Smokes)  // a cigar
 
     static const SoldierLook& Of(SoldierClass type);
 };

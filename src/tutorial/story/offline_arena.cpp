@@ -10,14 +10,17 @@ namespace kestrova::tutorial {
 namespace {
 
 constexpr std::array waves{"battles/TutorWave1.json", "battles/TutorWave2.json"};
-constexpr BattleLocationName place = BattleLocationName::MultiwaveDesert;
 
 Ref<SimulationInfo> ReadWave(int wave) {
-    return New<SimulationInfo>(FromJson<SimulationInfo>(Assets::Read(waves.at(std::size_t(wave)))));
+    const auto fought = FromJson<SimulationInfo>(Assets::Read(waves[std::size_t(wave) % waves.size()]));
+    fought.BattleInfo->WaveIndex = wave;
+    return New<SimulationInfo>(fought);
 }
 
+}  // namespace
+
 /// Everybody stands and is well; how it ends, the log tells.
-model::BattlePreparingState PrepareWave(int wave) {
+model::BattlePreparingState OfflineArena::PrepareWave(int wave) const {
     const Ref<BattleInfo> battle = ReadWave(wave)->BattleInfo;
     for (const auto& squad : battle->Squads)
         for (const auto& soldier : squad->AllSoldiers) {
@@ -28,16 +31,16 @@ model::BattlePreparingState PrepareWave(int wave) {
     own.Name = ui::Loc::GetTranslation("Battle", own.Name);
     auto state = std::make_shared<model::BattlePreparingStateData>();
     state->BattleType = BattleType::CampaignMission;
-    state->BattleLocationBack = {.LocationName = place, .Segments = {1, 2, 3}};
+    state->BattleLocationBack = {.LocationName = battle_.Place, .Segments = battle_.Segments};
     state->BattleInfo = battle;
     state->PreparingTimer->Start(TimeSpan::Days(1));  // he has all the time that he wants
     state->CurrentWaveIndex = wave;
-    state->WavesCount = int(waves.size());
-    state->IsStoryBattle = true;
+    state->WavesCount = battle_.WavesCount;
+    state->IsStoryBattle = battle_.IsStory;
     return state;
 }
 
-std::shared_ptr<const model::BattleData> FightWave(int wave) {
+std::shared_ptr<const model::BattleData> OfflineArena::FightWave(int wave) const {
     auto battle = std::make_shared<model::BattleData>();
     battle->SimulationInfo = ReadWave(wave);
     battle->PlayerCamp = Camp::Attacker;
@@ -47,20 +50,18 @@ std::shared_ptr<const model::BattleData> FightWave(int wave) {
     battle->TotalReward.Money = {.Real = 10, .Virtual = 2000};
     battle->TotalReward.SkillPoints = 2;
     battle->BattleResult = BattleResult::Win;
-    battle->BattleLocationName = place;
+    battle->BattleLocationName = battle_.Place;
     return battle;
 }
 
-}  // namespace
-
 void OfflineArena::InitiateBattle(const model::BattleEntrances& battles) {
     currentWave_ = 0;
-    battles.Prepare(PrepareWave(currentWave_), *this, place);
+    battles.Prepare(PrepareWave(currentWave_), *this, battle_.Place);
 }
 
 void OfflineArena::ContinueBattle(const model::AttackerVictimPairs&) {
     const int fought = currentWave_++;
-    const bool isLast = currentWave_ == int(waves.size());
+    const bool isLast = currentWave_ == battle_.WavesCount;
     auto profile = std::make_shared<model::PlayerProfileData>();
     profile->CampaignProgressData.IsCompleted = isLast;
     if (!isLast) profile->BattlePreparingStateData = PrepareWave(currentWave_);

@@ -1,0 +1,35 @@
+#include "startup/battle_scenes_preview.h"
+
+#include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+
+#include <numeric>
+
+namespace kestrova::startup {
+
+REGISTER_COMPONENT(BattleScenesPreview)
+
+void BattleScenesPreview::Created() {
+    const std::vector<BattleLocationName> places = EnumValues<BattleLocationName>();
+    for (std::size_t i = 0; i < Scenes.size(); ++i)
+        Listen(Scenes[i]->Click, [this, place = places.at(i)] { Show(place); });
+}
+
+static tutorial::StoredBattle BattleIn(BattleLocationName place) {
+    if (place != BattleLocationName::MultiwaveDesert)
+        return {.Place = place, .Segments = {0}, .WavesCount = 3, .IsStory = false};
+    std::vector<int> segments(10);
+    std::iota(segments.begin(), segments.end(), 0);
+    return {.Place = place, .Segments = segments, .WavesCount = 20, .IsStory = false};
+}
+
+void BattleScenesPreview::Show(BattleLocationName place) {
+    const model::BattleEntrances& battles = GameContext::Get<model::Player>().Battles;
+    tutorial::OfflineArena& arena = arenas_.emplace_back(BattleIn(place));
+    if (IsMultiwaveBattle(ToScene(place))) arena.InitiateBattle(battles);
+    else battles.Show(arena.FightWave(0), model::BattlePlaybackType::Replay);
+}
+
+}  // namespace kestrova::startup

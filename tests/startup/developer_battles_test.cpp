@@ -1,0 +1,66 @@
+#include "battle/battle_location.h"
+#include "battle/field/battle_visualizer.h"
+#include "battle/screens/battle_end_screen.h"
+#include "battle/screens/battle_setup_screen.h"
+#include "startup/battle_scenes_preview.h"
+#include "startup/developer_overlay.h"
+#include "startup/simulation_tests_runner.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::startup {
+namespace {
+
+using Screens = ui::MenuScreensController;
+
+struct DeveloperBattles : StartupTest {
+    DeveloperBattles() {
+        Overlay->KeepAcrossScenes();
+        Overlay->Get<DeveloperOverlay>()->Window->SetActive(true);
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    Handle<SceneObject> Overlay = Template{"developer_overlay"}.Create();
+};
+
+TEST_F(DeveloperBattles, FollowEachOtherAsOftenAsAsked) {
+    auto& runner = *Overlay->GetBelow<SimulationTestsRunner>(Inactive::Included);
+    runner.IterationsCount = 3;
+    Tap(*runner.ManyBattles);
+    const auto isTheirs = [] {
+        const auto* const shown = GameContext::Find<std::shared_ptr<battle::Battle>>();
+        return shown && (*shown)->OpponentSquad().AllSoldiers().size() == 3 &&
+               (*shown)->OpponentSquad().AllSoldiers().front()->Class == SoldierClass::Commando;
+    };
+    ASSERT_TRUE(Runs(isTheirs)) << "first the squads of the file";
+    for (int seen = 0; seen < 3; ++seen) {
+        ASSERT_TRUE(Runs([&] { return TimesAsked("GET /api/tests/battle/random") == seen; }));
+        ASSERT_TRUE(Reaches(SceneName::Mexico));
+        Step();
+        GameContext::Get<battle::BattleLocation>().BattleFinished.Raise();
+    }
+    for (int i = 0; i < 10; ++i) Step();
+    EXPECT_EQ(TimesAsked("GET /api/tests/battle/random"), 2);
+    EXPECT_EQ(TimesAsked("POST /api/tests/battle/test"), 1);
+}
+
+TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
+    const auto& preview = *Overlay->GetBelow<BattleScenesPreview>(Inactive::Included);
+    Tap(*preview.Scenes.at(std::size_t(BattleLocationName::Tokyo) - 1));
+    EXPECT_TRUE(Reaches(SceneName::Tokyo));
+    Tap(*preview.Scenes.at(std::size_t(BattleLocationName::MultiwaveJungle) - 1));
+    ASSERT_TRUE(Reaches(SceneName::MultiwaveJungle));
+    int waves = 0;
+    const auto isOver = [&] {
+        if (Screens::IsCurrent<battle::BattleSetupScreen>()) {
+            EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->CurrentWave(), ++waves);
+            Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
+        }
+        return Screens::IsCurrent<battle::BattleEndScreen>();
+    };
+    ASSERT_TRUE(Runs(isOver) || Runs(isOver) || Runs(isOver));
+    EXPECT_EQ(waves, 3);
+}
+
+}  // namespace
+}  // namespace kestrova::startup
