@@ -185,7 +185,12 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     EXPECT_THAT(commander.Get<LadderLeaderboard>("GET", board).Leaderboard, SizeIs(31));
     commander.BecomeInvincible();
     commander.Win("ladder", "/initiate/" + ladder->LadderId);
-    EXPECT_EQ((*commander.Player()->LadderProgress->Missions)[0]->BattlesCount, 1);
+    const auto battles = [&] { return (*commander.Player()->LadderProgress->Missions)[0]->BattlesCount; };
+    EXPECT_EQ(battles(), 1);
+    const std::string start = "/api/battles/ladder/initiate/" + ladder->LadderId;
+    commander.Ask("POST", start);
+    commander.Ask("POST", "/api/battles/leave");
+    EXPECT_EQ(battles(), 1) << "whoever runs away has not fought";
     const int messages = commander.LogIn().InboxNotifications;
     commander.Rest();
     EXPECT_EQ(commander.LogIn().InboxNotifications, messages + 1);

@@ -4,6 +4,7 @@
 #include "missions/boards/popup_end_ladder.h"
 #include "missions/boards/popup_ladder_board.h"
 #include "missions/map/map_buttons.h"
+#include "missions/map/mission_button.h"
 #include "missions/map/open_mission.h"
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
@@ -71,6 +72,22 @@ TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
     ui::ShowLadderBoard(buttons.back().Mission.Id);
     EXPECT_TRUE(Board()->LeaderboardPage->IsActive());
     EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
+}
+
+TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenSaysSo) {
+    ui::ShowOpponentSelection();
+    Handle<MissionButton> league;
+    ASSERT_TRUE(Runs([&] {
+        for (const auto& each : Game.FindAll<MissionButton>())
+            if (each->Type == MissionType::Ladder) league = each;
+        return bool(league);
+    }));
+    EXPECT_FALSE(league->NoteLabel->Object().IsActive());
+    ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Days(3), {});
+    Step(25);  // long countdowns are looked at now and then
+    EXPECT_TRUE(league->NoteLabel->Object().IsActive());
+    EXPECT_EQ(league->NoteLabel->Text, ui::Loc::GetTranslation("Ladder", "Expired"));
+    EXPECT_FALSE(league->Countdown->Object().IsActive());
 }
 
 TEST_F(LadderBoards, ATableThatDidNotComeIsAskedForAgainAfterTheNextLogin) {

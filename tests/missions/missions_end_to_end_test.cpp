@@ -2,6 +2,9 @@
 #include "base/room_screen.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
+#include "configuration/game_config_provider.h"
+#include "local_server/profile.h"
+#include "local_server/soldiers.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/campaign/campaign_screen.h"
@@ -14,6 +17,7 @@
 #include "model/game.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
@@ -78,8 +82,8 @@ struct MissionsEndToEnd : startup::StartupTest {
         Tap(*panel->AttackButton);
         Tap(*panel->AttackButton);  // a nervous finger
     }
-    /// Until the player is back at the map.
-    void FightToTheEnd() {
+    /// Until the player is back in his base.
+    void FightToTheEnd(bool leadsToMap = true) {
         ASSERT_TRUE(Runs([&] { return Game.SceneName() != "MilitaryBase"; })) << "no battle";
         bool isToldAStory = false;  // it leads to the base
         const auto plays = [&] {
@@ -91,16 +95,34 @@ struct MissionsEndToEnd : startup::StartupTest {
         };
         ASSERT_TRUE(Runs(plays) || Runs(plays) || Runs(plays) || Runs(plays)) << "no end";
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        if (isToldAStory) GoToMap();
+        if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
     }
     /// What the map says of these missions; times pass anyway.
     static std::vector<std::string> OnMap(MissionType type) {
         std::vector<std::string> shown;
         for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow()))
-            shown.push_back(Format("{0} {1} {2} {3}", each.Mission.Id, each.Mission.Stage, each.Name,
-                                   int(100 * each.Progress.value_or(0))));
+            shown.push_back(Format("{0} {1} {2} {3} {4}", each.Mission.Id, each.Mission.Stage, each.Name,
+                                   int(100 * each.Progress.value_or(0)), each.Rewards));
         return shown;
+    }
+    template <class Edit>
+    void EditProfile(Edit edit) {
+        const std::string stored = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
+        auto profile = FromJson<local_server::ServerProfile>(stored);
+        edit(*profile.Player);
+        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
+    }
+    /// The next battles are won, or lost by a single weak soldier.
+    void Decide(BattleResult result) {
+        EditProfile([&](networking::PlayerDTO& player) {
+            auto& soldiers = player.Army->Soldiers;
+            constexpr int most = 255;  // that travels into a battle
+            const bool isWon = result == BattleResult::Win;
+            for (const auto& each : soldiers)
+                each->Attack = each->Defense = each->HealthPoints = isWon ? most : 0;
+            if (!isWon) soldiers = {soldiers.at(1)};
+        });
     }
     int BattlesAsked() const {
         return int(std::ranges::count_if(Http->Asked, [](const std::string& request) {
@@ -114,31 +136,51 @@ struct Kind {
     BattleType Battle;
     const char* Request;  // how it is begun
 };
-struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {};
+struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
+    /// From the map into the battle and back.
+    void Fight(BattleResult expected) {
+        Decide(expected);
+        BattleResult result{};
+        const Connection waves =
+            ThePlayer()
+                .FindLauncher(GetParam().Battle)
+                ->BattleLogReceived.Connect([&](const model::BattleLogReceivedEventArgs& wave) {
+                    result = wave.BattleData->BattleResult;
+                });
+        OpenBriefing(GetParam().Type);
+        if (HasFatalFailure()) return;
+        Http->Asked.clear();
+        Attack();
+        FightToTheEnd();
+        if (HasFatalFailure()) return;
+        EXPECT_EQ(result, expected);
+        EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
+        EXPECT_THAT(Http->Asked.front(), testing::HasSubstr(GetParam().Request));
+        GoToMap();
+    }
+    /// A league counts its battles in its table.
+    static std::vector<std::string> Progress() {
+        auto progress = OnMap(GetParam().Type);
+        if (GetParam().Type == MissionType::Ladder)
+            progress.push_back(std::to_string(ThePlayer().Ladder.GetLadders().front()->BattlesCount));
+        return progress;
+    }
+};
 
-TEST_P(EachKindEndToEnd, LeadsFromTheMapIntoItsBattleAndBack) {
+TEST_P(EachKindEndToEnd, IsWonAndTheMapShowsIt) {
     GoToMap();
-    const auto before = OnMap(GetParam().Type);
-    BattleResult result{};
-    const Connection waves =
-        ThePlayer()
-            .FindLauncher(GetParam().Battle)
-            ->BattleLogReceived.Connect([&](const model::BattleLogReceivedEventArgs& wave) {
-                result = wave.BattleData->BattleResult;
-            });
-    OpenBriefing(GetParam().Type);
-    if (HasFatalFailure()) return;
-    Http->Asked.clear();
-    Attack();
-    FightToTheEnd();
-    if (HasFatalFailure()) return;
-    EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
-    EXPECT_THAT(Http->Asked.front(), testing::HasSubstr(GetParam().Request));
+    const auto before = Progress();
+    Fight(BattleResult::Win);
+    EXPECT_NE(Progress(), before);
+}
+
+TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     GoToMap();
-    // The countdown of a league and the islands of the VIP campaign stand still until their stage is won.
-    const bool isCounted =
-        GetParam().Type != MissionType::Ladder && GetParam().Type != MissionType::VipCampaign;
-    if (result == BattleResult::Win && isCounted) EXPECT_NE(OnMap(GetParam().Type), before);
+    const auto before = Progress();
+    Fight(BattleResult::Lost);
+    const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
+    if (isCounted) EXPECT_NE(Progress(), before);
+    else EXPECT_EQ(Progress(), before);
 }
 
 TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
@@ -167,15 +209,83 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
+/// He has had his lessons and got six good soldiers; all missions lie before him.
+struct FirstMissionsEndToEnd : MissionsEndToEnd {
+    FirstMissionsEndToEnd() : MissionsEndToEnd(StartPreset::Fresh) {
+        const configuration::GameConfigProvider rules;
+        EditProfile([&](networking::PlayerDTO& player) {
+            player.TutorialProgress = rules.GetTutorialParts(rules.GetTutorialConfig());
+            Random random(1);
+            for (int id = 0; id < 6; ++id) {
+                const auto soldier = local_server::DrawSoldier(SoldierClass::Trooper, SoldierGrade::Common, 5,
+                                                               id + 1, random, rules);
+                soldier->IsFighter = true;
+                soldier->FightingSquadIndex = id;
+                player.Army->Soldiers.push_back(soldier);
+            }
+        });
+        Decide(BattleResult::Win);
+        Game.LoadScene("Start");
+        Step();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static bool IsOpen(MissionType type) {
+        const auto buttons = GetMapButtons(ThePlayer(), type, UtcNow());
+        return !buttons.empty() && buttons.front().State == MapButtonState::Open;
+    }
+    void Win(MissionType type) {
+        if (type == MissionType::Campaign && ThePlayer().Campaign.CurrentMissionIndex() == 0) {
+            Tap(*ButtonsOf(type).front()->Touch);  // beginners are led straight into their first battle
+        } else {
+            OpenBriefing(type);
+            if (HasFatalFailure()) return;
+            Attack();
+        }
+        FightToTheEnd(false);
+    }
+    void TakeChest() {
+        Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
+        ASSERT_TRUE(Shows<CampaignScreen>());
+        Tap(*The<CampaignScreen>().ChestButton);
+        ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
+        ASSERT_TRUE(Runs([&] {
+            Hand.Tap(At({0, 0}));  // one card after the other
+            if (const auto popup = ui::PopupManager::GetPopup<shop::PopupChestReward>(); popup->IsActive())
+                Tap(*popup->CollectButton);
+            if (Screens::IsCurrent<shop::WorkbenchScreen>()) The<shop::WorkbenchScreen>().Back();
+            return Screens::IsCurrent<base::RoomScreen>();
+        }));
+        GoToMap();
+    }
+};
+
+TEST_F(FirstMissionsEndToEnd, FindsEveryKindOfMissionOnHisWayThroughTheCampaign) {
+    using enum MissionType;
+    std::vector<MissionType> found;
+    GoToMap();
+    for (int missions = 0; missions < 12 && !HasFatalFailure(); ++missions) {
+        for (const MissionType type : {Farm, Pvp, Boss, Ladder, DailyBoss, VipCampaign})
+            if (!HasFatalFailure() && std::ranges::find(found, type) == found.end() && IsOpen(type)) {
+                found.push_back(type);
+                Win(type);
+            }
+        if (!HasFatalFailure()) Win(Campaign);
+        if (!HasFatalFailure() && ThePlayer().Campaign.IsStageCompleted()) TakeChest();
+    }
+    EXPECT_THAT(found, testing::ElementsAre(Farm, Pvp, Boss, Ladder, DailyBoss, VipCampaign));
+}
+
 TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     const auto chests = [] { return ThePlayer().VipCampaignChain.AvailableStageRewardsCount(); };
+    Decide(BattleResult::Win);
     GoToMap();
     OpenBriefing(MissionType::VipCampaign);
     if (HasFatalFailure()) return;
     Attack();
     FightToTheEnd();
     GoToMap();
-    if (HasFatalFailure() || chests() == 0) return;  // lost
+    if (HasFatalFailure()) return;
+    ASSERT_EQ(chests(), 1);
     Tap(*ButtonsOf(MissionType::VipCampaign).front()->Touch);
     ASSERT_TRUE(Shows<VipCampaignScreen>());
     const auto onIslands = [] { return The<VipCampaignScreen>().Object().GetAllBelow<StageRewardView>(); };

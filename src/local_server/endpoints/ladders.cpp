@@ -107,9 +107,11 @@ void RenewLadders(Call& call) {
     progress.Missions = std::move(ladders);
 }
 
+/// Lost battles count, too, but not those from which the player ran away.
 void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    const bool isFought = isWon || battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
     for (const Ref<LadderOpponentDTO>& each : *call.Player.LadderProgress->Missions)
-        if (each->LadderId == battle.MissionId && isWon) {
+        if (each->LadderId == battle.MissionId && isFought) {
             ++each->BattlesCount;
             ++call.Player.LadderProgress->MissionsVersion;  // the count stands in the list
         }

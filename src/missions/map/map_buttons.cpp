@@ -148,8 +148,8 @@ private:
                                 .Name = GetTranslation("Ladder", ladder->NameLocalizationKey),
                                 .Icon = "Icon" + ladder->NameLocalizationKey,
                                 .Level = Format("{0}", ladder->Level),
-                                .Note = ladder->IsActive() ? "" : GetTranslation("Ladder", "Expired"),
-                                .Timer = ladder->IsActive() ? ladder : nullptr,
+                                .Timer = ladder,
+                                .EndNote = GetTranslation("Ladder", "Expired"),
                                 .IsShaded = isRankTooLow,
                                 .IsBlinking = !isRankTooLow});
         }

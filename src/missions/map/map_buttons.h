@@ -23,6 +23,7 @@ struct MapButton {
     std::string Level{};  // of a league
     std::string Note{};   // "9/18"; with a timer what is said around the time: "Leaves in {0}"
     std::shared_ptr<const ITimer> Timer{};
+    std::string EndNote{};  // in place of the note when the time is over
     std::optional<float> Progress{};
     int Rewards = 0;  // that wait for the player there
     bool IsShaded = false, IsBlinking = true;

@@ -8,6 +8,9 @@ REGISTER_COMPONENT(MissionButton)
 
 void MissionButton::Created() {
     Listen(Touch->Click, [this] { Tapped.Raise(MapButton(button_)); });
+    Listen(Countdown->CountdownFinished, [this] {
+        if (!button_.EndNote.empty()) ShowNote(button_.EndNote);
+    });
 }
 
 void MissionButton::Show(const MapButton& button) {
@@ -17,13 +20,14 @@ void MissionButton::Show(const MapButton& button) {
     NameLabel->Text = button.Name;
     if (LevelLabel) LevelLabel->Text = button.Level;
     Lock->SetActive(button.IsShaded && button.State != MapButtonState::Awaited);
-    NoteLabel->Object().SetActive(!button.Timer);
-    NoteLabel->Text = button.Note;
-    Countdown->Object().SetActive(bool(button.Timer));
-    if (button.Timer)
+    ShowNote(button.Note);
+    if (button.Timer) {
+        NoteLabel->Object().SetActive(false);
+        Countdown->Object().SetActive(true);
         Countdown->Show({.Timer = button.Timer,
                          .TimeFormat = ui::TimeSpanStringFormat::ShortCoupleTimeComponent,
                          .CountdownFormat = button.Note.empty() ? "{0}" : button.Note});
+    }
     if (Progress) {
         Progress->Object().SetActive(button.Progress.has_value());
         Progress->Set(button.Progress.value_or(0));
@@ -31,6 +35,12 @@ void MissionButton::Show(const MapButton& button) {
     if (RewardCounter) RewardCounter->Show(button.Rewards);
     if (button.IsBlinking) BlinkAnimation->Play();
     else BlinkAnimation->Stop();
+}
+
+void MissionButton::ShowNote(const std::string& note) {
+    NoteLabel->Object().SetActive(true);
+    NoteLabel->Text = note;
+    Countdown->Object().SetActive(false);
 }
 
 }  // namespace kestrova::missions

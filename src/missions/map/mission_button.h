@@ -31,6 +31,8 @@ class MissionButton : public Component {
     void Show(const MapButton& button);
 
 private:
+    void ShowNote(const std::string& note);  // in place of the countdown
+
     MapButton button_;
 };
 
