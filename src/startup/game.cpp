@@ -118,10 +118,6 @@ void Game::ListenToPlayer() {
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
     links_ +=
         authorization_.LoginSucceeded.Connect([this](const auto&) { services_.FailureHandler.Resume(); });
-    // No screen shows the cards that wait for a free place, and they are lost after a while.
-    const auto collect = [this](const auto&) { player_.Army.SkillTemporaryStorage.CollectWhatFits(); };
-    links_ += authorization_.LoginSucceeded.Connect(collect);
-    links_ += authorization_.RegistrationSucceeded.Connect(collect);
 }
 
 /// Each discovery begins a session. Whose it is, the login tells.

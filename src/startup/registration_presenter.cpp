@@ -59,14 +59,16 @@ void RegistrationPresenter::Authorization_RegistrationSucceeded() {
     AnalyticLogger::LogSuccessfulRegistration();
     if (!model::SocialConnections::IsSocialNetworkAvailable(SocialNetworkName::GooglePlay))
         return EnterMilitaryBase();
-    auto& googlePlay = GameContext::Get<AuthorizationController>().Social(SocialNetworkName::GooglePlay);
-    Listen(googlePlay.ConnectSuccessful, [] {
+    auto& connections = GameContext::Get<model::Player>().SocialConnections;
+    Listen(connections.ConnectSucceeded, [] {
         ui::ProgressHUD::Instance()->Hide();
         EnterMilitaryBase();
     });
-    Listen(googlePlay.ConnectFailed, [] { ui::ProgressHUD::Instance()->Hide(); });  // it says itself why
+    Listen(connections.ConnectFailed, [] { ui::ProgressHUD::Instance()->Hide(); });  // it is told and settled
+    // He does without it. His army is his all the same, and the login finds it.
+    Listen(connections.DisconnectSucceeded, [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
     ui::ProgressHUD::Instance()->Show();
-    googlePlay.Connect();
+    connections.Connect(SocialNetworkName::GooglePlay);
 }
 
 void RegistrationPresenter::Authorization_RegistrationFailed(

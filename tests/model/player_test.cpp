@@ -186,7 +186,7 @@ TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
     EXPECT_THROW(Receive(dto), SerializationError);
 }
 
-TEST_F(PlayerTest, WonCardsMoveIntoFreePlaces) {
+TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
     const auto dto = WirePlayer();
     dto->Arsenal->FreeSlotsCount = 1;
     dto->Arsenal->TemporarySkills = {{SkillData{.Name = SkillName::Rage}, TimeSpan::Days(7)},
@@ -196,9 +196,12 @@ TEST_F(PlayerTest, WonCardsMoveIntoFreePlaces) {
         for (auto& improvement : room.Improvements)
             if (improvement.Name == RoomImprovementName::Arsenal) improvement.Level = 1;
     Receive(dto);
-    Player->Army.SkillTemporaryStorage.CollectWhatFits();
-    EXPECT_EQ(Answer(), "POST /api/army/arsenal/temporary/0/collect");
-    EXPECT_THAT(Player->Army.SkillTemporaryStorage.Skills(), SizeIs(1));
+    SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
+    const TemporarySkills waiting = storage.Skills();
+    EXPECT_EQ(storage.TryCollectSkill(waiting[1]), CollectTemporarySkillResult::Ok);
+    EXPECT_EQ(Answer(), "POST /api/army/arsenal/temporary/1/collect");
+    EXPECT_EQ(storage.TryCollectSkill(waiting[0]), CollectTemporarySkillResult::NotEnoughSpaceInArsenal);
+    EXPECT_THAT(storage.Skills(), ElementsAre(waiting[0]));
 }
 
 TEST_F(PlayerTest, ALessonIsNotForgotten) {

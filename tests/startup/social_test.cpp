@@ -1,7 +1,9 @@
+#include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::startup {
 namespace {
@@ -27,6 +29,7 @@ protected:
 
     static constexpr const char* FacebookConnect = "POST /api/account/facebook/connect";
     static constexpr const char* FacebookLogin = "POST /api/account/facebook/login";
+    static constexpr const char* GoogleConnect = "POST /api/account/google/connect";
 };
 
 TEST_F(SocialAccountEndToEnd, OnceConnectedItOpensTheSameArmy) {
@@ -122,6 +125,70 @@ TEST_F(SocialAccountEndToEnd, APhoneWithGooglePlayConnectsItAtRegistration) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_EQ(TimesAsked("POST /api/account/google/connect"), 1);
+}
+
+/// Whatever becomes of the account: who has just registered comes into his base.
+struct GoogleTroubleEndToEnd : SocialAccountEndToEnd, testing::WithParamInterface<local_server::Fault> {
+    static void CloseWhatIsAsked() {
+        if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+        if (!PopupManager::Instance()) return;
+        const auto message = PopupManager::GetPopup<ui::PopupConfirm>();
+        if (message->IsActive()) Tap(*message->YesButton);
+        const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
+        if (choice->IsActive()) choice->Hide();
+    }
+};
+TEST_P(GoogleTroubleEndToEnd, KeepsNobodyOutOfHisBase) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    local_server::Fault fault = GetParam();
+    fault.Match = GoogleConnect;
+    Server.Add(fault);
+    Open();
+    EXPECT_TRUE(Runs([&] {
+        CloseWhatIsAsked();
+        return Game.SceneName() == "MilitaryBase" && !ui::LoadingScreen::Instance()->IsVisible();
+    })) << Game.SceneName();
+    EXPECT_FALSE(Runs([] { return ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+}
+INSTANTIATE_TEST_SUITE_P(All, GoogleTroubleEndToEnd,
+                         testing::Values(local_server::Fault{.Kind = FaultKind::Code, .Value = 54},
+                                         local_server::Fault{.Kind = FaultKind::Code, .Value = 53},
+                                         local_server::Fault{.Kind = FaultKind::Code, .Value = 70},
+                                         local_server::Fault{.Kind = FaultKind::Reset},
+                                         local_server::Fault{.Kind = FaultKind::Html}));
+
+TEST_F(SocialAccountEndToEnd, WhoTakesHisGoogleAccountAlongAtRegistrationComesIntoHisBase) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    Server.Add({.Match = GoogleConnect, .Kind = FaultKind::Code, .Value = 52});
+    Open();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(GoogleConnect) == 1; }));
+    const auto choice = PopupManager::GetPopup<ui::PopupOptionSelection>();
+    ASSERT_TRUE(Shows(*choice));
+    Tap(*choice->Options.at(0));
+    const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
+    ASSERT_TRUE(Shows(*word));
+    word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");
+    Tap(*word->YesButton);
+    const auto done = PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(Shows(*done));
+    Tap(*done->YesButton);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(ThisPlatform.SocialNetwork("GooglePlay").IsLoggedIn());
+}
+
+TEST_F(SocialAccountEndToEnd, AnUnknownAccountLeadsBackToThisDevicesArmyNotIntoTheFirstBattle) {
+    Enter();
+    ASSERT_TRUE(LogsIn("Facebook"));
+    Services->ShowGameOpening = &ShowGameOpening;
+    Server.Add({.Match = FacebookLogin, .Kind = FaultKind::Code, .Value = 50});
+    Game.LoadScene("Start");
+    ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
+    EXPECT_TRUE(Runs([&] {
+        EXPECT_FALSE(Game.SceneName().starts_with("Multiwave")) << Game.SceneName();
+        return Game.SceneName() == "MilitaryBase" && !ui::LoadingScreen::Instance()->IsVisible();
+    }));
+    EXPECT_EQ(TimesAsked(Registration), 0);
 }
 
 }  // namespace

@@ -51,9 +51,4 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     return CollectTemporarySkillResult::Ok;
 }
 
-void SkillTemporaryStorage::CollectWhatFits() {
-    for (const auto& item : TemporarySkills(skills_))
-        if (TryCollectSkill(item) != CollectTemporarySkillResult::Ok) return;
-}
-
 }  // namespace kestrova::model

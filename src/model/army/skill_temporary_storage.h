@@ -29,7 +29,6 @@ public:
 
     void UpdateCollection(const TemporarySkills& items);
     CollectTemporarySkillResult TryCollectSkill(const std::shared_ptr<TemporarySkill>& item);
-    void CollectWhatFits();
 
 private:
     /// Its place, by which the server knows it.
