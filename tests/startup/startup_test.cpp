@@ -264,6 +264,20 @@ TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
     EXPECT_TRUE(Runs([&] { return Game.SceneName().starts_with("Multiwave"); }));
 }
 
+TEST_F(StartupEndToEnd, WhoBeginsAnewIsLedThroughTheStartAndStaysHimself) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const std::string id = GameContext::Get<model::Player>().Id();
+    const std::string hidden = "IsVipCampaignOptionalRewardHidden_" + id;
+    ThisPlatform.Preferences->SetBool(hidden, true);
+    Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
+    GameContext::Get<model::Player>().ResetGameProgress();
+    ASSERT_TRUE(Runs([&] { return !link; }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
+    EXPECT_FALSE(ThisPlatform.Preferences->HasKey(hidden));
+}
+
 TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
