@@ -40,6 +40,7 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
 
 Battle::Battle(const Battle& fought, model::BattlePlaybackType playbackType)
     : Battle(fought.lastWave_, playbackType) {
+    settings_.BackgroundSegments = fought.settings_.BackgroundSegments;
     start_ = fought.start_;
     if (!start_) return;
     playerSquad_ = std::make_unique<BattleSquad>(start_->AttackerSquad(), fought.playerSquad_->Name);

@@ -37,7 +37,6 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->PreparingTimer = StartedTimer(preparingTime, call.Now);
     const Ref<SquadInfo> squad =
         FromJson<Ref<SquadInfo>>(ToJson(battle.BattleInfo->GetSquad(Camp::Attacker)));
-    squad->ResetDefaultTargets();
     next->BattleInfo = New<BattleInfo>();
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
@@ -146,6 +145,7 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     ChooseTargets(battle->BattleInfo->AttackerSquad(), request);
     const std::uint32_t seed = call.Draw().Seed();
     WaveResult wave = FightWave(*battle->BattleInfo, call.Rules, seed);
+    battle->BattleInfo->AttackerSquad().ResetDefaultTargets();  // others will bear the victims' numbers
     const bool isWon = wave.Winner == Camp::Attacker;
 
     PlayerBattleDTO answer;

@@ -64,6 +64,10 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     for (int wave = 1; !Screens::IsCurrent<BattleEndScreen>(); ++wave) {
         ASSERT_TRUE(IsPrepared());
         EXPECT_EQ(TheBattle().CurrentWave(), wave);
+        EXPECT_THAT(TheBattle().Preparation()->AttackerVictimPairs(), testing::IsEmpty())
+            << "orders were for the enemies of the last wave";
+        TheBattle().Preparation()->SetTarget(TheBattle().PlayerSquad().AliveSoldiers()[0]->Identity,
+                                             TheBattle().OpponentSquad().AliveSoldiers()[0]->Identity);
         Fight();
         ASSERT_TRUE(Comes<BattleVisualizationScreen>());
         ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
@@ -483,8 +487,10 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
         if (end == End::Shown && SeeSoldiers()) {
             const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
             if (again.Object().IsActive()) {
+                const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
                 Tap(again);
                 ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
+                EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);
                 ASSERT_EQ(PlayToTheEnd(), End::Shown);
                 ASSERT_TRUE(SeeSoldiers());
             }

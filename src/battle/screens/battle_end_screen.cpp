@@ -12,6 +12,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
+#include "ui/hints/hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
@@ -102,6 +103,7 @@ void BattleEndScreen::Show() {
     const BattleResultData& result = BattleVisualizer::Instance()->CurrentBattle()->Result;
     result_ = result.PlayerBattleResult;
     ui::PopupManager::HideActivePopups();
+    ui::HintController::HideAll();
     BattleVisualizer::Instance()->SetSpeedUp(1);
     AudioController::PlayUISfx(result_ == BattleResult::Win ? Sfx::Victory : Sfx::Defeat);
     if (const auto line = VictoryLine::Instance()) line->Show(result.PlayerSoldiersStateAfterBattle, result_);

@@ -122,7 +122,7 @@ void PreparationModes::Show() {
             Mark(OwnMarker, each->CurrentPosition, [this, id = each->Identity] { Heal(id); });
     if (mode_ == Reanimation && preparation.CanReanimate())
         for (const auto& each : preparation.DeadSoldiers())
-            Mark(OwnMarker, each->InitialPosition, [this, each] { Reanimate(each); });
+            Mark(FallenMarker, each->InitialPosition, [this, each] { Reanimate(each); });
 }
 
 /// The chosen soldier's order stands out. Others against the same enemy cannot be cancelled beside it.

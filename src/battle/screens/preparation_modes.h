@@ -23,6 +23,7 @@ class PreparationModes : public Singleton<PreparationModes> {
     COMPONENT(PreparationModes, Component)
     FIELD(Handle<SoldiersArrangement>, Arrangement)
     FIELD(Template, OwnMarker)
+    FIELD(Template, FallenMarker)  // where somebody can be brought back
     FIELD(Template, EnemyMarker)
     FIELD(Template, Arrow)         // of the soldier who is chosen
     FIELD(Template, OtherArrow)    // of all others, no more than shadows

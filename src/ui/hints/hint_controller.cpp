@@ -17,6 +17,13 @@ void HintController::ShowHint(SceneObject& bound, const std::string& message, co
     hints->Show(bound, hint, showingTime, scaleModifier);
 }
 
+void HintController::HideAll() {
+    const Handle<HintController> hints = Instance();
+    if (!hints) return;
+    for (const Handle<Hint>& each : std::vector(hints->active_))
+        if (each) each->HintShowingFinished();
+}
+
 /// How far hints end from straight above their thing when so many fly already.
 static float DispersionRadius(int count) {
     const double n = count;

@@ -18,6 +18,8 @@ class HintController : public Singleton<HintController> {
     /// Without a sprite there is only text. A scene without hints keeps quiet.
     static void ShowHint(SceneObject& bound, const std::string& message, const Color& color,
                          float showingTime, const std::string& spriteName = {}, float scaleModifier = 1);
+    /// For a moment that belongs to something else.
+    static void HideAll();
     float GetHintShowingDelay(int activeHintsCount) const {
         return DefaultDelayBetweenHints * float(activeHintsCount);
     }
