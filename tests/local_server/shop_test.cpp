@@ -108,7 +108,7 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     const Answer answer = visitor.Ask("PUT", "/api/shop/offers/synchronize");
     const auto offers = FromJson<ResponseOk<OfferProgressDTO>>(answer.Body);
     EXPECT_FALSE(offers.HasNewOffers) << "client and server would ask and answer for ever";
-    ASSERT_THAT(offers.Content.Offers, SizeIs(1));
+    ASSERT_THAT(offers.Content.Offers, SizeIs(2));
     EXPECT_FALSE(isAnnounced());
     visitor.Now = visitor.Now + offers.Content.Offers[0]->RemainingTime;
     visitor.Token = visitor.LogIn().Player->AuthToken;

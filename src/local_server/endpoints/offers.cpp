@@ -32,9 +32,49 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
     return reward;
 }
 
+struct ContentOffer {
+    std::string_view Id;
+    std::optional<SoldierClass> Soldier;
+    std::vector<SkillName> Cards;
+};
+const std::vector<ContentOffer>& ContentOffers() {
+    using enum SkillName;
+    static const std::vector<ContentOffer> all = {
+        {"OfferPackQuelvin", SoldierClass::Brumhal, {ThickForehead3, Buttpan}},
+        {"OfferPackTesmorSkills", {}, {SheriffStar, Whip}}};
+    return all;
+}
+
+PlayerReward ContentsOf(const Call& call, const ContentOffer& offer) {
+    PlayerReward reward{.SoldierClass = offer.Soldier};
+    for (const SkillName card : offer.Cards)
+        reward.Skills.push_back(
+            {MakeCard(card, call.Rules.GetMinLevelForGrade(SkillGrade::Rare), call.Rules)});
+    return reward;
+}
+
+/// Stars, cash, or all that there is.
+PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) {
+    const auto stars = [&](int worth) {
+        return call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(worth);
+    };
+    const auto cash = [&](int worth) { return call.Rules.GetGoldInCash(worth, call.DayIncome()); };
+    if (offer.starts_with("Stars")) return {.SkillPoints = stars(gold)};
+    if (offer.starts_with("Cash")) return {.Money = {0, cash(gold)}};
+    const int third = gold / 3;
+    return {.Money = {third, cash(third)}, .SkillPoints = stars(third)};
+}
+
+/// A legend serves only once.
+bool IsServing(const Call& call, const std::optional<SoldierClass>& offered) {
+    return offered && IsLegendarySoldier(*offered) &&
+           std::ranges::any_of(call.Player.Army->Soldiers,
+                               [&](const auto& soldier) { return soldier->Class == *offered; });
+}
+
 }  // namespace
 
-/// Those without contents of their own bring stars or cash, more than the price buys.
+/// Those without contents of their own bring resources, more than the price buys.
 Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     constexpr double goldForDollar = 150;
     const Ref<OfferDTO> offer = New<OfferDTO>();
@@ -46,11 +86,12 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
         offer->Reward = ContentsOf(call, *special);
         return offer;
     }
-    offer->Type = OfferType::Resource;
-    const int gold = RoundToInt(purchase.PriceUSD.ToDouble() * goldForDollar);
-    if (offer->Id.starts_with("Stars"))
-        offer->Reward.SkillPoints = call.Rules.BasicPricesConfig().GetGoldPriceInSkillPoints(gold);
-    else offer->Reward.Money.Virtual = call.Rules.GetGoldInCash(gold, call.DayIncome());
+    const auto contents = std::ranges::find(ContentOffers(), offer->Id, &ContentOffer::Id);
+    const bool hasContents = contents != ContentOffers().end();
+    offer->Type = hasContents ? OfferType::Content : OfferType::Resource;
+    offer->Reward =
+        hasContents ? ContentsOf(call, *contents)
+                    : ResourcesFor(call, offer->Id, RoundToInt(purchase.PriceUSD.ToDouble() * goldForDollar));
     return offer;
 }
 
@@ -67,9 +108,13 @@ void RenewOffers(Call& call, TimeSpan passed) {
         return;
     const auto purchases = call.Rules.GetPurchases(
         [](const InAppPurchase& each) { return each.ContentType == InAppPurchaseContentType::Offer; });
-    if (purchases.empty()) return;
-    const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
-    progress.Offers.push_back(MakeOffer(call, purchases[next]));
+    constexpr std::size_t together = 2;  // they stand in turn: one with contents, one with resources
+    for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
+        const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
+        if (const auto offer = MakeOffer(call, purchases[next]); !IsServing(call, offer->Reward.SoldierClass))
+            progress.Offers.push_back(offer);
+    }
+    if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};
     call.Profile.HasNewOffers = true;
 }

@@ -1,22 +1,16 @@
 #include "shop/information/popup_shop_product_info.h"
 
-#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
-#include "model/army/soldier_utils.h"
-#include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/products/chest_product.h"
-#include "shop/products/offer_product.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/rewards/card_effects.h"
-#include "ui/show/skills.h"
-#include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -113,22 +107,7 @@ void PopupShopProductInfo::ShowExample() {
         }
 }
 
-static bool IsOfContents(const OfferProduct& offer) {
-    return offer.Offer.Reward.SoldierClass || !offer.Offer.Reward.Skills.empty();
-}
-
-/// Who comes, as good as the best of the army; without him the first of the cards.
-static void ShowContents(const PlayerReward& reward) {
-    if (!reward.SoldierClass) return ui::ShowSkillInfo(std::make_shared<model::Skill>(reward.Skills[0][0]));
-    const model::Army& army = GameContext::Get<model::Player>().Army;
-    ui::ShowSoldierPresentation(model::SoldierUtils::MakeSoldier(
-        GameConfigProvider().GenerateLegendarySoldierProfile(*reward.SoldierClass, army.GetMaxSoldierLevel(),
-                                                             army.GetMaxSoldierTrainingsCount()),
-        0));
-}
-
 bool HasInformation(const ShopProduct& product) {
-    if (const auto* const offer = dynamic_cast<const OfferProduct*>(&product)) return IsOfContents(*offer);
     const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
     if (purchase) return purchase->IsPack() || purchase->Purchase.ContentType == Content::GoldMultiplier;
     const auto* const chest = dynamic_cast<const ChestProduct*>(&product);
@@ -137,9 +116,6 @@ bool HasInformation(const ShopProduct& product) {
 }
 
 void ShowInformation(const std::shared_ptr<ShopProduct>& product) {
-    if (const auto* const offer = dynamic_cast<const OfferProduct*>(product.get());
-        offer && IsOfContents(*offer))
-        return ShowContents(offer->Offer.Reward);
     const auto info = GetProductInfo(product);
     if (!info) return;
     if (product == FindPack(Content::SupplyPack))

@@ -5,6 +5,8 @@
 #include "engine/ui/ui.h"
 #include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
+#include "model/army/soldier_utils.h"
+#include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "model/shop/offer_analytics.h"
@@ -12,6 +14,8 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
 #include "ui/controls/price_view.h"
+#include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
 #include "ui/skills/skill_icon.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -43,13 +47,26 @@ std::string PictureOf(const Resources& resources) {
 
 }  // namespace
 
+/// As good as the best of the army.
+static void ShowLegend(SoldierClass legend) {
+    const model::Army& army = GameContext::Get<model::Player>().Army;
+    ui::ShowSoldierPresentation(model::SoldierUtils::MakeSoldier(
+        GameConfigProvider().GenerateLegendarySoldierProfile(legend, army.GetMaxSoldierLevel(),
+                                                             army.GetMaxSoldierTrainingsCount()),
+        0));
+}
+
 /// Everything that comes with it, as rows of a card.
 static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     std::vector<ProductGood> goods;
-    if (reward.SoldierClass)
-        goods.push_back({GetIconName(*reward.SoldierClass), ui::GetSoldierClassName(*reward.SoldierClass)});
+    if (const auto soldier = reward.SoldierClass) {
+        goods.push_back({GetIconName(*soldier), ui::GetSoldierClassName(*soldier)});
+        if (IsLegendarySoldier(*soldier)) goods.back().ShowInfo = [soldier] { ShowLegend(*soldier); };
+    }
     for (const auto& group : reward.Skills)
-        if (!group.empty()) goods.push_back({ui::SpriteOf(group[0].Name), ui::GetSkillName(group[0].Name)});
+        if (!group.empty())
+            goods.push_back({ui::SpriteOf(group[0].Name), ui::GetSkillName(group[0].Name),
+                             [card = group[0]] { ui::ShowSkillInfo(std::make_shared<model::Skill>(card)); }});
     for (const auto& [resource, amount] : ResourcesIn(reward))
         goods.push_back({ui::SpriteOf(resource), InGroupsOfThree(amount)});
     return goods;

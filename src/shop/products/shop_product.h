@@ -25,6 +25,7 @@ using ui::ShopProductType, ui::WithGoldMultiplier;
 struct ProductGood {
     std::string Icon;  // a sprite
     std::string Text;
+    std::function<void()> ShowInfo{};  // empty: there is no more to say
 };
 
 /// How a card shows a product.

@@ -12,6 +12,20 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(ProductGoodView)
 REGISTER_COMPONENT(ProductCard)
 
+void ProductGoodView::Created() {
+    Listen(InfoButton->Click, [this] {
+        const auto showInfo = showInfo_;  // it may hide this card, which then shows something else
+        showInfo();
+    });
+}
+
+void ProductGoodView::Show(const ProductGood& good) {
+    Icon->Image = good.Icon;
+    Text->Text = good.Text;
+    showInfo_ = good.ShowInfo;
+    InfoButton->Object().SetActive(bool(showInfo_));
+}
+
 void ProductCard::Created() {
     Listen(BuyButton->Object().Get<Button>()->Click, [this] {
         const auto product = product_;  // what follows may bring other products
@@ -61,10 +75,8 @@ void ProductCard::ShowGoods(const ProductLook& look) {
     Gain->SetActive(!areSeveral);
     Description->Object().SetActive(!areSeveral);
     if (!areSeveral) return;
-    FillRows<ProductGoodView>(*Goods, Good, look.Goods, [](ProductGoodView& row, const ProductGood& good) {
-        row.Icon->Image = good.Icon;
-        row.Text->Text = good.Text;
-    });
+    FillRows<ProductGoodView>(*Goods, Good, look.Goods,
+                              [](ProductGoodView& row, const ProductGood& good) { row.Show(good); });
 }
 
 void ProductCard::ShowPrice(const ProductLook& look) {

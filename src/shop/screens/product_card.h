@@ -8,11 +8,18 @@
 
 namespace kestrova::shop {
 
-/// One of several things on a card.
+/// One of several things on a card. A tap on a soldier or a skill tells more.
 class ProductGoodView : public Component {
     COMPONENT(ProductGoodView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Text)
+    FIELD(Handle<Button>, InfoButton)
+
+    void Created() override;
+    void Show(const ProductGood& good);
+
+private:
+    std::function<void()> showInfo_;
 };
 
 /// A product as the player sees it, with a button that buys it. Where that does not say everything, another button tells
