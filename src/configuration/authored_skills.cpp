@@ -48,6 +48,13 @@ bool CanCarry(SoldierClass soldierClass, const AuthoredSkill& skill) {
            std::ranges::count(skill.Classes, soldierClass) > 0;
 }
 
+/// What he brings along he can carry from the first day: a legend's weapon is one for veterans.
+int RequiredLevel(const SoldierClassConfig& soldierClass, const AuthoredSkill& skill) {
+    const bool isHisOwn = std::ranges::find(soldierClass.InitialSkills, skill.Skill,
+                                            &InitialSkillConfig::Skill) != soldierClass.InitialSkills.end();
+    return isHisOwn ? 1 : skill.SoldierLevel;
+}
+
 }  // namespace
 
 int Growth::At(int level) const { return RoundToInt(From + PerLevel * (level - 1)); }
@@ -65,7 +72,7 @@ void AddSkills(ClientConfig& config, const AuthoredSkills& authored) {
         for (SoldierClassConfig& soldierClass : config.SoldierClassesConfig)
             if (CanCarry(soldierClass.SoldierClass, skill))
                 soldierClass.AvailableSkills.push_back(
-                    {skill.Skill, skill.Grade, skill.DropWeight, skill.SoldierLevel});
+                    {skill.Skill, skill.Grade, skill.DropWeight, RequiredLevel(soldierClass, skill)});
     }
 }
 

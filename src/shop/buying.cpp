@@ -56,7 +56,7 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
         popup && popup->IsActive() ? popup->ChestsButton->Object() : *system->ChestTarget;
     const auto* const chests = dynamic_cast<const ChestProduct*>(&product);
     const int count = chests ? chests->ChestsCount() : 1;
-    const auto arrive = [left = std::make_shared<int>(count), waiting = ui::StartWaiting(), quality] {
+    const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), quality] {
         if (--*left > 0) return;
         ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
         ui::ShowWorkbench(quality);

@@ -131,6 +131,7 @@ ShopProducts Shop::GetOffers(OfferType type) const {
         if (const auto* const product = dynamic_cast<const OfferProduct*>(each.get());
             product && product->Offer.Type == type && surroundings_.Player.Offers.HasOffer(product->Offer.Id))
             found.push_back(each);
+    std::ranges::stable_sort(found, [](const auto& a, const auto& b) { return IsBefore(*a, *b); });
     return found;
 }
 

@@ -117,6 +117,26 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     EXPECT_GT(later.WaitingNextOffersAt, visitor.Now);
 }
 
+TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
+    const auto offered = [](Visitor& visitor) {
+        std::set<std::string> all;
+        for (int round = 0; round < 3; ++round) {
+            for (const auto& each :
+                 visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers)
+                all.insert(each->Id);
+            visitor.Now = visitor.Now + TimeSpan::Days(1);
+            visitor.Token = visitor.LogIn().Player->AuthToken;
+            visitor.Now = visitor.Now + TimeSpan::Days(2);
+            visitor.Token = visitor.LogIn().Player->AuthToken;
+        }
+        return all;
+    };
+    Visitor visitor(StartPreset::Army);
+    EXPECT_THAT(offered(visitor), SizeIs(6));
+    visitor.Ask("POST", "/api/shop/purchase", Receipt("soldier.brumhal", 1));
+    EXPECT_EQ(offered(visitor).count("OfferPackQuelvin"), 0u);
+}
+
 TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
     Visitor visitor(StartPreset::Late);
     const TimeSpan before = visitor.Player()->Army->Soldiers[7]->Wound->Timer->RemainingTime(visitor.Now);

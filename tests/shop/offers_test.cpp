@@ -8,6 +8,7 @@
 #include "shop/promotions/popup_join_vip.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/offers.h"
+#include "ui/show/soldiers.h"
 
 namespace kestrova::shop {
 namespace {
@@ -78,6 +79,7 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     EXPECT_EQ(player.Resources.Money().Real, gold + 500);
     ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
     EXPECT_TRUE(GameContext::Get<Shop>().GetOffers(Special).empty());
+    EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
 }
 
 TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {

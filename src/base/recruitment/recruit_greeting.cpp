@@ -28,10 +28,12 @@ void RecruitGreeting::Created() {
     eye_ = CreateObject("GreetingEye", Object());
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    Listen(player->RecruitmentField.SoldierCreationSucceeded, [this](const model::Soldier& soldier) {
+    const auto greet = [this](const model::Soldier& soldier) {
         End();
         greeting_ = StartRoutine(Greet(soldier.Id()));
-    });
+    };
+    Listen(player->RecruitmentField.SoldierCreationSucceeded, greet);
+    Listen(player->Army.SoldierRecruited, greet);  // also with an offer
 }
 
 Routine RecruitGreeting::Greet(int soldierId) {

@@ -8,6 +8,8 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/progress.h"
+#include "ui/show/rewards.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -70,10 +72,14 @@ void VipEnvironmentController::ShowTrainers() const {
 /// To the flags, over the rooms where everything else is, and home.
 Routine VipEnvironmentController::Present() {
     using enum MilitaryBaseCameraAnchorId;
-    constexpr double rewardFlies = 1.3, look = 1.1, betweenTrainers = 0.35;  // seconds
+    constexpr double restFlies = 1.3, look = 1.1, betweenTrainers = 0.35;  // seconds
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
     const auto hasArrived = [cameras] { return !cameras->IsCameraInTransition(); };
-    co_await Seconds(rewardFlies);
+    co_await NextFrame();  // what came with it has begun to fly
+    if (ui::IsRewardFlying()) {
+        const auto fingers = ui::HoldFingers();
+        co_await Seconds(restFlies);
+    }
     cameras->IsAutomaticControllerValidationEnabled = cameras->IsGestureNavigationEnabled = false;
     ui::PopupManager::HideActivePopups();
     ui::MenuScreensController::HideCurrentScreen();

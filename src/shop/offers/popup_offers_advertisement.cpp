@@ -17,6 +17,7 @@ void PopupOffersAdvertisement::Show() {
     Popup::Show();
     auto* const shop = GameContext::Find<Shop>();
     if (!shop) return;  // a developer looks at it alone
+    count_ = 0;
     updated_ = shop->ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
 }
@@ -37,6 +38,7 @@ void PopupOffersAdvertisement::ShowCards() {
         [this](ProductCard& card) {
             Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
         });
+    if (std::exchange(count_, offers.size()) == offers.size()) return;  // he may have slid to one of them
     Cards->Get<Layout>()->Reposition();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();

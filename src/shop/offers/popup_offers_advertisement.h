@@ -24,6 +24,7 @@ private:
     void ShowCards();
 
     OfferType type_ = OfferType::Resource;
+    std::size_t count_ = 0;  // of the cards that it shows
     Connection updated_;
 };
 

@@ -99,9 +99,14 @@ ProductLook OfferProduct::Look() const {
     return look;
 }
 
+/// Soldiers, cards, both; then stars, cash, gold, experience, several of them.
 std::vector<int> OfferProduct::Place() const {
-    const bool hasSoldier = Offer.Reward.SoldierClass.has_value();
-    return {int(Offer.Type), !Offer.Reward.Skills.empty(), hasSoldier};  // soldiers, cards, both
+    constexpr std::array order = {ResourceType::SkillPoints, ResourceType::Cash, ResourceType::Gold,
+                                  ResourceType::SoldierXP};
+    const Resources resources = ResourcesIn(Offer.Reward);
+    const auto resource = resources.size() == 1 ? std::ranges::find(order, resources[0].first) : order.end();
+    return {int(Offer.Type), !Offer.Reward.Skills.empty(), Offer.Reward.SoldierClass.has_value(),
+            int(resource - order.begin())};
 }
 
 void OfferProduct::Acquired() {

@@ -107,6 +107,14 @@ static const RewardComponentFxVisualizationSettings* StartOf(SkillName skill,
     return best;
 }
 
+constexpr const char* vipBadge = "VIPBadge";
+
+bool IsRewardFlying() {
+    const auto system = shop::CollectFXSystem::Instance();
+    return system && std::ranges::any_of(system->Object().GetAllBelow<Sprite>(),
+                                         [](const auto& item) { return item->Image != vipBadge; });
+}
+
 void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from) {
     using AudioKeys::UISfx;
     const auto system = shop::CollectFXSystem::Instance();
@@ -130,7 +138,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
                 break;
             case VipSubscripton:
                 if (panel)
-                    fly("VIPBadge", *panel->VipPlayerBadge, HasVipSubscription(reward), UISfx::GatesOpen);
+                    fly(vipBadge, *panel->VipPlayerBadge, HasVipSubscription(reward), UISfx::GatesOpen);
                 break;
             case Chests: {
                 const std::string icon = reward.Chests.empty() ? "" : GetChestIconName(reward.Chests[0]);

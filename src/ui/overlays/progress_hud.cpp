@@ -38,9 +38,9 @@ void ProgressHUD::WaitForAnswer() {
     if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
 }
 
-void ProgressHUD::WaitFor(const Waiting& waiting) {
+void ProgressHUD::WaitFor(const Waiting& waiting, float dotsAfter) {
     reasons_.Waitings.push_back(waiting);
-    Appear(DefaultViewAppearDelay);
+    Appear(dotsAfter);
 }
 
 std::function<void()> ProgressHUD::Suspend() {

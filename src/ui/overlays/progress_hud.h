@@ -23,7 +23,7 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     void Show(float delay);
     void Hide();  // whoever waits
     void WaitForAnswer();
-    void WaitFor(const Waiting& waiting);
+    void WaitFor(const Waiting& waiting, float dotsAfter);
     /// Makes room for a question to the player. What it gives goes on waiting where this stopped.
     [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return isVisible_; }

@@ -8,7 +8,15 @@ void WaitForAnswer() {
 
 Waiting StartWaiting() {
     auto waiting = std::make_shared<const bool>(true);
-    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting);
+    if (const auto overlay = ProgressHUD::Instance())
+        overlay->WaitFor(waiting, overlay->DefaultViewAppearDelay);
+    return waiting;
+}
+
+Waiting HoldFingers() {
+    constexpr float dotsAfter = 2.6f;  // seconds: whatever is shown is over by then
+    auto waiting = std::make_shared<const bool>(true);
+    if (const auto overlay = ProgressHUD::Instance()) overlay->WaitFor(waiting, dotsAfter);
     return waiting;
 }
 

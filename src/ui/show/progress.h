@@ -13,5 +13,7 @@ void WaitForAnswer();
 /// dying, also when it is never called.
 using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
+/// The same while something is shown that nobody should miss: no dots come before it.
+[[nodiscard]] Waiting HoldFingers();
 
 }  // namespace kestrova::ui

@@ -6,5 +6,7 @@ namespace kestrova::ui {
 
 /// Carries a reward before the player's eyes to where it is kept. It is his already.
 void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizationSettings& from);
+/// Whether parts of one are on their way. The badge of a VIP does not count: what it brings is shown meanwhile.
+bool IsRewardFlying();
 
 }  // namespace kestrova::ui
