@@ -23,7 +23,10 @@ namespace kestrova::scene {
 namespace {
 
 using testing::Contains;
+using testing::Each;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 std::string Carries(const SceneObject& soldier) {
     const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(soldier);
@@ -148,7 +151,7 @@ TEST_F(Soldiers, ShowEachEffectAgainWithoutMakingItAnew) {
     EXPECT_TRUE(Engine::Get().FindAll<ParticleSystem>().empty()) << "nothing is left over";
     showAll();
     EXPECT_EQ(count(), made);
-    EXPECT_THAT(Log, IsEmpty());
+    EXPECT_THAT(Log, Each(Not(HasSubstr(" | ")))) << "only what has been applied and discarded";
 }
 
 TEST_F(Soldiers, WhoeverSmokesLosesHisCigarWhenHeFalls) {

@@ -14,6 +14,7 @@
 #include "model/player/player.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/rewards.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
@@ -51,6 +52,9 @@ void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
     else if (const auto rank = bonus.As<PlayerRankRewardBonus>())
         icon = EnumName(rank->PlayerRank), title = "RankBonusReward";
     else if (bonus.Is(VideoAdRewardBonus::Info())) icon = "video", title = "AdBonusReward";
+    else if (const auto multiplier = bonus.As<GoldMultiplierRewardBonus>())
+        if (const auto picture = ui::GetMultiplierPicture(multiplier->GoldMultiplier); !picture.empty())
+            icon = picture;
     Icon->Image = icon;
     Title->Text = Text(title);
     Amounts->Text = DescribeAmounts(*bonus->BonusAmount);

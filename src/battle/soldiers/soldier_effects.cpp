@@ -8,6 +8,8 @@
 #include "engine/render/particles.h"
 #include "engine/utilities.h"
 #include "foundation/collections.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -90,6 +92,7 @@ SceneObject& SoldierEffects::Show(EffectType type) {
 void SoldierEffects::Apply(EffectType type) {
     using enum EffectType;
     if (type == None) return;
+    Logger::Log(Format("Apply effect {0} to soldier {1}", type, soldier_.Object().Name), DebugGroup::EFFECTS);
     if (type == DiscardSleep) return void(Discard(Sleep));
     if (type == EffectType::Disarm) return LoseWeapon();
     // These two end by themselves; a second one of the kind leaves them alone.
@@ -169,6 +172,9 @@ void SoldierEffects::ShowJump(EffectType type, glm::vec3 destination) {
 
 bool SoldierEffects::Discard(EffectType type) {
     if (lasting_.erase(type) == 0) return false;
+    Logger::Log(
+        Format("Discard continuous effect {0}, attached to soldier {1}", type, soldier_.Object().Name),
+        DebugGroup::EFFECTS);
     if (BehaviourOf(type).Lasts) FadeOut(shown_[type]);
     if (BehaviourOf(type).State) soldier_.StartSteady();
     if (type == EffectType::AnEyeForAnEye) soldier_.SetBodySpeed(1);

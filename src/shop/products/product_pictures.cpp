@@ -5,6 +5,7 @@
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "ui/show/rewards.h"
 
 #include <algorithm>
 
@@ -118,3 +119,13 @@ std::string GetSoldierIcon(SoldierClass soldierClass) {
 std::string GetSkillIcon(SkillName skill) { return EnumName(skill) + "Skill"; }
 
 }  // namespace kestrova::shop
+
+namespace kestrova::ui {
+
+std::string GetMultiplierPicture(double multiplier) {
+    const auto products = GameConfigProvider().GetPurchases(
+        [=](const configuration::InAppPurchase& each) { return each.GoldMultiplierContent == multiplier; });
+    return products.empty() ? "" : shop::GetMultiplierIconName(products.front().ProductId);
+}
+
+}  // namespace kestrova::ui

@@ -9,4 +9,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
 /// Whether parts of one are on their way. The badge of a VIP does not count: what it brings is shown meanwhile.
 bool IsRewardFlying();
 
+/// That of the product which multiplies the player's gold so much; empty: none does.
+std::string GetMultiplierPicture(double multiplier);
+
 }  // namespace kestrova::ui
