@@ -10,6 +10,7 @@
 #include "foundation/json/json.h"
 #include "local_server/battle/simulation.h"
 #include "model/game_context.h"
+#include "platform/platform.h"
 #include "scene/slots/soldier_slot.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "tests/battle/drawn_battle.h"
@@ -18,6 +19,7 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <filesystem>
 
 namespace kestrova {
 namespace {
@@ -32,6 +34,7 @@ public:
 
 struct WholeEngine {
     Engine Game;
+    Platform ThisPlatform{std::filesystem::temp_directory_path() / "kestrova-bench"};
     Templates Authored;
     Input Fingers;
     Ui Widgets;
@@ -71,7 +74,7 @@ void BaseWith20Soldiers(benchmark::State& state) {
 }
 BENCHMARK(BaseWith20Soldiers)->Unit(benchmark::kMillisecond);
 
-/// Six against six, from the first shot on, in the place with that number.
+/// Six against six, from the first shot to the last, in the place with that number.
 void BattleOf12(benchmark::State& state) {
     static const std::vector<std::string> places{"London",
                                                  "Paris",
@@ -109,7 +112,7 @@ void BattleOf12(benchmark::State& state) {
     state.counters["most"] = most;
     state.counters["frames over 65"] = over;
 }
-BENCHMARK(BattleOf12)->DenseRange(0, 9)->Iterations(400)->Unit(benchmark::kMillisecond);
+BENCHMARK(BattleOf12)->DenseRange(0, 9)->Iterations(2500)->Unit(benchmark::kMillisecond);
 
 /// A thousand widgets, 400 of them texts.
 struct ManyWidgets : WholeEngine {

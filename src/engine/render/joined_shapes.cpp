@@ -7,6 +7,7 @@ namespace {
 constexpr std::size_t mostCornersEach = 8192;  // larger ones are worth a call of their own
 constexpr std::size_t mostCorners = 65536;     // what the numbers of a shape's triangles can name
 constexpr int mostObjects = 256;               // likewise those of its corners
+constexpr std::size_t mostPieces = 4;          // that are drawn one by one until the next frame
 constexpr int framesKept = 30;                 // a camera that sways brings the same things back
 
 std::size_t CornersOf(const DrawBatch& batch) {
@@ -77,11 +78,14 @@ void JoinedShapes::Join(std::vector<DrawBatch>& batches) {
         const auto [known, isNew] = joined_.try_emplace(parts);
         Joined& joined = known->second;
         joined.UnusedFrames = 0;
-        // While a camera flies past, making shapes would cost more than it saves.
+        // While a camera flies past, making shapes would cost more than it saves, unless much is new at once.
         if (isNew) {
             drawn.pop_back();
+            const std::size_t before = drawn.size();
             AddPieces(together, parts, drawn);
-            continue;
+            if (drawn.size() - before <= mostPieces) continue;
+            drawn.erase(drawn.begin() + std::ptrdiff_t(before), drawn.end());
+            drawn.push_back(*first);
         }
         if (!joined.Shape) joined = Make(together, parts);
         drawn.back().Shape = joined.Shape.get();
