@@ -1,3 +1,4 @@
+#include "configuration/game_config_provider.h"
 #include "foundation/random.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
@@ -16,15 +17,31 @@ namespace {
 
 using std::filesystem::path;
 
-/// What the player owns of what is sold here: gold, cash, stars, chests, soldiers.
-using Belongings = std::array<int, 5>;
+using configuration::InAppPurchaseContentType;
+
+/// What the player owns of what is sold here: gold, cash, stars, chests, soldiers, and the percents of gold that he gets.
+using Belongings = std::array<int, 6>;
 
 Belongings Count() {
     const auto& player = GameContext::Get<model::Player>();
     const Money money = player.Resources.Money();
     return {money.Real, money.Virtual, player.Resources.SkillPoints(), player.Inventory.GetItemsCount(),
-            int(player.Army.Soldiers().size())};
+            int(player.Army.Soldiers().size()),
+            int(std::lround(100 * player.RevenueMultiplier.GoldMultiplierValue()))};
 }
+
+/// What a product brings.
+struct Worth {
+    int Gold = 0;     // of which a multiplier makes more
+    int Percent = 0;  // of a multiplier
+    Belongings Others{};
+
+    void AddTo(Belongings& owned) const {
+        for (std::size_t i = 0; i < owned.size(); ++i) owned[i] += Others[i];
+        owned.front() += (Gold * owned.back() + 99) / 100;
+        owned.back() = std::max(owned.back(), Percent);
+    }
+};
 
 /// One run of the game and its server, which write down in the folder what the store has charged.
 class Life : public startup::StartupTest {
@@ -46,37 +63,45 @@ public:
 
     static Shop& TheShop() { return GameContext::Get<Shop>(); }
 
-    /// Each kind of goods as often as the others.
+    /// Each kind of goods as often as the others, also what the shop shows only once.
     void Buy(Random& random) {
-        const auto type =
-            ShopProductType(random.Range(int(ShopProductType::Resource), int(ShopProductType::Soldier) + 1));
-        ShopProducts goods =
-            type == ShopProductType::Offer ? TheShop().GetOffers(OfferType::Special) : ShopProducts();
-        for (const SoldierClass each : EnumValues<SoldierClass>())
-            if (const auto rookie = TheShop().GetRookieAcquiringProduct(each); rookie && type == rookie->Type)
-                goods.push_back(rookie);
-        for (const auto& each : TheShop().GetShopProducts(type))
-            if (each->Price().Type == PriceType::RealCurrency && type != ShopProductType::Soldier)
-                goods.push_back(each);
-        std::erase_if(goods, [](const auto& each) { return IsMultiplier(each->Id); });
+        const auto kinds = EnumValues<InAppPurchaseContentType>();
+        const auto kind = kinds[std::size_t(random.Range(0, int(kinds.size())))];
+        ShopProducts goods;
+        if (kind == InAppPurchaseContentType::Offer)
+            for (const OfferType type : EnumValues<OfferType>())
+                std::ranges::copy(TheShop().GetOffers(type), std::back_inserter(goods));
+        else
+            for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases())
+                if (each.ContentType == kind)
+                    goods.push_back(std::make_shared<InAppPurchaseProduct>(TheShop().Purchases, each, ""));
         if (goods.empty()) return;
+        if (random.CheckChance(0.3))  // the server delivers, but dies before it says so
+            Server.Add({.Match = "POST /api/shop/purchase", .Kind = local_server::FaultKind::Drop});
         bool isOver = false;
         goods[std::size_t(random.Range(0, int(goods.size())))]->Acquire([&](bool) { isOver = true; });
-        Runs([&] { return isOver; });
+        Runs([&] {
+            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+            return isOver;
+        });
     }
     /// Buys one of each, and writes down what it has brought.
     void LearnWorth() {
         PurchaseManager& purchases = TheShop().Purchases;
         std::ofstream book(Data / "worth");
-        for (const PurchaseRepresentationData& each : purchases.Products()) {
-            if (IsMultiplier(each.Id)) continue;
+        for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
+            book << each.ProductId << ' ' << each.GoldContent << ' ' << 100 * each.GoldMultiplierContent;
+            if (each.ContentType == InAppPurchaseContentType::GoldMultiplier) {  // the others would bring more
+                book << " 0 0 0 0 0 0" << std::endl;
+                continue;
+            }
             const Belongings before = Count();
             bool isOver = false;
             const Connection over = purchases.PurchaseFinished.Connect(
                 [&](const std::string&, bool isBought) { isOver = isBought; });
-            if (!purchases.Buy(each.Id, {}) || !Runs([&] { return isOver; })) _exit(1);
-            const Belongings after = Count();
-            book << each.Id;
+            if (!purchases.Buy(each.ProductId, {}) || !Runs([&] { return isOver; })) _exit(1);
+            Belongings after = Count();
+            after.front() -= each.GoldContent;
             for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
             book << std::endl;
         }
@@ -89,9 +114,6 @@ public:
     }
 
 private:
-    /// It is not counted: whoever has it gets more of everything from then on.
-    static bool IsMultiplier(const std::string& id) { return id.find("goldcoin") != std::string::npos; }
-
     Connection charged_;
 };
 
@@ -128,9 +150,13 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     const int kills = wanted ? std::atoi(wanted) : 6;
     const TempFolder folder;
     Live([&] { Life(folder.Path).LearnWorth(); });
-    std::map<std::string, Belongings> worth;
+    std::map<std::string, Worth> worth;
     std::ifstream worthBook(folder.Path / "worth");
-    for (std::string product; worthBook >> product;) worth[product] = Read(worthBook);
+    for (std::string product; worthBook >> product;) {
+        Worth& each = worth[product];
+        worthBook >> each.Gold >> each.Percent;
+        each.Others = Read(worthBook);
+    }
     ASSERT_GT(worth.size(), 30u);
     std::filesystem::remove(folder.Path / "charged");
 
@@ -157,11 +183,10 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
 
     std::set<std::string> charged;
     std::ifstream book(folder.Path / "charged");
-    for (std::string transaction, product; book >> transaction >> product;) {
-        if (!charged.insert(transaction).second) continue;  // told again after a kill
-        for (std::size_t i = 0; i < expected.size(); ++i) expected[i] += worth.at(product)[i];
-    }
+    for (std::string transaction, product; book >> transaction >> product;)
+        if (charged.insert(transaction).second) worth.at(product).AddTo(expected);  // else told again after a kill
     EXPECT_GT(int(charged.size()), kills / 4);
+    if (wanted) std::printf("%d kills, %d purchases\n", kills, int(charged.size()));
     EXPECT_EQ(CountAfterLogin(folder.Path, kills), expected);
 }
 

@@ -74,6 +74,7 @@ void ChestRewardCard::Show(const PlayerReward& reward) {
     Dark->Color = Color::Named(dark);
     Skill->Object().SetActive(isSkill);
     Picture->Object().SetActive(!isSkill);
+    Title->Color = Color::Named(isSkill ? light : "paper");
     if (isSkill) ShowSkill(reward.Skills[0][0]);
     else ShowResource(reward, component);
 }

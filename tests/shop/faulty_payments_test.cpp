@@ -1,0 +1,89 @@
+#include "model/player/player.h"
+#include "platform/emulated.h"
+#include "shop/shop.h"
+#include "tests/startup/startup_fixture.h"
+
+namespace kestrova::shop {
+namespace {
+
+using configuration::InAppPurchaseContentType;
+using local_server::FaultKind;
+
+struct Mishap {
+    const char* Name;
+    local_server::Fault Fault;
+};
+
+/// The store has charged the player; then something happens to the request that brings him his goods.
+class FaultyPaymentsEndToEnd : public startup::StartupTest, public testing::WithParamInterface<Mishap> {
+protected:
+    FaultyPaymentsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+    }
+
+    static Shop& TheShop() { return GameContext::Get<Shop>(); }
+    static int Count() {
+        const auto& player = GameContext::Get<model::Player>();
+        return player.Resources.Money().Real + player.Inventory.GetItemsCount() +
+               int(player.Army.Soldiers().size());
+    }
+    static std::shared_ptr<ShopProduct> Find(InAppPurchaseContentType content) {
+        for (const auto type : {ShopProductType::Resource, ShopProductType::Chest, ShopProductType::Offer})
+            for (const auto& each : TheShop().GetShopProducts(type))
+                if (const auto* const product = dynamic_cast<const InAppPurchaseProduct*>(each.get());
+                    product && product->Purchase.ContentType == content)
+                    return each;
+        return TheShop().GetRookieAcquiringProduct(SoldierClass::Ravolt);
+    }
+    /// The player agrees to whatever he is told.
+    bool ComesToRest(const std::vector<bool>& ends) {
+        return Runs([&] {
+            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+            return !ends.empty() && !Popups().Notification->IsActive() &&
+                   !ui::ProgressHUD::Instance()->IsInputBlocked();
+        });
+    }
+};
+
+TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    using enum InAppPurchaseContentType;
+    for (const auto content : {Gold, OfficerPack, LegendarySoldier, GoldMultiplier}) {
+        SCOPED_TRACE(EnumName(content));
+        const auto product = Find(content);
+        ASSERT_TRUE(product);
+        const int before = Count();
+        Server.Add(GetParam().Fault);
+        std::vector<bool> ends;
+        for (int taps = 0; taps < 2; ++taps)
+            product->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+        ASSERT_TRUE(ComesToRest(ends));
+        Step(1);
+        EXPECT_EQ(ends, std::vector{true});
+        const int after = Count();
+        if (content == GoldMultiplier) EXPECT_TRUE(GameContext::Get<model::Player>().RevenueMultiplier.IsMultiply());
+        else EXPECT_GT(after, before);
+        GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
+        Step(0.1);
+        ASSERT_TRUE(ComesToRest(ends));
+        EXPECT_EQ(Count(), after);
+    }
+    EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
+constexpr const char* confirmation = "POST /api/shop/purchase";
+
+INSTANTIATE_TEST_SUITE_P(
+    Mishaps, FaultyPaymentsEndToEnd,
+    testing::Values(
+        Mishap{"ExpiredSession", {.Match = confirmation, .Kind = FaultKind::Status, .Value = 401}},
+        Mishap{"ServerError", {.Match = confirmation, .Kind = FaultKind::Status, .Value = 500}},
+        Mishap{"Busy", {.Match = confirmation, .Kind = FaultKind::Status, .Value = 503}},
+        Mishap{"UnknownRefusal", {.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 2}},
+        Mishap{"LostAnswer", {.Match = confirmation, .Kind = FaultKind::Drop}}),
+    [](const auto& each) { return each.param.Name; });
+
+}  // namespace
+}  // namespace kestrova::shop
