@@ -4,7 +4,6 @@
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
-#include "shop/promotions/gold_multiplier_advertisement.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_buy_resource.h"
 #include "shop/screens/popup_shop.h"
@@ -90,7 +89,7 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     for (const PlayerRewardComponent component : GetComponents(gain))
         from.push_back({.RewardComponent = component, .FxStartPosition = place});
     ui::VisualizeCollect(gain, from);
-    if (const auto gold = GoldIn(product)) TryAdvertiseMultiplier(*gold);
+    if (const auto gold = GoldIn(product)) GameContext::Get<Shop>().GoldIncome.Add(*gold);
 }
 
 void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product) {

@@ -85,12 +85,12 @@ void PopupShop::Show(const ShopProduct& product) {
 
 void PopupShop::Hide() {
     shown_.Disconnect();
+    order_.clear();
     Popup::Hide();
 }
 
 void PopupShop::Open(ShopProductType section) {
-    section_ = section;
-    order_.clear();
+    if (std::exchange(section_, section) != section) order_.clear();
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();

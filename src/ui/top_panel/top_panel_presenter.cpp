@@ -18,6 +18,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(TopPanelPresenter)
 
 void TopPanelPresenter::Created() {
+    isVisible_ = View->IsActiveSelf();
     const auto offer = [this](const Handle<ResourceIndicator>& indicator, ResourceType type) {
         Listen(indicator->AddButton->Click, [this, type] { ResourceButtonTap.Raise(type); });
     };
