@@ -63,7 +63,8 @@ TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
         Step(1);
         EXPECT_EQ(ends, std::vector{true});
         const int after = Count();
-        if (content == GoldMultiplier) EXPECT_TRUE(GameContext::Get<model::Player>().RevenueMultiplier.IsMultiply());
+        if (content == GoldMultiplier)
+            EXPECT_TRUE(GameContext::Get<model::Player>().RevenueMultiplier.IsMultiply());
         else EXPECT_GT(after, before);
         GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
         Step(0.1);

@@ -25,7 +25,10 @@ using Belongings = std::array<int, 6>;
 Belongings Count() {
     const auto& player = GameContext::Get<model::Player>();
     const Money money = player.Resources.Money();
-    return {money.Real, money.Virtual, player.Resources.SkillPoints(), player.Inventory.GetItemsCount(),
+    return {money.Real,
+            money.Virtual,
+            player.Resources.SkillPoints(),
+            player.Inventory.GetItemsCount(),
             int(player.Army.Soldiers().size()),
             int(std::lround(100 * player.RevenueMultiplier.GoldMultiplierValue()))};
 }
@@ -91,7 +94,8 @@ public:
         std::ofstream book(Data / "worth");
         for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
             book << each.ProductId << ' ' << each.GoldContent << ' ' << 100 * each.GoldMultiplierContent;
-            if (each.ContentType == InAppPurchaseContentType::GoldMultiplier) {  // the others would bring more
+            if (each.ContentType ==
+                InAppPurchaseContentType::GoldMultiplier) {  // the others would bring more
                 book << " 0 0 0 0 0 0" << std::endl;
                 continue;
             }
@@ -184,7 +188,8 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     std::set<std::string> charged;
     std::ifstream book(folder.Path / "charged");
     for (std::string transaction, product; book >> transaction >> product;)
-        if (charged.insert(transaction).second) worth.at(product).AddTo(expected);  // else told again after a kill
+        if (charged.insert(transaction).second)
+            worth.at(product).AddTo(expected);  // else told again after a kill
     EXPECT_GT(int(charged.size()), kills / 4);
     if (wanted) std::printf("%d kills, %d purchases\n", kills, int(charged.size()));
     EXPECT_EQ(CountAfterLogin(folder.Path, kills), expected);
