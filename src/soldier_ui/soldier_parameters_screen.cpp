@@ -132,18 +132,21 @@ void SoldierParametersScreen::ShowExample() {
 /// Another profile may have brought other soldiers.
 void SoldierParametersScreen::Army_Updated() {
     const auto soldier = PlayersArmy().GetSoldier(soldier_->Id());
-    if (!soldier) Back();
+    if (!soldier) Leave();
     else if (soldier != soldier_) UpdatePresenters(soldier->Id());
 }
 
-/// Back to his room, where he was met. Nobody is met in the gym: whoever trains there was chosen elsewhere.
 void SoldierParametersScreen::Back() {
-    const auto navigation = base::SoldierSlotsNavigationController::Instance();
-    if (navigation->IsNavigationInProgress()) return;
+    if (!base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress()) Leave();
+}
+
+/// Back to his room, where he was met. Nobody is met in the gym: whoever trains there was chosen elsewhere.
+void SoldierParametersScreen::Leave() const {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
     Handle<scene::CameraAnchor> room = cameras.CurrentAnchor();
     if (room->Id == scene::MilitaryBaseCameraAnchorId::Gym && cameras.PreviousAnchor())
         room = cameras.PreviousAnchor();
+    const auto navigation = base::SoldierSlotsNavigationController::Instance();
     if (const Handle<SceneObject> soldier = navigation->GetCurrentSoldierPivot())
         room->SetupInitialPivot(room->GetNearestAvailableInitialPivot(
             {soldier->World().Position, room->DefaultPivot().Rotation}));

@@ -41,6 +41,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
+    void Leave() const;
     void ShowOthers(bool areShown) const;
     void Army_Updated();
     void Soldier_Updated();

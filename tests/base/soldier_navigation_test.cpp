@@ -34,6 +34,16 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
 }
 
+TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
+    Open(1, 1);
+    Wait(1);
+    Navigation().FocusOnSoldier(2);
+    Wait(1);
+    const auto slot = Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>();
+    const glm::vec3 eye = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object().World().Position;
+    EXPECT_LT(glm::distance(eye, slot->CameraPivot->World().Position), 0.01f);
+}
+
 TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     Open(2);
     Navigation().FocusOnSoldier(2);

@@ -28,6 +28,8 @@ TEST(TrainPointsDistribution, EachStepOfAParameterCostsOnePointMore) {
     EXPECT_FALSE(points.CanIncreaseParameter(Accuracy)) << "all are spent";
     EXPECT_THROW(points.CanIncreaseParameter(Speed), ArgumentError);
     EXPECT_THROW(TrainPointsDistribution(9, points.GetParametersIncreaseDistribution()), ArgumentError);
+    EXPECT_EQ(TrainPointsDistribution(9, {{Attack, 2}}).TrainingPointsUsed(), 3)
+        << "the others stay as they are";
 }
 
 TEST(SkillsProgress, FirstComesAllThatASoldierCanFindNow) {

@@ -78,7 +78,7 @@ TEST_F(Popups, ATapBesideTheWindowClosesThoseThatAllowIt) {
     Open();
     First->Show();
     First->CanBeHiddenByFadePanel = false;
-    Step();
+    Step(0.5);
     Hand.Tap(At({-600, 300}));
     EXPECT_TRUE(First->IsActive());
     First->CanBeHiddenByFadePanel = true;
@@ -86,6 +86,20 @@ TEST_F(Popups, ATapBesideTheWindowClosesThoseThatAllowIt) {
     EXPECT_TRUE(First->IsActive()) << "that was the window";
     Hand.Tap(At({-600, 300}));
     EXPECT_FALSE(First->IsActive());
+}
+
+TEST_F(Popups, TheSecondTapOfAPairMissesWhatHasJustOpened) {
+    Open();
+    First->Show();
+    const glm::vec2 beside = At({-600, 300});
+    Hand.Tap(beside);
+    EXPECT_TRUE(First->IsActive());
+    Step(0.5);
+    Hand.Tap(beside);
+    EXPECT_FALSE(First->IsActive());
+    First->Show();
+    Hand.Tap(beside);
+    EXPECT_TRUE(First->IsActive()) << "each time";
 }
 
 TEST_F(Popups, QueuedOnesComeOneByOneAndTheMostImportantFirst) {

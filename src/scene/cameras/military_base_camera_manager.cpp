@@ -92,6 +92,7 @@ void MilitaryBaseCameraManager::Arrive(CameraAnchor& anchor) {
 void MilitaryBaseCameraManager::AssociateWith(CameraAnchor& anchor) {
     const Handle<CameraAnchor> before = CurrentAnchor();
     history_.RememberTransition(before ? *before : anchor, anchor);
+    SetCameraControllerEnabled(false);  // or the place that is left would hold the camera
     controller_ = anchor.Controller();
     sounds_.PlayMusicClip(anchor.Id);
 }

@@ -86,7 +86,6 @@ void PopupShopProductInfo::Show() {
     AudioController::PlayUISfx(SoundOf(*product_));
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
-    Shield->SetActive(mode_ != ShowMode::Info);
 }
 
 void PopupShopProductInfo::Hide() {

@@ -16,7 +16,6 @@ class PopupShopProductInfo : public ui::Popup {
     FIELD(Handle<Button>, RejectButton)
     FIELD(Handle<Button>, AcceptButton)
     FIELD(Handle<Label>, AcceptText)
-    FIELD(Handle<SceneObject>, Shield)  // nobody taps what he has not seen yet
 
     enum class ShowMode {
         Info = 1,       // the player has asked for it

@@ -34,7 +34,6 @@ void PopupSupplyPackProductInfo::Show() {
     AudioController::PlayUISfx(UISfx::ChestInfoPopup);
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 0.9f);
-    Shield->SetActive(true);
 }
 
 void PopupSupplyPackProductInfo::Hide() {

@@ -14,7 +14,6 @@ class PopupSupplyPackProductInfo : public ui::Popup {
     FIELD(Handle<SceneObject>, Lights)
     FIELD(std::vector<Handle<ShopProductBenefitView>>, Rows)
     FIELD(Handle<ui::PriceView>, AcceptButton)
-    FIELD(Handle<SceneObject>, Shield)
 
     void Created() override;
     void Setup(const ShopProductInfo& info);

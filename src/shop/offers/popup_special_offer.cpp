@@ -36,7 +36,6 @@ void PopupSpecialOffer::Show() {
     if (!product_) return Hide();  // it has ended while it waited for its turn
     updated_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
     ShowOffer();
-    Shield->SetActive(true);
 }
 
 void PopupSpecialOffer::Hide() {

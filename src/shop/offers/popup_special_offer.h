@@ -47,7 +47,6 @@ class PopupSpecialOffer : public ui::Popup {
     FIELD(Handle<Label>, Discount)
     FIELD(Handle<Label>, OldPrice)
     FIELD(Handle<ui::PriceView>, BuyButton)
-    FIELD(Handle<SceneObject>, Shield)  // nobody buys what he has not seen yet
     FIELD(Template, Preview, "offer_preview")
     FIELD(Template, Content, "offer_content_row")
 

@@ -10,7 +10,7 @@ using enum BaseParameter;
 TrainPointsDistribution::TrainPointsDistribution(int maxTrainingPointsAvailable, const Increases& preset)
     : MaxTrainingPointsAvailable(maxTrainingPointsAvailable) {
     for (const BaseParameter each : {HealthPoints, Attack, Defense, Accuracy})
-        increases_.Add(each, preset.begin() == preset.end() ? 0 : preset.At(each));
+        increases_.Add(each, preset.Contains(each) ? preset.At(each) : 0);
     if (TrainingPointsUsed() > MaxTrainingPointsAvailable)
         throw ArgumentError("Invalid training points distribution.");
 }

@@ -1,18 +1,23 @@
 #pragma once
 
-#include "engine/core.h"
 #include "engine/templates/fields.h"
+#include "engine/ui/rect.h"
 
 namespace kestrova::ui {
 
-/// Lies over a popup that has come by itself and goes after a moment: nobody taps what he has not seen yet.
+/// Lies over a popup for a moment each time it opens: nobody taps what he has not seen yet. Without it, whoever taps a
+/// button twice also presses what opens in its place, and pays.
 class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds
 
     void Enabled() override {
-        CallAfter(Lasts, [this] { Object().SetActive(false); });
+        Cover(true);
+        CallAfter(Lasts, [this] { Cover(false); });
     }
+
+private:
+    void Cover(bool isCovered) const { Object().Get<Hitbox>()->SetEnabled(isCovered); }
 };
 
 }  // namespace kestrova::ui
