@@ -30,6 +30,11 @@ void GameOperation::MakeRecognizable() {
     if (RestRequestType != RequestType::GET) AddHeader("Request-Id", NewGuid());
 }
 
+void GameOperation::WaitForLogin() {
+    if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
+        FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
+}
+
 void GameOperation::SendAfterLogin() {
     AddHeader("Authorization", "Bearer " + server_.AuthToken);
     SendToClient();
@@ -53,8 +58,7 @@ void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
 void GameOperation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {
     const HttpStatusCode status = response.StatusCode;
     if (status == HttpStatusCode::Unauthorized) {
-        if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
-            FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
+        WaitForLogin();
         return FailureHandler().HandleUnauthorizedError();
     }
     const bool isRefusal =

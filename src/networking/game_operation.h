@@ -31,6 +31,7 @@ public:
     GameOperation(ServerAccess& server, RequestType verb, const std::string& path, std::string body);
     std::string Body() const override { return body_; }
     std::string Name() const override { return name_.empty() ? Operation::Name() : name_; }
+    void WaitForLogin() override;
     void NameAfter(const std::source_location& maker);  // "SellSoldier", the function that makes it
 
 protected:

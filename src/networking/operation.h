@@ -61,6 +61,8 @@ public:
     const std::vector<Header>& Headers() const { return headers_; }
     bool IsResponseHandled() const { return isResponseHandled_; }
     void HandleResponse(const HttpResponse& response);
+    /// The session has expired. Whatever the player still waits for is sent with the next one.
+    virtual void WaitForLogin() {}
 
 protected:
     /// Reads a body on another thread. What it gives runs on the main thread and tells the receivers.

@@ -118,10 +118,13 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     }
     isPaused_ = false;
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
+    std::deque<std::shared_ptr<Operation>> later;  // would hear the same, and can still be carried out
+    if (response.StatusCode == HttpStatusCode::Unauthorized) later.swap(requestsQueue_);
     if (response.StatusCode != HttpStatusCode::OK) ClearOperationsQueue();  // they built on what was refused
     Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);
+    for (const auto& each : later) each->WaitForLogin();
 }
 
 bool RestClient::IsWaiting() const {

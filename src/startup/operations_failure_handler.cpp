@@ -65,7 +65,7 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
 }
 
 void KestrovaOperationsFailureHandler::Resume() {
-    if (const auto send = std::exchange(waiting_, {})) send();
+    for (const auto& send : std::exchange(waiting_, {})) send();
     ui::ProgressHUD::Instance()
         ->WaitForAnswer();  // what waited for the login would be bought twice by another tap
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");

@@ -15,7 +15,7 @@ public:
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
-    void SendAfterLogin(std::function<void()> send) override { waiting_ = std::move(send); }
+    void SendAfterLogin(std::function<void()> send) override { waiting_.push_back(std::move(send)); }
     /// The player is logged in again: what he had asked for happens now, or he hears that it did not.
     void Resume();
     void Forget();  // another player begins
@@ -27,7 +27,7 @@ private:
     std::function<void()> SendAgain(const std::shared_ptr<networking::Operation>& operation);
 
     networking::RestClient& restClient_;
-    std::function<void()> waiting_;  // for the next session
+    std::vector<std::function<void()>> waiting_;  // for the next session
     bool hasRefused_ = false;
 };
 

@@ -138,9 +138,15 @@ TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
         return answered.Known;
     }();
     // Orders are POST or PUT requests.
-    const Campaigner lost(GetParam(), local_server::Fault{.Match = "P", .Kind = FaultKind::Drop});
-    EXPECT_EQ(lost.Shown, lost.Known);
-    EXPECT_EQ(lost.Known, outcome);
+    {
+        const Campaigner lost(GetParam(), local_server::Fault{.Match = "P", .Kind = FaultKind::Drop});
+        EXPECT_EQ(lost.Shown, lost.Known);
+        EXPECT_EQ(lost.Known, outcome);
+    }
+    // The first request meets it; those behind it wait for the new session, too.
+    const Campaigner expired(GetParam(),
+                             local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 401});
+    EXPECT_EQ(expired.Known, outcome);
 }
 
 TEST_P(ArmyOrdersEndToEnd, ThatFailLeaveNothingBehind) {

@@ -166,7 +166,7 @@ TEST_F(Dialogs, ALinkInTheTextOpensItsPage) {
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
     const auto popup = PopupManager::GetPopup<PopupConfirm>();
     ShowActionConfirmationDialog({.Message = "[url=https://news.example]The new season[/url]"}, Keep());
-    Step();
+    Step(0.5);
     const glm::vec2 middle = popup->Message->Object().World().Position;
     Hand.Tap(At(middle - glm::vec2(popup->Message->Width / 2 - 20, 0)));
     EXPECT_EQ(opened, "https://news.example");
