@@ -43,7 +43,7 @@ private:
 
 TEST_F(Rewards, ShowWhatTheyHoldAndNothingElse) {
     View->Show({.GameRating = -3, .Money = {5, 1200}});
-    EXPECT_EQ(Numbers(), "-3 +5 +1200 ");
+    EXPECT_EQ(Numbers(), "-3 +5 +1,200 ");
     View->Show({.Chests = {ChestQuality{}}});  // those are shown apart
     EXPECT_EQ(Numbers(), "");
     EXPECT_EQ(Finished, 0);

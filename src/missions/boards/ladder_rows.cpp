@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
@@ -54,7 +55,7 @@ void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroup
     constexpr std::size_t firstCards = 3;
     for (std::size_t i = 0; i < values.size(); ++i) {
         Prizes[i]->SetActive(values[i] > 0);
-        Amounts[i]->Text = Format(i < firstCards ? "+{0}" : "x{0}", values[i]);
+        Amounts[i]->Text = (i < firstCards ? "+" : "x") + InGroupsOfThree(values[i]);
     }
 }
 

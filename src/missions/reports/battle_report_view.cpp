@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/server_time.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
 #include "model/player/player.h"
@@ -70,7 +71,7 @@ void BattleReportView::ShowRewards(const PlayerReward& reward) const {
     const std::array values = {reward.GameRating, reward.Money.Virtual, reward.SkillPoints};
     for (std::size_t i = 0; i < values.size(); ++i) {
         Rewards[i]->SetActive(values[i] != 0);
-        Amounts[i]->Text = Format(values[i] < 0 ? "[FF7155]{0}" : "+{0}", values[i]);
+        Amounts[i]->Text = (values[i] < 0 ? "[FF7155]" : "+") + InGroupsOfThree(values[i]);
     }
 }
 

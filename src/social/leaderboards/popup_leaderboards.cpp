@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
@@ -51,10 +52,10 @@ ListLine LineOf(PlayerRank rank) {
     const auto data = GameConfigProvider().GetPlayerRankData(rank);
     const std::string ratings = IsLast(rank) ? Format("{0}+", data.GameRatingMin)
                                              : Format("{0} - {1}", data.GameRatingMin, data.GameRatingMax);
-    return {
-        .Icon = EnumName(rank),
-        .Title = GetTranslation("Ranks", EnumName(rank)),
-        .Values = {{"IconVirtualMoney", Format("+{0}", data.MoneyRewardWin.Virtual)}, {"trophy", ratings}}};
+    return {.Icon = EnumName(rank),
+            .Title = GetTranslation("Ranks", EnumName(rank)),
+            .Values = {{"IconVirtualMoney", "+" + InGroupsOfThree(data.MoneyRewardWin.Virtual)},
+                       {"trophy", ratings}}};
 }
 
 std::vector<ListLine> LinesOfRanks(PlayerRank own) {

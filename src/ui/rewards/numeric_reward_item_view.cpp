@@ -1,12 +1,13 @@
 #include "ui/rewards/numeric_reward_item_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(NumericRewardItemView)
 
-static std::string WithSign(std::int64_t value) { return (value > 0 ? "+" : "") + std::to_string(value); }
+static std::string WithSign(int value) { return (value > 0 ? "+" : "") + InGroupsOfThree(value); }
 
 void NumericRewardItemView::SetRewardValue(int value, bool isAnimated) {
     StopRoutines();
@@ -25,10 +26,10 @@ Routine NumericRewardItemView::CountTo(int value) {
     else if (amount <= 10) delay = 0.7f / float(amount);
     for (std::int64_t shown = 0; shown < amount;) {
         shown += step;
-        RewardValue->Text = WithSign(end > 0 ? shown : -shown);
+        RewardValue->Text = WithSign(int(end > 0 ? shown : -shown));
         co_await Seconds(delay - GameClock().Delta);
     }
-    RewardValue->Text = WithSign(end);
+    RewardValue->Text = WithSign(value);
     ValueAnimationFinished.Raise();
 }
 
