@@ -2,6 +2,7 @@
 #include "platform/emulated.h"
 #include "shop/shop.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/show/videos.h"
 
 namespace kestrova::shop {
 namespace {
@@ -84,6 +85,39 @@ INSTANTIATE_TEST_SUITE_P(
         Mishap{"Busy", {.Match = confirmation, .Kind = FaultKind::Status, .Value = 503}},
         Mishap{"UnknownRefusal", {.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 2}},
         Mishap{"LostAnswer", {.Match = confirmation, .Kind = FaultKind::Drop}}),
+    [](const auto& each) { return each.param.Name; });
+
+constexpr const char* claim = "POST /api/ads/reward";
+
+class FaultyVideosEndToEnd : public FaultyPaymentsEndToEnd {
+protected:
+    FaultyVideosEndToEnd() { ThisPlatform.Adverts = platform::MakeEmulatedAdverts(); }
+};
+
+/// Whoever has watched it to the end has worked for it.
+TEST_P(FaultyVideosEndToEnd, TheRewardOfAVideoArrivesOnce) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::CashInShop); }));
+    const auto cash = [] { return GameContext::Get<model::Player>().Resources.Money().Virtual; };
+    const int before = cash();
+    Server.Add(GetParam().Fault);
+    std::vector<bool> ends;
+    ui::ShowRewardVideo(AdPlacement::CashInShop, {int(ResourceType::Cash), 150},
+                        [&](bool isRewarded) { ends.push_back(isRewarded); });
+    ASSERT_TRUE(ComesToRest(ends));
+    Step(1);
+    const bool isRefused = GetParam().Fault.Value == 500;
+    EXPECT_EQ(ends, std::vector{!isRefused});
+    EXPECT_EQ(cash(), before + (isRefused ? 0 : 150));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Mishaps, FaultyVideosEndToEnd,
+    testing::Values(Mishap{"ExpiredSession", {.Match = claim, .Kind = FaultKind::Status, .Value = 401}},
+                    Mishap{"ServerError", {.Match = claim, .Kind = FaultKind::Status, .Value = 500}},
+                    Mishap{"Busy", {.Match = claim, .Kind = FaultKind::Status, .Value = 503}},
+                    Mishap{"LostAnswer", {.Match = claim, .Kind = FaultKind::Drop}}),
     [](const auto& each) { return each.param.Name; });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "networking/rest_client.h"
 #include "platform/platform.h"
 #include "shop/adverts/video_rewards.h"
 #include "ui/show/hints.h"
@@ -101,22 +102,33 @@ void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector
     });
 }
 
-/// A new login means that the server has refused.
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
-                                          const std::function<void(bool)>& onFinished) {
-    const auto finish = [this, onFinished](bool isRewarded) {
-        const auto told = onFinished;  // ending the connection ends this call's own state
-        claim_.Disconnect();
-        if (told) told(isRewarded);
-    };
+                                          std::function<void(bool)> onFinished) {
     const AdRewardName reward = ToAdRewardName(placement);
-    claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, reward, arguments, finish] {
+    onClaimed_ = std::move(onFinished);
+    claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, reward, arguments] {
         ShowVideoReward(player_, reward, arguments);
-        finish(true);
+        FinishClaim(true);
     });
-    claim_ += player_.Authorization.LoginSucceeded.Connect([finish] { finish(false); });
+    claim_ += player_.Authorization.LoginSucceeded.Connect(this, &RewardedVideoController::LookAfterClaim);
     ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
     ui::WaitForAnswer();
+}
+
+/// A new login means that the server has refused, or that the session had expired: then the claim is on its way again.
+void RewardedVideoController::LookAfterClaim() {
+    constexpr double apart = 0.1;  // seconds
+    later_.Call(apart, [this] {
+        if (!claim_) return;
+        const auto* const client = GameContext::Find<networking::RestClient>();
+        if (client && !client->IsOver(client->NewestRequest())) LookAfterClaim();
+        else FinishClaim(false);
+    });
+}
+
+void RewardedVideoController::FinishClaim(bool isRewarded) {
+    claim_.Disconnect();
+    if (const auto onClaimed = std::exchange(onClaimed_, {})) onClaimed(isRewarded);
 }
 
 }  // namespace kestrova::shop

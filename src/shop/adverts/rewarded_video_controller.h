@@ -32,13 +32,16 @@ private:
     void Report(const char* result);
     void Close(bool isWatched);
     void ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
-                     const std::function<void(bool)>& onFinished);
+                     std::function<void(bool)> onFinished);
+    void LookAfterClaim();
+    void FinishClaim(bool isRewarded);
 
     model::Player& player_;
     std::function<std::string()> serverName_;
     std::string unit_;
     AdPlacement placement_{};
     std::function<void(bool)> onClosed_;  // while a video is shown
+    std::function<void(bool)> onClaimed_;  // until its reward has come
     int failedLoads_ = 0;
     platform::Later later_;
     Connection adverts_, claim_;

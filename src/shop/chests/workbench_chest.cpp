@@ -17,7 +17,7 @@ using AudioKeys::UISfx;
 REGISTER_COMPONENT(WorkbenchChest)
 
 // Moments of the chest's clips, in seconds.
-constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55;
+constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55, leaves = 0.35;
 
 static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
 
@@ -57,6 +57,11 @@ void WorkbenchChest::Dress(ChestQuality quality) {
 }
 
 void WorkbenchChest::ShowResting() {
+    if (isOpened_) {
+        show_.Stop();
+        show_ = StartRoutine(Leave());
+        return;
+    }
     const auto* const player = GameContext::Find<model::Player>();
     const auto chests = player ? player->Inventory.GetItemsQuantities() : std::vector<model::ItemQuantity>();
     if (chests.empty()) return Hide();
@@ -82,7 +87,18 @@ Routine WorkbenchChest::Fall() {
     ClipsOf(chest).Play("Wait");
 }
 
+/// What was opened makes room for the next one.
+Routine WorkbenchChest::Leave() {
+    const Handle<SceneObject> chest = PiecesOf(quality_).Chest;
+    Hide();
+    chest->SetActive(true);
+    ClipsOf(chest).Play("HideOpened");
+    co_await Seconds(leaves);
+    ShowResting();
+}
+
 void WorkbenchChest::Open() {
+    isOpened_ = true;
     show_.Stop();
     show_ = StartRoutine(Burst());
 }
@@ -105,6 +121,7 @@ Routine WorkbenchChest::Burst() {
 }
 
 void WorkbenchChest::Hide() {
+    isOpened_ = false;
     show_.Stop();
     if (const auto light = std::exchange(light_, {})) light->Destroy();
     for (const Handle<SceneObject>& each :

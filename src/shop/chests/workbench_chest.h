@@ -40,9 +40,11 @@ private:
     void Dress(ChestQuality quality);
     Routine Fall();
     Routine Burst();
+    Routine Leave();
     void Darken(bool isDark);
 
     ChestQuality quality_{};
+    bool isOpened_ = false;
     RoutineHandle show_;
     Handle<SceneObject> light_;
     std::optional<float> daylight_;  // the room's exposure, while it is dark
