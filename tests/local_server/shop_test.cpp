@@ -86,6 +86,10 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     EXPECT_EQ(pack.InboxNotifications, 1);
     visitor.Now = visitor.Now + TimeSpan::Days(3);
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 4) << "a part each day";
+    visitor.Token = visitor.Player()->AuthToken;
+    visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("supplypack.austria", 6));
+    visitor.Now = visitor.Now + TimeSpan::Days(30);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 28) << "all parts of both";
 }
 
 TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {

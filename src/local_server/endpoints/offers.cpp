@@ -119,11 +119,16 @@ void RenewOffers(Call& call, TimeSpan passed) {
     call.Profile.HasNewOffers = true;
 }
 
+/// Whoever buys the same pack again, while parts of the first one are on their way, has both.
+static std::string PurchaseOf(const SupplyPackDTO& pack) {
+    return Format("{0} {1}", pack.Id, pack.ActivatedAt.Ticks);
+}
+
 void RenewSupplyPacks(Call& call) {
     auto& packs = call.Player.SupplyPackProgress->SupplyPacks;
     for (const Ref<SupplyPackDTO>& pack : packs) {
         const auto& config = call.Rules.GetSupplyPackPresentationConfig(pack->Id);
-        int& sent = call.Profile.SupplyPartsSent[pack->Id];
+        int& sent = call.Profile.SupplyPartsSent[PurchaseOf(*pack)];
         while (sent < config.DaysCount && pack->ActivatedAt + TimeSpan::Days(sent) <= call.Now) {
             const Ref<SupplyPackPartNotificationDTO> part = New<SupplyPackPartNotificationDTO>();
             part->PackName = pack->Name;
@@ -134,8 +139,10 @@ void RenewSupplyPacks(Call& call) {
         }
     }
     std::erase_if(packs, [&](const Ref<SupplyPackDTO>& pack) {
-        return call.Profile.SupplyPartsSent[pack->Id] >=
-               call.Rules.GetSupplyPackPresentationConfig(pack->Id).DaysCount;
+        const std::string purchase = PurchaseOf(*pack);
+        return call.Profile.SupplyPartsSent[purchase] >=
+                   call.Rules.GetSupplyPackPresentationConfig(pack->Id).DaysCount &&
+               call.Profile.SupplyPartsSent.Remove(purchase);
     });
 }
 

@@ -51,7 +51,6 @@ void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
                .SkillPoints = config.SkillPointsAmount,
                .Chests = {ChestQuality::SupplyPackAustria}});
     call.Player.PromotedPacks->IsSupplyPackAustriaPurchased = true;
-    call.Profile.SupplyPartsSent.Remove(purchase.ProductId);
     call.Player.SupplyPackProgress->SupplyPacks.push_back(New(SupplyPackDTO{
         .Id = purchase.ProductId, .Name = purchase.SupplyPackContent, .ActivatedAt = call.Now}));
     RenewSupplyPacks(call);

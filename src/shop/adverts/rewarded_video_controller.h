@@ -40,7 +40,7 @@ private:
     std::function<std::string()> serverName_;
     std::string unit_;
     AdPlacement placement_{};
-    std::function<void(bool)> onClosed_;  // while a video is shown
+    std::function<void(bool)> onClosed_;   // while a video is shown
     std::function<void(bool)> onClaimed_;  // until its reward has come
     int failedLoads_ = 0;
     platform::Later later_;

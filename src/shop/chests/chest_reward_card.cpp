@@ -75,7 +75,8 @@ void ChestRewardCard::Show(const PlayerReward& reward) {
     Skill->Object().SetActive(isSkill);
     Picture->Object().SetActive(!isSkill);
     constexpr float paleness = 0.3f;  // its ground is dark
-    Title->Color = isSkill ? glm::mix(glm::vec4(Light->Color), glm::vec4(1), paleness) : Color::Named("paper");
+    Title->Color =
+        isSkill ? glm::mix(glm::vec4(Light->Color), glm::vec4(1), paleness) : Color::Named("paper");
     if (isSkill) ShowSkill(reward.Skills[0][0]);
     else ShowResource(reward, component);
 }
