@@ -21,14 +21,6 @@ namespace {
 
 constexpr double frame = 1 / 60.0, unseenFrame = 1 / 15.0;
 
-/// Takes everything and draws nothing.
-class SilentCard : public GraphicsCard {
-public:
-    void Draw(const RenderPass& pass) override { benchmark::DoNotOptimize(pass.Data.Rows.data()); }
-    void Draw(Ui&, std::size_t, std::size_t) override {}
-    Image Read(const Texture*, glm::ivec2) override { return {}; }
-};
-
 /// A battle that has been fought, and a scene that shows it.
 struct Stage {
     Stage() {
@@ -57,7 +49,7 @@ struct Stage {
     TweenStep Tweens;
     Animation Figures;
     Physics World;
-    Rendering Picture{std::make_unique<SilentCard>()};
+    Rendering Picture;  // without a card nothing is drawn
     std::shared_ptr<Battle> Shown;
     GameContext::Entry<std::shared_ptr<Battle>> Entry{Shown};
 };
@@ -78,7 +70,7 @@ void BattlePlayedUnseen(benchmark::State& state) {
     }
     state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
 }
-BENCHMARK(BattlePlayedUnseen)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(BattlePlayedUnseen)->Iterations(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace kestrova::battle
