@@ -27,6 +27,7 @@ namespace kestrova::battle {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 /// The scene of a battle, played by hand.
@@ -203,6 +204,23 @@ TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {
     Log.clear();
     EXPECT_EQ(Show(before, {Shooting(hurt, damage)}).size(), 12u);
     EXPECT_EQ(Log.size(), 1u);
+}
+
+TEST_F(PlaybackTest, WhoeverJumpsMayLookOutOfTheFieldButNotLeaveIt) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const auto jump = [](int soldier, Position to, Position lookAt) {
+        ActionLog entry;
+        entry.ActionName = ActionName::Teleportation;
+        entry.SoldierId = SoldierIdentity{soldier, Camp::Attacker};
+        entry.Parameters.SetParameter(LogKey::Position, New(to));
+        entry.Parameters.SetParameter(LogKey::TargetPosition, New(lookAt));
+        return entry;
+    };
+    Log.clear();
+    EXPECT_EQ(Show(before, {jump(1, {9, 5}, {10, 5}), jump(2, {12, 3}, {11, 3})}).size(), 12u);
+    EXPECT_THAT(Log, ElementsAre(HasSubstr("no cell (12, 3)")));
 }
 
 class BulletTest : public PlaybackTest {

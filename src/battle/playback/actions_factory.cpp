@@ -87,8 +87,11 @@ BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& l
 BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType effect) {
     return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
                       lookTarget = CellAt(log, LogKey::TargetPosition), &grid = grid_] {
+        const glm::vec3 place = grid.GetCellPosition(cell);
+        const glm::vec3 ahead(lookTarget.X - cell.X, 0,
+                              lookTarget.Y - cell.Y);  // from the edge: out of the field
         actor->SetPositionOnGrid(cell);
-        return Teleport(actor, grid.GetCellPosition(cell), grid.GetCellPosition(lookTarget), effect);
+        return Teleport(actor, place, place + ahead, effect);
     });
 }
 

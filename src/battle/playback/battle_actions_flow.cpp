@@ -72,7 +72,8 @@ Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
         Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
         if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
-        running.push_back(StartRoutine(action->Execute()));
+        // Called inside its own routine: what cannot be shown ends only that.
+        running.push_back(StartRoutine([&action] { return action->Execute(); }));
     }
     co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
 }

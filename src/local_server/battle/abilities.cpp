@@ -188,8 +188,9 @@ bool AvoidsAttack(Fight& fight, Combatant& victim) {
         const Position cell{fight.Dice.Range(0, BattleInfo::ArenaWidth),
                             fight.Dice.Range(0, BattleInfo::ArenaDepth)};
         if (!fight.Writer.IsFree(cell)) continue;
-        const int ahead = victim.Body.Id.Camp == Camp::Attacker ? 1 : -1;
-        fight.Writer.Jump(victim.Body, cell, {cell.X + ahead, cell.Y});
+        const bool isAtLeftEdge = cell.X == 0, isAtRightEdge = cell.X == BattleInfo::ArenaWidth - 1;
+        const bool looksRight = isAtLeftEdge || (victim.Body.Id.Camp == Camp::Attacker && !isAtRightEdge);
+        fight.Writer.Jump(victim.Body, cell, {cell.X + (looksRight ? 1 : -1), cell.Y});
         return true;
     }
     return false;

@@ -27,6 +27,11 @@ void Expect(bool condition, const std::string& problem) {
     if (!condition) throw Problem{problem};
 }
 
+void ExpectInside(Position cell) {
+    Expect(cell.IsInRect({{0, 0}, {BattleInfo::ArenaWidth - 1, BattleInfo::ArenaDepth - 1}}),
+           ToText(cell) + " lies outside.");
+}
+
 bool Contains(std::initializer_list<ActionName> names, ActionName name) {
     return std::ranges::count(names, name) > 0;
 }
@@ -74,8 +79,7 @@ Figure& Playback::Living(SoldierIdentity id) {
 }
 
 void Playback::Enter(Figure& figure, Position cell) {
-    Expect(cell.IsInRect({{0, 0}, {BattleInfo::ArenaWidth - 1, BattleInfo::ArenaDepth - 1}}),
-           ToText(cell) + " lies outside.");
+    ExpectInside(cell);
     for (const auto& [id, each] : figures_)
         Expect(&each == &figure || each.Health <= 0 || each.Cell != cell,
                ToText(id) + " stands at " + ToText(cell) + ".");
@@ -242,7 +246,7 @@ void Playback::Play(const ActionLog& entry) {
         case Teleportation:
         case MoleHoles:
             if (Contains({Teleportation, MoleHoles}, entry.ActionName))
-                details.GetParameter<Ref<Position>>(LogKey::TargetPosition);
+                ExpectInside(*details.GetParameter<Ref<Position>>(LogKey::TargetPosition));
             return Enter(actor, *details.GetParameter<Ref<Position>>(LogKey::Position));
         case BareHandsAttack:
         case WeaponAttack:
