@@ -124,6 +124,17 @@ TEST_F(LadderBoards, TheRewardOfALeagueIsCollectedOnce) {
     EXPECT_EQ(collected, 1);
 }
 
+TEST_F(LadderBoards, APlaceWithoutAPrizeHasNothingToCollect) {
+    ui::ShowLadderResult(27, -1, {}, [] { return true; });
+    const auto popup = ui::PopupManager::GetPopup<PopupEndLadder>();
+    EXPECT_FALSE(popup->Triumph->IsActive());
+    EXPECT_TRUE(popup->Consolation->IsActive());
+    popup->Hide();
+    popup->ShowExample();
+    EXPECT_TRUE(popup->Triumph->IsActive());
+    EXPECT_FALSE(popup->Consolation->IsActive());
+}
+
 /// Cards of a group are drawn as one. A group counts as legendary when nothing else can come of it.
 TEST_F(LadderBoards, APrizeSaysWhatItHolds) {
     const Handle<UILadderResultItem> row =

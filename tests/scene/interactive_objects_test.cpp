@@ -63,6 +63,15 @@ TEST_F(InteractiveObjects, WidgetsKeepTapsFromTheWorldUnlessItSaysOtherwise) {
     EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
 }
 
+/// The tap that opens a screen does not touch what stands there.
+TEST_F(InteractiveObjects, WhatAppearsUnderTheFingerIsNotTapped) {
+    Tappable(*Thing);
+    Thing->SetActive(false);
+    const Connection opens = SingleFingerGestures::Released.Connect([this] { Thing->SetActive(true); });
+    EXPECT_EQ(AfterTap(), Lines{});
+    EXPECT_EQ(AfterTap(), Lines{"tap Thing"});
+}
+
 TEST_F(InteractiveObjects, AStrongPressIsNoTap) {
     Tappable(*Thing);
     Hand.PressHard(Middle);

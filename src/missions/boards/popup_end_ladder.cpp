@@ -1,6 +1,7 @@
 #include "missions/boards/popup_end_ladder.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/reward_utils.h"
 #include "missions/boards/ladder_rows.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -28,7 +29,13 @@ void PopupEndLadder::Setup(int position, int awardedGroupIndex, const PlayerRewa
     ResultLabel->Text =
         Format("{0} {1}", ui::Loc::GetTranslation("MilitaryBase", "PopupEndLadderResultText"), position);
     ShowMedal(*ResultIcon, awardedGroupIndex);
+    const bool isRewarded = !IsEmpty(reward_);
+    Triumph->SetActive(isRewarded);
+    Consolation->SetActive(!isRewarded);
     Show();
+    CollectButton->Object().GetAllBelow<Label>().front()->Text =
+        isRewarded ? ui::Loc::GetTranslation("MilitaryBase", "CollectReward")
+                   : ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton");
     Reward->Show(reward_, {.IsAnimated = true});
 }
 

@@ -8,6 +8,8 @@ namespace kestrova::missions {
 /// A league is over: the place that the player's army has reached, and what it brings.
 class PopupEndLadder : public ui::Popup {
     COMPONENT(PopupEndLadder, Popup)
+    FIELD(Handle<SceneObject>, Triumph)      // around the medal of a place that is rewarded
+    FIELD(Handle<SceneObject>, Consolation)  // for all others
     FIELD(Handle<Sprite>, ResultIcon)
     FIELD(Handle<Label>, ArmyNameLabel)
     FIELD(Handle<Label>, ResultLabel)

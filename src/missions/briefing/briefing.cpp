@@ -17,13 +17,21 @@ using model::MissionKey, model::MissionSummary, model::Player, ui::Loc::GetForma
 
 namespace {
 
+/// The first one stands in the middle of the line. Bosses are tall: at the side the title would cover them.
+std::vector<model::MissionEnemySummary> LineUp(std::vector<model::MissionEnemySummary> enemies) {
+    const auto boss = std::ranges::find_if(
+        enemies, [](const auto& each) { return IsEnemyBossSoldier(each.Soldier.Class); });
+    if (boss != enemies.end()) std::iter_swap(boss, enemies.begin());
+    return enemies;
+}
+
 Briefing About(const MissionKey& key, const MissionSummary& mission, std::string icon) {
     return {.Mission = key,
             .MissionId = mission.Id,
             .Name = GetTranslation("OpponentSelectionScreen", mission.NameKey),
             .Icon = std::move(icon),
             .Level = mission.Level,
-            .Enemies = mission.Enemies,
+            .Enemies = LineUp(mission.Enemies),
             .Reward = mission.Reward,
             .Condition = mission.InitCondition};
 }

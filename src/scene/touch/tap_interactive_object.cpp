@@ -14,6 +14,7 @@ REGISTER_COMPONENT(TapInteractiveObject)
 REGISTER_COMPONENT(InteractiveObjectVisualReaction)
 
 void TapInteractiveObject::Enabled() {
+    hasSeenPress_ = false;
     ListenWhileEnabled(SingleFingerGestures::Pressed, &TapInteractiveObject::Press);
     ListenWhileEnabled(SingleFingerGestures::Released, [this] { isFingerDown_ = false; });
     ListenWhileEnabled(SingleFingerGestures::Tap, &TapInteractiveObject::FinishTap);
@@ -22,9 +23,8 @@ void TapInteractiveObject::Enabled() {
 }
 
 void TapInteractiveObject::Press(glm::vec2 pixels) {
-    beganOnWidget_ = IsBlockedAt(pixels);
     wasPressedStrongly_ = false;
-    isFingerDown_ = !beganOnWidget_;
+    isFingerDown_ = hasSeenPress_ = !IsBlockedAt(pixels);
 }
 
 void TapInteractiveObject::Feel() {
@@ -36,7 +36,7 @@ void TapInteractiveObject::Feel() {
 }
 
 void TapInteractiveObject::FinishTap(glm::vec2 pixels) {
-    if (!beganOnWidget_ && !wasPressedStrongly_) RaiseAt(pixels, Tap);
+    if (std::exchange(hasSeenPress_, false) && !wasPressedStrongly_) RaiseAt(pixels, Tap);
 }
 
 void TapInteractiveObject::RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event) {

@@ -26,7 +26,7 @@ private:
     void RaiseAt(glm::vec2 pixels, Event<const ObjectInteractionEventArgs&>& event);
 
     bool isFingerDown_ = false;  // on this object
-    bool beganOnWidget_ = false;
+    bool hasSeenPress_ = false;  // not on a widget, and not before this object was there
     bool wasPressedStrongly_ = false;
 };
 
