@@ -29,8 +29,8 @@ struct ServerProfile {
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // the newest first
     FIELD(int, SeenReports)
-    FIELD(int, RivalsVersion)  // how often new ones came
-    FIELD(DateTime, NextRerollAt)
+    FIELD(int, RivalsVersion)                                // how often new ones came
+    FIELD((Dictionary<std::string, DateTime>), RerolledAt)   // opponents who came in place of others
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // their ids, by network

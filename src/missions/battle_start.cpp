@@ -10,6 +10,7 @@
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/missions.h"
 #include "ui/text/loc.h"
 
@@ -27,7 +28,7 @@ void BattleStart::Begin(const model::MissionKey& mission) {
         return ui::UIHintController::ShowHint(refusal);
 
     model::BattleLauncher& launcher = *player.FindLauncher(mission.Kind);
-    const auto refused = [this, kind = mission.Kind] { Battle_Refused(kind); };
+    const auto refused = [this, mission] { Battle_Refused(mission); };
     answers_ = launcher.InitiateBattleError.Connect(refused);
     answers_ += launcher.BattleContinueFailed.Connect(refused);
     const auto explain = [] {
@@ -42,15 +43,16 @@ void BattleStart::Begin(const model::MissionKey& mission) {
 }
 
 /// What others have a hand in may have changed altogether; the rest is chosen again where it was chosen.
-void BattleStart::Battle_Refused(BattleType kind) {
+void BattleStart::Battle_Refused(const model::MissionKey& mission) {
     if (const auto loading = ui::LoadingScreen::Instance()) loading->Hide();
-    switch (kind) {
+    switch (mission.Kind) {
         case BattleType::Simple:
             ui::MenuScreensController::GetScreen<OpponentSelectionScreen>().SetRescanNecessary();
             return ui::ShowOpponentSelection();
         case BattleType::LadderMission:
         case BattleType::DailyBossMission: return ui::ShowOpponentSelection();
         default:
+            if (!GetBriefing(GameContext::Get<model::Player>(), mission)) ui::ShowHint("MissionIsGone");
             if (ui::MenuScreensController::IsCurrent<MissionBriefingScreen>())
                 ui::MenuScreensController::Back();
             else ui::ShowOpponentSelection();

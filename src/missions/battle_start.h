@@ -14,7 +14,7 @@ class BattleStart : public LazySingleton<BattleStart> {
     void Begin(const model::MissionKey& mission);
 
 private:
-    void Battle_Refused(BattleType kind);
+    void Battle_Refused(const model::MissionKey& mission);
 
     Connection answers_;
 };

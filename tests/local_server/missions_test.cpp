@@ -240,6 +240,21 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     EXPECT_EQ(commander.Refusal("PUT", reward), 144);
 }
 
+TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
+    Commander commander;
+    const auto rivals = [&] {
+        return commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
+    };
+    const std::string exchange = "/api/players/opponent/reroll/";
+    const auto next = commander.Get<Ref<RaidOpponentDTO>>("PUT", exchange + rivals()[0]->Id);
+    EXPECT_EQ(rivals()[0]->RerollRemainingTime, next->RerollRemainingTime) << "also when he is listed again";
+    EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 42);
+    EXPECT_EQ(rivals()[1]->RerollRemainingTime, TimeSpan());
+    EXPECT_EQ(commander.Refusal("PUT", exchange + rivals()[1]->Id), 0);
+    commander.Now = commander.Now + next->RerollRemainingTime;
+    EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 0);
+}
+
 TEST(LocalServerMissions, ASquadIsMadeReadyForItsWave) {
     Commander commander;
     const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");

@@ -7,6 +7,7 @@
 #include "local_server/soldiers.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
+#include "missions/briefing/pvp_opponent_reroll_view.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/campaign/friends_on_map.h"
 #include "missions/map/opponent_selection_screen.h"
@@ -21,10 +22,12 @@
 #include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
+#include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
 
@@ -183,6 +186,24 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     else EXPECT_EQ(Progress(), before);
 }
 
+TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {
+    GoToMap();
+    const auto before = Progress();
+    Decide(BattleResult::Win);
+    OpenBriefing(GetParam().Type);
+    if (HasFatalFailure()) return;
+    Server.Add({.Match = "POST /api/battles/battle/continue", .Kind = FaultKind::Drop});  // raids are quick
+    Attack();
+    ASSERT_TRUE(Runs([&] {
+        return Http->Asked.back().ends_with("/battle/continue") ||
+               Screens::IsCurrent<battle::BattleSetupScreen>();
+    }));
+    Game.LoadScene("Start");
+    Step();
+    FightToTheEnd(false);
+    EXPECT_NE(Progress(), before);
+}
+
 TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     if (GetParam().Type == MissionType::Pvp) return;  // raids are over before anybody can run
     GoToMap();
@@ -309,6 +330,25 @@ TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {
     EXPECT_EQ(TimesAsked("GET /api/players/opponents"), 2);
 }
 
+TEST_F(MissionsEndToEnd, ANervousFingerExchangesOneOpponent) {
+    const auto opponent = [] { return ThePlayer().Arena.ActiveOpponents().front().RaidOpponentData->Id; };
+    GoToMap();
+    OpenBriefing(MissionType::Pvp);
+    if (HasFatalFailure()) return;
+    const std::string before = opponent();
+    const auto next = The<MissionBriefingScreen>().Object().GetAllBelow<PvpOpponentRerollView>().front();
+    const auto touch = [&] { Hand.Tap(At(glm::vec2(next->RerollButton->Object().World().Position))); };
+    Http->Asked.clear();
+    touch();
+    touch();
+    EXPECT_TRUE(Runs([&] { return opponent() != before; }));
+    EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    touch();  // it is too early
+    Step(1);
+    EXPECT_EQ(Http->Asked.size(), 1u) << testing::PrintToString(Http->Asked);
+    EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
+}
+
 TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
     bool isGone = false;
     ui::ShowCurrentVipCampaignStage([&] { isGone = true; });
@@ -378,6 +418,9 @@ TEST_F(RefusedBattleEndToEnd, AMissionThatIsGoneIsNotOnTheMap) {
     AttackInVain(MissionType::Farm,
                  {.Match = "POST /api/battles/farm/initiate", .Kind = FaultKind::Code, .Value = 148});
     EXPECT_EQ(ButtonsOf(MissionType::Farm).size(), 4u);
+    const auto hints = Game.FindAll<ui::UIHint>();
+    ASSERT_EQ(hints.size(), 1u);
+    EXPECT_EQ(hints.front()->Message->Text, ui::Loc::GetTranslation("Hints", "MissionIsGone"));
 }
 
 TEST_F(RefusedBattleEndToEnd, AShieldLeadsToOtherOpponents) {

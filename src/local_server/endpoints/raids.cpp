@@ -127,6 +127,7 @@ void RenewOpponents(Call& call) {
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     ++(isWon ? call.Player.BattlesStats->PvPWon : call.Player.BattlesStats->PvPLost);
     std::erase(call.Player.RaidProgress->Opponents, battle.MissionId);
+    call.Profile.RerolledAt.Remove(battle.MissionId);
     if (battle.BattleType != BattleType::Revenge) return;
     for (BattleReport& each : call.Profile.Reports)
         if (each.OpponentId == battle.MissionId && each.RevengeStatus == RevengeStatus::Open)
@@ -143,10 +144,17 @@ void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const PlayerB
 
 namespace {
 
+/// Whoever came in place of another stays for a moment at least.
+TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
+    constexpr TimeSpan pause = TimeSpan::Seconds(30);
+    const DateTime* came = call.Profile.RerolledAt.Find(opponentId);
+    return came ? std::max(*came + pause - call.Now, TimeSpan()) : TimeSpan();
+}
+
 std::vector<Ref<RaidOpponentDTO>> ShowOpponents(Call& call) {
     std::vector<Ref<RaidOpponentDTO>> rivals;
     for (const std::string& id : call.Player.RaidProgress->Opponents)
-        rivals.push_back(DrawRival(id, call.Rules));
+        rivals.emplace_back(DrawRival(id, call.Rules))->RerollRemainingTime = UntilReroll(call, id);
     return rivals;
 }
 
@@ -158,14 +166,14 @@ std::string& FindOpponent(Call& call, std::string_view id) {
 }
 
 Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
-    constexpr TimeSpan untilTheNext = TimeSpan::Seconds(30);
     std::string& opponent = FindOpponent(call, id);
-    if (call.Now < call.Profile.NextRerollAt) throw Refusal(ApiErrorCode::CannotRerollOpponent);
-    call.Profile.NextRerollAt = call.Now + untilTheNext;
+    if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
+    call.Profile.RerolledAt.Remove(id);
     Ref<RaidOpponentDTO> rival;
     do rival = DrawRival(opponent = DrawRivalId(call), call.Rules);
     while (rival->HasShield);
-    rival->RerollRemainingTime = untilTheNext;
+    call.Profile.RerolledAt[opponent] = call.Now;
+    rival->RerollRemainingTime = UntilReroll(call, opponent);
     return rival;
 }
 
