@@ -62,5 +62,15 @@ TEST_F(DeveloperBattles, ShowEachPlaceWithAllItsWaves) {
     EXPECT_EQ(waves, 3);
 }
 
+TEST_F(DeveloperBattles, NeedNoServerWhereTheGameBeginsWithThem) {
+    Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
+    Game.LoadScene("DebugStart");
+    ASSERT_TRUE(Runs([&] { return !link; }));
+    Http->Asked.clear();
+    Tap(*Overlay->GetBelow<BattleScenesPreview>(Inactive::Included)->Scenes.front());
+    EXPECT_TRUE(Reaches(SceneName::NewYork));
+    EXPECT_TRUE(Http->Asked.empty());
+}
+
 }  // namespace
 }  // namespace kestrova::startup
