@@ -77,6 +77,36 @@ TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
+TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
+    ThisPlatform.Kind = PlatformKind::Android;
+    HeldClock clock(UtcNow());
+    const auto pauseInBattle = [&] {
+        ASSERT_TRUE(IsPrepared());
+        Fight();
+        ASSERT_TRUE(
+            Runs([] { return Screens::IsCurrent<BattleVisualizationScreen>() && TheBattle().IsRunning; }));
+        Http->Asked.clear();
+        Game.FocusChanged.Raise(false);
+        clock.Now = clock.Now + TimeSpan::Seconds(200);
+        Game.FocusChanged.Raise(true);
+        ASSERT_TRUE(Popups().ResumeGame->IsActive());
+        EXPECT_EQ(GameClock().Scale, 0);
+    };
+    ThePlayer().Campaign.InitiateBattle();
+    pauseInBattle();
+    ASSERT_TRUE(
+        Runs([&] { return TimesAsked(Login) == 1 && !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    Tap(*Popups().ResumeGame->AcceptButton);
+    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); })) << "it goes on";
+
+    Server.Add({.Match = Login, .Kind = FaultKind::Code, .Value = 103});  // back to the start, and in again
+    pauseInBattle();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase)) << "that was the last wave";
+    EXPECT_FALSE(Popups().ResumeGame->IsActive());
+    EXPECT_EQ(GameClock().Scale, 1);
+}
+
 TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([&] {

@@ -22,6 +22,10 @@ void PopupApplicationQuit::Created() {
 void PopupResumeGame::Created() {
     Popup::Created();
     Listen(AcceptButton->Click, [this] { Hide(); });
+    Listen(Engine::Get().SceneLoaded, [this] {  // the battle that waited has been left
+        currentTimeScale_ = 1;
+        Hide();
+    });
 }
 void PopupResumeGame::Show() {
     if (!IsActive()) currentTimeScale_ = std::exchange(GameClock().Scale, 0.f);
