@@ -105,7 +105,7 @@ TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
 }
 
 TEST_F(AuthoredTest, ScenesOpen) {
-    const std::vector<std::string> inTheirOrder{"Initialization", "Start", "Registration"};
+    const std::vector<std::string> inTheirOrder{"Initialization", "DebugStart", "Start", "Registration"};
     std::vector<std::string> names = All.NamesIn("scenes");
     std::erase_if(names, [&](const std::string& name) { return std::ranges::count(inTheirOrder, name) > 0; });
     names.insert(names.end(), inTheirOrder.begin(), inTheirOrder.end());
