@@ -63,6 +63,8 @@ protected:
         : file_(std::move(storage), std::move(file)) {}
 
     virtual SourceType ReadEmbedded(const std::string& name) { return ReadAuthored<SourceType>(name); }
+    /// What the game could not work with is an error here. It is neither used nor stored, where it would fail for ever.
+    virtual void Check(const SourceType&) const {}
     virtual void Prepare() {}                           // before it is ready
     virtual std::string Version() const { return {}; }  // for the log
     bool IsInitialized() const { return isInitialized_; }
@@ -70,6 +72,7 @@ protected:
 
 private:
     static std::string AppVersion();
+    void Keep(SourceType data);
 
     StorageFile file_;
     bool isInitialized_ = false;
@@ -88,9 +91,12 @@ template <class SourceType>
 void ConfigurationStorageSimple<SourceType>::LoadConfiguration() {
     isInitialized_ = true;
     container_.reset();
-    if (file_.Load(
-            [&](const std::string& text) { container_ = FromJson<SourceContainer<SourceType>>(text); }))
-        file_.Say("was loaded successfully.", Version());
+    const bool isLoaded = file_.Load([&](const std::string& text) {
+        auto container = FromJson<SourceContainer<SourceType>>(text);
+        if (container.Source) Check(*container.Source);
+        container_ = std::move(container);
+    });
+    if (isLoaded) file_.Say("was loaded successfully.", Version());
 }
 
 template <class SourceType>
@@ -106,6 +112,12 @@ template <class SourceType>
 void ConfigurationStorageSimple<SourceType>::StoreConfiguration(SourceType data) {
     if constexpr (std::is_base_of_v<RecordRef, SourceType>)
         if (!data) throw ArgumentNullError("Argument 'data' can't be null.", "data");
+    Check(data);
+    Keep(std::move(data));
+}
+
+template <class SourceType>
+void ConfigurationStorageSimple<SourceType>::Keep(SourceType data) {
     isInitialized_ = true;
     container_ = SourceContainer<SourceType>{AppVersion(), std::move(data)};
     file_.Store([&] { return ToJson(*container_) + "\n"; });
@@ -114,8 +126,8 @@ void ConfigurationStorageSimple<SourceType>::StoreConfiguration(SourceType data)
 
 template <class SourceType>
 void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data) {
-    if (!RunGuarded([&] { StoreConfiguration(std::move(data)); }, [] { return "TakeConfiguration"; }))
-        SetAsReadyToUse();
+    Check(data);
+    if (!RunGuarded([&] { Keep(std::move(data)); }, [] { return "TakeConfiguration"; })) SetAsReadyToUse();
 }
 
 template <class SourceType>

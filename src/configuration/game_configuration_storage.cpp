@@ -13,6 +13,21 @@ Ref<ClientConfig> GameConfigurationStorage::ReadEmbedded(const std::string&) {
     return ReadAuthoredDocument();
 }
 
+/// Without a section or the levels not even the first screen opens.
+void GameConfigurationStorage::Check(const Ref<ClientConfig>& source) const {
+    const ClientConfig& all = *source;
+    const auto isThere = [](const auto&... sections) { return (bool(sections) && ...); };
+    const auto isFilled = [](const auto&... tables) { return (!tables.empty() && ...); };
+    if (!isThere(all.GameConfig, all.GenomeConfig, all.ArmyConfig, all.RecruitingFieldConfig,
+                 all.MilitaryBaseConfig, all.Links, all.BasicPricesConfig, all.SocialConfig,
+                 all.BossMissionConfig, all.ChestProvidersConfig, all.ShopProductsPresentationConfig,
+                 all.ContextAdvicesConfig, all.AdConfig, all.DailyBossMissionsConfig, all.LocalizationConfig,
+                 all.NotificationsConfig) ||
+        !isFilled(all.SoldierLevelsConfig, all.SoldierGradesConfig, all.SkillLevelsConfig,
+                  all.TrainingNumbersConfig))
+        throw SerializationError("The configuration is incomplete.");
+}
+
 Ref<ClientConfig> GameConfigurationStorage::InitializeEntity(const Ref<ClientConfig>* source) {
     if (!source) return {};
     ClientConfig::SetCurrent(*source);

@@ -14,6 +14,7 @@ public:
 
 private:
     Ref<ClientConfig> ReadEmbedded(const std::string& name) override;
+    void Check(const Ref<ClientConfig>& source) const override;
     Ref<ClientConfig> InitializeEntity(const Ref<ClientConfig>* source) override;
     std::string GetSourceVersion(const Ref<ClientConfig>& source) const override { return source->Version; }
 };

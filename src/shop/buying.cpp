@@ -1,5 +1,6 @@
 #include "shop/buying.h"
 
+#include "configuration/game_config_provider.h"
 #include "platform/platform.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
@@ -119,7 +120,7 @@ std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass) {
     const auto product =
         GameContext::Find<shop::Shop>() ? TheShop().GetRookieAcquiringProduct(soldierClass) : nullptr;
     if (!product) return {};
-    return RookieOffer{product->Price(), product->Look().Discount};
+    return RookieOffer{product->Price(), GameConfigProvider().GetLegendarySoldierDiscount(product->Id)};
 }
 
 void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()> onBought) {

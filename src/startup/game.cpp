@@ -182,6 +182,7 @@ void Game::ServerUrl_Received(const networking::Request<ServerUrlData>& question
 }
 
 void Game::RefreshState() {
+    if (!player_.IsWhole()) return ReturnToStart();
     ui::ProgressHUD::Instance()->Show();
     Logger::Log("Token has expired.");
     services_.Server.AuthToken.clear();

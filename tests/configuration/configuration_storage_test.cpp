@@ -101,13 +101,16 @@ TEST_F(ConfigurationStorageTest, RulesFollowTheDocumentThatIsReady) {
     EXPECT_EQ(before.MaxSoldierLevel(), 50);
     const SkillPresentationConfig& knife = before.GetSkillPresentationConfig(SkillName::WeaponKnife);
 
-    const Ref<ClientConfig> delivered = New<ClientConfig>();
+    const Ref<ClientConfig> delivered = New(*ClientConfig::Current());
     delivered->Version = "7";
+    delivered->SoldierLevelsConfig.resize(1);
     storage.StoreConfiguration(delivered);
-    EXPECT_EQ(GameConfigProvider().MaxSoldierLevel(), 0);
+    EXPECT_EQ(GameConfigProvider().MaxSoldierLevel(), 1);
     EXPECT_EQ(storage.ConfigVersion(), "7");
     EXPECT_EQ(knife.Name, "Combat knife") << "who holds a part of an earlier one may go on";
     EXPECT_THROW(storage.StoreConfiguration({}), ArgumentNullError);
+    EXPECT_THROW(storage.StoreConfiguration(New<ClientConfig>()), SerializationError) << "it has no sections";
+    EXPECT_EQ(storage.ConfigVersion(), "7");
     storage.UseEmbeddedConfiguration();  // other tests ask the rules, too
 }
 

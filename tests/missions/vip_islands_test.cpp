@@ -1,5 +1,6 @@
 #include "missions/vip/vip_islands.h"
 
+#include "configuration/game_config_provider.h"
 #include "tests/model/player_fixture.h"
 
 #include <gmock/gmock.h>
@@ -69,6 +70,19 @@ TEST_F(VipIslands, SayHowTheirStagesStand) {
     EXPECT_THAT(Islands({{"ow", 0}, {}, {}}), ElementsAre("Current: Current(VIP) Done chest!",
                                                           "Locked: Locked Locked chest", "Locked: chest"))
         << "the next island is announced when the day's one is won";
+}
+
+TEST_F(VipIslands, AStageTellsWhichSoldiersItBrings) {
+    const auto brought = [&](const std::vector<Day>& days) {
+        Play(days);
+        return configuration::GameConfigProvider().GetNewAvailableSoldierClasses(
+            "VipCampaignMission", Player->VipCampaignChain.CurrentPlace());
+    };
+    const Day won{"ww", 1, true};
+    EXPECT_THAT(brought({won, won, won, won, won, won, {"oo"}}), ElementsAre(SoldierClass::Ravolt));
+    EXPECT_THAT(brought({won, won, won, won, won, won, {"wo"}}), ElementsAre()) << "he has come";
+    EXPECT_THAT(brought({won, {"oo"}, {}}), ElementsAre());
+    EXPECT_THAT(brought({}), ElementsAre());
 }
 
 TEST_F(VipIslands, TheBonusIsForThePunctual) {

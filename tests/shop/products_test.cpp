@@ -4,6 +4,7 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
 #include "shop/products/room_improvement_product.h"
+#include "ui/show/shop.h"
 
 namespace kestrova::shop {
 namespace {
@@ -77,6 +78,15 @@ TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
     EXPECT_TRUE(isNew());
     provider->LastFreeCollectedAt = UtcNow();
     EXPECT_FALSE(isNew()) << "the next one is not due yet";
+}
+
+TEST_F(ProductsTest, ALegendAmongTheRecruitsIsOfferedWithHisDiscount) {
+    LogIn();
+    const auto ravolt = ui::GetRookieOffer(SoldierClass::Ravolt),
+               brumhal = ui::GetRookieOffer(SoldierClass::Brumhal);
+    ASSERT_TRUE(ravolt && brumhal);
+    EXPECT_DOUBLE_EQ(ravolt->Discount, 0.3);
+    EXPECT_DOUBLE_EQ(brumhal->Discount, 0);
 }
 
 TEST_F(ProductsTest, AnAmountIsDrawnAsTheProductThatItReaches) {

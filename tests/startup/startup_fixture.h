@@ -38,11 +38,17 @@ public:
     std::vector<std::string> Asked;  // "POST /api/account/device/login"
     bool IsCutOff = false;           // the network is gone
     std::string ServerFacts;         // what the discovery service says in place of the server
+    std::function<bool(std::string& answer)>
+        Damage;  // what happens to answers on their way, until it says yes
 
 private:
     platform::HttpAnswer Ask(const platform::HttpRequest& request) const;
     void Deliver() {
-        for (const auto& [request, receiver] : std::exchange(waiting_, {})) receiver(Ask(request));
+        for (const auto& [request, receiver] : std::exchange(waiting_, {})) {
+            platform::HttpAnswer answer = Ask(request);
+            if (Damage && answer.Status == 200 && Damage(answer.Body)) Damage = {};
+            receiver(answer);
+        }
     }
 
     local_server::Server& server_;

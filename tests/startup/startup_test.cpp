@@ -278,6 +278,50 @@ TEST_F(StartupEndToEnd, WhoBeginsAnewIsLedThroughTheStartAndStaysHimself) {
     EXPECT_FALSE(ThisPlatform.Preferences->HasKey(hidden));
 }
 
+/// A soldier of a grade that nobody knows: everything before him has been taken over.
+TEST_F(ArmedPlayerEndToEnd, AProfileThatFailsHalfWayKeepsNobodyOut) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Http->Damage = [](std::string& answer) {
+        const std::string grade = "\"Grade\":";
+        answer.insert(answer.find(grade, answer.find("\"Soldiers\"")) + grade.size(), "9");
+        return true;
+    };
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Discovery) == 2; })) << "another game begins";
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(Popups().Notification->IsActive());
+}
+
+/// Lets an answer lose the first member of this name behind another one.
+static std::function<bool(std::string&)> Lose(const std::string& member, const std::string& behind) {
+    return [=](std::string& answer) {
+        const std::size_t place = answer.find("\"" + member + "\":", answer.find("\"" + behind + "\":"));
+        if (place != answer.npos) answer[place + 1] = '_';
+        return place != answer.npos;
+    };
+}
+
+TEST_F(StartupEndToEnd, AnIncompleteDocumentIsAskedForAgain) {
+    Http->Damage = Lose("GameConfig", "Config");
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "with the rules that come with the game";
+    EXPECT_EQ(Services->GameConfiguration.ConfigVersion(), "INVALID");
+    GameContext::Get<model::IGame>().RefreshState();
+    EXPECT_TRUE(Runs([&] { return Services->GameConfiguration.ConfigVersion() != "INVALID"; }));
+}
+
+TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreNotKept) {
+    Http->Damage = Lose("Enemy", "CampaignProgress");
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_GT(GameContext::Get<model::Player>().Campaign.MissionsCount(), 0);
+}
+
 TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

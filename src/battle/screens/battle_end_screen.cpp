@@ -244,7 +244,9 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
     ui::RewardShowing how{.IsAnimated = true};
     if (result_ == BattleResult::Win && !mission.empty()) {
         how.NewMissionTypes = rules.GetNewAvailableMissionTypes(mission);
-        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(mission);
+        if (const auto* const player = GameContext::Find<model::Player>())
+            how.NewSoldierClasses =
+                rules.GetNewAvailableSoldierClasses(mission, player->VipCampaignChain.CurrentPlace());
     }
     Reward->Object().SetActive(true);
     const PlayerReward own = WithoutBonuses(battle.Result.Reward);

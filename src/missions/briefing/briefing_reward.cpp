@@ -10,14 +10,16 @@ namespace kestrova::missions {
 REGISTER_COMPONENT(BriefingReward)
 
 void BriefingReward::Show(const Briefing& briefing) {
+    const auto& player = GameContext::Get<model::Player>();
     ui::RewardShowing how;
     if (!briefing.MissionId.empty()) {
         const configuration::GameConfigProvider rules;
         how.NewMissionTypes = rules.GetNewAvailableMissionTypes(briefing.MissionId);
-        how.NewSoldierClasses = rules.GetNewAvailableSoldierClasses(briefing.MissionId);
+        how.NewSoldierClasses =
+            rules.GetNewAvailableSoldierClasses(briefing.MissionId, player.VipCampaignChain.CurrentPlace());
     }
     Reward->Show(briefing.Reward, std::move(how));
-    const model::RevenueMultiplier& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
+    const model::RevenueMultiplier& multiplier = player.RevenueMultiplier;
     Multiplier->SetActive(multiplier.IsMultiply() && briefing.Reward.Money.Real > 0);
     MultiplierValue->Text = multiplier.FormatedGoldMultiplier();
 }

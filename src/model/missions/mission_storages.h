@@ -32,6 +32,7 @@ public:
     }
 
 private:
+    void Check(const Ref<Source>& source) const override { make_(*source); }
     Entity InitializeEntity(const Ref<Source>* source) override {
         return source && *source ? make_(**source) : Entity();
     }

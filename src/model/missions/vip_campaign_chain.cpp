@@ -29,6 +29,12 @@ const VipCampaignStage* VipCampaignChain::CurrentStage() const {
     const VipCampaign* campaign = CurrentCampaign();
     return campaign ? campaign->CurrentStage() : nullptr;
 }
+std::optional<configuration::VipCampaignPlace> VipCampaignChain::CurrentPlace() const {
+    const VipCampaignStage* stage = CurrentStage();
+    if (!stage) return {};
+    return configuration::VipCampaignPlace{CurrentCampaignIndex(), CurrentCampaign()->Id, stage->Id,
+                                           stage->IsCompleted()};
+}
 int VipCampaignChain::AvailableStageRewardsCount() const {
     int count = 0;
     if (isInitialized_)

@@ -4,6 +4,10 @@
 #include "model/missions/mission_storages.h"
 #include "model/missions/vip_campaign.h"
 
+namespace kestrova::configuration {
+struct VipCampaignPlace;
+}
+
 namespace kestrova::model {
 
 /// The VIP campaigns, one after the other. The server moves them on; each profile brings new ones.
@@ -24,6 +28,7 @@ public:
     const VipCampaign* CurrentCampaign() const;         // null: none has begun
     const VipCampaignStage* CurrentStage() const;
     int CurrentCampaignIndex() const;
+    std::optional<configuration::VipCampaignPlace> CurrentPlace() const;  // none has begun: none
     int AvailableStageRewardsCount() const;
     /// Without a subscription one mission a day must do.
     bool CanInitiateMission() const;

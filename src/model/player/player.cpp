@@ -128,6 +128,7 @@ bool Player::TakeIdentity(const PlayerProfileData& profile) {
 }
 
 void Player::Update(const PlayerProfileData& profile) {
+    isWhole_ = false;
     const bool isAnotherPlayer = TakeIdentity(profile);
     Resources.SetResources({.Money = profile.Money,
                             .SkillPoints = profile.SkillPoints,
@@ -154,6 +155,7 @@ void Player::Update(const PlayerProfileData& profile) {
     ChestProgress.UpdateData(profile.ChestProvidersData);
     IngameTimeTracking.Initialize(profile.IngameTimeProgressData);
     Offers.Update(profile.Offers);
+    isWhole_ = true;
     Updated.Raise();
 }
 

@@ -95,6 +95,8 @@ public:
     const PlayerProfileData& Profile() const { return profile_; }
     const std::string& Id() const { return profile_.Id; }
     bool IsLoggedIn() const { return isLoggedIn_; }
+    /// No: a profile failed half way, and what is left of two may refuse every later one. Only another game helps.
+    bool IsWhole() const { return isWhole_; }
     int GameRating() const { return profile_.GameRating; }
     PlayerRank Rank() const;
     int PvPBattles() const { return profile_.PvPWon + profile_.PvPLost; }
@@ -142,6 +144,7 @@ private:
     std::function<std::string()> serverName_;
     PlayerProfileData profile_;  // its parts that have models of their own are empty
     bool isLoggedIn_ = false;
+    bool isWhole_ = true;
     bool isFirstProfile_ = true;
     std::shared_ptr<model::VipSubscription> vipSubscription_ = std::make_shared<model::VipSubscription>();
     std::vector<std::string> tutorialProgress_, contextTutorialProgress_;

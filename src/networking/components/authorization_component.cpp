@@ -135,8 +135,12 @@ private:
         const Content& content = answer.Content;
         const PlayerDTO& player = Need(content.Player);
         if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
-        if (content.Config) storages_.GameConfiguration.TakeConfiguration(content.Config);
-        else storages_.GameConfiguration.SetAsReadyToUse();
+        // Instead of one that is no use the game keeps its own; the next login asks again.
+        const bool isTaken =
+            content.Config &&
+            RunGuarded([&] { storages_.GameConfiguration.TakeConfiguration(content.Config); },
+                       [] { return "The configuration of a login"; });
+        if (!isTaken) storages_.GameConfiguration.SetAsReadyToUse();
         if (content.ServerName.empty()) storages_.ServerConfiguration.SetAsReadyToUse();
         else storages_.ServerConfiguration.TakeConfiguration(content.ServerName);
         access_.AuthToken = player.AuthToken;

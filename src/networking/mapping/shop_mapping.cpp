@@ -12,6 +12,7 @@ model::TrainingFieldData ToEntity(const RecruitingFieldDTO& dto) {
 model::MilitaryBaseData ToEntity(const MilitaryBaseDTO& dto) {
     model::MilitaryBaseData data;
     for (const RoomDTO& room : dto.Rooms) {
+        if (room.Improvements.empty()) ThrowMissing(RoomImprovementDTO::RecordName);
         model::RoomData& added = data.Rooms.emplace_back(room.Name);
         for (const RoomImprovementDTO& each : room.Improvements) {
             for (const auto& earlier : added.Improvements)
