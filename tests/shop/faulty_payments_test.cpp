@@ -10,15 +10,17 @@ namespace {
 using configuration::InAppPurchaseContentType;
 using local_server::FaultKind;
 
+constexpr const char* confirmation = "POST /api/shop/purchase";
+
 struct Mishap {
     const char* Name;
     local_server::Fault Fault;
 };
 
 /// The store has charged the player; then something happens to the request that brings him his goods.
-class FaultyPaymentsEndToEnd : public startup::StartupTest, public testing::WithParamInterface<Mishap> {
+class PaymentsEndToEnd : public startup::StartupTest {
 protected:
-    FaultyPaymentsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+    PaymentsEndToEnd() : StartupTest(local_server::StartPreset::Late) {
         ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     }
 
@@ -45,6 +47,8 @@ protected:
         });
     }
 };
+
+struct FaultyPaymentsEndToEnd : PaymentsEndToEnd, testing::WithParamInterface<Mishap> {};
 
 TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
     Open();
@@ -75,8 +79,6 @@ TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
 }
 
-constexpr const char* confirmation = "POST /api/shop/purchase";
-
 INSTANTIATE_TEST_SUITE_P(
     Mishaps, FaultyPaymentsEndToEnd,
     testing::Values(
@@ -86,6 +88,22 @@ INSTANTIATE_TEST_SUITE_P(
         Mishap{"UnknownRefusal", {.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 2}},
         Mishap{"LostAnswer", {.Match = confirmation, .Kind = FaultKind::Drop}}),
     [](const auto& each) { return each.param.Name; });
+
+/// A payment may take days, and the server says no until then.
+TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    Server.Add({.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 1000});
+    std::vector<bool> ends;
+    Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+    ASSERT_TRUE(ComesToRest(ends));
+    EXPECT_EQ(ends, std::vector{false});
+    const int logins = TimesAsked(Login);
+    Step(5);
+    EXPECT_EQ(TimesAsked(Login), logins);
+    EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
+}
 
 constexpr const char* claim = "POST /api/ads/reward";
 

@@ -58,8 +58,12 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
         if (const auto onRestored = std::exchange(onRestored_, {})) onRestored(isRestored);
     });
     login_ = player.Authorization.LoginSucceeded.Connect([this] {
-        if (isConfirming_) SendConfirmation();  // the login has emptied the queue of requests
-        else ConfirmPendingPurchases();
+        constexpr int most =
+            3;  // each refusal leads to a login: the player would not get into his game any more
+        if (!isConfirming_) ConfirmPendingPurchases();
+        else if (++loginsMeanwhile_ > most)
+            FinishFirst(false);   // the store brings it again at the next start
+        else SendConfirmation();  // the login has emptied the queue of requests
     });
     login_ += player.Authorization.RegistrationSucceeded.Connect([this] { ConfirmPendingPurchases(); });
     Initialize();
@@ -130,6 +134,7 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
 void PurchaseManager::ConfirmPendingPurchases() {
     if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
     isConfirming_ = true;
+    loginsMeanwhile_ = 0;
     SendConfirmation();
 }
 

@@ -68,6 +68,7 @@ private:
     std::vector<PurchaseRepresentationData> products_;
     std::deque<platform::StoreTransaction> charged_;
     bool isConfirming_ = false;  // the first of them
+    int loginsMeanwhile_ = 0;
     std::string boughtProduct_;
     /// Once the store has charged it. Other transactions of the product are what was left before.
     std::string boughtTransaction_;
