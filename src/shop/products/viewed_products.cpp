@@ -30,6 +30,12 @@ bool RoomImprovementNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity
     return same && same->ImprovementName == ImprovementName && same->ImprovementLevel < ImprovementLevel;
 }
 
+/// Three free chests a day would fill the preferences, which are read whenever the shop shows its tabs.
+bool ChestNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) const {
+    const auto* const same = dynamic_cast<const ChestNewArrivalIdentity*>(&other);
+    return same && same->ChestProviderId == ChestProviderId && same->LastCollectedAt < LastCollectedAt;
+}
+
 static Markers Load() { return Platform::Get().Preferences->GetObject<Markers>(key); }
 
 static NewArrivalViewedMarker MarkerOf(const Ref<ShopNewArrivalIdentity>& identity) {

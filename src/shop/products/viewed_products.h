@@ -26,6 +26,7 @@ struct ChestNewArrivalIdentity : ShopNewArrivalIdentity {
     RECORD(ChestNewArrivalIdentity, ShopNewArrivalIdentity)
     FIELD(std::string, ChestProviderId)
     FIELD(DateTime, LastCollectedAt)
+    bool IsNewerThan(const ShopNewArrivalIdentity& other) const override;
 };
 
 // By the player who plays now.
