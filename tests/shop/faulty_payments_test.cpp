@@ -27,8 +27,9 @@ protected:
     static Shop& TheShop() { return GameContext::Get<Shop>(); }
     static int Count() {
         const auto& player = GameContext::Get<model::Player>();
-        return player.Resources.Money().Real + player.Inventory.GetItemsCount() +
-               int(player.Army.Soldiers().size());
+        const Money money = player.Resources.Money();
+        return money.Real + money.Virtual + player.Resources.SkillPoints() +
+               player.Inventory.GetItemsCount() + int(player.Army.Soldiers().size());
     }
     static std::shared_ptr<ShopProduct> Find(InAppPurchaseContentType content) {
         for (const auto type : {ShopProductType::Resource, ShopProductType::Chest, ShopProductType::Offer})
@@ -55,7 +56,7 @@ TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
     using enum InAppPurchaseContentType;
-    for (const auto content : {Gold, OfficerPack, LegendarySoldier, GoldMultiplier}) {
+    for (const auto content : {Gold, OfficerPack, SupplyPack, Offer, LegendarySoldier, GoldMultiplier}) {
         SCOPED_TRACE(EnumName(content));
         const auto product = Find(content);
         ASSERT_TRUE(product);
