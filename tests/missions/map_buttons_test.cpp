@@ -57,6 +57,13 @@ const Case cases[] = {
      [](PlayerDTO& player) { player.CampaignProgress->MissionId = firstMission; },
      {"Pvp ComingSoon", "Campaign", "Farm ComingSoon", "Boss ComingSoon", "Ladder ComingSoon",
       "VipCampaign ComingSoon", "DailyBoss ComingSoon"}},
+    {"what the last victory has opened does not wait for another one",
+     [](PlayerDTO& player) {
+         player.CampaignProgress->MissionId =
+             GameConfigProvider().GetMissionTypeUnlockMissionId(MissionType::Boss);
+         player.BossProgress->AttacksWonCounter = GameConfigProvider().GetBossWonAttacksCondition() - 3;
+     },
+     {"Campaign", "Boss Awaited 25%", "Ladder ComingSoon", "VipCampaign ComingSoon", "DailyBoss ComingSoon"}},
     {"supply runs are awaited when they come first",
      [](PlayerDTO& player) { Await(player, 1, 2); },
      {"Campaign", "Farm Awaited"}},

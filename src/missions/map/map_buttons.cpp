@@ -62,9 +62,10 @@ private:
     bool IsUnlocked(MissionType type) const {
         return rules_.IsMissionTypeUnlocked(type, player_.Campaign.CurrentMissionIndex());
     }
-    /// True: there is nothing more to say about this kind.
+    /// True: there is nothing more to say about this kind. What the last victory has opened is still in the list: it is
+    /// called open at once, as after the battle.
     bool AddIfLocked(MissionType type) {
-        const bool isLocked = std::ranges::find(locked_, type) != locked_.end();
+        const bool isLocked = std::ranges::find(locked_, type) != locked_.end() && !IsUnlocked(type);
         if (isLocked) buttons_.push_back(ComingSoon(type));
         return isLocked;
     }
