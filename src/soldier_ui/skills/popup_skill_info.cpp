@@ -45,8 +45,9 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     slotIndex_ = slotIndex;
     skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
     changes_ = grids.CardsShown.Connect([this] { Refresh(); });
-    changes_ += grids.Skills()->LevelUpSkillSucceded.Connect(
-        [this] { CelebrationEffect.Create(SkillCard->Object()); });
+    const auto celebrate = [this] { CelebrationEffect.Create(SkillCard->Object()); };
+    changes_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
+    changes_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
     Refresh();
 }
 

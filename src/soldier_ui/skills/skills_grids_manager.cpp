@@ -91,6 +91,10 @@ void SkillsGridsManager::ListenToModel() {
         ShowCards();
         ShowDoors(false);
     });
+    links_ += facade_->SkillEvolutionSucceded.Connect([this](const model::SkillOperationEventArgs& result) {
+        ShowCards();
+        if (const auto slot = FindSlot(result.SkillSlot->Index)) slot->Celebrate();
+    });
     model::Army& army = GameContext::Get<model::Player>().Army;
     links_ += army.EvolutionUpdated.Connect(show);
     links_ += army.Arsenal.Updated.Connect([this, &army] {

@@ -100,6 +100,7 @@ void PopupOptionSelection::Hide() {
 
 void ShowInputPopup(InputQuestion question, std::function<void(const std::string&)> onSubmit) {
     ShowPopup<PopupInput>([&](PopupInput& popup) { popup.Setup(std::move(question), std::move(onSubmit)); });
+    if (const auto popup = PopupManager::GetPopup<PopupInput>()) popup->Input->Select(true);
 }
 
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
