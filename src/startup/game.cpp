@@ -116,8 +116,10 @@ void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
-    links_ +=
-        authorization_.LoginSucceeded.Connect([this](const auto&) { services_.FailureHandler.Resume(); });
+    // Cards that were moved and soldiers who changed places lie in the new profile where they were.
+    links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
+        if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
+    });
 }
 
 /// Each discovery begins a session. Whose it is, the login tells.

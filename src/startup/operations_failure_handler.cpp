@@ -64,11 +64,13 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
     RefreshState();
 }
 
-void KestrovaOperationsFailureHandler::Resume() {
-    for (const auto& send : std::exchange(waiting_, {})) send();
+bool KestrovaOperationsFailureHandler::Resume() {
+    const auto waiting = std::exchange(waiting_, {});
+    for (const auto& send : waiting) send();
     ui::ProgressHUD::Instance()
         ->WaitForAnswer();  // what waited for the login would be bought twice by another tap
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
+    return !waiting.empty();
 }
 
 void KestrovaOperationsFailureHandler::Forget() {

@@ -16,8 +16,9 @@ public:
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
     void SendAfterLogin(std::function<void()> send) override { waiting_.push_back(std::move(send)); }
-    /// The player is logged in again: what he had asked for happens now, or he hears that it did not.
-    void Resume();
+    /// The player is logged in again: what he had asked for happens now, or he hears that it did not. True: something was
+    /// sent once more.
+    bool Resume();
     void Forget();  // another player begins
 
     void HandleLostConnection(const std::shared_ptr<networking::Operation>& operation);

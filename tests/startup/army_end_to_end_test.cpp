@@ -146,6 +146,7 @@ TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
     // The first request meets it; those behind it wait for the new session, too.
     const Campaigner expired(GetParam(),
                              local_server::Fault{.Match = "P", .Kind = FaultKind::Status, .Value = 401});
+    EXPECT_EQ(expired.Shown, expired.Known);
     EXPECT_EQ(expired.Known, outcome);
 }
 

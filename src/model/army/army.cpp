@@ -153,6 +153,11 @@ std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
     return soldier;
 }
 
+void Army::Synchronize() {
+    Ask(answers_, armyComponent_.SynchronizeEvolution(),
+        [this](const ArmyEventArgs& answer) { Apply(answer); });
+}
+
 void Army::SynchronizeSkills(int soldierId) {
     const auto soldier = GetSoldier(soldierId);
     if (!soldier) return;

@@ -58,6 +58,7 @@ public:
     std::shared_ptr<Soldier> RecruitSoldier(const SoldierData& data);
     void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // he came with a purchase
     void SellSoldier(int soldierId);
+    void Synchronize();                     // shows what the server knows
     void SynchronizeSkills(int soldierId);  // if the cards have moved since
     void SynchronizeSoldiersIndices();
     void ResetSoldiersTraining(int soldierId);
