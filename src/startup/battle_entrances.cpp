@@ -2,14 +2,23 @@
 
 #include "base/military_base_location.h"
 #include "battle/battle_location.h"
+#include "configuration/feature_configuration.h"
 #include "foundation/game/conversions.h"
 #include "model/player/player.h"
+#include "startup/unauthorized_location.h"
 
 namespace kestrova::startup {
 
 using battle::BattleLocation;
 
-static void GoToBase(model::IGame& game, scene::MilitaryBaseCameraAnchorId anchor) {
+/// Whoever has no base yet goes back to where he came from.
+static void GoToBase(model::IGame& game, const model::Player& player,
+                     scene::MilitaryBaseCameraAnchorId anchor) {
+    if (!player.IsLoggedIn()) {
+        const bool isPreview = DebugConfiguration::IsEnableBattleScenesDebugPreview;
+        return game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game),
+                                   isPreview ? SceneName::DebugStart : SceneName::Start);
+    }
     game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(
                             game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor}),
                         SceneName::MilitaryBase);
@@ -19,10 +28,10 @@ void OpenBattles(model::IGame& game, model::Player& player,
                  networking::IBattlePreparationComponent& preparation) {
     const battle::BattleSurroundings surroundings{
         game, player, preparation,
-        [&game] {
-            GoToBase(game, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
+        [&game, &player] {
+            GoToBase(game, player, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
         },
-        [&game] { GoToBase(game, scene::MilitaryBaseCameraAnchorId::Map); }};
+        [&game, &player] { GoToBase(game, player, scene::MilitaryBaseCameraAnchorId::Map); }};
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),

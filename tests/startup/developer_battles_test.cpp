@@ -70,6 +70,9 @@ TEST_F(DeveloperBattles, NeedNoServerWhereTheGameBeginsWithThem) {
     Tap(*Overlay->GetBelow<BattleScenesPreview>(Inactive::Included)->Scenes.front());
     EXPECT_TRUE(Reaches(SceneName::NewYork));
     EXPECT_TRUE(Http->Asked.empty());
+    GameContext::Get<battle::BattleLocation>().GoToCommandCenter();
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn()) << "he has none before";
 }
 
 }  // namespace

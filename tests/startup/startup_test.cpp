@@ -382,8 +382,12 @@ TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {
     };
     Open();
     playSome();  // whatever is made only once
-    const std::int64_t before = playSome();
-    EXPECT_LT(playSome() - before, 100'000);
+    std::int64_t before = playSome(), least = std::numeric_limits<std::int64_t>::max();
+    for (int round = 0; round < 3; ++round) {  // a buffer may double once; what leaks does so every time
+        const std::int64_t now = playSome();
+        least = std::min(least, now - std::exchange(before, now));
+    }
+    EXPECT_LT(least, 100'000);
 }
 
 }  // namespace
