@@ -1,5 +1,6 @@
 #include <malloc.h>
 #include "foundation/logger.h"
+#include "engine/render/card_resource.h"
 #include "startup/developer_overlay.h"
 #include "startup/start_screen_controller.h"
 #include "ui/text/loc.h"
@@ -378,6 +379,7 @@ TEST_F(StartupEndToEnd, MemoryStaysLevelFromGameToGame) {
         }
         Log = {};
         Http->Asked = {};
+        CardResource::Released = {};  // here is no card that would empty it
         return std::int64_t(mallinfo2().uordblks);
     };
     Open();
