@@ -1,0 +1,79 @@
+#include "model/player/player.h"
+#include "shop/screens/popup_shop.h"
+#include "shop/screens/product_card.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/shop.h"
+
+namespace kestrova::shop {
+namespace {
+
+using local_server::Fault, local_server::FaultKind;
+
+struct Mishap {
+    const char* Name;
+    std::vector<Fault> Faults;
+};
+
+/// Somebody taps twice on what he wants, and then something goes wrong.
+class ShopButtonsEndToEnd : public startup::StartupTest,
+                            public testing::WithParamInterface<std::tuple<ShopProductType, Mishap>> {
+protected:
+    ShopButtonsEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
+
+    static Money Purse() { return GameContext::Get<model::Player>().Resources.Money(); }
+    static Handle<ProductCard> FindCard() {
+        for (const auto& card : ui::PopupManager::GetPopup<PopupShop>()->Cards->GetAllBelow<ProductCard>()) {
+            const auto& product = card->Product();
+            if (!product->Price().IsZero() && product->Price().Type != PriceType::RealCurrency &&
+                product->CanAcquire())
+                return card;
+        }
+        return {};
+    }
+    /// The player agrees to whatever he is told, until he can go on.
+    bool ComesToRest() {
+        return Runs([&] {
+            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+            return !Popups().Notification->IsActive() && !ui::ProgressHUD::Instance()->IsInputBlocked() &&
+                   !ui::LoadingScreen::Instance()->IsVisible();
+        });
+    }
+};
+
+TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
+    const auto& [section, mishap] = GetParam();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ui::ShowShop(section);
+    Step(1);
+    const Handle<ProductCard> card = FindCard();
+    ASSERT_TRUE(card);
+    const Money price = card->Product()->Price().GetMoneyPrice(), before = Purse();
+    for (const Fault& fault : mishap.Faults) Server.Add(fault);
+    const glm::vec2 button = At(card->BuyButton->Object().World().Position);
+    for (int taps = 0; taps < 2; ++taps) Hand.Tap(button);
+    if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
+        for (int taps = 0; taps < 2; ++taps) Hand.Tap(At(question->PriceButton->World().Position));
+    ASSERT_TRUE(ComesToRest()) << "he waits for ever";
+    GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
+    Step(0.1);
+    ASSERT_TRUE(ComesToRest());
+    const Money paid = before - Purse();
+    const bool isRefused = std::string_view(mishap.Name) == "ServerError";
+    EXPECT_EQ(price.Real > 0 ? paid.Real : paid.Virtual, isRefused ? 0 : price.Real + price.Virtual);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Mishaps, ShopButtonsEndToEnd,
+    testing::Combine(testing::Values(ShopProductType::Upgrade, ShopProductType::Resource,
+                                     ShopProductType::PowerUp, ShopProductType::Chest),
+                     testing::Values(Mishap{"None", {}},
+                                     Mishap{"ServerError", {{.Kind = FaultKind::Status, .Value = 500}}},
+                                     Mishap{"LostAnswer", {{.Kind = FaultKind::Drop}}},
+                                     Mishap{"ExpiredSession", {{.Kind = FaultKind::Status, .Value = 401}}})),
+    [](const auto& each) { return EnumName(std::get<0>(each.param)) + std::get<1>(each.param).Name; });
+
+}  // namespace
+}  // namespace kestrova::shop
