@@ -4,6 +4,8 @@
 #include "engine/ui/tweens.h"
 #include "foundation/game/conversions.h"
 #include "foundation/random.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 #include "shop/products/product_pictures.h"
 #include "ui/controls/price_view.h"
 #include "ui/show/rewards.h"
@@ -26,7 +28,7 @@ void CollectFXSystem::Play(const Flight& flight) {
     constexpr float small = 0.5f, large = 1.3f;
     static Random random;
     const glm::vec3 middle = Object().World().Position;
-    const float size = 1 - float(flight.Count) / 50;
+    const float size = flight.Size * (1 - float(flight.Count) / 50);
     for (int i = 0; i < flight.Count; ++i) {
         SceneObject& item = *Item.Create(Object());
         item.Get<Sprite>()->Image = flight.Picture;
@@ -58,6 +60,15 @@ void CollectFXSystem::Dive(SceneObject& item, const Flight& flight) const {
                       if (arrived) arrived();
                       item.Destroy();
                   }});
+}
+
+Handle<SceneObject> CollectFXSystem::PlaceForCards() const {
+    const auto* const player = GameContext::Find<model::Player>();
+    if (!player) return SkillTarget;
+    const model::Army& army = player->Army;
+    const bool isFull = army.Arsenal.IsLocked() || !army.Arsenal.HasEmptySlots();
+    // The one that took the last place has found one.
+    return isFull && !army.SkillTemporaryStorage.Skills().empty() ? ReserveTarget : SkillTarget;
 }
 
 void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount, float duration) {
@@ -120,13 +131,14 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
     const auto system = shop::CollectFXSystem::Instance();
     if (!system) return;
     for (const RewardComponentFxVisualizationSettings& each : from) {
-        const auto fly = [&](std::string picture, const SceneObject& target, int count, UISfx sound) {
-            if (count == 0) return;
+        const auto fly = [&](std::string picture, const SceneObject& target, UISfx sound, float size = 1,
+                             std::function<void()> arrived = {}) {
             system->Play({.From = each.FxStartPosition,
                           .To = target.World().Position,
                           .Picture = std::move(picture),
-                          .Count = count,
-                          .Duration = each.FxNormalizedDuration});
+                          .Size = size,
+                          .Duration = each.FxNormalizedDuration,
+                          .Arrived = std::move(arrived)});
             AudioController::PlayUISfx(sound);
         };
         const auto panel = TopPanelPresenter::Instance();
@@ -134,18 +146,19 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
             case Skills:
                 for (const auto& group : reward.Skills)
                     if (!group.empty() && StartOf(group[0].Name, from) == &each)
-                        fly(SpriteOf(group[0].Name), *system->SkillTarget, 1, UISfx::CollectSkill);
+                        fly(SpriteOf(group[0].Name), *system->PlaceForCards(), UISfx::CollectSkill);
                 break;
             case VipSubscripton:
-                if (panel)
-                    fly(vipBadge, *panel->VipPlayerBadge, HasVipSubscription(reward), UISfx::GatesOpen);
+                if (panel && HasVipSubscription(reward))
+                    fly(vipBadge, *panel->VipPlayerBadge, UISfx::GatesOpen, 2);
                 break;
-            case Chests: {
-                const std::string icon = reward.Chests.empty() ? "" : GetChestIconName(reward.Chests[0]);
-                fly(icon.empty() ? "StarChest" : icon, *system->ChestTarget, int(reward.Chests.size()),
-                    UISfx::CollectChestStart);
+            case Chests:
+                for (const ChestQuality chest : reward.Chests) {
+                    const std::string icon = GetChestIconName(chest);
+                    fly(icon.empty() ? "StarChest" : icon, *system->ChestTarget, UISfx::CollectChestStart, 1,
+                        [] { AudioController::PlayUISfx(UISfx::CollectChestStop); });
+                }
                 break;
-            }
             default:
                 system->PlayResource(each.FxStartPosition, ToResourceType(each.RewardComponent),
                                      AmountOf(reward, each.RewardComponent), each.FxNormalizedDuration);

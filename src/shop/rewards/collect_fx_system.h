@@ -16,7 +16,8 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
     FIELD(Template, Item, "collect_fx")
     FIELD(Handle<SceneObject>, ChestTarget)
     FIELD(Handle<SceneObject>, SkillTarget)
-    FIELD(glm::vec2, Offset, 90.f, 70.f)  // first they swing towards the middle of the screen
+    FIELD(Handle<SceneObject>, ReserveTarget)  // for cards that find no place in the arsenal
+    FIELD(glm::vec2, Offset, 90.f, 70.f)       // first they swing towards the middle of the screen
     FIELD(float, Dispersion, 95)
     FIELD(float, SwingSpeed, 300)  // units a second: so they arrive one after another
     FIELD(float, Delay, 0.06f)
@@ -26,10 +27,12 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
         glm::vec3 From{0}, To{0};
         std::string Picture;
         int Count = 1;
+        float Size = 1;
         float Duration = 1;               // 0.5: twice as fast
         std::function<void()> Arrived{};  // each of them
     };
     void Play(const Flight& flight);
+    Handle<SceneObject> PlaceForCards() const;
     void PlayResource(glm::vec3 from, ResourceType type, int amount, float duration);
 
 private:
