@@ -39,6 +39,8 @@ void PopupOffersAdvertisement::ShowCards() {
             Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
         });
     if (std::exchange(count_, offers.size()) == offers.size()) return;  // he may have slid to one of them
+    constexpr float narrowest = 640, widest = 980, card = 222, edges = 76;
+    Window->Width = std::clamp(float(offers.size()) * card + edges, narrowest, widest);
     Cards->Get<Layout>()->Reposition();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();

@@ -10,6 +10,7 @@ namespace kestrova::shop {
 /// The player's offers of one kind, side by side.
 class PopupOffersAdvertisement : public ui::Popup {
     COMPONENT(PopupOffersAdvertisement, Popup)
+    FIELD(Handle<Widget>, Window)  // wide enough for its cards, as far as there is room
     FIELD(Handle<Label>, Summary)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<SceneObject>, Cards)
