@@ -5,6 +5,7 @@
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/rewards.h"
 
 namespace kestrova::base {
 namespace {
@@ -38,6 +39,29 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_TRUE(Runs(isLuxurious)) << "the camera goes round and shows it";
     EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
+}
+
+TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    model::Player& player = GameContext::Get<model::Player>();
+    for (const int gold : {0, 50}) {
+        player.UpdateVipSubscription({});
+        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+        Step(2);
+        player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+        PlayerReward reward{.Money = {gold, 0}};
+        reward.VipSubscriptionId = "VipSubscription1";
+        ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold},
+                                      {.RewardComponent = PlayerRewardComponent::VipSubscripton}});
+        for (int frame = 0; frame < 3; ++frame) Step(0.02);
+        EXPECT_EQ(ui::ProgressHUD::Instance()->IsInputBlocked(), gold > 0);
+        EXPECT_EQ(ui::MenuScreensController::IsCurrent<RoomScreen>(), gold > 0);
+        Step(1.5);
+        Step(0.02);
+        EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
+        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    }
 }
 
 }  // namespace
