@@ -54,6 +54,7 @@ TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
     for (const Fault& fault : mishap.Faults) Server.Add(fault);
     const glm::vec2 button = At(card->BuyButton->Object().World().Position);
     for (int taps = 0; taps < 2; ++taps) Hand.Tap(button);
+    Step(0.5);  // he reads the question, if there is one
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         for (int taps = 0; taps < 2; ++taps) Hand.Tap(At(question->PriceButton->World().Position));
     ASSERT_TRUE(ComesToRest()) << "he waits for ever";
