@@ -47,12 +47,17 @@ Battle::Battle(const Battle& fought, model::BattlePlaybackType playbackType)
     opponentSquad_ = std::make_unique<BattleSquad>(start_->DefenderSquad(), fought.opponentSquad_->Name);
 }
 
+/// Missions call their squads by the key of a text. What players call their armies is nobody's to translate.
+static std::string NameOf(const SquadInfo& opponents, BattleType type) {
+    const bool isOfPlayer = type == BattleType::Simple || type == BattleType::Revenge;
+    return isOfPlayer ? opponents.Name : ui::Loc::GetTranslation("OpponentSelectionScreen", opponents.Name);
+}
+
 void Battle::Prepare(const model::BattlePreparingState& state) {
     state_ = state;
     isAwaited_ = isLastWave_ = false;
     const SquadInfo& squad = state_->BattleInfo->DefenderSquad();
-    opponentSquad_ =
-        std::make_unique<BattleSquad>(squad, ui::Loc::GetTranslation("OpponentSelectionScreen", squad.Name));
+    opponentSquad_ = std::make_unique<BattleSquad>(squad, NameOf(squad, state_->BattleType));
     preparation_->SetTimer(state_->PreparingTimer);
     RefreshConsumables();
 }

@@ -1,5 +1,6 @@
 #include "engine/input/gestures.h"
 #include "scene/cameras/camera_xy_slide_controller.h"
+#include "scene/cameras/fog_by_distance.h"
 #include "scene/cameras/gesture_navigation.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/anchor_interactive_object.h"
@@ -212,6 +213,20 @@ TEST_F(BaseCameras, ASlidingCameraFollowsTheFingerWithinItsBounds) {
     Wait();
     EXPECT_NEAR(X(), 0.3f, 0.01f);
     EXPECT_EQ(slide.GetClosestPivot({{-7, 5, 0}})->Position, glm::vec3(-0.5f, 1, -3));
+}
+
+TEST_F(BaseCameras, FromAfarTheDistanceFadesSooner) {
+    const Handle<SceneObject> air = CreateObject("Surroundings");
+    const Surroundings& around = air->Add<Surroundings>();
+    air->Add<FogByDistance>([&](FogByDistance& fog) {
+        fog.Eye = Cameras->CameraRig->Object();
+        fog.NearDistance = 2, fog.FarDistance = 6, fog.NearFogEnd = 100, fog.FarFogEnd = 60;
+    });
+    for (const auto& [distance, end] : {std::pair(1, 100), {4, 80}, {9, 60}}) {
+        Cameras->CameraRig->Object().SetPosition({0, 0, -distance});
+        Step();
+        EXPECT_NEAR(around.FogEnd, float(end), 0.01f) << distance;
+    }
 }
 
 }  // namespace

@@ -71,6 +71,7 @@ void AnimatedSoldier::TriggerAction(std::string_view action) {
     animator_->SetLayerWeight(animator_->LayerIndex("BodyTop"), stands ? 0.f : 1.f);
     animator_->SetTrigger(action);
     isActing_ = true;
+    actionFrame_ = GameClock().Frame;
 }
 
 void AnimatedSoldier::StartAttack(WeaponAttackType type) {
@@ -230,7 +231,7 @@ bool AnimatedSoldier::IsActing() const {
 
 /// Each attack has its moment: when its curve says so, or at its end.
 void AnimatedSoldier::LateFrame() {
-    if (!animator_ || !isActing_) return;
+    if (!animator_ || !isActing_ || actionFrame_ == GameClock().Frame) return;
     const bool isOver = !IsActing();
     if (isAttackAwaited_ && (isOver || animator_->GetFloat("attackCurve") > attackThreshold)) {
         isAttackAwaited_ = false;

@@ -73,6 +73,8 @@ private:
     RoutineHandle change_;
     int muzzle_ = 1;
     bool isActing_ = false;
+    std::uint64_t actionFrame_ =
+        0;  // in which it was triggered; the animation may see it only in the next one
     bool isAttackAwaited_ = false;
 };
 

@@ -6,6 +6,8 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(VideoAdsButton)
 
+constexpr float besideText = 72, aboveText = 18;  // the sign of a video, and the frame
+
 void VideoAdsButton::Created() {
     Listen(WatchButton->Click, [this] { Click.Raise(); });
 }
@@ -13,7 +15,14 @@ void VideoAdsButton::Created() {
 void VideoAdsButton::ShowContent(const std::string& content) {
     ShowPale(false);
     Text->Object().SetActive(!content.empty());
+    if (Text->Text == content) return;
     Text->Text = content;
+    Text->Fit = TextFit::Grow;
+    const Widget& button = *Object().Get<Widget>();
+    const glm::vec2 room = glm::vec2(button.Width, button.Height) - glm::vec2(besideText, aboveText);
+    if (Text->PrintedSize().x <= room.x) return;
+    Text->Fit = TextFit::Shrink;
+    Text->Resize(room);
 }
 
 void VideoAdsButton::ShowDisabled(const std::string& reasonText) {
