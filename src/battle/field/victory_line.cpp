@@ -94,6 +94,13 @@ void VictoryLine::Straighten() {
     weapons_->DestroyAfter(seconds);
 }
 
+void VictoryLine::Recover(std::size_t place) {
+    if (place >= soldiers_.size()) return;
+    AnimatedSoldier& soldier = *soldiers_[place];
+    SoldierAssembler::BuildAvatar(soldier.Body()->Child(0), soldier.Looks());
+    if (result_ != BattleResult::Lost) soldier.SetState(result_ == BattleResult::Win ? "victory" : "steady");
+}
+
 void VictoryLine::MoveCamera(View to, float seconds) {
     const Tween how{.Time = seconds, .Ease = Ease::OutCubic, .IsLocal = true};
     Tweens::Move(*Rig, {0, to.Height, Depth - to.Distance}, how);

@@ -26,6 +26,8 @@ class VictoryLine : public Singleton<VictoryLine> {
     void CrossWeapons();
     /// A straight line, with room for something below each man's feet.
     void Straighten();
+    /// Whoever is healed holds his head up again.
+    void Recover(std::size_t place);
 
     const std::vector<Handle<AnimatedSoldier>>& Soldiers() const { return soldiers_; }
 

@@ -8,6 +8,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/collections.h"
 #include "foundation/game/conversions.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
@@ -266,14 +267,18 @@ void BattleEndScreen::ShowSoldiers() {
     Tweens::Move(*Header, Header->Local().Position + glm::vec3(0, higher, 0),
                  {.Time = seconds, .IsLocal = true});
     if (const auto line = VictoryLine::Instance()) line->Straighten();
+    int phrase = Random.Range(0, 100);
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
-            card.Show(soldier, {.IsReplay = isReplay, .Random = Random});
+            card.Show(soldier, {.IsReplay = isReplay, .Phrase = phrase += 3});
             card.Body->Object().SetActive(false);  // its place is kept
         },
         [this](BattleEndSoldier& card) {
             Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
+            Listen(card.Healed, [this, &card] {
+                if (const auto line = VictoryLine::Instance()) line->Recover(PlaceOf(card));
+            });
             Listen(card.Touch->Click, [this, &card] { TapSoldier(card); });
         });
     const auto* const location = GameContext::Find<BattleLocation>();
@@ -306,13 +311,15 @@ Routine BattleEndScreen::CountExperience() {
     ContinueButton->Object().SetActive(true);
 }
 
+std::size_t BattleEndScreen::PlaceOf(const BattleEndSoldier& card) const {
+    return std::size_t(FindIndex(Cards(), [&](const auto& each) { return each.Get() == &card; }));
+}
+
 /// The man himself celebrates, above his card.
 void BattleEndScreen::ShowLevelUp(const BattleEndSoldier& card) const {
     constexpr float height = 1;
     const auto line = VictoryLine::Instance();
-    const auto cards = Cards();
-    const auto index =
-        std::size_t(std::ranges::find(cards, &card, [](const auto& each) { return &*each; }) - cards.begin());
+    const std::size_t index = PlaceOf(card);
     AudioController::PlayUISfx(Sfx::LevelUp);
     if (!line || index >= line->Soldiers().size()) return;
     AnimatedSoldier& soldier = *line->Soldiers()[index];

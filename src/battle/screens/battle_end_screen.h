@@ -82,6 +82,7 @@ private:
     void TapSoldier(const BattleEndSoldier& card);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
+    std::size_t PlaceOf(const BattleEndSoldier& card) const;  // in the row
 
     BattleResult result_{};
     PlayerReward videoBonus_;  // as it was announced: the server forgets it when it is claimed

@@ -2,7 +2,6 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
-#include "foundation/random.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/timer_view.h"
@@ -34,19 +33,21 @@ void BattleEndSoldier::Created() {
            [this] { ui::ShowSoldierExperienceDescription(std::stoi(LevelNumber->Text)); });
 }
 
-static std::string PhraseFor(bool isDead, Random& random) {
-    const std::string key = isDead ? "StatusBad" : "StatusGood";
+void BattleEndSoldier::ShowState(bool isWell) {
+    const std::string key = isWell ? "StatusGood" : "StatusBad";
     const int count = ui::Loc::GetIndexedKeysCount("SoldierStatusesAfterBattle", key + "{0}");
-    return GetTranslation("SoldierStatusesAfterBattle", key + std::to_string(random.Range(0, count)));
+    State->Text = GetTranslation("SoldierStatusesAfterBattle", key + std::to_string(phrase_ % count));
+    State->Color = Color::Named(isWell ? "green" : "red");
+    Body->Color = isWell ? Color(1.f) : Color::Named("#E8A49A");
 }
 
 void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, const Showing& how) {
     soldier_ = soldier;
     canBeHealed_ = !how.IsReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
     Name->Text = ToText(soldier.FullName);
-    State->Text = PhraseFor(soldier.IsDead, how.Random);
-    State->Color = Color::Named(soldier.IsDead ? "red" : "green");
-    if (soldier.IsDead) Body->Color = Color::Named("#E8A49A");
+    phrase_ = how.Phrase;
+    ShowState(!soldier.IsDead);
+    Wound->SetActive(false);
     ShowWound();
 
     const GameConfigProvider rules;
@@ -125,6 +126,10 @@ void BattleEndSoldier::ShowWound() {
     const auto* const player = GameContext::Find<model::Player>();
     const auto soldier = canBeHealed_ && player ? player->Army.GetSoldier(soldier_.Id) : nullptr;
     const bool isWounded = soldier && soldier->Data().Wound->TimeRemaining() > TimeSpan();
+    if (Wound->IsActiveSelf() && !isWounded) {
+        ShowState(true);
+        Healed.Raise();
+    }
     Wound->SetActive(isWounded);
     State->Object().SetActive(!isWounded);
     if (!isWounded) {

@@ -27,13 +27,14 @@ class BattleEndSoldier : public Component {
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
     Event<> LevelUp;  // once, however many levels
+    Event<> Healed;   // by a video, while he was looked at
 
     void Created() override;
     void LateFrame() override;
 
     struct Showing {
         bool IsReplay = false;  // nothing can be healed in what is over
-        kestrova::Random& Random;
+        int Phrase = 0;         // which one tells how he feels; neighbours get others
     };
     void Show(const model::SoldierBattleResultData& soldier, const Showing& how);
     void CountExperience();
@@ -43,12 +44,14 @@ class BattleEndSoldier : public Component {
 
 private:
     Routine Count();
+    void ShowState(bool isWell);
     void ShowLevel(int experience);
     void ShowEnd();
     void ShowWound();
     void OfferVideo(TimeSpan left) const;
 
     model::SoldierBattleResultData soldier_;
+    int phrase_ = 0;
     bool canBeHealed_ = false, hasRisen_ = false;
     RoutineHandle counting_;
 };
