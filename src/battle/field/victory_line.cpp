@@ -63,7 +63,7 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
     }
     constexpr std::size_t fewMen = 3;
     constexpr float nearer = 0.7f, seconds = 2.5f;
-    const View view{0.74f, 4, count_ > fewMen ? 3.0f : 2.52f};
+    const View view{0.74f, 4, count_ > fewMen ? 3.0f * Overlength() : 2.52f};
     Rig->SetLocalPosition({0, view.Height, Depth - view.Distance - nearer});
     Rig->SetLocalRotation(FromEuler({view.Angle, 0, 0}));
     MoveCamera(view, seconds);
@@ -87,7 +87,7 @@ void VictoryLine::Straighten() {
     for (std::size_t i = 0; i < soldiers_.size(); ++i)
         Tweens::Move(soldiers_[i]->Object(), PlaceOf(i, 0),
                      {.Time = seconds, .Ease = Ease::OutCubic, .IsLocal = true});
-    MoveCamera({0.42f, 1, 3.15f}, cameraSeconds);
+    MoveCamera({0.42f, 1, 3.15f * Overlength()}, cameraSeconds);
     if (!weapons_) return;
     Tweens::Move(*weapons_, weapons_->Local().Position + glm::vec3(0, 1.5f, 0),
                  {.Time = seconds, .Ease = Ease::InCubic, .IsLocal = true});

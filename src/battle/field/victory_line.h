@@ -30,6 +30,8 @@ class VictoryLine : public Singleton<VictoryLine> {
     void Recover(std::size_t place);
 
     const std::vector<Handle<AnimatedSoldier>>& Soldiers() const { return soldiers_; }
+    /// How much longer it is than a full squad: friends' soldiers may stand in it as well. At least 1.
+    float Overlength() const { return std::max(1.f, float(count_) / SquadInfo::SoldiersLimit); }
 
 private:
     struct View {

@@ -266,7 +266,10 @@ void BattleEndScreen::ShowSoldiers() {
     ScaleTo(*Header, smaller, {.Time = seconds});
     Tweens::Move(*Header, Header->Local().Position + glm::vec3(0, higher, 0),
                  {.Time = seconds, .IsLocal = true});
-    if (const auto line = VictoryLine::Instance()) line->Straighten();
+    if (const auto line = VictoryLine::Instance()) {
+        line->Straighten();
+        Soldiers->SetLocalScale(glm::vec3(1 / line->Overlength()));  // each card stays below its man
+    }
     int phrase = Random.Range(0, 100);
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,

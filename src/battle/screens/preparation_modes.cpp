@@ -214,6 +214,7 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
     ui::AudioController::PlayUISfx(UISfx::TacticResurrection);
     Show();
     Completed.Raise(Reanimation);
+    if (mode_ == Reanimation && !preparation.CanReanimate()) SwitchTo(AttackSettings);
 }
 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {

@@ -24,7 +24,8 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
 
 /// Cards in battle all lie in active slots.
 static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
-    auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex);
+    auto slot =  // open: he has fought with it
+        std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
     slot->SetSkill(
         std::make_shared<model::Skill>(SkillData{.Name = skill.Name,
                                                  .Grade = GameConfigProvider().GetGrade(skill.Level),
