@@ -96,11 +96,8 @@ Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumab
                          .ResurrectionsCount = count(BattleResurrection, lent.ResurrectionsCount),
                          .AirStrikesCount = count(AirStrike, lent.AirStrikesCount),
                          .FriendsSoldiersHelpCount = FriendsHelpCount(call, type)});
-    for (const Ref<SoldierDTO>& each : call.FightingSquad()) {
-        const Ref<SoldierInfo> soldier = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
-        soldier->StartExperience = soldier->Experience = each->Experience;
-        squad->AddSoldier(soldier);
-    }
+    for (const Ref<SoldierDTO>& each : call.FightingSquad())
+        squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
     if (squad->AllSoldiers.empty())
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "Nobody in the squad is ready to fight.");
     DefaultDispositionManager().PlaceSquad(*squad);

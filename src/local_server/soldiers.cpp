@@ -181,8 +181,7 @@ Ref<SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int l
     return Enlist(profile, id, rules);
 }
 
-Ref<SoldierInfo> ToSoldierInfo(const AbstractSoldierDTO& soldier, Camp camp,
-                               const GameConfigProvider& rules) {
+Ref<SoldierInfo> ToSoldierInfo(const SoldierDTO& soldier, Camp camp, const GameConfigProvider& rules) {
     const Ref<SoldierInfo> info = New<SoldierInfo>();
     info->Identity = {soldier.Id, camp};
     info->Grade = soldier.Grade;
@@ -190,6 +189,7 @@ Ref<SoldierInfo> ToSoldierInfo(const AbstractSoldierDTO& soldier, Camp camp,
     info->Class = soldier.Class;
     info->Genome = soldier.Genome;
     info->StartLevel = soldier.Level;
+    info->StartExperience = info->Experience = soldier.Experience;
     info->StartKillsCount = info->KillsCount = soldier.KillsCount;
     info->Attack = soldier.Attack;
     info->Defense = soldier.Defense;

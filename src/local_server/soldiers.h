@@ -21,7 +21,7 @@ Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade 
                                         Random& random, const GameConfigProvider& rules);
 
 /// The same soldier as he comes into a battle, healthy, with what his active cards add.
-Ref<SoldierInfo> ToSoldierInfo(const networking::AbstractSoldierDTO& soldier, Camp camp,
+Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,
                                const GameConfigProvider& rules);
 
 int& ParameterOf(networking::AbstractSoldierDTO& soldier, BaseParameter parameter);
