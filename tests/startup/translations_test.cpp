@@ -5,6 +5,7 @@
 #include "foundation/assets.h"
 #include "foundation/json/json.h"
 #include "platform/platform.h"
+#include "startup/loc_viewer.h"
 #include "startup/translations_refresher.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/platform/scripted_http.h"
@@ -101,6 +102,29 @@ TEST_F(Translations, WhatCannotBeUsedIsAskedForAgain) {
         Http->Answer(answer);
         EXPECT_EQ(Hint(), before);
     }
+}
+
+TEST_F(Translations, CanBeLookedThroughInAnyLanguage) {
+    Loc::Import(R"({"de": {"Ads": {"A": "Eins", "B": "Zwei"}}, "fr": {"Ads": {"B": "Deux"}}})");
+    const auto viewer = Template{"loc_viewer"}.Create<startup::LocViewer>(Root);
+    const auto page = [&] {
+        return viewer->Term->Text + " " + viewer->Text->Text + " " + viewer->Page->Text;
+    };
+    const auto choose = [&](const char* language) {
+        viewer->LanguageButtons
+            .at(std::size_t(std::ranges::find(Loc::Languages, std::string(language)) -
+                            Loc::Languages.begin()))
+            ->Click.Raise();
+    };
+    viewer->OpenTexts->Click.Raise();
+    EXPECT_EQ(page(), "Ads/A Eins 1/2");
+    viewer->Pages->RightArrow->Click.Raise();
+    EXPECT_EQ(page(), "Ads/B Zwei 2/2");
+    choose("fr");
+    EXPECT_EQ(page(), "Ads/B Deux 2/2");
+    viewer->Pages->LeftArrow->Click.Raise();
+    EXPECT_EQ(page(), "Ads/A [FF5040]missing[-] 1/2");
+    EXPECT_EQ(Loc::Language(), "de");
 }
 
 TEST_F(Translations, TheServersTextsAreReadInThePlayersLanguage) {

@@ -109,6 +109,23 @@ void Import(std::string_view json) {
     SetLanguage(Language());
 }
 
+std::set<std::string> GetGroups() {
+    std::set<std::string> groups;
+    for (const auto& [term, text] : Current().Shown) groups.insert(term.substr(0, term.find('/')));
+    return groups;
+}
+
+std::map<std::string, std::string> GetTerms(std::string_view group, const std::string& language) {
+    Table table{.Imported = Current().Imported};
+    AddLanguage(table, language);
+    std::map<std::string, std::string> terms;
+    for (const Texts* texts : {&table.Shown, &Current().Shown})  // the game's own know every term
+        for (const auto& [term, text] : *texts)
+            if (term.starts_with(GetGlobalKey(group, "")))
+                terms.try_emplace(term, texts == &table.Shown ? text : "");
+    return terms;
+}
+
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate) {
     int count = 0;
     while (IsKeyExists(group, Format(keyTemplate, count))) ++count;

@@ -5,6 +5,8 @@
 #include "foundation/format.h"
 #include "foundation/languages.h"
 
+#include <map>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -26,6 +28,10 @@ std::string SelectTranslation(const Dictionary<std::string, std::string>& texts)
 /// Texts that are newer than the game, by language, group and key: {"de": {"Hints": {"Hint3": "…"}}}. A damaged table is a
 /// SerializationError and changes nothing.
 void Import(std::string_view json);
+
+/// For those who look through the texts: the groups, and what a language has for each term of one. Empty: it lacks it.
+std::set<std::string> GetGroups();
+std::map<std::string, std::string> GetTerms(std::string_view group, const std::string& language);
 
 /// How many texts are numbered from 0 on without a gap: ("LoadingScreen", "Tip{0}").
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core.h"
+#include "engine/templates/templates.h"
+#include "engine/ui/controls.h"
+#include "ui/controls/game_objects_switcher.h"
+
+#include <map>
+
+namespace kestrova::startup {
+
+/// Pages through the texts of a group in any language, whichever the game speaks. A tap on another language stays with the
+/// same text.
+class LocViewer : public Component {
+    COMPONENT(LocViewer, Component)
+    FIELD(Handle<Button>, OpenTexts)
+    FIELD(Handle<SceneObject>, TextsWindow)
+    FIELD(std::vector<Handle<Button>>, LanguageButtons)
+    FIELD(Handle<SceneObject>, GroupButtons)
+    FIELD(Template, GroupButton)
+    FIELD(Handle<ui::StringSwitcher>, Pages)
+    FIELD(Handle<Label>, Term)
+    FIELD(Handle<Label>, Text)
+    FIELD(Handle<Label>, Page)
+
+    void Created() override;
+
+private:
+    void Open();
+    void Refill();
+    void ShowTerm(const std::string& term) const;
+
+    std::map<std::string, std::string> texts_;  // by term
+    std::string group_, language_;
+};
+
+}  // namespace kestrova::startup
