@@ -63,6 +63,8 @@ void RecruitmentFieldScreen::Refresh() {
     IsGestureNavigationEnabled = hasSoldiers;  // without any there is nowhere to go
     HomeButton->SetActive(hasSoldiers);
     FirstChoice->SetActive(!hasSoldiers);
+    if (const auto recruits = player_->RecruitmentField.GetSoldiersCreationData(); !recruits.empty())
+        FirstPrice->Show(recruits.front().RecruitPrice);  // the first ones cost the same
     GenerationButtons->SetActive(
         hasSoldiers &&
         model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&

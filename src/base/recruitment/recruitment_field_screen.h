@@ -3,6 +3,7 @@
 #include "engine/ui/controls.h"
 #include "foundation/game/room.h"
 #include "foundation/game/soldier.h"
+#include "ui/controls/price_view.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/screens/menu_screen.h"
 
@@ -17,6 +18,7 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     COMPONENT(RecruitmentFieldScreen, MenuScreen)
     FIELD(Handle<SceneObject>, HomeButton)
     FIELD(Handle<SceneObject>, FirstChoice)  // for a player without soldiers
+    FIELD(Handle<ui::PriceView>, FirstPrice)
     FIELD(Handle<SceneObject>, CountdownPlate)
     FIELD(Handle<Label>, Countdown)  // until others come
     FIELD(Handle<SceneObject>, GenerationButtons)
