@@ -102,6 +102,16 @@ TEST_F(RoomScreenTest, ARoomOpensForGoodWithItsFirstUse) {
     EXPECT_FALSE(LockOf(RoomName::Warehouse).Object().IsActive());
 }
 
+TEST_F(RoomScreenTest, WhoeverJoinsAFullSquadOpensTheRoomWhereHeRests) {
+    Open(2);
+    model::SoldierData recruit = Player->Army.Soldiers()[0]->Data();
+    recruit.Id = 99;
+    recruit.IsFighter = false;
+    Player->Army.RecruitSoldier(recruit);
+    EXPECT_FALSE(LockOf(RoomName::Warehouse).Object().IsActive());
+    EXPECT_TRUE(LockOf(RoomName::Gym).Object().IsActive());
+}
+
 TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
     Open(1);
     const auto signs = Game.FindAll<RoomSigns>().at(0);

@@ -44,9 +44,12 @@ void LockController::Created() {
 void LockController::Enabled() {
     if (isUnlocked_) return;
     auto& player = GameContext::Get<model::Player>();
-    ListenWhileEnabled(player.Army.SoldierStatusChanged, [this](const model::Soldier& soldier, SoldierState) {
+    const auto moveIn = [this](const model::Soldier& soldier) {
         if (GetRoom(soldier.State()) == Room) Unlock();
-    });
+    };
+    ListenWhileEnabled(player.Army.SoldierStatusChanged,
+                       [moveIn](const model::Soldier& soldier, SoldierState) { moveIn(soldier); });
+    ListenWhileEnabled(player.Army.SoldierRecruited, moveIn);  // else he would step back behind the shutter
     ListenWhileEnabled(player.MilitaryBase.GetRoom(Room).Upgraded, &LockController::Unlock);
     ListenWhileEnabled(
         MilitaryBaseCameraManager::Instance()->NavigationStarted,
