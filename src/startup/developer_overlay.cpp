@@ -7,6 +7,7 @@
 #include "startup/game.h"
 #include "startup/game_services.h"
 #include "startup/options.h"
+#include "ui/controls/caption.h"
 #include "ui/settings/support_settings_tab.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
@@ -43,13 +44,12 @@ void DeveloperOverlay::Created() {
     Listen(DeleteToken->Click, [] { GameServices::Get().Server.AuthToken.clear(); });
     for (std::size_t i = 0; i < Cutscenes.size(); ++i) {
         const std::string name = cutscenes.at(i);
-        Cutscenes[i]->Object().GetBelow<Label>(Inactive::Included)->Text =
-            name.substr(std::string_view("Cutscene").size());
+        ui::CaptionOf(*Cutscenes[i]).Text = name.substr(std::string_view("Cutscene").size());
         Listen(Cutscenes[i]->Click, [name] { ShowCutscene(name); });
     }
     for (std::size_t i = 0; i < Speeds.size(); ++i) {
         const float speed = speeds.at(i);
-        Speeds[i]->Object().GetBelow<Label>(Inactive::Included)->Text = fmt::format("{}x", speed);
+        ui::CaptionOf(*Speeds[i]).Text = fmt::format("{}x", speed);
         Listen(Speeds[i]->Click, [speed] { GameClock().Scale = speed; });
     }
 }

@@ -1,6 +1,7 @@
 #include "startup/loc_viewer.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/controls/caption.h"
 #include "ui/text/loc.h"
 
 #include <fmt/format.h>
@@ -10,8 +11,6 @@ namespace kestrova::startup {
 REGISTER_COMPONENT(LocViewer)
 
 using namespace ui;
-
-static Label& CaptionOf(const Button& button) { return *button.Object().GetBelow<Label>(Inactive::Included); }
 
 /// The one that is chosen is bright.
 static void Mark(Button& button, const std::string& chosen) {
@@ -34,7 +33,8 @@ void LocViewer::Created() {
 void LocViewer::Open() {
     TextsWindow->SetActive(!TextsWindow->IsActiveSelf());
     if (!group_.empty()) return;
-    for (const std::string& group : Loc::GetGroups()) {
+    const std::set<std::string> groups = Loc::GetGroups();
+    for (const std::string& group : groups) {
         const Handle<Button> button = GroupButton.Create<Button>(GroupButtons);
         CaptionOf(*button).Text = group;
         Listen(button->Click, [this, group] {
@@ -42,7 +42,7 @@ void LocViewer::Open() {
             Refill();
         });
     }
-    group_ = *Loc::GetGroups().begin();
+    group_ = *groups.begin();
     language_ = Loc::Language();
     Refill();
 }

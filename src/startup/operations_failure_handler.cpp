@@ -3,10 +3,11 @@
 #include "configuration/app_configuration.h"
 #include "model/game.h"
 #include "networking/rest_client.h"
-#include "ui/show/hints.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/show/hints.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::startup {
@@ -67,8 +68,7 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
 bool KestrovaOperationsFailureHandler::Resume() {
     const auto waiting = std::exchange(waiting_, {});
     for (const auto& send : waiting) send();
-    ui::ProgressHUD::Instance()
-        ->WaitForAnswer();  // what waited for the login would be bought twice by another tap
+    ui::WaitForAnswer();  // another tap would buy twice what has waited for the login
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
     return !waiting.empty();
 }

@@ -28,12 +28,10 @@ void RecruitGreeting::Created() {
     eye_ = CreateObject("GreetingEye", Object());
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
-    const auto greet = [this](const model::Soldier& soldier) {
+    Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
         End();
         greeting_ = StartRoutine(Greet(soldier.Id()));
-    };
-    Listen(player->RecruitmentField.SoldierCreationSucceeded, greet);
-    Listen(player->Army.SoldierRecruited, greet);  // also with an offer
+    });
 }
 
 Routine RecruitGreeting::Greet(int soldierId) {

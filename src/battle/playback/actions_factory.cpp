@@ -88,8 +88,8 @@ BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType 
     return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
                       lookTarget = CellAt(log, LogKey::TargetPosition), &grid = grid_] {
         const glm::vec3 place = grid.GetCellPosition(cell);
-        const glm::vec3 ahead(lookTarget.X - cell.X, 0,
-                              lookTarget.Y - cell.Y);  // from the edge: out of the field
+        // At the edge he may look out of the field.
+        const glm::vec3 ahead(lookTarget.X - cell.X, 0, lookTarget.Y - cell.Y);
         actor->SetPositionOnGrid(cell);
         return Teleport(actor, place, place + ahead, effect);
     });

@@ -73,8 +73,7 @@ private:
     RoutineHandle change_;
     int muzzle_ = 1;
     bool isActing_ = false;
-    std::uint64_t actionFrame_ =
-        0;  // in which it was triggered; the animation may see it only in the next one
+    std::uint64_t actionFrame_ = 0;  // when it was triggered: the animation may see it a frame later
     bool isAttackAwaited_ = false;
 };
 

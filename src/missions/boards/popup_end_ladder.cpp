@@ -5,6 +5,7 @@
 #include "missions/boards/ladder_rows.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/controls/caption.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/missions.h"
 #include "ui/show/rewards.h"
@@ -33,7 +34,7 @@ void PopupEndLadder::Setup(int position, int awardedGroupIndex, const PlayerRewa
     Triumph->SetActive(isRewarded);
     Consolation->SetActive(!isRewarded);
     Show();
-    CollectButton->Object().GetAllBelow<Label>().front()->Text =
+    ui::CaptionOf(*CollectButton).Text =
         isRewarded ? ui::Loc::GetTranslation("MilitaryBase", "CollectReward")
                    : ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton");
     Reward->Show(reward_, {.IsAnimated = true});

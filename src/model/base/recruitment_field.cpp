@@ -101,6 +101,7 @@ void RecruitmentField::RecruitForInApp(int rookieIndex, const Price& price) {
     rookies_.erase(rookie);
     const std::shared_ptr<Soldier> soldier = player_.Army.Soldiers().back();
     LogPurchase(*soldier, price);
+    player_.Army.GreetNewSoldier(*soldier);
     SoldierCreationSucceeded.Raise(*soldier);
 }
 

@@ -22,10 +22,9 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
     return state;
 }
 
-/// Cards in battle all lie in active slots.
+/// Cards in battle all lie in active slots, and these are open: he has fought with them.
 static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
-    auto slot =  // open: he has fought with it
-        std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
+    auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
     slot->SetSkill(
         std::make_shared<model::Skill>(SkillData{.Name = skill.Name,
                                                  .Grade = GameConfigProvider().GetGrade(skill.Level),

@@ -58,8 +58,8 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
         if (const auto onRestored = std::exchange(onRestored_, {})) onRestored(isRestored);
     });
     login_ = player.Authorization.LoginSucceeded.Connect([this] {
-        constexpr int most =
-            3;  // each refusal leads to a login: the player would not get into his game any more
+        // Each refusal leads to a login: the player would not get into his game any more.
+        constexpr int most = 3;
         if (!isConfirming_) ConfirmPendingPurchases();
         else if (++loginsMeanwhile_ > most)
             FinishFirst(false);   // the store brings it again at the next start

@@ -5,6 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/text_utils.h"
 #include "platform/platform.h"
+#include "ui/controls/caption.h"
 
 namespace kestrova::ui {
 
@@ -43,7 +44,7 @@ void SocialNetworkTester::FirstFrame() {
         {"Invite", [&network, users] { network.Invite("Come!", {}, users("Invited")); }},
     };
     for (std::size_t i = 0; i < std::size(deeds) && i < Deeds.size(); ++i) {
-        Deeds[i]->Object().GetBelow<Label>(Inactive::Included)->Text = deeds[i].first;
+        CaptionOf(*Deeds[i]).Text = deeds[i].first;
         Listen(Deeds[i]->Click, deeds[i].second);
     }
     network.Initialize(done("Start"));

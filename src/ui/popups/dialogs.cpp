@@ -1,6 +1,7 @@
 #include "ui/popups/dialogs.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/controls/caption.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/text/loc.h"
@@ -10,8 +11,6 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(PopupInput)
 REGISTER_COMPONENT(PopupDescription)
 REGISTER_COMPONENT(PopupOptionSelection)
-
-static Label& CaptionOf(const Button& button) { return *button.Object().GetBelow<Label>(Inactive::Included); }
 
 void PopupInput::Created() {
     Popup::Created();

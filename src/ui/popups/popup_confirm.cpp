@@ -5,6 +5,7 @@
 #include "engine/ui/text_input.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/controls/caption.h"
 #include "ui/controls/price_view.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/shop.h"
@@ -37,7 +38,7 @@ void PopupConfirm::Setup(const Question& question, Answer onClose) {
     Message->Text = question.Message;
     Icon->Image = SpriteOf(question.Icon);
     YesButton->Object().SetActive(!question.ButtonText.empty());
-    YesButton->Object().GetBelow<Label>(Inactive::Included)->Text = question.ButtonText;
+    CaptionOf(*YesButton).Text = question.ButtonText;
     YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";
     PriceButton->SetActive(false);
     price_ = {};

@@ -1,6 +1,7 @@
 #include "ui/popups/popup_notification.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/controls/caption.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -18,7 +19,7 @@ void PopupNotification::Created() {
 void PopupNotification::Setup(Notice notice) {
     SetCaption(notice.Title);
     Message->Text = notice.Message;
-    AcceptButton->Object().GetBelow<Label>(Inactive::Included)->Text = notice.ButtonText;
+    CaptionOf(*AcceptButton).Text = notice.ButtonText;
     Icon->Image = notice.Icon;
     CanBeHiddenByFadePanel = !notice.StaysOpen;
     if (CloseButton) CloseButton->Object().SetActive(!notice.StaysOpen);

@@ -12,7 +12,4 @@ bool IsRewardFlying();
 /// That of the product which multiplies the player's gold so much; empty: none does.
 std::string GetMultiplierPicture(double multiplier);
 
-/// That of the product which multiplies the player's gold so much; empty: none does.
-std::string GetMultiplierPicture(double multiplier);
-
 }  // namespace kestrova::ui

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/ui/controls.h"
+
+namespace kestrova::ui {
+
+/// What a button says.
+inline Label& CaptionOf(const Button& button) { return *button.Object().GetBelow<Label>(Inactive::Included); }
+
+}  // namespace kestrova::ui
