@@ -152,9 +152,11 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     attract(RecruitButton->Object(), !hasSquad);
 }
 
-/// As if he had tapped the button: what it opens is the button's affair. A login may lead him into a battle that waits.
+/// As if he had tapped the button: what it opens is the button's affair. What brought the letters may lead him away first:
+/// a login into a battle that waits, a purchase to his new soldier.
 void MilitaryBaseRoomPresenter::OfferInbox() {
-    CallAfter(0, [this] {
+    constexpr double leavesWithin = 0.1;  // seconds
+    CallAfter(leavesWithin, [this] {
         if (ui::MenuScreensController::IsCurrent<RoomScreen>() && InboxButton->Object().IsActive() &&
             player_->Inbox.NewMessagesCount() > 0 && !ui::IsAnyPopupOpen())
             InboxButton->Click.Raise();
