@@ -34,6 +34,18 @@ TEST_F(UiTextTest, CutsOffWithDots) {
     EXPECT_GT(label.PrintedSize().x, 50);
 }
 
+TEST_F(UiTextTest, BeginsNoLineWithAQuestionMark) {
+    Label& label = Make<Label>([](Label& l) {
+        l.Text = "Et toi";
+        l.Fit = TextFit::Grow;
+    });
+    const float room = label.PrintedSize().x;
+    label.Text = "Et toi ?";
+    label.Fit = TextFit::GrowDown;
+    label.Resize({room + 1, 30});
+    EXPECT_LT(label.PrintedSize().x, room);  // "Et" and "toi ?", not "Et toi" and "?"
+}
+
 TEST_F(UiTextTest, KnowsItsLinksAndLeavesOtherBracketsAlone) {
     Label& label = Make<Label>([](Label& l) { l.Text = "[url=help]?[/url]"; });
     Step();

@@ -10,6 +10,8 @@ namespace {
 
 constexpr float smallestSize = 8;
 constexpr char32_t dots = U'…';
+constexpr std::u32string_view neverFirst =
+    U"?!:;%»—";  // in a line: French and Russian write a space before these
 
 /// Reads "rrggbb".
 std::optional<std::uint32_t> ColorOf(std::string_view tag) {
@@ -90,7 +92,8 @@ void TextLayout::BreakLines(float size, const TextShape& shape) {
             endLine(i + 1, pen);
             continue;
         }
-        if (letter.Code == U' ') {
+        const char32_t next = i + 1 < letters_.size() ? letters_[i + 1].Code : U' ';
+        if (letter.Code == U' ' && neverFirst.find(next) == neverFirst.npos) {
             afterSpace = i + 1;
             widthAtSpace = pen;
         }
