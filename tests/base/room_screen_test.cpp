@@ -126,6 +126,12 @@ TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
     EXPECT_EQ(Screen(), "RoomScreen");
     EXPECT_FALSE(signs->View->IsActive());
     EXPECT_TRUE(panel->View->IsActive());
+
+    Travel(MilitaryBaseCameraAnchorId::Hospital);
+    Travel(MilitaryBaseCameraAnchorId::HeadquartersOverview);
+    signs->BackButton->Click.Raise();
+    Wait(1);
+    EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Hospital));
 }
 
 TEST_F(RoomScreenTest, NobodyBeginsAnewByOneTap) {

@@ -25,6 +25,7 @@ void RoomSigns::Created() {
             Format("Rooms/Room{0}DisplayName", int(room));
         Listen(sign->Click, [cameras, anchor] { cameras->TravelTo(anchor); });
     }
+    Listen(BackButton->Click, [cameras] { cameras->TravelTo(cameras->PreviousAnchor()->Id); });
     Listen(cameras->NavigationStarted, [this] { View->SetActive(false); });
     Listen(cameras->CameraAnchored, [this](const scene::CameraAnchor& anchor) {
         View->SetActive(anchor.Id == MilitaryBaseCameraAnchorId::HeadquartersOverview);
