@@ -1,6 +1,7 @@
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/recruitment/popup_rare_recruit_warning.h"
+#include "base/recruitment/recruit_plate.h"
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/recruitment/soldier_recruitment_screen.h"
@@ -26,6 +27,7 @@ protected:
 TEST_F(Recruitment, TheFirstSoldierJoinsAtOnceAndThePlayerComesToHisBase) {
     Open(0);
     EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
+    EXPECT_EQ(Game.FindAll<RecruitPlate>().size(), 3u) << "each says what he costs";
     Choose(1);
     Wait(1);
     EXPECT_EQ(Screen(), "RoomScreen");

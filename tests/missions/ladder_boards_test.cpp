@@ -140,11 +140,12 @@ TEST_F(LadderBoards, APrizeSaysWhatItHolds) {
     const Handle<UILadderResultItem> row =
         Template{"ladder_prize_row"}.Create<UILadderResultItem>(*Board()->Prizes);
     const SkillData epic{.Grade = SkillGrade::Epic}, legendary{.Grade = SkillGrade::Legendary};
-    row->Initialize({.SkillPoints = 5, .Skills = {{legendary}, {legendary, epic}, {epic}}}, 9, 2, 3);
+    row->Initialize({.SkillPoints = 5, .SoldierXP = 1200, .Skills = {{legendary}, {legendary, epic}, {epic}}},
+                    9, 2, 3);
     std::vector<std::string> shown;
     for (std::size_t i = 0; i < row->Prizes.size(); ++i)
         if (row->Prizes[i]->IsActiveSelf()) shown.push_back(row->Amounts[i]->Text);
-    EXPECT_THAT(shown, ElementsAre("+5", "x1", "x2"));
+    EXPECT_THAT(shown, ElementsAre("+5", "+1,200", "x1", "x2"));
     EXPECT_EQ(row->RewardRangeLabel->Text, "Place 3");
     EXPECT_FALSE(row->RewardIndicatorIcon->Object().IsActiveSelf()) << "there is no tenth medal";
 }

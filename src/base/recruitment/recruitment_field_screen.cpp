@@ -1,6 +1,7 @@
 #include "base/recruitment/recruitment_field_screen.h"
 
 #include "base/recruitment/popup_rare_recruit_warning.h"
+#include "base/recruitment/recruit_plate.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
@@ -63,8 +64,11 @@ void RecruitmentFieldScreen::Refresh() {
     IsGestureNavigationEnabled = hasSoldiers;  // without any there is nowhere to go
     HomeButton->SetActive(hasSoldiers);
     FirstChoice->SetActive(!hasSoldiers);
-    if (const auto recruits = player_->RecruitmentField.GetSoldiersCreationData(); !recruits.empty())
-        FirstPrice->Show(recruits.front().RecruitPrice);  // the first ones cost the same
+    if (const auto recruits = SoldierRecruitmentController::Instance(); recruits && !hasSoldiers)
+        FillRows<RecruitPlate>(*Plates, Plate, recruits->OccupiedSlots(),
+                               [](RecruitPlate& plate, const Handle<SoldierCreationSlotView>& slot) {
+                                   plate.Initialize(*slot);
+                               });
     GenerationButtons->SetActive(
         hasSoldiers &&
         model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&

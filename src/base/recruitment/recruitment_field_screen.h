@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "foundation/game/room.h"
 #include "foundation/game/soldier.h"
-#include "ui/controls/price_view.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/screens/menu_screen.h"
 
@@ -18,7 +18,8 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     COMPONENT(RecruitmentFieldScreen, MenuScreen)
     FIELD(Handle<SceneObject>, HomeButton)
     FIELD(Handle<SceneObject>, FirstChoice)  // for a player without soldiers
-    FIELD(Handle<ui::PriceView>, FirstPrice)
+    FIELD(Handle<SceneObject>, Plates)       // what he is offered, a row each
+    FIELD(Template, Plate, "recruit_plate")
     FIELD(Handle<SceneObject>, CountdownPlate)
     FIELD(Handle<Label>, Countdown)  // until others come
     FIELD(Handle<SceneObject>, GenerationButtons)

@@ -50,9 +50,9 @@ void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroup
 
     const Money money = GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward(reward).Money;
     const int legendary = CountLegendary(reward);
-    const std::array values = {reward.SkillPoints, money.Real, money.Virtual, legendary,
-                               int(reward.Skills.size()) - legendary};
-    constexpr std::size_t firstCards = 3;
+    const std::array values = {reward.SkillPoints, money.Real, money.Virtual,
+                               reward.SoldierXP,   legendary,  int(reward.Skills.size()) - legendary};
+    constexpr std::size_t firstCards = 4;
     for (std::size_t i = 0; i < values.size(); ++i) {
         Prizes[i]->SetActive(values[i] > 0);
         Amounts[i]->Text = (i < firstCards ? "+" : "x") + InGroupsOfThree(values[i]);

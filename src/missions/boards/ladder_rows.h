@@ -30,7 +30,7 @@ class UILadderResultItem : public ui::UIAlternantBackItemView {
     COMPONENT(UILadderResultItem, UIAlternantBackItemView)
     FIELD(Handle<Sprite>, RewardIndicatorIcon)
     FIELD(Handle<Label>, RewardRangeLabel)
-    // Stars, gold, cash, legendary cards, and all the other cards. What is not given is not shown.
+    // Stars, gold, cash, soldier experience, legendary cards, and all the other cards. What is not given is not shown.
     FIELD(std::vector<Handle<SceneObject>>, Prizes)
     FIELD(std::vector<Handle<Label>>, Amounts)
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/controls/price_view.h"
+
+namespace kestrova::base {
+
+class SoldierCreationSlotView;
+
+/// What a recruit is and costs, over his head while the player chooses his first soldier.
+class RecruitPlate : public Component {
+    COMPONENT(RecruitPlate, Component)
+    FIELD(Handle<Label>, ClassName)
+    FIELD(Handle<ui::PriceView>, Price)
+    FIELD(float, Height, 1.08f)  // over his feet
+
+    void Initialize(const SoldierCreationSlotView& slot);
+};
+
+}  // namespace kestrova::base
