@@ -135,7 +135,7 @@ TEST_F(UiScrollTest, ComesBackFromBeyondItsEnds) {
     EXPECT_NEAR(Place(), -700, 0.6);
     bool hasStopped = false;
     const Connection connection = List->Stopped.Connect([&] { hasStopped = true; });
-    List->SpringTo({-300, 0}, 10);
+    List->GlideTo(300, 10);
     Rest();
     EXPECT_NEAR(Place(), -300, 0.6);
     EXPECT_TRUE(hasStopped);

@@ -1,19 +1,11 @@
-#include "engine/templates/register_component.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/lists/scroll_grids_view.h"
 #include "ui/lists/scrolling.h"
 #include "ui/lists/ui_scroll_list_page.h"
+#include "ui/skills/skill_view.h"
 
 namespace kestrova::ui {
-
-struct TenColumns : RowGridView {
-    COMPONENT(TenColumns, RowGridView)
-    int RowsCount() const override { return 10; }
-    float CellWidth() const override { return 100; }
-    float ContentWidth() const override { return 450; }
-};
-REGISTER_COMPONENT(TenColumns)
 
 namespace {
 
@@ -115,63 +107,104 @@ TEST_F(Lists, MakeOnlyTheItemsAroundTheirWindow) {
     EXPECT_EQ(pages(), "1:12 ");
 }
 
+/// Twelve columns of which four fit, and an arrow at each end.
 class SlidingStrip : public UiTest {
 protected:
     SlidingStrip() {
-        Root->Add<TenColumns>();
-        const auto button = [this] {
-            return Handle<UIEventButton>(Make<Widget>().Object().Add<UIEventButton>());
+        SceneObject& list = *CreateObject("List", Root);
+        list.Add<Panel>([](Panel& panel) {
+            panel.Clip = Clipping::Hard;
+            panel.ClipSize = {400, 100};
+        });
+        list.Add<Hitbox>();
+        const Handle<SceneObject> columns = CreateObject("Columns", list);
+        for (int i = 0; i < 12; ++i) Make<Widget>({}, columns);
+        Columns = columns->Add<Grid>([](Grid& grid) { grid.Cell = {100, 100}; });
+        const auto button = [this](float x) {
+            SceneObject& object = Make<Widget>().Object();
+            object.SetLocalPosition({x, 0, 0});
+            object.Add<Hitbox>();
+            object.Add<SkillHoverHandler>();
+            return Handle<UIEventButton>(object.Add<UIEventButton>());
         };
         Arrows = Root->Add<RowContentSlideController>([&](RowContentSlideController& added) {
-            added.LeftButton = button();
-            added.RightButton = button();
+            added.LeftButton = button(-300);
+            added.RightButton = button(300);
             added.ProgressBar = Make<Widget>().Object().Add<Slider>();
-            added.RowGridView = Root->Get<RowGridView>();
+            added.List = list.Add<ScrollView>();
+            added.Content = Columns;
         });
-        Arrows->UpdateControlValues();  // four and a half columns fit, so five are hidden
+        Step(0.02);
     }
-    void Tap(const Handle<UIEventButton>& arrow) {
-        arrow->Press.Raise(true);
-        Step(0.05);
-        arrow->Press.Raise(false);
+    void Tap(int arrow) { Hand.Tap(At({300 * arrow, 0})); }
+    /// The column at the left edge when all is at rest.
+    float Column(double after = 2) {
+        for (double passed = 0; passed < after - 0.01; passed += 0.02) Step(0.02);
+        return Arrows->List->Hidden().Before / 100;
     }
-    float Wait(double seconds) {
-        for (double passed = 0; passed < seconds - 0.01; passed += 0.02) Step(0.02);
-        return Arrows->ProgressBar->Value;
-    }
-    std::string Enabled() const {
+    std::string Lit() const {
         return std::string(Arrows->LeftButton->IsInteractable ? "<" : "") +
                (Arrows->RightButton->IsInteractable ? ">" : "");
     }
 
+    Handle<Grid> Columns;
     Handle<RowContentSlideController> Arrows;
 };
 
-TEST_F(SlidingStrip, MovesByTwoColumnsWithEachTap) {
-    EXPECT_EQ(Enabled(), ">");
-    Tap(Arrows->RightButton);
-    EXPECT_NEAR(Wait(2), 0.4f, 0.001f);
-    Tap(Arrows->RightButton);
-    Tap(Arrows->RightButton);  // before the first one has ended
-    EXPECT_NEAR(Wait(2), 1, 0.001f);
-    EXPECT_EQ(Enabled(), "<");
-    Tap(Arrows->LeftButton);
-    EXPECT_NEAR(Wait(2), 0.6f, 0.001f);
+TEST_F(SlidingStrip, QuickTapsAddUpAndArrowsAreDarkAtTheEnds) {
+    EXPECT_EQ(Lit(), ">");
+    for (int i = 0; i < 3; ++i) Tap(1);
+    EXPECT_NEAR(Column(), 6, 0.01f);
+    EXPECT_NEAR(Arrows->ProgressBar->Value, 0.75f, 0.01f);
+    EXPECT_EQ(Lit(), "<>");
+    for (int i = 0; i < 3; ++i) Tap(1);
+    EXPECT_NEAR(Column(), 8, 0.01f);
+    EXPECT_EQ(Lit(), "<");
+    Tap(-1);
+    EXPECT_NEAR(Column(), 6, 0.01f);
 }
 
 TEST_F(SlidingStrip, SlidesWhileAnArrowIsHeldAndStopsAtAColumn) {
-    Arrows->RightButton->Press.Raise(true);
-    EXPECT_NEAR(Wait(0.4), 0.24f, 0.05f);
-    Arrows->RightButton->Press.Raise(false);
-    EXPECT_NEAR(Wait(2), 0.4f, 0.001f);
+    Hand.Hold(At({300, 0}), 0.5);
+    const float released = Column(0);
+    EXPECT_GT(released, 2);
+    EXPECT_NEAR(Column(), std::floor(released) + 1, 0.01f);
+    Hand.Hold(At({300, 0}), 2);
+    EXPECT_NEAR(Column(), 8, 0.01f);
 }
 
-TEST_F(SlidingStrip, SlidesToItsEndUnderACarriedCard) {
-    Arrows->CarryOver(SlideDirection::Right, true);
-    EXPECT_EQ(Wait(0.1), 0);
-    EXPECT_NEAR(Wait(3), 1, 0.001f);
-    Arrows->CarryOver(SlideDirection::Right, false);
-    EXPECT_NEAR(Wait(1), 1, 0.001f);
+TEST_F(SlidingStrip, FollowsTheFingerAndTheWheelAndThenAnArrowAgain) {
+    Tap(1);
+    Hand.Drag(At({150, 0}), At({-100, 0}), 0.5);  // while it still glides
+    Arrows->List->Stop();
+    const float dragged = Column();
+    EXPECT_GT(dragged, 2.2f);
+    Tap(1);
+    EXPECT_NEAR(Column(), std::floor(dragged) + 2, 0.01f);
+    Hand.Roll(At({0, 0}), 20);
+    EXPECT_NEAR(Column(), 0, 0.01f);
+    EXPECT_EQ(Lit(), ">");
+}
+
+TEST_F(SlidingStrip, SlidesUnderACarriedCard) {
+    const Handle<SkillHoverHandler> card = Arrows->RightButton->Object().Get<SkillHoverHandler>();
+    card->SkillOver.Raise(true);
+    EXPECT_EQ(Column(0.1), 0) << "it may only pass by";
+    Column(0.3);
+    card->SkillOver.Raise(false);
+    const float column = Column();
+    EXPECT_GT(column, 1);
+    EXPECT_NEAR(column, std::round(column), 0.01f);
+}
+
+TEST_F(SlidingStrip, RestsWhenAllOfItFits) {
+    for (int i = 4; i < 12; ++i) Columns->Object().Child(i).SetActive(false);
+    Columns->Reposition();
+    Column();
+    EXPECT_EQ(Lit(), "");
+    EXPECT_FALSE(Arrows->ProgressBar->Object().IsActive());
+    Tap(1);
+    EXPECT_NEAR(Column(), 0, 0.01f);
 }
 
 }  // namespace

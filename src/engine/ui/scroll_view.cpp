@@ -17,9 +17,9 @@ float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds);
 
 }  // namespace
 
-void ScrollView::Move(glm::vec2 way) {
-    Object().SetLocalPosition(Object().Local().Position + glm::vec3(way, 0));
-    Window().ClipOffset -= way;
+void ScrollView::Move(float way) {
+    Object().SetLocalPosition(Object().Local().Position + glm::vec3(Along(way), 0));
+    Window().ClipOffset -= Along(way);
 }
 
 Box ScrollView::Room() const {
@@ -28,42 +28,41 @@ Box ScrollView::Room() const {
     return {window.LocalBox().Min + edge, window.LocalBox().Max - edge};
 }
 
-float ScrollView::WayToStart() const {
+ScrollView::Ends ScrollView::Hidden() const {
     const Box room = Room(), contents = BoundsOf(Object(), Object());
-    return IsVertical ? room.Max.y - contents.Max.y : room.Min.x - contents.Min.x;
+    return IsVertical ? Ends{contents.Max.y - room.Max.y, room.Min.y - contents.Min.y}
+                      : Ends{room.Min.x - contents.Min.x, contents.Max.x - room.Max.x};
 }
 
-float ScrollView::WayToEnd() const {
-    const Box room = Room(), contents = BoundsOf(Object(), Object());
-    return IsVertical ? room.Min.y - contents.Min.y : room.Max.x - contents.Max.x;
+bool ScrollView::FitsScreen() const { return Hidden().All() == 0; }
+
+float ScrollView::WayBack(Ends hidden) const {
+    if (hidden.All() == 0)  // short contents stay there
+        return IsCentered ? (hidden.After - hidden.Before) / 2 : -hidden.Before;
+    if (hidden.Before < 0) return -hidden.Before;
+    return std::min(hidden.After, 0.f);
 }
 
-bool ScrollView::FitsScreen() const {
-    return BoundsOf(Object(), Object()).Size()[IsVertical] <= Room().Size()[IsVertical];
-}
-
-float ScrollView::WayBack() const {
-    // Each frame asks this, and long lists are costly to measure: once is enough.
-    const Box room = Room(), contents = BoundsOf(Object(), Object());
-    const float toStart = IsVertical ? room.Max.y - contents.Max.y : room.Min.x - contents.Min.x;
-    const float toEnd = IsVertical ? room.Min.y - contents.Min.y : room.Max.x - contents.Max.x;
-    if (contents.Size()[IsVertical] <= room.Size()[IsVertical])  // short contents stay there
-        return IsCentered ? (toStart + toEnd) / 2 : toStart;
-    const float forward = IsVertical ? 1.f : -1.f;  // the way in which contents move when a list is read on
-    if (toStart * forward > 0) return toStart;
-    return toEnd * forward < 0 ? toEnd : 0;
+float ScrollView::Goal() const {
+    const glm::vec2 place = Object().Local().Position;
+    return Hidden().Before + (strength_ > 0 ? Forward(target_ - place) : 0);
 }
 
 void ScrollView::Stop() { strength_ = speed_ = 0; }
 
 void ScrollView::SetDragAmount(float amount) {
     Stop();
-    Move(Along(FitsScreen() ? WayBack() : glm::mix(WayToStart(), WayToEnd(), amount)));
+    const Ends hidden = Hidden();
+    Move(hidden.All() > 0 ? hidden.All() * amount - hidden.Before : WayBack(hidden));
 }
 
-void ScrollView::SpringTo(glm::vec2 objectPosition, float strength) {
+void ScrollView::GlideTo(float before, float strength) {
     Stop();
-    target_ = objectPosition;
+    const Ends hidden = Hidden();
+    const float way =
+        hidden.All() > 0 ? glm::clamp(before, 0.f, hidden.All()) - hidden.Before : WayBack(hidden);
+    if (std::abs(way) < near) return Move(way);
+    target_ = glm::vec2(Object().Local().Position) + Along(way);
     strength_ = strength;
 }
 
@@ -74,8 +73,8 @@ void ScrollView::Hold(bool isHeld) {
 }
 
 void ScrollView::Drag(glm::vec2 step) {
-    const float way = step[IsVertical] * (std::abs(WayBack()) > near ? resistance : 1);
-    Move(Along(way));
+    const float way = Forward(step) * (std::abs(WayBack(Hidden())) > near ? resistance : 1);
+    Move(way);
     dragged_ += way;
 }
 
@@ -94,18 +93,18 @@ void ScrollView::LateFrame() {
 }
 
 void ScrollView::Glide(float seconds) {
-    const glm::vec2 left = target_ - glm::vec2(Object().Local().Position);
-    const bool isThere = glm::length(left) < near;
+    const float left = Forward(target_ - glm::vec2(Object().Local().Position));
+    const bool isThere = std::abs(left) < near;
     Move(isThere ? left : left * ShareIn(seconds, strength_));
     if (isThere) strength_ = 0;
 }
 
 void ScrollView::Coast(float seconds) {
-    if (speed_ != 0) Move(Along(speed_ * seconds));
+    if (speed_ != 0) Move(speed_ * seconds);
     speed_ -= speed_ * ShareIn(seconds, Friction);
-    if (const float back = WayBack(); back != 0) {
+    if (const float back = WayBack(Hidden()); back != 0) {
         speed_ -= speed_ * ShareIn(seconds, Spring);
-        Move(Along(std::abs(back) < near ? back : back * ShareIn(seconds, Spring)));
+        Move(std::abs(back) < near ? back : back * ShareIn(seconds, Spring));
     }
     if (std::abs(speed_) < slowest) speed_ = 0;
 }

@@ -12,16 +12,24 @@ class ScrollView : public Component {
     FIELD(float, Friction, 5.f)     // per second: how fast a flick dies down
     FIELD(float, Spring, 12.f)      // per second: how fast the contents come back from beyond the ends
 
+    /// How much of the contents lies before the room and behind it. Below 0: there is room left.
+    struct Ends {
+        float Before = 0, After = 0;
+        float All() const { return std::max(Before + After, 0.f); }
+    };
+    Ends Hidden() const;
+    float Goal() const;  // what lies before the room when a glide has ended
+
     /// 0 is the start, 1 the end. Ends all motion.
     void SetDragAmount(float amount);
     void ResetPosition() { SetDragAmount(0); }
-    /// Glides until the object stands there: 10 is gentle, 1000 at once.
-    void SpringTo(glm::vec2 objectPosition, float strength);
+    /// Until that much lies before the room, as far as the contents reach: 10 is gentle, 1000 at once.
+    void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
     bool FitsScreen() const;
-    Box Room()
-        const;  // where contents rest, around the object's origin: inside the soft edges, where nothing is faded
+    /// Where contents rest, around the object's origin: inside the soft edges, where nothing is faded.
+    Box Room() const;
     Event<> Stopped;
 
     void LateFrame() override;
@@ -32,15 +40,15 @@ private:
     void Drag(glm::vec2 step);
 
     Panel& Window() const { return *Object().Get<Panel>(); }
-    void Move(glm::vec2 way);
-    glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(way, 0); }
-    float WayToStart() const;
-    float WayToEnd() const;
-    float WayBack() const;  // how far the contents must move to fill their room again
+    // Ways lead forward, from the start to the end: contents go up or to the left.
+    void Move(float way);
+    glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(-way, 0); }
+    float Forward(glm::vec2 way) const { return IsVertical ? way.y : -way.x; }
+    float WayBack(Ends hidden) const;  // until the contents fill their room again
     void Glide(float seconds);
     void Coast(float seconds);
 
-    glm::vec2 target_{0};
+    glm::vec2 target_{0};  // of the object
     float strength_ = 0;
     float speed_ = 0;
     float dragged_ = 0;  // in this frame

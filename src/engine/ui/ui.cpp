@@ -20,11 +20,10 @@ constexpr float overhang = 32;  // pixels by which effects and shadows may leave
 
 }  // namespace
 
-/// Towards the player reads on: upwards or to the left.
+/// Towards the player reads on. Quick turns add up.
 static void RollList(ScrollView& list, float notches) {
     constexpr float perNotch = 110, strength = 20;  // units; a short glide
-    const glm::vec2 way = list.IsVertical ? glm::vec2(0, -notches) : glm::vec2(notches, 0);
-    list.SpringTo(glm::vec2(list.Object().Local().Position) + way * perNotch, strength);
+    list.GlideTo(list.Goal() - notches * perNotch, strength);
 }
 
 Ui::Ui() {

@@ -13,6 +13,7 @@
 #include "shop/shop.h"
 #include "ui/show/hints.h"
 #include "ui/show/offers.h"
+#include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
@@ -178,18 +179,10 @@ void PopupShop::ShowFooter() const {
 
 /// The card comes to the left end, as far as there are others to follow it.
 void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
-    Ui::Get().Arrange();  // new cards have no place yet
     const auto cards = Cards->GetAllBelow<ProductCard>();
     const auto wanted =
         std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
-    if (wanted == cards.end()) return;
-    const auto boundsOf = [this](const Handle<ProductCard>& card) {
-        return BoundsOf(card->Object(), Strip->Object());
-    };
-    const Box room = Strip->Room();
-    const float way =
-        std::max(room.Min.x - boundsOf(*wanted).Min.x, room.Max.x - boundsOf(cards.back()).Max.x);
-    if (way < 0) Strip->SpringTo(glm::vec2(Strip->Object().Local().Position) + glm::vec2(way, 0), 10);
+    if (wanted != cards.end()) ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), 10);
 }
 
 void ShowShop(const ShopProduct& product) {

@@ -43,6 +43,7 @@ void PopupArsenal::ShowExample() {
 
 void PopupArsenal::Hide() {
     Grids->Clear();
+    Grids->ArsenalGrid->List->ResetPosition();
     Popup::Hide();
 }
 

@@ -42,26 +42,6 @@ void SkillsGridView::Setup(const model::Soldier& soldier) {
     }
 }
 
-void ArsenalGridView::Created() {
-    ListenTo(*LeftArrow, -1);
-    ListenTo(*RightArrow, 1);
-}
-
-void ArsenalGridView::ListenTo(Button& arrow, int direction) {
-    constexpr double slidesEvery = 0.4;  // seconds
-    Listen(arrow.Click, [this, direction] { Slide(direction); });
-    Listen(arrow.Object().Get<ui::SkillHoverHandler>()->SkillOver, [this, direction](bool isOver) {
-        sliding_.Stop();
-        if (isOver) sliding_ = CallEvery(slidesEvery, [this, direction] { Slide(direction); });
-    });
-}
-
-void ArsenalGridView::Slide(int direction) const {
-    constexpr float columns = 2, strength = 10;
-    const glm::vec2 place = List->Object().Local().Position;
-    List->SpringTo(place - glm::vec2(Content->Cell.x * columns * float(direction), 0), strength);
-}
-
 void ArsenalGridView::Setup(const model::Arsenal& arsenal) {
     std::vector<std::optional<int>> unlockLevels(std::size_t(arsenal.UnlockedSlotsCount()));
     for (int level = arsenal.Level() + 1; level <= arsenal.MaxLevel(); ++level)

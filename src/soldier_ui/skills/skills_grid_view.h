@@ -39,24 +39,14 @@ class SkillsGridView : public SkillSlotsView {
     void Setup(const model::Soldier& soldier);
 };
 
-/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have. Two arrows move
-/// them, also for a player who carries a card in his hand.
+/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have.
 class ArsenalGridView : public SkillSlotsView {
     COMPONENT(ArsenalGridView, SkillSlotsView)
     FIELD(Template, Slot)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<Grid>, Content)
-    FIELD(Handle<Button>, LeftArrow)
-    FIELD(Handle<Button>, RightArrow)
 
-    void Created() override;
     void Setup(const model::Arsenal& arsenal);
-
-private:
-    void ListenTo(Button& arrow, int direction);
-    void Slide(int direction) const;
-
-    RoutineHandle sliding_;  // while a card hangs over an arrow
 };
 
 }  // namespace kestrova::soldier_ui

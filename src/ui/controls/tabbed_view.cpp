@@ -44,9 +44,7 @@ void AnimatedTabbedView::Show(bool instantly) {
     TabbedView::Show(instantly);
     const float width = std::trunc(std::abs(ExpandedPivot->Local().Position.x));
     WidenBackground(width, instantly, [this] {
-        if (!SlideController) return;
-        SlideController->UpdateControlValues();
-        SlideController->ResetPosition();
+        if (SlideController) SlideController->ResetPosition();
     });
 }
 

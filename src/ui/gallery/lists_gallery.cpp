@@ -1,27 +1,13 @@
 #include "ui/gallery/lists_gallery.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/ui.h"
 #include "foundation/format.h"
 #include "ui/controls/ui_alternant_back_item_view.h"
 #include "ui/hints/ui_hint_controller.h"
 
 namespace kestrova::ui {
 
-REGISTER_COMPONENT(GalleryStrip)
 REGISTER_COMPONENT(ListsGallery)
-
-void GalleryStrip::FirstFrame() {
-    Ui::Get().Arrange();  // the window has its size from here on
-    Arrows->UpdateControlValues();
-    Listen(Bar->Changed, &GalleryStrip::Follow);
-    Follow();
-}
-
-void GalleryStrip::Follow() {
-    const float hidden = float(RowsCount()) * CellWidth() - ContentWidth();
-    Columns->Object().SetLocalPosition({-ContentWidth() / 2 - Bar->Value * hidden, 0, 0});
-}
 
 void ListsGallery::FirstFrame() {
     Listen(Thousand->ItemCreated, [](SceneObject& row, int index) {

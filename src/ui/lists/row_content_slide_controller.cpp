@@ -1,47 +1,47 @@
 #include "ui/lists/row_content_slide_controller.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "ui/skills/skill_view.h"
 
 namespace kestrova::ui {
 
-REGISTER_COMPONENT(RowGridView)
 REGISTER_COMPONENT(RowContentSlideController)
 
 constexpr float slideDelay = 0.15f;  // seconds
-constexpr float velocity = 1;        // of the bar, per second
-constexpr float near = 0.0001f, nearEnd = 0.005f;
-constexpr float columnsPerClick = 2;
+constexpr float columnsPerTap = 2;
+constexpr float strength = 7;  // of a glide: it halves what is left ten times a second
+constexpr float nearEnd = 0.005f;
 
 void RowContentSlideController::Created() {
-    const auto connect = [this](UIEventButton& button, SlideDirection direction) {
-        Listen(button.Press, [this, direction](bool isPressed) {
-            if (isPressed) return Hold(direction);
-            if (std::exchange(heldTime_, -1.f) >= 0) Click();
-            else EndSliding();
+    const auto connect = [this](const Handle<UIEventButton>& button, SlideDirection direction) {
+        Listen(button->Press, [this, direction](bool isPressed) {
+            if (isPressed) Hold(direction);
+            else if (Release()) MoveBy(columnsPerTap);
         });
+        if (const Handle<SkillHoverHandler> card = button->Object().Get<SkillHoverHandler>())
+            Listen(card->SkillOver, [this, direction](bool isOver) {
+                if (isOver) Hold(direction);
+                else Release();
+            });
     };
-    connect(*LeftButton, SlideDirection::Left);
-    connect(*RightButton, SlideDirection::Right);
+    connect(LeftButton, SlideDirection::Left);
+    connect(RightButton, SlideDirection::Right);
+}
+
+void RowContentSlideController::FirstFrame() {
+    Ui::Get().Arrange();  // the columns have no place yet
     ResetPosition();
 }
 
+void RowContentSlideController::Disabled() {
+    heldTime_ = -1;
+    isSliding_ = false;
+}
+
 void RowContentSlideController::ResetPosition() {
-    movement_ = Movement::None;
-    ProgressBar->Set(0);
-    ShowArrows();
-}
-
-void RowContentSlideController::UpdateControlValues() {
-    const float fitting = RowGridView->ContentWidth() / RowGridView->CellWidth(), whole = std::trunc(fitting);
-    const float hidden = float(RowGridView->RowsCount()) - whole - (fitting - whole > 0.1f ? 1 : 0);
-    step_ = 1 / std::max(hidden, 1.f);
-    if (ProgressBar->Value < nearEnd) ProgressBar->Set(0);
-    ShowArrows();
-}
-
-void RowContentSlideController::CarryOver(SlideDirection direction, bool isOver) {
-    if (isOver) return Hold(direction);
-    if (std::exchange(heldTime_, -1.f) < 0) EndSliding();
+    isSliding_ = false;
+    List->ResetPosition();
 }
 
 void RowContentSlideController::Hold(SlideDirection direction) {
@@ -49,58 +49,47 @@ void RowContentSlideController::Hold(SlideDirection direction) {
     heldTime_ = 0;
 }
 
-float RowContentSlideController::Column() const {
-    return step_ * std::floor((ProgressBar->Value + 2 * near) / step_);
+bool RowContentSlideController::Release() {
+    if (std::exchange(isSliding_, false)) MoveBy(1);
+    return std::exchange(heldTime_, -1.f) >= 0;
 }
 
-void RowContentSlideController::Click() {
-    if (step_ <= 0) return;
-    const float base = movement_ == Movement::Expo ? to_ : Column();  // taps add up
-    GlideTo(base + Sign() * columnsPerClick * step_);
+/// The ends of the strip are flush with those of its room, so the columns that don't fit share the way evenly.
+float RowContentSlideController::Column(ScrollView::Ends hidden) const {
+    constexpr float unseen = 0.1f;  // of a column
+    return hidden.All() / std::max(std::floor(hidden.All() / Content->Cell.x + unseen), 1.f);
 }
 
-void RowContentSlideController::EndSliding() {
-    if (movement_ == Movement::Linear) GlideTo(Column() + Sign() * step_);
-}
-
-void RowContentSlideController::GlideTo(float value) {
-    from_ = ProgressBar->Value;
-    to_ = glm::clamp(value, 0.f, 1.f);
-    movementTime_ = 0;
-    movement_ = Movement::Expo;
+void RowContentSlideController::MoveBy(float columns) {
+    const float column = Column(List->Hidden());
+    if (column == 0) return;
+    constexpr float rounding = 0.01f;
+    const float first = std::floor(List->Goal() / column + rounding);  // taps add up
+    List->GlideTo((first + Sign() * columns) * column, strength);
 }
 
 void RowContentSlideController::Frame() {
-    if (step_ <= 0) return;
     if (heldTime_ >= 0 && (heldTime_ += GameClock().Delta) > slideDelay) {
         heldTime_ = -1;
-        movement_ = Movement::Linear;
+        isSliding_ = true;
     }
-    if (movement_ == Movement::None) return;
-    if (movement_ == Movement::Linear) Slide();
-    else Glide();
-    ShowArrows();
+    const ScrollView::Ends hidden = List->Hidden();
+    if (isSliding_) Slide(hidden);
+    const bool fits = hidden.All() == 0;
+    const float share = fits ? 0 : glm::clamp(hidden.Before / hidden.All(), 0.f, 1.f);
+    LeftButton->IsInteractable = !fits && share >= nearEnd;
+    RightButton->IsInteractable = !fits && share <= 1 - nearEnd;
+    ProgressBar->Object().SetActive(!fits);
+    ProgressBar->Value = share;
 }
 
-void RowContentSlideController::Slide() {
-    const float end = direction_ == SlideDirection::Right ? 1 : 0;
-    ProgressBar->Set(glm::clamp(ProgressBar->Value + Sign() * velocity * GameClock().Delta, 0.f, 1.f));
-    const float left = std::abs(ProgressBar->Value - end);
-    if (left < near) movement_ = Movement::None;
-    else if (left < 2 * step_) GlideTo(end);
-}
-
-void RowContentSlideController::Glide() {
-    movementTime_ += GameClock().Delta;
-    ProgressBar->Set(glm::mix(from_, to_, 1 - std::exp2(-10 * movementTime_)));
-    if (std::abs(ProgressBar->Value - to_) >= near) return;
-    ProgressBar->Set(to_);
-    movement_ = Movement::None;
-}
-
-void RowContentSlideController::ShowArrows() {
-    LeftButton->IsInteractable = ProgressBar->Value >= nearEnd;
-    RightButton->IsInteractable = ProgressBar->Value <= 1 - nearEnd;
+/// The whole way in a second, and gently over the last two columns.
+void RowContentSlideController::Slide(ScrollView::Ends hidden) {
+    const bool isRight = direction_ == SlideDirection::Right;
+    if ((isRight ? hidden.After : hidden.Before) > 2 * Column(hidden))
+        return List->SetDragAmount(hidden.Before / hidden.All() + Sign() * GameClock().Delta);
+    isSliding_ = false;
+    List->GlideTo(isRight ? hidden.All() : 0, strength);
 }
 
 }  // namespace kestrova::ui

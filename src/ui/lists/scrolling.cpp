@@ -4,8 +4,6 @@
 
 namespace kestrova::ui {
 
-constexpr float unseen = 3;  // squared units: such a way is not worth a motion
-
 template <class T>
 static Handle<SceneObject> ChildWith(const SceneObject& object) {
     for (SceneObject* each : object.Children())
@@ -35,20 +33,11 @@ Handle<SceneObject> GetItem(const ScrollView& list, int itemIndex) {
 /// `share` of the item lies at that share of the window, from the start of the list.
 static void ScrollTo(ScrollView& list, const SceneObject& item, float share, float strength) {
     Ui::Get().Arrange();
-    if (list.FitsScreen()) return list.ResetPosition();
     const SceneObject& object = list.Object();
-    const Box room = list.Room(), all = BoundsOf(object, object), one = BoundsOf(item, object);
-    const auto wayFor = [&](const Box& box, float part) {
-        return list.IsVertical
-                   ? glm::mix(room.Max.y, room.Min.y, part) - glm::mix(box.Max.y, box.Min.y, part)
-                   : glm::mix(room.Min.x, room.Max.x, part) - glm::mix(box.Min.x, box.Max.x, part);
-    };
-    const float toStart = wayFor(all, 0), toEnd = wayFor(all, 1);
-    const float way = glm::clamp(wayFor(one, share), std::min(toStart, toEnd), std::max(toStart, toEnd));
-    if (way * way <= unseen) return;
-    list.SpringTo(
-        glm::vec2(object.Local().Position) + (list.IsVertical ? glm::vec2(0, way) : glm::vec2(way, 0)),
-        strength);
+    const Box all = BoundsOf(object, object), one = BoundsOf(item, object);
+    const float before = list.IsVertical ? all.Max.y - one.Max.y : one.Min.x - all.Min.x;
+    const glm::vec2 spare = list.Room().Size() - one.Size();
+    list.GlideTo(before - spare[list.IsVertical] * share, strength);
 }
 
 void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strength) {
