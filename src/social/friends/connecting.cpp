@@ -56,7 +56,7 @@ std::string AvatarOf(const platform::SocialUser& user) { return user.Picture.emp
 std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
     const model::SocialConnections& connections = player.SocialConnections;
     if (!connections.GetNetworksForInvites().empty())
-        return ListLine{.Icon = "IconFriends",
+        return ListLine{.Icon = "Friends",
                         .Text = GetTranslation("Social", "InviteFriendsDescription"),
                         .Button = GetTranslation("Social", "SocialNetworkInviteFriendsButtonText"),
                         .Tapped = [](const ListRow&) { ui::ShowInviteFriends(); }};
@@ -64,7 +64,7 @@ std::optional<ListLine> InviteOrLogIn(const model::Player& player) {
     if (networks.empty()) return {};
     const auto isNew = [&](SocialNetworkName network) { return !connections.IsExists(network); };
     const int gold = int(std::ranges::count_if(networks, isNew)) * connections.FirstConnectReward().Real;
-    ListLine line{.Icon = "IconFriends",
+    ListLine line{.Icon = "Friends",
                   .Text = GetTranslation("Social", "SocialNetworkLoginText"),
                   .Button = GetTranslation("Social", "SocialNetworkLoginButtonText"),
                   .Tapped = [](const ListRow&) { LogInSomewhere(); }};

@@ -39,7 +39,7 @@ public:
         const DateTime::Parts day = ladder.LadderFinishedAt.ToLocal().Split();
         const std::string name = GetTranslation("Ladder", ladder.LadderName),
                           place = GetFormattedTranslation("Ladder", "LadderPlace", ladder.LadderPosition);
-        return {.Icon = "trophy",
+        return {.Icon = "Icon" + ladder.LadderName,
                 .Title = name,
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
                                                 Format("{0:00}.{1:00}.", day.Day, day.Month)) +
@@ -140,7 +140,7 @@ private:
         const std::function<void()>& then = [] {}, const char* button = "InboxPopupRogerButton") const {
         const ui::Question question{GetTranslation("Social", "INBOX"), text,
                                     GetTranslation("Social", button)};
-        return {.Icon = "tab_inbox",
+        return {.Icon = "Letter",
                 .Text = SnippetOf(text),
                 .Button = GetTranslation("Social", "InboxRead"),
                 .Tapped =

@@ -14,6 +14,8 @@ static void ShowText(Label& label, const std::string& text) {
 
 void ListRow::Created() {
     textHeight_ = Text->Height;
+    textSize_ = Text->Size;
+    textColor_ = Text->Color;
     greenButton_ = ActionButton->Object().Get<Sprite>()->Image;
     Listen(ActionButton->Click, [this] {
         const auto tapped = line_.Tapped;  // the row may show another line before it returns
@@ -30,6 +32,8 @@ void ListRow::Show(ListLine line) {
     const int textLines = line_.Title.empty() ? 2 : 1;  // alone it has the whole height
     Text->MaxLines = textLines;
     Text->Height = textHeight_ * float(textLines);
+    Text->Size = line_.Title.empty() ? Title->Size : textSize_;
+    Text->Color = line_.Title.empty() ? Title->Color : textColor_;
     Icon->Object().SetActive(!line_.Icon.empty());
     if (!line_.Icon.empty()) Icon->Image = line_.Icon;
     Avatar->Object().SetActive(!line_.Avatar.empty());

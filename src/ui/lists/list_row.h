@@ -42,7 +42,8 @@ class ListRow : public Component {
 private:
     ListLine line_;
     std::string greenButton_;
-    float textHeight_ = 0;  // of one line
+    float textHeight_ = 0, textSize_ = 0;  // of one line below a title
+    Color textColor_{};
 };
 
 }  // namespace kestrova::ui
