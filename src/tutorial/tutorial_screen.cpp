@@ -91,9 +91,9 @@ void TutorialScreen::HideMessage() {
 
 /// From the middle of the upper or lower edge, so that no button of the player is covered.
 static glm::vec2 OffsetOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr glm::vec2 inPlaceOfWaves{0, 12}, betweenColumns{-36, 84}, aboveButtons{0, 104},
+    constexpr glm::vec2 besideCountdown{-46, 12}, betweenColumns{-36, 84}, aboveButtons{0, 104},
         besideWayBack{112, 24}, aboveEdge{0, 24};
-    if (position == TutorialTextMessagePosition::Top) return isBattle ? inPlaceOfWaves : betweenColumns;
+    if (position == TutorialTextMessagePosition::Top) return isBattle ? besideCountdown : betweenColumns;
     constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
                                      "GYMOverview"};
     if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;

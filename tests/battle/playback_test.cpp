@@ -96,37 +96,61 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
     }
 }
 
-/// Six against six: nobody hides behind his neighbour, and the plates of the preparation cover nobody.
+/// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.
+/// The fewer they are, the larger they are seen.
 TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
-    Random random(3);
-    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 5);
-    Game.LoadScene("MultiwaveDesert");
-    Step(0);
-    BattleCameraManager::Instance()->TweenCameraToPreparationPhase(0);
-    Step();
-    Step();
-    const BattleGrid& grid = *BattleGrid::Instance();
-    EXPECT_THROW(grid.GetCellPosition({10, 0}), ArgumentOutOfRangeError);
     const glm::vec2 before = Input::Screen;
-    std::vector<glm::vec3> places;
-    for (const Ref<SquadInfo>& squad : info.Squads)
-        for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
-            const glm::vec3 feet = grid.GetCellPosition(*each->StartPosition);
-            for (const glm::vec3& other : places) EXPECT_GT(glm::distance(feet, other), 0.39f);
-            places.push_back(feet);
-            const float outward = squad->Camp == Camp::Attacker ? -0.4f : 0.4f;
-            for (const glm::vec2 shape : {glm::vec2(1280, 720), {1024, 768}, {1600, 720}}) {
-                Input::Screen = shape;
-                const glm::vec3 foot = Camera::Main()->WorldToViewport(feet + glm::vec3(outward, 0, 0));
-                const glm::vec3 head = Camera::Main()->WorldToViewport(feet + glm::vec3(outward, 1.1f, 0));
-                EXPECT_GT(std::min(foot.x, head.x), 0.025f) << ToText(*each->StartPosition) << shape.x;
-                EXPECT_LT(std::max(foot.x, head.x), 0.975f) << ToText(*each->StartPosition) << shape.x;
-                EXPECT_GT(foot.y, 0.2f) << ToText(*each->StartPosition) << shape.x;
-                EXPECT_LT(head.y, 0.83f) << ToText(*each->StartPosition) << shape.x;
-            }
+    float heightBefore = 0;
+    for (const std::size_t count : {6, 3, 1}) {
+        Random random(3);
+        const BattleInfo drawn = DrawBattle(random, GameConfigProvider(), 5);
+        BattleInfo info;
+        for (const Ref<SquadInfo>& squad : drawn.Squads) {
+            SquadInfo::Soldiers soldiers = squad->GetSoldiers();
+            soldiers.resize(count);
+            for (const Ref<SoldierInfo>& each : soldiers) each->StartPosition.reset();
+            info.PlaceSquad(SquadInfo::Make("", squad->Camp, 0, 0), soldiers, DefaultDispositionManager());
         }
-    Input::Screen = before;
+        const auto data = std::make_shared<model::BattleData>();
+        data->SimulationInfo = New(SimulationInfo{0, New(info), {}});
+        auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
+        const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
+        Game.LoadScene("MultiwaveDesert");
+        Step(0);
+        const BattleGrid& grid = *BattleGrid::Instance();
+        EXPECT_THROW(grid.GetCellPosition({10, 0}), ArgumentOutOfRangeError);
+        for (const glm::vec2 shape : {glm::vec2(1280, 720), {1024, 768}, {1600, 720}}) {
+            Widgets.SetScreen(shape);
+            BattleCameraManager::Instance()->TweenCameraToPreparationPhase(0);
+            Step();
+            Step();
+            std::vector<glm::vec3> places;
+            for (const Ref<SquadInfo>& squad : info.Squads)
+                for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+                    const std::string who =
+                        Format("{0} of {1}, {2}", ToText(*each->StartPosition), int(count), shape.x);
+                    const glm::vec3 feet = grid.GetCellPosition(*each->StartPosition);
+                    for (const glm::vec3& other : places) EXPECT_GT(glm::distance(feet, other), 0.39f);
+                    places.push_back(feet);
+                    const glm::vec3 outward(squad->Camp == Camp::Attacker ? -0.4f : 0.4f, 0, 0);
+                    const glm::vec3 foot = Camera::Main()->WorldToViewport(feet + outward);
+                    const glm::vec3 head =
+                        Camera::Main()->WorldToViewport(feet + outward + glm::vec3(0, 1.1f, 0));
+                    EXPECT_GT(std::min(foot.x, head.x), 0.025f) << who;
+                    EXPECT_LT(std::max(foot.x, head.x), 0.975f) << who;
+                    constexpr float buttons = 96, words = 190;  // units from the edges
+                    const float height = Ui::Get().Screen().Size().y;
+                    EXPECT_GT(foot.y * height, buttons) << who;
+                    EXPECT_LT(head.y * height, height - words) << who;
+                }
+        }
+        const auto top = Camera::Main()->WorldToViewport({0, 1, 0}),
+                   bottom = Camera::Main()->WorldToViewport({0, 0, 0});
+        EXPECT_GT(top.y - bottom.y, heightBefore) << count;
+        heightBefore = top.y - bottom.y;
+    }
+    Widgets.SetScreen(before);
 }
 
 TEST_F(PlaybackTest, AnEntryAboutSomebodyWhoIsNotThereKeepsNobodyInTheBattle) {

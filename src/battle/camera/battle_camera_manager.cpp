@@ -16,7 +16,7 @@ void BattleCameraManager::FirstFrame() {
     if (!BattleVisualizer::Instance()) return;  // somebody looks at the camera alone
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const bool isPrepared = visualizer.CurrentBattle()->Preparation() != nullptr;
-    pose_.View = isPrepared ? Preparation : FarEnd;
+    pose_ = isPrepared ? PoseOfPreparation() : Pose{FarEnd};
     Place();
     if (!isPrepared) {
         SetCameraControllingState(AutoFocus);
@@ -63,7 +63,8 @@ void BattleCameraManager::Take() {
 Transform BattleCameraManager::PlaceOf(const Pose& pose) const {
     const float angle = glm::radians(pose.View.y);
     const glm::vec3 back(0, std::sin(angle), -std::cos(angle));
-    return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x, FromEuler({pose.View.y, pose.Yaw, 0})};
+    return {glm::vec3(pose.Side, pose.View.z, Middle) + back * pose.View.x,
+            FromEuler({pose.View.y, pose.Yaw, 0})};
 }
 
 void BattleCameraManager::Place() {
@@ -80,28 +81,59 @@ std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec
     return glm::vec2(seen.x * lens[0][0], seen.y * lens[1][1]) / seen.z;
 }
 
+/// Whether whoever stands on the cell is seen between the plates, also when a wide window becomes narrower.
+bool BattleCameraManager::IsSeen(const Pose& pose, Position cell, Camp camp) const {
+    constexpr float width = 0.4f, height = 1.1f, usualAspect = 16 / 9.f;
+    constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.7f;
+    const float side = sideMargin / std::max(1.f, Input::Screen.x / Input::Screen.y / usualAspect);
+    const BattleGrid& grid = *BattleGrid::Instance();
+    const float lead = grid.Object().World().Position.x - Object().Parent()->World().Position.x;
+    const float outward = camp == Camp::Attacker ? -width : width;
+    const glm::vec3 feet = grid.GetCellPosition(cell) + glm::vec3(outward - lead, 0, 0);
+    return std::ranges::all_of(std::array{feet, feet + glm::vec3(0, height, 0)}, [&](glm::vec3 point) {
+        const auto place = Project(pose, point);
+        return place && std::abs(place->x) < side && place->y < top && place->y > bottom;
+    });
+}
+
+/// Small squads are seen from nearer, with everybody in the middle. Whoever has fallen may be revived, so he counts, too.
+BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
+    constexpr float step = 0.05f;
+    const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
+    const BattleGrid& grid = *BattleGrid::Instance();
+    BattleSquad::Soldiers soldiers = battle.PlayerSquad().AllSoldiers();
+    const BattleSquad::Soldiers& opponents = battle.OpponentSquad().AllSoldiers();
+    soldiers.insert(soldiers.end(), opponents.begin(), opponents.end());
+    Pose pose{Preparation};
+    if (soldiers.empty()) return pose;
+    const auto [left, right] = std::ranges::minmax(soldiers | std::views::transform([&](const auto& each) {
+                                                       return grid.GetCellPosition(each->InitialPosition).x;
+                                                   }));
+    pose.Side = (left + right) / 2 - grid.Object().World().Position.x;
+    for (float share = 0; share < 1; share += step) {
+        pose.View = glm::mix(Duel, Preparation, share);
+        const auto isSeen = [&](const auto& each) {
+            return IsSeen(pose, each->InitialPosition, each->Identity.Camp);
+        };
+        if (std::ranges::all_of(soldiers, isSeen)) return pose;
+    }
+    pose.View = Preparation;
+    return pose;
+}
+
 /// The nearest place from which all who stand or will stand on their cells are seen, and a little further away.
 float BattleCameraManager::ZoomForAll() const {
-    constexpr float reserve = 0.12f, step = 0.02f, width = 0.4f, height = 1.1f;
-    constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.6f;  // between the plates
-    const BattleGrid& grid = *BattleGrid::Instance();
-    const auto isSeen = [&](float zoom, glm::vec3 point) {
-        const auto place = Project({ViewAt(zoom)}, point);
-        return place && std::abs(place->x) < sideMargin && place->y < top && place->y > bottom;
-    };
+    constexpr float reserve = 0.12f, step = 0.02f;
     float zoom = 1;
-    for (const auto& soldier : grid.AliveSoldiers()) {
-        const glm::vec3 feet = grid.GetCellPosition(soldier->InitialPositionOnGrid());
-        const float outward = soldier->Identity().Camp == Camp::Attacker ? -width : width;
-        while (zoom > 0 && !(isSeen(zoom, feet + glm::vec3(outward, 0, 0)) &&
-                             isSeen(zoom, feet + glm::vec3(outward, height, 0))))
+    for (const auto& soldier : BattleGrid::Instance()->AliveSoldiers())
+        while (zoom > 0 &&
+               !IsSeen({ViewAt(zoom)}, soldier->InitialPositionOnGrid(), soldier->Identity().Camp))
             zoom -= step;
-    }
     return std::max(zoom - reserve, 0.f);
 }
 
 void BattleCameraManager::TweenCameraToPreparationPhase(float seconds) {
-    Travel({Preparation}, seconds, Static);
+    Travel(PoseOfPreparation(), seconds, Static);
 }
 
 void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
@@ -113,7 +145,8 @@ void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllin
     SetCameraControllingState(Static);
     Tweens::Vary(Object(), 0, 1,
                  [this, from = pose_, to](float share) {
-                     pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share)};
+                     pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share),
+                              glm::mix(from.Side, to.Side, share)};
                      Place();
                  },
                  {.Name = "CAM_MOVE_TO", .Time = seconds, .Done = [this, then] {

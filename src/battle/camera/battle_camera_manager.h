@@ -15,9 +15,10 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, Preparation, 6.3f, 19.f, 0.4f)
-    FIELD(glm::vec3, FarEnd, 6.4f, 16.f, 0.45f)  // of the way on which it comes closer
-    FIELD(glm::vec3, NearEnd, 3.4f, 11.f, 0.55f)
+    FIELD(glm::vec3, Preparation, 6.3f, 19.f, 0.8f)  // of large squads
+    FIELD(glm::vec3, Duel, 4.5f, 17.f, 0.95f)        // of one against one; others lie between the two
+    FIELD(glm::vec3, FarEnd, 6.4f, 19.f, 0.8f)       // of the way on which it comes closer
+    FIELD(glm::vec3, NearEnd, 3.4f, 17.f, 0.68f)
     FIELD(float, Middle, -0.35f)  // where that place lies between viewer and horizon
     FIELD(float, FocusSpeed, 3)
     FIELD(float, NormPositionMaxChangeStep, 0.2f)
@@ -41,11 +42,14 @@ private:
     struct Pose {
         glm::vec3 View;
         float Yaw = 0;
+        float Side = 0;  // how far to the right
     };
     glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd, NearEnd, zoom); }
     Transform PlaceOf(const Pose& pose) const;  // below the parent
     /// Where the point lies in the picture, from -1 to 1 on both axes; none behind the camera.
     std::optional<glm::vec2> Project(const Pose& pose, glm::vec3 point) const;
+    bool IsSeen(const Pose& pose, Position cell, Camp camp) const;
+    Pose PoseOfPreparation() const;
     float ZoomForAll() const;
     void Travel(const Pose& to, float seconds, CameraControllingState then);
     void Place();
