@@ -1,4 +1,5 @@
 #include "tests/engine/ui_fixture.h"
+#include "ui/controls/visible_checker.h"
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/lists/scroll_grids_view.h"
 #include "ui/lists/scrolling.h"
@@ -205,6 +206,18 @@ TEST_F(SlidingStrip, RestsWhenAllOfItFits) {
     EXPECT_FALSE(Arrows->ProgressBar->Object().IsActive());
     Tap(1);
     EXPECT_NEAR(Column(), 0, 0.01f);
+}
+
+TEST_F(SlidingStrip, TellsWhichOfItsCellsAreSeen) {
+    const Handle<SceneObject> sign = CreateObject("Sign", Root);
+    const Handle<SceneObject> last = CreateObject("Last", Columns->Object());
+    last->Add<VisibleChecker>([&](VisibleChecker& checker) { checker.Child = sign; });
+    Columns->Reposition();
+    Column(0.1);
+    EXPECT_FALSE(sign->IsActive());
+    Arrows->List->SetDragAmount(1);
+    Column(0.1);
+    EXPECT_TRUE(sign->IsActive());
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "tests/engine/ui_fixture.h"
+#include "ui/motion/linear_path_tween.h"
 #include "ui/motion/iterative_transition.h"
 #include "ui/motion/tween_actions.h"
 #include "ui/motion/ui_control_animation.h"
@@ -120,6 +121,23 @@ TEST_F(Motion, AControlAsksForAttentionAndRests) {
     EXPECT_GT(pulse.Object().Local().Scale.x, 1.1);
     pulse.Stop();
     EXPECT_EQ(highest(40), 1);
+}
+
+TEST_F(Motion, ATravellerKeepsHisPaceAndHisWay) {
+    SceneObject& traveller = Make<Widget>().Object();
+    int arrivals = 0;
+    const auto send = [&](std::vector<glm::vec3> path) {
+        LinearPathTween::Move(traveller, 0.5f, std::move(path), [&] { ++arrivals; });
+    };
+    send({{0, 0, 0}, {10, 0, 0}, {100, 0, 0}});  // two seconds, whatever the points
+    send({{0, 0, 0}, {0, 100, 0}});              // he is on his way
+    for (int i = 0; i < 10; ++i) Step(0.1);
+    EXPECT_NEAR(traveller.World().Position.x, 50, 6);
+    EXPECT_EQ(traveller.World().Position.y, 0);
+    EXPECT_EQ(arrivals, 0);
+    for (int i = 0; i < 11; ++i) Step(0.1);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_NEAR(traveller.World().Position.x, 100, 0.01);
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/render/rendering.h"
 #include "model/game_context.h"
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
@@ -8,6 +9,7 @@
 #include "ui/overlays/loading_dots.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
+#include "ui/overlays/screen_freeser.h"
 #include "ui/text/tips.h"
 
 #include <set>
@@ -159,6 +161,36 @@ TEST(Tips, ComeAllBeforeOneComesAgain) {
     EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u);
     EXPECT_EQ(round(), first);
     EXPECT_EQ(TipsIndexer(0).GetNextTipIndex(), 0);
+}
+
+/// A card that shows one red pixel.
+struct RedCard : GraphicsCard {
+    void Draw(const RenderPass&) override {}
+    void Draw(Ui&, std::size_t, std::size_t) override {}
+    Image Read(const Texture*, glm::ivec2) override { return {1, 1, {255, 0, 0, 255}}; }
+};
+
+TEST_F(Overlays, TheScreenStandsStillAndThenFadesIntoWhatCameBehindIt) {
+    const Rendering picture{std::make_unique<RedCard>()};
+    const Handle<ScreenFreeser> freeser = ScreenFreeser::Instance();
+    const auto shown = [&] { return freeser->Object().GetBelow<Picture>(); };
+    freeser->Freeze();
+    EXPECT_FALSE(shown()) << "first the frame is drawn";
+    Step(0.1);
+    ASSERT_TRUE(shown());
+    EXPECT_EQ(shown()->Texture->Picture.Rgba.front(), 255);
+    Step(0.1);
+    EXPECT_EQ(shown()->LocalBox().Size(), glm::vec2(1280, 720));
+    freeser->Freeze();  // it is: the picture stays
+    freeser->UnFreezeWithBlend(1);
+    Run(0.5);
+    EXPECT_NEAR(shown()->Alpha, 0.5, 0.11);
+    Run(0.7);
+    EXPECT_FALSE(shown());
+    freeser->Freeze();
+    freeser->UnFreezeWithBlend(1);  // before there is a picture
+    Run(0.2);
+    EXPECT_FALSE(freeser->IsFrozen());
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "ui/gallery/motion_gallery.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "ui/motion/linear_path_tween.h"
+#include "ui/overlays/screen_freeser.h"
 
 namespace kestrova::ui {
 
@@ -27,6 +30,12 @@ void MotionGallery::FirstFrame() {
          .ProgressColor = Color::Named("red"),
          .InstantCompleteDescriptionText = "Heal now"});
     Video->ShowContent("-30 minutes");
+    Ui::Get().Arrange();  // the window has its place from here on
+    Travel();
+    Listen(FreezeButton->Click, [this] {
+        ScreenFreeser::Instance()->Freeze();
+        CallAfter(1, [] { ScreenFreeser::Instance()->UnFreezeWithBlend(1); });
+    });
     StartRoutine([this]() -> Routine {
         while (true) {
             co_await Seconds(2);
@@ -35,6 +44,12 @@ void MotionGallery::FirstFrame() {
             Parts->Show(false);
         }
     });
+}
+
+void MotionGallery::Travel() {
+    std::vector<glm::vec3> way;
+    for (const SceneObject* each : Route->Children()) way.push_back(each->World().Position);
+    LinearPathTween::Move(*Traveller, 0.25f, std::move(way), [this] { Travel(); });
 }
 
 void MotionGallery::Frame() { Row->SetTime(wound_->TimeRemaining(), TimeSpan::Minutes(90)); }

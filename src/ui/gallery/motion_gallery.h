@@ -15,11 +15,16 @@ class MotionGallery : public Component {
     FIELD(Handle<UICompletableProgressControl>, Healing)
     FIELD(Handle<VideoAdsButton>, Video)
     FIELD(Handle<UIViewTransition>, Parts)
+    FIELD(Handle<SceneObject>, Traveller)
+    FIELD(Handle<SceneObject>, Route)  // its children stand on the way
+    FIELD(Handle<Button>, FreezeButton)
 
     void FirstFrame() override;
     void Frame() override;
 
 private:
+    void Travel();
+
     std::shared_ptr<const model::CompletableTimer> wound_;
 };
 
