@@ -1,6 +1,7 @@
 #include "soldier_ui/soldier_presentation_screen.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -28,6 +29,8 @@ void SoldierPresentationScreen::Show() {
     Progress->Setup(soldier_.Class, soldier_.Level);
     ClassDescription->Text =
         ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
+    Ui::Get().Arrange();
+    Showcase->ShowcaseCamera->Viewport.z = Stage->Width / Ui::Get().Screen().Size().x;
     Showcase->Show(soldier_);
 }
 

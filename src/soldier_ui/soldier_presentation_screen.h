@@ -21,6 +21,7 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, ClassDescription)
     FIELD(Handle<Button>, BackButton)
     FIELD(Handle<scene::SoldierShowcase>, Showcase)
+    FIELD(Handle<Widget>, Stage)  // what his file leaves free: he stands in its middle
 
     void Created() override;
     void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }

@@ -172,6 +172,26 @@ TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
 }
 
+TEST_F(SoldierFileTest, AFullyGrownCardMayWaitForWhoeverRises) {
+    const SkillGrade next = SkillGrade::Uncommon;
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
+        evolution->SoldierId = 1;
+        evolution->Timer = Running(4);
+        player.Army->Evolution = evolution;
+        soldiers[1]->SkillSlots.push_back(
+            {.Index = 0,
+             .Entity = SkillData{.Name = SkillName::Hardy,
+                                 .Value = GameConfigProvider().GetMaxPointsForGrade(SkillGrade::Common)}});
+    });
+    StartEvolution({.SoldierId = 2, .SkillSlotId = 0});
+    const auto popup = ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
+    ASSERT_TRUE(popup->IsActive());
+    const model::Skill& after = *popup->NewEvolution->RightSkill->Skill();
+    EXPECT_EQ(after.Grade(), next);
+    EXPECT_EQ(after.LevelInGrade(), 1);
+}
+
 TEST_F(SoldierFileTest, TheListSaysHowLongSomebodyRisesAndWhatCostsNothingAnyMore) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();

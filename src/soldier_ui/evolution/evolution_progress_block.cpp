@@ -1,5 +1,6 @@
 #include "soldier_ui/evolution/evolution_progress_block.h"
 
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "ui/text/loc.h"
 
@@ -18,6 +19,7 @@ void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Pr
     SoldierEvolution->SetActive(false);
     SkillData after = skill.Data();
     after.Grade = Next(after.Grade);
+    after.Value = GameConfigProvider().GetMinPointsForGrade(after.Grade);
     after.IsInEvolution = false;
     LeftSkill->Initialize(skill.Clone());
     RightSkill->Initialize(std::make_shared<model::Skill>(after));

@@ -51,6 +51,7 @@ void SkillParametersView::Setup(const configuration::SkillPresentationConfig& sk
         Rows[used]->Object().SetActive(true);
         Rows[used++]->Setup(each.Key, cells(level), cells(skill.MaxLevel()), all.IndicatorMaxValue);
     }
+    Object().SetActive(used > 0);  // what is no weapon has none, and leaves the room to its card
     for (; used < Rows.size(); ++used) Rows[used]->Object().SetActive(false);
 }
 
