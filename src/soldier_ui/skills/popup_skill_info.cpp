@@ -24,6 +24,7 @@ static Button& ButtonOf(const Component& part) { return *part.Object().Get<Butto
 void PopupSkillInfo::Created() {
     Popup::Created();
     SkillCard->IsInteractive = false;
+    height_ = Window->Height;
     Listen(ButtonOf(*LevelUpButton).Click, &PopupSkillInfo::LevelUp);
     Listen(ButtonOf(*EvolutionButton).Click, &PopupSkillInfo::Evolve);
     Listen(EvolutionTimerButton->Click, [this] {
@@ -68,7 +69,9 @@ void PopupSkillInfo::Refresh() {
     const int level = skill_->Level();
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
     SetCaption(ui::GetSkillName(skill_->Name()));
-    Caption->Color = GameConfigProvider::GetSkillColor(skill_->Grade());
+    constexpr float paleness = 0.4f;  // purple and scarlet would sink into the plate
+    Caption->Color =
+        glm::mix(glm::vec4(GameConfigProvider::GetSkillColor(skill_->Grade())), glm::vec4(1), paleness);
     SkillCard->Initialize(skill_);
     Parameters->Setup(config, level);
     FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,
@@ -82,6 +85,7 @@ void PopupSkillInfo::Refresh() {
         [](UITrooperClassInfo& row, const ClassRequirement& each) { row.Setup(each.Class, each.Level); });
     ClassRows->Get<Grid>()->Reposition();
     LevelProgress->SetActive(bool(grids_));
+    Window->Height = height_ - (grids_ ? 0 : LevelProgress->Get<Widget>()->Height);
     if (!grids_) return;
     ShowLevel();
     ShowActions();

@@ -11,6 +11,7 @@ namespace kestrova::soldier_ui {
 /// What a card can do. One of the player's own can also be improved here.
 class PopupSkillInfo : public ui::Popup {
     COMPONENT(PopupSkillInfo, Popup)
+    FIELD(Handle<Widget>, Window)
     FIELD(Handle<ui::SkillView>, SkillCard)
     FIELD(Template, CelebrationEffect, "skill_merge_fx")  // of a new level
     FIELD(Handle<SkillParametersView>, Parameters)
@@ -48,6 +49,7 @@ private:
     model::SkillPointer skill_;
     Handle<SkillsGridsManager> grids_;
     int slotIndex_ = -1;
+    float height_ = 0;  // of the window with all that it can hold
     Connection changes_;
 };
 
