@@ -1,4 +1,5 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/text_utils.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -90,6 +91,19 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("supplypack.austria", 6));
     visitor.Now = visitor.Now + TimeSpan::Days(30);
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 28) << "all parts of both";
+}
+
+/// Nobody says which recruit it was, if the game was closed while he was paid for.
+TEST(LocalServerShop, ALegendWhoIsBoughtLeavesTheYard) {
+    Visitor visitor(StartPreset::Late);
+    const auto legend = [&] {
+        return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile.Class;
+    };
+    const SoldierClass sold = legend();
+    visitor.Token = visitor.Player()->AuthToken;
+    visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase",
+                                Receipt("soldier." + ToLower(EnumName(sold)), 1));
+    EXPECT_NE(legend(), sold);
 }
 
 TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {

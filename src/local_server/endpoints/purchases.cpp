@@ -56,10 +56,13 @@ void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
     RenewSupplyPacks(call);
 }
 
+/// The recruit leaves the yard with him. After a game that was closed while he was paid for, nobody says which one it was.
 void DeliverLegend(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchaseContext>& context) {
-    if (const auto rookie = context.As<InAppPurchaseRookieContext>())
-        std::erase_if(call.Player.RecruitingField->Rookies,
-                      [&](const auto& each) { return each->Index == rookie->RookieIndex; });
+    const auto chosen = context.As<InAppPurchaseRookieContext>();
+    std::erase_if(call.Player.RecruitingField->Rookies, [&](const auto& each) {
+        return chosen ? each->Index == chosen->RookieIndex
+                      : each->InitialProfile.Class == purchase.LegendarySoldierContent;
+    });
     AddSoldier(call, purchase.LegendarySoldierContent, {});
 }
 

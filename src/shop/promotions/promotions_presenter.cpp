@@ -34,12 +34,14 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
 }
 
 Routine PromotionsPresenter::PresentInTurn() {
-    constexpr double look = 0.25, rest = 1.5;  // seconds
-    double restedFor = 0;
+    constexpr double look = 0.25, rest = 1.5, peace = 90;  // seconds
+    double restedFor = 0, quietUntil = 0;
     for (;;) {
         co_await Seconds(look);
         restedFor = IsPlayerAtRest() ? restedFor + look : 0;
-        if (restedFor >= rest && PresentNext()) restedFor = 0;
+        if (restedFor < rest || GameClock().RealNow < quietUntil || !PresentNext()) continue;
+        restedFor = 0;
+        quietUntil = GameClock().RealNow + peace;
     }
 }
 
