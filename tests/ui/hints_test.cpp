@@ -1,6 +1,8 @@
 #include "tests/engine/ui_fixture.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
 
 namespace kestrova::ui {
 namespace {
@@ -44,6 +46,18 @@ TEST_F(Hints, FollowEachOtherAndStack) {
                     UIHintController::Instance()->MinOffsetBetweenHints, 0.5f);
     Wait(4.5);
     EXPECT_EQ(Texts(), "");
+}
+
+TEST_F(Hints, LeaveTheTitleOfAQuestionFreeUnlessTheyAreNew) {
+    Template{"popup_manager"}.Create(Root);
+    UIHintController::ShowHint("Read");
+    Wait(1.2);
+    UIHintController::ShowHint("New");
+    Wait(0.4);
+    EXPECT_EQ(Texts(), "Read New ");
+    PopupManager::GetPopup<PopupConfirm>()->Show();
+    Wait(0.3);
+    EXPECT_EQ(Texts(), "New ");
 }
 
 TEST_F(Hints, AreReused) {

@@ -14,6 +14,7 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
     from_ = from;
     motion_ = motion;
     height_ = 0;
+    isRead_ = false;
     Message->Text = message;
     Message->Color = glm::vec4(glm::vec3(color), 1);
     Message->Size = motion.FontSize;
@@ -29,10 +30,17 @@ Routine UIHint::Play() {
     Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
+    isRead_ = true;
     for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
         FadeTo(*each, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
     co_await Seconds(motion_.DisappearingTime);
     ShowFinished.Raise(*this);
+}
+
+void UIHint::MakeRoom() {
+    if (!isRead_) return;
+    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
+        FadeTo(*each, 0, {.Time = fadingInTime});
 }
 
 void UIHint::StandAbove(const UIHint* newer) {

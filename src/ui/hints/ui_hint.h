@@ -28,6 +28,8 @@ class UIHint : public Component {
     void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
     bool HasStarted() const { return height_ > 0; }
     float Height() const { return height_; }
+    /// Whoever has had time to read it does not miss it: it goes at once.
+    void MakeRoom();
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
 
@@ -37,6 +39,7 @@ private:
     UIHintMotion motion_;
     glm::vec2 from_{0};
     float height_ = 0;
+    bool isRead_ = false;
 };
 
 }  // namespace kestrova::ui

@@ -1,6 +1,7 @@
 #include "ui/hints/ui_hint_controller.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/popups/open_popups.h"
 #include "ui/show/hints.h"
 #include "ui/text/loc.h"
 
@@ -53,6 +54,10 @@ void UIHintController::Finish(UIHint& hint) {
 
 void UIHintController::Frame() {
     if (active_.size() > 1) lastDelay_ -= GameClock().Delta;
+    const bool isAsked = IsAnyPopupOpen();
+    if (isAsked && !wasAsked_)  // they would lie on its title
+        for (const Handle<UIHint>& each : active_) each->MakeRoom();
+    wasAsked_ = isAsked;
 }
 
 void UIHintController::LateFrame() {  // newer ones push the older ones up

@@ -32,6 +32,7 @@ private:
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
     float lastDelay_ = 0;                 // of the newest hint, as far as it still lies ahead
+    bool wasAsked_ = false;               // a popup was open
     Connection finished_;
 };
 
