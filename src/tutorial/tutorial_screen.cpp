@@ -89,11 +89,16 @@ void TutorialScreen::HideMessage() {
     covered_ = {};
 }
 
-/// From the middle of the upper or lower edge, so that no button of the player is covered.
-static glm::vec2 OffsetOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr glm::vec2 besideCountdown{-46, 12}, betweenColumns{-36, 84}, aboveButtons{0, 104},
-        besideWayBack{112, 24}, aboveEdge{0, 24};
-    if (position == TutorialTextMessagePosition::Top) return isBattle ? besideCountdown : betweenColumns;
+/// Where words lie, so that they cover neither the player's buttons nor the face of whom they speak about.
+struct Lot {
+    glm::vec2 Offset;  // from the middle of the upper or lower edge
+    float Width = 1010;
+};
+static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
+    constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 84}}, besideSoldier{{185, 84}, 880},
+        aboveButtons{{0, 104}}, besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
+    if (position == TutorialTextMessagePosition::Top)
+        return isBattle ? besideCountdown : IsAt("GymSoldierInfo") ? besideSoldier : betweenColumns;
     constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
                                      "GYMOverview"};
     if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;
@@ -103,7 +108,11 @@ static glm::vec2 OffsetOf(TutorialTextMessagePosition position, bool isBattle) {
 void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
     const bool isTop = position == TutorialTextMessagePosition::Top;
     const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
-    Placing{.At = {0.5f, isTop ? 1 : 0}, .Offset = OffsetOf(position, isBattle), .IsPlaced = true}.Apply(box);
+    const Lot lot = LotOf(position, isBattle);
+    const glm::vec2 size(lot.Width, box.Get<Widget>()->Height);
+    Placing{
+        .At = {0.5f, isTop ? 1 : 0}, .Offset = lot.Offset, .Size = size, .IsPlaced = true, .IsSized = true}
+        .Apply(box);
     if (!isBattle || !isTop) return;
     covered_ = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
     if (covered_) covered_->SetActive(false);

@@ -16,7 +16,8 @@ void BattleCameraManager::FirstFrame() {
     if (!BattleVisualizer::Instance()) return;  // somebody looks at the camera alone
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
     const bool isPrepared = visualizer.CurrentBattle()->Preparation() != nullptr;
-    pose_ = isPrepared ? PoseOfPreparation() : Pose{FarEnd};
+    CountEmptyRows();
+    pose_ = isPrepared ? PoseOfPreparation() : Pose{ViewAt(0)};
     Place();
     if (!isPrepared) {
         SetCameraControllingState(AutoFocus);
@@ -96,28 +97,40 @@ bool BattleCameraManager::IsSeen(const Pose& pose, Position cell, Camp camp) con
     });
 }
 
-/// Small squads are seen from nearer, with everybody in the middle. Whoever has fallen may be revived, so he counts, too.
-BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
-    constexpr float step = 0.05f;
+static BattleSquad::Soldiers SoldiersOfBothSides() {
     const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
-    const BattleGrid& grid = *BattleGrid::Instance();
     BattleSquad::Soldiers soldiers = battle.PlayerSquad().AllSoldiers();
     const BattleSquad::Soldiers& opponents = battle.OpponentSquad().AllSoldiers();
     soldiers.insert(soldiers.end(), opponents.begin(), opponents.end());
-    Pose pose{Preparation};
+    return soldiers;
+}
+
+void BattleCameraManager::CountEmptyRows() {
+    int rows = BattleInfo::ArenaDepth / 2;
+    for (const auto& each : SoldiersOfBothSides()) rows = std::min(rows, each->InitialPosition.Y);
+    lift_ = LiftPerRow * float(rows);
+}
+
+/// Small squads are seen from nearer, with everybody in the middle. Whoever has fallen may be revived, so he counts, too.
+BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
+    constexpr float step = 0.05f;
+    const BattleGrid& grid = *BattleGrid::Instance();
+    const BattleSquad::Soldiers soldiers = SoldiersOfBothSides();
+    const glm::vec3 lift(0, 0, lift_);
+    Pose pose{Preparation + lift};
     if (soldiers.empty()) return pose;
     const auto [left, right] = std::ranges::minmax(soldiers | std::views::transform([&](const auto& each) {
                                                        return grid.GetCellPosition(each->InitialPosition).x;
                                                    }));
     pose.Side = (left + right) / 2 - grid.Object().World().Position.x;
     for (float share = 0; share < 1; share += step) {
-        pose.View = glm::mix(Duel, Preparation, share);
+        pose.View = glm::mix(Duel, Preparation, share) + lift;
         const auto isSeen = [&](const auto& each) {
             return IsSeen(pose, each->InitialPosition, each->Identity.Camp);
         };
         if (std::ranges::all_of(soldiers, isSeen)) return pose;
     }
-    pose.View = Preparation;
+    pose.View = Preparation + lift;
     return pose;
 }
 
@@ -133,10 +146,12 @@ float BattleCameraManager::ZoomForAll() const {
 }
 
 void BattleCameraManager::TweenCameraToPreparationPhase(float seconds) {
+    CountEmptyRows();
     Travel(PoseOfPreparation(), seconds, Static);
 }
 
 void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
+    CountEmptyRows();
     zoom_ = ZoomForAll();
     Travel({ViewAt(zoom_)}, seconds, AutoFocusPlusManualControlling);
 }

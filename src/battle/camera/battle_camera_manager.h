@@ -15,10 +15,12 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, Preparation, 6.3f, 19.f, 0.8f)  // of large squads
-    FIELD(glm::vec3, Duel, 4.5f, 17.f, 0.95f)        // of one against one; others lie between the two
-    FIELD(glm::vec3, FarEnd, 6.4f, 19.f, 0.8f)       // of the way on which it comes closer
-    FIELD(glm::vec3, NearEnd, 3.4f, 17.f, 0.68f)
+    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.72f)  // of large squads
+    FIELD(glm::vec3, Duel, 4.5f, 18.f, 0.62f)         // of one against one; others lie between the two
+    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)       // of the way on which it comes closer
+    FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
+    // Small squads leave the rows before them empty: for each, it looks so much higher, and they stand lower in the picture.
+    FIELD(float, LiftPerRow, 0.1f)
     FIELD(float, Middle, -0.35f)  // where that place lies between viewer and horizon
     FIELD(float, FocusSpeed, 3)
     FIELD(float, NormPositionMaxChangeStep, 0.2f)
@@ -44,11 +46,12 @@ private:
         float Yaw = 0;
         float Side = 0;  // how far to the right
     };
-    glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd, NearEnd, zoom); }
+    glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd + glm::vec3(0, 0, lift_), NearEnd, zoom); }
     Transform PlaceOf(const Pose& pose) const;  // below the parent
     /// Where the point lies in the picture, from -1 to 1 on both axes; none behind the camera.
     std::optional<glm::vec2> Project(const Pose& pose, glm::vec3 point) const;
     bool IsSeen(const Pose& pose, Position cell, Camp camp) const;
+    void CountEmptyRows();
     Pose PoseOfPreparation() const;
     float ZoomForAll() const;
     void Travel(const Pose& to, float seconds, CameraControllingState then);
@@ -61,6 +64,7 @@ private:
     CameraControllingState state_ = CameraControllingState::Static;
     Pose pose_;
     float zoom_ = 0;  // on the way from the far end to the near one
+    float lift_ = 0;  // for the empty rows
     float hold_ = 0;  // seconds until the player gives the camera back
     float calm_ = 0;  // seconds that it has waited for a fight
     bool isPinching_ = false;
