@@ -89,5 +89,14 @@ TEST_F(Hints, OfOneThingTakeTurnsAndThoseOfOthersDoNotWait) {
     EXPECT_EQ(visible(), "");
 }
 
+TEST_F(Hints, OfOneThingDoNotLieOnEachOther) {
+    SceneObject& soldier = *CreateObject("Soldier");
+    for (int i = 0; i < 5; ++i) HintController::ShowHint(soldier, "-10", {}, 3);
+    const std::vector<Handle<Hint>> hints = Game.FindAll<Hint>();
+    for (std::size_t i = 1; i < hints.size(); ++i)
+        for (std::size_t other = 0; other < i; ++other)
+            EXPECT_GT(glm::distance(hints[i]->Landing(), hints[other]->Landing()), 0.15f);
+}
+
 }  // namespace
 }  // namespace kestrova::ui

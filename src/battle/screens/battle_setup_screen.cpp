@@ -205,8 +205,8 @@ void BattleSetupScreen::Fight() {
 void BattleSetupScreen::Back() {
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
-                    {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave},
-                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_red"}, {});
+                    {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
+                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {});
 }
 
 }  // namespace kestrova::battle

@@ -16,6 +16,7 @@ void Hint::Setup(const std::string& text, const Color& color, const std::string&
 
 void Hint::Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing) {
     bound_ = bound;
+    landing_ = bound.World().Position + glm::vec3(landing, 0);
     View->Alpha = 0;
     play_ = StartRoutine(Play(delay, showingTime, scaleModifier, landing));
 }

@@ -27,11 +27,13 @@ class Hint : public Component {
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
     void HintShowingFinished();                                        // early
     const Handle<SceneObject>& BoundObject() const { return bound_; }  // none: it rests
+    glm::vec3 Landing() const { return landing_; }                     // in the world, without its height
 
 private:
     Routine Play(float delay, float showingTime, float scaleModifier, glm::vec2 landing);
 
     Handle<SceneObject> bound_;
+    glm::vec3 landing_{};
     RoutineHandle play_;
 };
 

@@ -30,16 +30,34 @@ static float DispersionRadius(int count) {
     return count < 1 ? 0 : float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
 }
 
+/// Of some places at random the one that is farthest from where the others land: so all of them can be read.
+glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius) {
+    constexpr int tries = 12;
+    constexpr float width = 2;  // of a number, in heights
+    glm::vec2 best{};
+    float farthest = -1;
+    for (int i = 0; i < tries; ++i) {
+        const glm::vec2 landing{Random.Range(-radius, radius), Random.Range(-radius, radius)};
+        const glm::vec3 place = bound.World().Position + glm::vec3(landing, 0);
+        float nearest = std::numeric_limits<float>::max();
+        for (const Handle<Hint>& each : active_) {
+            const glm::vec3 away = place - each->Landing();
+            nearest = std::min(nearest, glm::length(glm::vec2(away.x / width, away.y)));
+        }
+        if (nearest > farthest) farthest = nearest, best = landing;
+    }
+    return best;
+}
+
 void HintController::Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier) {
     const int before = int(std::ranges::count(active_, Handle<SceneObject>(bound), &Hint::BoundObject));
-    const float radius = DispersionRadius(before);
+    const glm::vec2 landing = FindLanding(bound, Spread * DispersionRadius(before));
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](Hint& done) {
         std::erase(active_, Handle<Hint>(done));
         idle_->PlaceToPool(done);
     });
-    hint->Show(bound, GetHintShowingDelay(before), showingTime, scaleModifier,
-               {Random.Range(-radius, radius), Random.Range(-radius, radius)});
+    hint->Show(bound, GetHintShowingDelay(before), showingTime, scaleModifier, landing);
 }
 
 }  // namespace kestrova::ui

@@ -12,6 +12,7 @@ class HintController : public Singleton<HintController> {
     COMPONENT(HintController, Component)
     FIELD(Template, WorldHint)
     FIELD(float, DefaultDelayBetweenHints, 0.2f)  // seconds
+    FIELD(float, Spread, 1.f)                     // less where things stand close to each other
 
     kestrova::Random Random;
 
@@ -28,6 +29,7 @@ class HintController : public Singleton<HintController> {
 
 private:
     void Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier);
+    glm::vec2 FindLanding(const SceneObject& bound, float radius);
 
     std::optional<ObjectPool<Hint>> idle_;
     std::vector<Handle<Hint>> active_;
