@@ -168,11 +168,12 @@ TEST(PurchasesEndToEnd, WhatWasPaidForArrivesOnceHoweverOftenEverythingIsKilled)
     ASSERT_GT(expected[0], 0);
     Random random;
     for (int i = 0; i < kills; ++i) {
-        constexpr int longest = 60'000;  // microseconds: some three purchases
-        const int moment = random.Range(0, longest);
+        constexpr int longest = 60'000'000;  // nanoseconds: some three purchases
+        const timespec moment{0, random.Range(0, longest)};
         const auto killLater = [moment] {
             std::thread([moment] {
-                std::this_thread::sleep_for(std::chrono::microseconds(moment));
+                // Of work, not of time: a busy machine would kill each life before its first purchase.
+                clock_nanosleep(CLOCK_PROCESS_CPUTIME_ID, 0, &moment, nullptr);
                 kill(getpid(), SIGKILL);
             }).detach();
         };
