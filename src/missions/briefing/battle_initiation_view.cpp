@@ -20,7 +20,10 @@ void BattleInitiationView::Show(const Briefing& briefing) {
     const bool isOpen = CheckVipCondition(GameContext::Get<model::Player>(), mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
-    AttackButton->Object().Get<Sprite>()->IsGrey = !briefing.Obstacle.empty();  // a tap says why
+    const bool isClosed = isOpen && !briefing.Obstacle.empty();
+    AttackButton->Object().Get<Sprite>()->IsGrey = isClosed;
+    ObstaclePlate->SetActive(isClosed);
+    Obstacle->Text = briefing.Obstacle;
 }
 
 }  // namespace kestrova::missions

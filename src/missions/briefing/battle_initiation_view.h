@@ -10,6 +10,8 @@ class BattleInitiationView : public BriefingPart {
     COMPONENT(BattleInitiationView, BriefingPart)
     FIELD(Handle<Button>, AttackButton)
     FIELD(Handle<Button>, VipJoinButton)
+    FIELD(Handle<SceneObject>, ObstaclePlate)
+    FIELD(Handle<Label>, Obstacle)  // why nobody can attack now
 
     void Created() override;
     void Show(const Briefing& briefing) override;
