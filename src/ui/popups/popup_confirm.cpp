@@ -51,6 +51,8 @@ void PopupConfirm::SetPrice(const Price& price) {
     YesButton->Object().SetActive(false);
     PriceButton->SetActive(true);
     PriceButton->Get<PriceView>()->Show(price);
+    // A purchase is no danger: it shows what is spent.
+    if (Icon->Image == SpriteOf(ConfirmPopupIcon::Alert)) Icon->Image = SpriteOf(price.Type);
 }
 
 void PopupConfirm::Confirm() {
