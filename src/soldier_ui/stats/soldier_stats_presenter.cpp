@@ -63,6 +63,7 @@ void SoldierStatsPresenter::Created() {
 }
 
 void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
+    const bool isSame = std::exchange(lastShown_, soldier->Id()) == soldier->Id();
     soldier_ = soldier;
     changes_ = soldier->SkillsCollection.Changed.Connect([this] { ShowStats(); });
     changes_ += soldier->FreeTrainingUsed.Connect([this] { ShowStats(); });
@@ -79,7 +80,7 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
         ShowStats();
         ShowEvolution();
     });
-    ShowStats();
+    ShowStats(isSame ? Change::Celebrated : Change::Quiet);
     ShowState();
     ShowEvolution();
 }
@@ -91,6 +92,7 @@ void SoldierStatsPresenter::ResetSoldier() {
 
 void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& soldier) {
     ResetSoldier();
+    lastShown_ = 0;
     Stats->UpdateStats(soldier);
     Experience->UpdateView(soldier.Experience, soldier.Grade);
     if (Employment) Employment->Object().SetActive(false);
@@ -100,8 +102,8 @@ void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& soldi
     DescribeClass(soldier.Class);
 }
 
-void SoldierStatsPresenter::ShowStats() const {
-    Stats->UpdateStats(soldier_->Data(), PlayersArmy().ReadyFightersActiveSkills());
+void SoldierStatsPresenter::ShowStats(Change change) const {
+    Stats->UpdateStats(soldier_->Data(), PlayersArmy().ReadyFightersActiveSkills(), change);
     Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
 }
 

@@ -42,12 +42,14 @@ class SoldierStatsPresenter : public Component {
     void ShowStranger(const model::AbstractSoldierData& soldier);
 
 private:
-    void ShowStats() const;
+    using Change = ui::UISoldierParameterControl::Change;
+    void ShowStats(Change change = Change::Celebrated) const;
     void ShowState() const;
     void DescribeClass(SoldierClass soldierClass) const;
     void ShowEvolution() const;
 
     std::shared_ptr<model::Soldier> soldier_;
+    int lastShown_ = 0;  // an id; his file may close while he trains and open again when he is stronger
     Connection changes_;
 };
 

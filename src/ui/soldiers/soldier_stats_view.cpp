@@ -28,13 +28,15 @@ void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change
     Value->Text = std::to_string(value);
     if (bonus > 0) Value->Text += " [A6DE5A]+" + std::to_string(bonus);
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
-    if (change == Change::Quiet) return;
+    const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);
+    if (change == Change::Quiet || !hasGrown) return;
     pulse_.Stop();
     pulse_ = StartRoutine(Pulse());
 }
 
 Routine UISoldierParameterControl::Pulse() {
-    constexpr float grows = 0.08f, rests = 0.02f, enlarged = 1.15f;
+    constexpr float appears = 0.5f, grows = 0.08f, rests = 0.02f, enlarged = 1.4f;
+    co_await Seconds(appears);  // his file may just be opening
     for (const float scale : {enlarged, 1.f, enlarged, 1.f}) {
         ScaleTo(ParameterIcon->Object(), scale, {.Time = grows});
         co_await Seconds(grows + rests);
@@ -42,7 +44,8 @@ Routine UISoldierParameterControl::Pulse() {
 }
 
 void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
-                                   const std::vector<model::SkillPointer>& squadActiveSkills) {
+                                   const std::vector<model::SkillPointer>& squadActiveSkills,
+                                   UISoldierParameterControl::Change change) {
     const GameConfigProvider rules;
     const std::vector<model::SkillPointer> skills = soldier.ActiveSkills();
     // Health is no straight line: each increase counts for itself.
@@ -51,18 +54,18 @@ void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
     for (const int increase : model::SoldierUtils::GetParameterIncreaseValues(
              soldier.Class, skills, squadActiveSkills, BaseParameter::HealthPoints))
         healthBonus += rules.GetMaxHealth(points + increase) - health;
-    Health->UpdateBaseParameter(health, healthBonus);
+    Health->UpdateBaseParameter(health, healthBonus, change);
 
     const auto bonus = [&](BaseParameter parameter) {
         return model::SoldierUtils::GetParameterTotalIncrease(soldier.Class, skills, squadActiveSkills,
                                                               parameter);
     };
-    Attack->UpdateBaseParameter(std::max(soldier.Attack, 1), bonus(BaseParameter::Attack));
-    Defense->UpdateBaseParameter(std::max(soldier.Defense, 1), bonus(BaseParameter::Defense));
-    Accuracy->UpdateBaseParameter(std::max(soldier.Accuracy, 1), bonus(BaseParameter::Accuracy));
+    Attack->UpdateBaseParameter(std::max(soldier.Attack, 1), bonus(BaseParameter::Attack), change);
+    Defense->UpdateBaseParameter(std::max(soldier.Defense, 1), bonus(BaseParameter::Defense), change);
+    Accuracy->UpdateBaseParameter(std::max(soldier.Accuracy, 1), bonus(BaseParameter::Accuracy), change);
     if (!Speed) return;
     Speed->Object().SetActive(soldier.Speed >= 1);
-    Speed->UpdateBaseParameter(soldier.Speed, bonus(BaseParameter::Speed));
+    Speed->UpdateBaseParameter(soldier.Speed, bonus(BaseParameter::Speed), change);
 }
 
 void SoldierExperienceView::Created() {

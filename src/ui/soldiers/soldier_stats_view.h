@@ -14,7 +14,7 @@ class UISoldierParameterControl : public Component {
     FIELD(Handle<Sprite>, ParameterIcon)
     OPTIONAL(Handle<Button>, AboutButton)
 
-    enum class Change { Quiet, Celebrated };
+    enum class Change { Quiet, Celebrated };  // the latter: what has grown beats
 
     void Created() override;
     void UpdateBaseParameter(int value, int bonus, Change change = Change::Quiet);
@@ -22,6 +22,7 @@ class UISoldierParameterControl : public Component {
 private:
     Routine Pulse();
 
+    int total_ = 0;
     RoutineHandle pulse_;
 };
 
@@ -35,7 +36,8 @@ class SoldierStatsView : public Component {
     OPTIONAL(Handle<UISoldierParameterControl>, Speed)
 
     void UpdateStats(const model::AbstractSoldierData& soldier,
-                     const std::vector<model::SkillPointer>& squadActiveSkills = {});
+                     const std::vector<model::SkillPointer>& squadActiveSkills = {},
+                     UISoldierParameterControl::Change change = UISoldierParameterControl::Change::Quiet);
 };
 
 /// His level, and how far he has come to the next one.
