@@ -108,6 +108,8 @@ void PopupSkillInfo::ShowActions() const {
     LevelUpButton->Object().SetActive(!isAtTop);
     Evolution->SetActive(canEvolve);
     EvolutionInProgress->Object().SetActive(isEvolving);
+    LevelBar->Object().SetActive(!isEvolving);  // the time that is left stands in its place
+    LevelBarLabel->Object().SetActive(!isEvolving);
     if (!isAtTop)
         LevelUpButton->Show({PriceType::Stars, rules.GetLevelUpPrice(skill_->Grade(), skill_->Weight())});
     if (canEvolve) {
