@@ -40,7 +40,7 @@ void BattleCameraManager::FirstFrame() {
     });
     Listen(Gestures::PinchEnded, [this] { isPinching_ = false; });
     drag_.emplace([this](glm::vec2 step) {
-        constexpr float degreesPerPixel = 0.03f;
+        constexpr float degreesPerPixel = 0.045f;
         Take();
         if (IsHeld()) pose_.Yaw = std::clamp(pose_.Yaw - step.x * degreesPerPixel, -MaxYaw, MaxYaw);
     });

@@ -15,7 +15,7 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.72f)  // of large squads
+    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.65f)  // of large squads
     FIELD(glm::vec3, Duel, 4.5f, 18.f, 0.62f)         // of one against one; others lie between the two
     FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)       // of the way on which it comes closer
     FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
@@ -24,7 +24,7 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     FIELD(float, Middle, -0.35f)  // where that place lies between viewer and horizon
     FIELD(float, FocusSpeed, 3)
     FIELD(float, NormPositionMaxChangeStep, 0.2f)
-    FIELD(float, MaxYaw, 8)      // degrees to each side
+    FIELD(float, MaxYaw, 12)     // degrees to each side
     FIELD(float, FreezeTime, 2)  // seconds after the finger until it follows the fight again
 
     Event<> TweenFinished;
