@@ -95,7 +95,7 @@ struct Lot {
     float Width = 1010;
 };
 static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 84}}, besideSoldier{{185, 84}, 880},
+    constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 76}}, besideSoldier{{185, 76}, 880},
         aboveButtons{{0, 104}}, besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
     if (position == TutorialTextMessagePosition::Top)
         return isBattle ? besideCountdown : IsAt("GymSoldierInfo") ? besideSoldier : betweenColumns;
