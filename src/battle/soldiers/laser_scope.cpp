@@ -1,0 +1,34 @@
+#include "battle/soldiers/laser_scope.h"
+
+#include "engine/render/lines.h"
+#include "engine/templates/register_component.h"
+
+namespace kestrova::battle {
+
+REGISTER_COMPONENT(LaserScope)
+
+void LaserScope::Frame() {
+    constexpr float repeatsPerUnit = 0.1f;
+    LineRenderer& beam = *Object().Get<LineRenderer>();
+    if (beam.Points.size() < 2) return;  // he takes aim only now
+    const auto now = float(GameClock().Now);
+    const float repeats = repeatsPerUnit * glm::distance(beam.Points.front(), beam.Points.back());
+    Material& light = beam.OwnMaterial();
+    const float shift = light.Place("_MainTex").z + GameClock().Delta * direction_ * ScrollSpeed;
+    light.SetPlace("_MainTex", {repeats, 1, shift, 0});
+    light.SetPlace("_NoiseTex", {repeats * NoiseSize, NoiseSize, -now * direction_ * ScrollSpeed, 0});
+    const float pulse = 1 - std::abs(std::fmod(now * PulseSpeed, 2.f) - 1);
+    beam.Width = glm::vec2(std::max(MinWidth, pulse) * MaxWidth);
+}
+
+/// No two moments of it are alike.
+Routine LaserScope::Wobble() {
+    while (true) {
+        direction_ = 0.9f * direction_ + 0.1f * Random.Range(0.5f, 1.5f);
+        co_await NextFrame();
+        MinWidth = 0.8f * MinWidth + 0.2f * Random.Range(0.1f, 1.f);
+        co_await Seconds(2 * Random.Range(0.0, 1.0));
+    }
+}
+
+}  // namespace kestrova::battle
