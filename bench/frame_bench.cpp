@@ -152,6 +152,45 @@ void WidgetsAllChanged(benchmark::State& state) {
 }
 BENCHMARK(WidgetsAllChanged)->Unit(benchmark::kMillisecond);
 
+/// A list of cards, of which some seven can be seen: a frame, an icon and three texts each.
+void ListOfCards(benchmark::State& state) {
+    WholeEngine engine;
+    const Handle<SceneObject> root = CreateObject("UI");
+    root->Add<UiRoot>();
+    const Handle<SceneObject> list = CreateObject("List", root);
+    list->Add<Panel>([](Panel& panel) {
+        panel.Clip = Clipping::Hard;
+        panel.ClipSize = {600, 700};
+    });
+    const Handle<SceneObject> rows = CreateObject("Rows", list);
+    rows->Add<Grid>([](Grid& grid) {
+        grid.Cell = {600, 100};
+        grid.PerLine = 1;
+    });
+    for (int i = 0; i < state.range(0); ++i) {
+        const Handle<SceneObject> card = CreateObject("Card", rows);
+        card->Add<Sprite>([](Sprite& each) { each.Image = "inset"; });
+        CreateObject("Icon", card)->Add<Sprite>([](Sprite& each) { each.Image = "IconStar"; });
+        for (const char* text : {"Sergeant Miller", "Level 7", "1,234"})
+            CreateObject("Text", card)->Add<Label>([&](Label& each) { each.Text = text; });
+    }
+    ScrollView& view = list->Add<ScrollView>([](ScrollView& each) { each.IsVertical = true; });
+    engine.Game.RunFrame(0.016);
+    view.ResetPosition();
+    float way = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        if (state.range(1)) view.SetDragAmount(way = std::fmod(way + 0.001f, 1.f));
+        engine.Game.RunFrame(0.016);
+    }
+    state.SetLabel(state.range(1) ? "scrolled" : "unchanged");
+}
+BENCHMARK(ListOfCards)
+    ->Args({200, 0})
+    ->Args({200, 1})
+    ->Args({1000, 0})
+    ->Args({5000, 0})
+    ->Unit(benchmark::kMillisecond);
+
 /// The frame in which a popup of the base appears for the first time. Tells which one takes longest.
 void SlowestPopupOpens(benchmark::State& state) {
     WholeEngine engine;

@@ -11,6 +11,7 @@ namespace {
 constexpr float near = 0.5f;        // units that nobody sees
 constexpr float slowest = 5;        // units per second
 constexpr float resistance = 0.4f;  // beyond the ends
+constexpr float lookEvery = 0.1f;   // seconds: long lists are costly to measure
 
 /// The share of a way that is covered when it shrinks by `rate` a second.
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
@@ -18,6 +19,7 @@ float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds);
 }  // namespace
 
 void ScrollView::Move(float way) {
+    restedFor_ = lookEvery;
     Object().SetLocalPosition(Object().Local().Position + glm::vec3(Along(way), 0));
     Window().ClipOffset -= Along(way);
 }
@@ -100,6 +102,8 @@ void ScrollView::Glide(float seconds) {
 }
 
 void ScrollView::Coast(float seconds) {
+    if (speed_ == 0 && (restedFor_ += seconds) < lookEvery) return;
+    restedFor_ = 0;
     if (speed_ != 0) Move(speed_ * seconds);
     speed_ -= speed_ * ShareIn(seconds, Friction);
     if (const float back = WayBack(Hidden()); back != 0) {

@@ -51,7 +51,8 @@ private:
     glm::vec2 target_{0};  // of the object
     float strength_ = 0;
     float speed_ = 0;
-    float dragged_ = 0;  // in this frame
+    float dragged_ = 0;    // in this frame
+    float restedFor_ = 1;  // seconds since it last looked whether its contents have changed
     bool isHeld_ = false;
 };
 

@@ -118,7 +118,8 @@ void Ui::SortForDrawing() {
 
 void Ui::PlaceAll() {
     for (Node& node : nodes_) {
-        node.Place = Affine(node.Object->World());
+        const std::uint32_t version = node.Object->WorldVersion();
+        if (std::exchange(node.PlaceVersion, version) != version) node.Place = Affine(node.Object->World());
         node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha;
         if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
         if (node.ThePanel) node.Alpha *= node.ThePanel->Alpha;

@@ -80,6 +80,7 @@ private:
         Layout* TheLayout = nullptr;
         int Depth = 0;
         float Alpha = 1;
+        std::uint32_t PlaceVersion = ~0u;  // of the object's world pose when Place was taken
         Affine Place;
     };
     Node& At(int index) { return nodes_[std::size_t(index)]; }
