@@ -139,7 +139,7 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
                         Camera::Main()->WorldToViewport(feet + outward + glm::vec3(0, 1.1f, 0));
                     EXPECT_GT(std::min(foot.x, head.x), 0.025f) << who;
                     EXPECT_LT(std::max(foot.x, head.x), 0.975f) << who;
-                    constexpr float buttons = 112, words = 190;  // units from the edges
+                    constexpr float buttons = 120, words = 190;  // units from the edges
                     const float height = Ui::Get().Screen().Size().y;
                     EXPECT_GT(foot.y * height, buttons) << who;
                     EXPECT_LT(head.y * height, height - words) << who;

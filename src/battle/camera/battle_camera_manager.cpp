@@ -85,7 +85,7 @@ std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec
 /// Whether whoever stands on the cell is seen between the plates, also when a wide window becomes narrower.
 bool BattleCameraManager::IsSeen(const Pose& pose, Position cell, Camp camp) const {
     constexpr float width = 0.4f, height = 1.1f, usualAspect = 16 / 9.f;
-    constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.7f;
+    constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.63f;
     const float side = sideMargin / std::max(1.f, Input::Screen.x / Input::Screen.y / usualAspect);
     const BattleGrid& grid = *BattleGrid::Instance();
     const float lead = grid.Object().World().Position.x - Object().Parent()->World().Position.x;

@@ -15,8 +15,8 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.65f)  // of large squads
-    FIELD(glm::vec3, Duel, 4.5f, 18.f, 0.62f)         // of one against one; others lie between the two
+    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.59f)  // of large squads
+    FIELD(glm::vec3, Duel, 4.5f, 18.f, 0.6f)          // of one against one; others lie between the two
     FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)       // of the way on which it comes closer
     FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
     // Small squads leave the rows before them empty: for each, it looks so much higher, and they stand lower in the picture.
