@@ -20,8 +20,9 @@
 namespace kestrova::shop {
 
 static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired) {
-    const ui::Question question = product->Question();
+    ui::Question question = product->Question();
     if (question.Title.empty()) return AcquireThen(*product, onAcquired);
+    question.Picture = product->Look().Picture;
     ui::TryShowOverPriceConfirmationDialog(question, product->Price(),
                                            [product, onAcquired](ui::DialogResult result) {
                                                if (result == ui::DialogResult::Yes)

@@ -52,7 +52,8 @@ void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
         {.Title = GetTranslation("PopupConfirm",
                                  isHealing ? "Warning_Healing_SpedUp" : "Warning_Training_SpeedUp"),
          .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessageCash",
-                                            GetStateTitle(soldier->State()), price.Formatted)},
+                                            GetStateTitle(soldier->State()), price.Formatted),
+         .Picture = "AlarmClock"},
         price, [soldier](ui::DialogResult result) {
             if (result == ui::DialogResult::Yes) SendCompletion(*soldier);
         });

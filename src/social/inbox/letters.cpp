@@ -138,8 +138,10 @@ private:
     ListLine Read(
         const model::InboxItemData& letter, const std::string& text,
         const std::function<void()>& then = [] {}, const char* button = "InboxPopupRogerButton") const {
-        const ui::Question question{GetTranslation("Social", "INBOX"), text,
-                                    GetTranslation("Social", button)};
+        const ui::Question question{.Title = GetTranslation("Social", "INBOX"),
+                                    .Message = text,
+                                    .ButtonText = GetTranslation("Social", button),
+                                    .Picture = "Letter"};
         return {.Icon = "Letter",
                 .Text = SnippetOf(text),
                 .Button = GetTranslation("Social", "InboxRead"),

@@ -265,7 +265,8 @@ void SkillsGridsManager::OfferSale(ui::SkillView& card) {
          .Message = GetFormattedTranslation("PopupConfirm", "SellSkillMessage",
                                             ui::GetSkillName(skill.Name()), skill.GetSellPrice()),
          .ButtonText = GetTranslation("PopupConfirm", "DefaultSellButton"),
-         .IsCaution = true},
+         .IsCaution = true,
+         .Picture = ui::SpriteOf(skill.Name())},
         [self = Handle(this), slot = skill.Slot()->Index](ui::DialogResult result) {
             if (!self || !self->facade_) return;
             if (result == ui::DialogResult::Yes && !self->facade_->IsSlotEmpty(slot)) self->Sell(slot);

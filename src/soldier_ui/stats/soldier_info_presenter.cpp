@@ -111,7 +111,8 @@ void SoldierSettingsPresenter::ResetTrainings() {
         .Title = GetTranslation("MilitaryBase", "ResetTrainingPopupTitle"),
         .Message = GetTranslation("MilitaryBase",
                                   isFirst ? "FirstResetTrainingPopupText" : "ResetTrainingPopupText"),
-        .ButtonText = GetTranslation("PopupConfirm", "YesButton")};
+        .ButtonText = GetTranslation("PopupConfirm", "YesButton"),
+        .Picture = "IconTrain"};
     const auto answer = [self = Handle(this), id = soldier_->Id()](ui::DialogResult result) {
         if (result != ui::DialogResult::Yes) return;
         Platform::Get().Preferences->SetString(preference, preference);

@@ -36,7 +36,7 @@ void PopupConfirm::Created() {
 void PopupConfirm::Setup(const Question& question, Answer onClose) {
     SetCaption(question.Title);
     Message->Text = question.Message;
-    Icon->Image = SpriteOf(question.Icon);
+    Icon->Image = question.Picture.empty() ? SpriteOf(question.Icon) : question.Picture;
     YesButton->Object().SetActive(!question.ButtonText.empty());
     CaptionOf(*YesButton).Text = question.ButtonText;
     YesButton->Object().Get<Sprite>()->Image = question.IsCaution ? "button_red" : "button_green";

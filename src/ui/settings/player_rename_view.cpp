@@ -65,7 +65,8 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     if (name.empty()) return ShowWrongName();
     const Money price = GameContext::Get<model::Player>().Name.NameChangePrice();
     Question question{.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
-                      .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name)};
+                      .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),
+                      .Picture = "tab_profile"};
     const Answer answer = [name, price](DialogResult agreed) {
         if (agreed == DialogResult::Yes) Rename(name, price);
     };

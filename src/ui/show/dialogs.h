@@ -22,6 +22,7 @@ struct Question {
     std::string ButtonText{};  // empty: there is nothing to agree to
     ConfirmPopupIcon Icon = ConfirmPopupIcon::Alert;
     bool IsCaution = false;  // what follows cannot be undone: the button is red
+    std::string Picture{};   // what it is about, a sprite in the icon's place
 };
 using Answer = std::function<void(DialogResult)>;
 
