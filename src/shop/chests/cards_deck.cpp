@@ -118,9 +118,10 @@ Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
     return card;
 }
 
-/// The best comes last: it stands alone in the middle, in a light that says how rare it is.
+/// The best comes last: it turns its back while it grows in the middle, keeps the player waiting for a breath, and shows
+/// itself again in a light that says how rare it is.
 Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects) {
-    constexpr float grows = 0.3f, settles = 0.15f, largest = 1.75f, rests = 1.55f, middle = 20;
+    constexpr float grows = 0.3f, settles = 0.15f, largest = 1.75f, rests = 1.55f, middle = 20, breath = 0.2f;
     SceneObject& object = card->Object();
     Dusk->Object().SetActive(true);
     Dusk->Alpha = 0;
@@ -131,7 +132,11 @@ Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effec
     // In place of the slide that brought it to the pile.
     Tweens::Move(object, {0, middle, 0}, {.Name = "Ui.Slide", .Time = grows, .Ease = Ease::OutCubic});
     ScaleTo(object, largest, {.Time = grows, .Ease = Ease::OutCubic});
-    co_await Seconds(grows);
+    card->TurnOver();
+    co_await Seconds(grows + breath);
+    if (!card) co_return;
+    card->TurnOver();
+    co_await Seconds(ChestRewardCard::TurningTime / 2);
     if (!card) co_return;
     ScaleTo(object, rests, {.Time = settles});
     ui::ShowGlow(*behind, effects, rests);

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -79,6 +80,18 @@ void ChestRewardCard::Show(const PlayerReward& reward) {
         isSkill ? glm::mix(glm::vec4(Light->Color), glm::vec4(1), paleness) : Color::Named("paper");
     if (isSkill) ShowSkill(reward.Skills[0][0]);
     else ShowResource(reward, component);
+}
+
+void ChestRewardCard::TurnOver() {
+    constexpr float half = TurningTime / 2;
+    const Handle<SceneObject> seen = Front->IsActiveSelf() ? Front : Back;
+    const Handle<SceneObject> next = seen == Front ? Back : Front;
+    Tweens::Resize(*seen, {0, 1, 1}, {.Name = "Turn", .Time = half, .Done = [seen, next] {
+                                          seen->SetActive(false);
+                                          next->SetActive(true);
+                                          next->SetLocalScale({0, 1, 1});
+                                          Tweens::Resize(*next, {1, 1, 1}, {.Name = "Turn", .Time = half});
+                                      }});
 }
 
 void ChestRewardCard::ShowSkill(const SkillData& skill) {

@@ -8,6 +8,8 @@ namespace kestrova::shop {
 /// One thing that was in a chest, or might have been.
 class ChestRewardCard : public Component {
     COMPONENT(ChestRewardCard, Component)
+    FIELD(Handle<SceneObject>, Front)
+    FIELD(Handle<SceneObject>, Back)  // the same for all
     FIELD(Handle<Widget>, Light)
     FIELD(Handle<Widget>, Dark)
     FIELD(Handle<Label>, Title)
@@ -17,6 +19,10 @@ class ChestRewardCard : public Component {
 
     /// Of one kind only; what has none, or several, is an ArgumentError.
     void Show(const PlayerReward& reward);
+    /// The side that is seen gets thin, and the other one comes out of it.
+    void TurnOver();
+
+    static constexpr float TurningTime = 0.3f;  // seconds
 
 private:
     void ShowSkill(const SkillData& skill);

@@ -12,6 +12,7 @@
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "shop/chests/workbench_screen.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
@@ -47,6 +48,8 @@ void WorkbenchEnvironmentManager::Created() {
     Listen(player->Inventory.Changed, &WorkbenchEnvironmentManager::SetupWorkbenchPlace);
     Listen(Workbench->Object().Get<scene::TapInteractiveObject>()->Tap, [] {
         const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
+        if (MenuScreensController::IsCurrent<WorkbenchScreen>())
+            return MenuScreensController::GetScreen<WorkbenchScreen>().OpenChestOnBench();
         const bool isOverview = cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
         if (!cameras.IsCameraInTransition() && (isOverview || MenuScreensController::IsCurrent<RoomScreen>()))
             ui::ShowWorkbench();

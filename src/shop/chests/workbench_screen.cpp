@@ -125,9 +125,16 @@ void WorkbenchScreen::ShowItems() {
         [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });
     const SceneObject& getMore = GetMoreButton->Object();
     const bool isEmpty = GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0;
+    InvitationText->Text = ui::Loc::GetTranslation("MilitaryBase", isEmpty ? "NoChests" : "ChooseChest");
     getMore.Get<Sprite>()->Image = isEmpty ? "button_red" : "button_amber";
     if (isEmpty) getMore.Get<ui::UIPeriodicalScaling>()->Play();
     else getMore.Get<ui::UIPeriodicalScaling>()->Stop();
+}
+
+/// It is the first of the player's.
+void WorkbenchScreen::OpenChestOnBench() {
+    const auto chests = GameContext::Get<model::Player>().Inventory.GetItemsQuantities();
+    if (!chests.empty()) OpenChest(chests.front().Item);
 }
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {

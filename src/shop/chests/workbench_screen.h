@@ -26,6 +26,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Controls)  // rest while a chest is opened
     FIELD(Handle<SceneObject>, Items)
     FIELD(Handle<ScrollView>, ItemsStrip)
+    FIELD(Handle<Label>, InvitationText)
     FIELD(Handle<Button>, HomeButton)
     FIELD(Handle<Button>, GetMoreButton)
     FIELD(Handle<SceneObject>, SkipHint)
@@ -37,6 +38,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void Back() override;  // not while a chest is opened
+    void OpenChestOnBench();
 
 private:
     void ShowItems();

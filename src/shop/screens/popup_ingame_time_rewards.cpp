@@ -39,7 +39,13 @@ void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected
     const auto components = GetComponents(reward.Reward);
     Card->Show(components.size() > 1 ? GetComponent(reward.Reward, components[0]) : reward.Reward);
     CollectableHighlight->SetActive(canCollect);
+    CollectSign->SetActive(canCollect);
     CollectedHighlight->SetActive(isCollected);
+}
+
+void IngameTimeRewardView::ShowWay(float passed, bool isNext) {
+    Way->Fill = passed;
+    Header->Color = Color::Named(isNext ? "amber" : "cream");
 }
 
 void PopupIngameTimeRewards::Created() {
@@ -61,13 +67,21 @@ void PopupIngameTimeRewards::Hide() {
 
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
+    const TimeSpan remaining = tracking.NextRewardTimeRemaining();
+    TimeSpan before;  // of the reward before
+    bool isNextKnown = false;
     FillRows<IngameTimeRewardView>(
         *Rewards, Reward, tracking.PossibleRewards(),
         [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
-            view.Show(reward, tracking.IsCollected(reward.Id), tracking.CanCollect(reward.Id));
+            const bool isCollected = tracking.IsCollected(reward.Id),
+                       canCollect = tracking.CanCollect(reward.Id);
+            view.Show(reward, isCollected, canCollect);
+            const bool isReached = isCollected || canCollect;
+            const bool isNext = !isReached && !std::exchange(isNextKnown, true);
+            const double way = (reward.TimeSpent - std::exchange(before, reward.TimeSpent)).TotalSeconds();
+            view.ShowWay(isReached ? 1 : isNext ? float(1 - remaining.TotalSeconds() / way) : 0, isNext);
         },
         [this](IngameTimeRewardView& view) { Listen(view.Selected, &Collect); });
-    const TimeSpan remaining = tracking.NextRewardTimeRemaining();
     Next->SetActive(remaining > TimeSpan());
     if (remaining > TimeSpan())
         NextTimer->Show(std::make_shared<SimpleTimer>(SimpleTimer::Create(remaining)),

@@ -12,13 +12,16 @@ class IngameTimeRewardView : public Component {
     COMPONENT(IngameTimeRewardView, Component)
     FIELD(Handle<Label>, Header)  // the time that it takes
     FIELD(Handle<ChestRewardCard>, Card)
+    FIELD(Handle<Sprite>, Way)  // how much of it has passed since the reward before
     FIELD(Handle<SceneObject>, CollectableHighlight)
+    FIELD(Handle<SceneObject>, CollectSign)
     FIELD(Handle<SceneObject>, CollectedHighlight)
 
     Event<const IngameTimeRewardView&> Selected;  // only while it can be collected
 
     void Created() override;
     void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
+    void ShowWay(float passed, bool isNext);  // 0 to 1
 
     const IngameTimeReward& Reward() const { return reward_; }
 

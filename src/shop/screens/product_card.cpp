@@ -102,7 +102,11 @@ void ProductCard::ShowLabels(const ProductLook& look) {
     const bool isPraised = !look.Labels.empty();
     Tag->SetActive(isPraised);
     Rays->SetActive(isPraised);
-    Frame->Image = isPraised ? "card_gold" : "card";
+    // What everybody buys is golden. What is only new or cheaper is not, for there is much of that.
+    const bool isFavourite = std::ranges::any_of(look.Labels, [](configuration::ShopLabels each) {
+        return each == configuration::ShopLabels::Hot || each == configuration::ShopLabels::Popular;
+    });
+    Frame->Image = isFavourite ? "card_gold" : "card";
     std::vector<std::string> labels;
     for (const configuration::ShopLabels each : look.Labels)
         labels.push_back(ui::Loc::GetTranslation("PopupShop", "Label" + EnumName(each)));
