@@ -61,6 +61,11 @@ Routine PopupChestReward::ShowCards() {
     Cards->Get<Grid>()->PerLine = rewards_.size() > 6 ? int(rewards_.size() + 1) / 2 : 6;
     Cards->Get<Grid>()->Reposition();
     Ui::Get().Arrange();  // their lights stand where they do
+    if (const std::size_t count = rewards_.size(); count > 6 && count % 2 == 1)
+        for (std::size_t i = count / 2 + 1; i < count; ++i) {  // the shorter row stands in the middle, too
+            SceneObject& card = Cards->Child(int(i));
+            card.SetLocalPosition(card.Local().Position + glm::vec3(Cards->Get<Grid>()->Cell.x / 2, 0, 0));
+        }
     for (std::size_t i = 0; i < rewards_.size(); ++i) Cards->Child(int(i)).SetLocalScale(glm::vec3(0));
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
         SceneObject& card = Cards->Child(int(i));
