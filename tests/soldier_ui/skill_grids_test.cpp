@@ -2,6 +2,7 @@
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
+#include "ui/lists/row_content_slide_controller.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/soldiers.h"
@@ -17,7 +18,7 @@ using enum SkillName;
 class SkillGrids : public base::BaseSceneTest {
 protected:
     using Cards = std::vector<std::pair<int, SkillData>>;
-    void Open(const Cards& carried, const Cards& stored = {}) {
+    void Open(const Cards& carried, const Cards& stored = {}, int slots = 8) {
         const auto dto = networking::WirePlayer();
         const auto& soldier = dto->Army->Soldiers.emplace_back(networking::WireSoldier(1));
         soldier->IsFighter = true;
@@ -29,7 +30,7 @@ protected:
             std::ranges::find(soldier->SkillSlots, slot, &networking::SkillSlotDTO::Index)->Entity = card;
         for (const auto& [slot, card] : stored)
             dto->Arsenal->OccupiedSlots.push_back({.Index = slot, .Entity = card});
-        dto->Arsenal->FreeSlotsCount = 8 - int(stored.size());
+        dto->Arsenal->FreeSlotsCount = slots - int(stored.size());
         dto->SkillPoints = 100;
         base::AddRooms(*dto);
         Receive(dto);
@@ -98,6 +99,27 @@ TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
     EXPECT_EQ(In(0), "");
     EXPECT_EQ(In(200), "Hardy 7");
     EXPECT_FALSE(isShining(1));
+}
+
+TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
+    Open({{0, {.Name = Hardy, .Value = 5}}}, {}, 32);
+    const Handle<ArsenalGridView> arsenal = File().Grids->ArsenalGrid;
+    const auto& arrow = arsenal->Object().Get<ui::RowContentSlideController>()->RightButton;
+    const glm::vec2 over = Ui::Get().ToPixels(glm::vec2(arrow->Object().World().Position));
+    const auto put = [&](InputEvent::Kind what, glm::vec2 place, double seconds) {
+        Input::Put({.What = what, .Position = place});
+        Wait(seconds);
+    };
+    put(InputEvent::Kind::Down, PlaceOf(0), 0.3);
+    put(InputEvent::Kind::Move, over, 0.4);
+    put(InputEvent::Kind::Move, PlaceOf(1), 1);  // the strip comes to rest
+    const float column = arsenal->List->Hidden().Before / arsenal->Content->Cell.x;
+    EXPECT_GT(column, 0.9f);
+    EXPECT_NEAR(column, std::round(column), 0.01f);
+    const int hidden = 200 + 4 * (int(std::round(column)) + 3);  // the last one that is seen now
+    put(InputEvent::Kind::Move, PlaceOf(hidden), 0.1);
+    put(InputEvent::Kind::Up, PlaceOf(hidden), 0.4);
+    EXPECT_EQ(In(hidden), "Hardy 5");
 }
 
 TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
