@@ -143,8 +143,8 @@ TEST_F(LadderBoards, APrizeSaysWhatItHolds) {
     row->Initialize({.SkillPoints = 5, .SoldierXP = 1200, .Skills = {{legendary}, {legendary, epic}, {epic}}},
                     9, 2, 3);
     std::vector<std::string> shown;
-    for (std::size_t i = 0; i < row->Prizes.size(); ++i)
-        if (row->Prizes[i]->IsActiveSelf()) shown.push_back(row->Amounts[i]->Text);
+    for (const Handle<SceneObject>& each : row->Prizes)
+        if (each->IsActiveSelf()) shown.push_back(each->GetBelow<Label>(Inactive::Included)->Text);
     EXPECT_THAT(shown, ElementsAre("+5", "+1,200", "x1", "x2"));
     EXPECT_EQ(row->RewardRangeLabel->Text, "Place 3");
     EXPECT_FALSE(row->RewardIndicatorIcon->Object().IsActiveSelf()) << "there is no tenth medal";

@@ -1,6 +1,6 @@
 #include "tests/engine/ui_fixture.h"
-#include "ui/motion/linear_path_tween.h"
 #include "ui/motion/iterative_transition.h"
+#include "ui/motion/linear_path_tween.h"
 #include "ui/motion/tween_actions.h"
 #include "ui/motion/ui_control_animation.h"
 #include "ui/motion/ui_view_transition.h"

@@ -14,9 +14,9 @@ void LaserScope::Frame() {
     const auto now = float(GameClock().Now);
     const float repeats = repeatsPerUnit * glm::distance(beam.Points.front(), beam.Points.back());
     Material& light = beam.OwnMaterial();
-    const float shift = light.Place("_MainTex").z + GameClock().Delta * direction_ * ScrollSpeed;
+    const float shift = light.Place("_MainTex").z + GameClock().Delta * pace_ * ScrollSpeed;
     light.SetPlace("_MainTex", {repeats, 1, shift, 0});
-    light.SetPlace("_NoiseTex", {repeats * NoiseSize, NoiseSize, -now * direction_ * ScrollSpeed, 0});
+    light.SetPlace("_NoiseTex", {repeats * NoiseSize, NoiseSize, -now * pace_ * ScrollSpeed, 0});
     const float pulse = 1 - std::abs(std::fmod(now * PulseSpeed, 2.f) - 1);
     beam.Width = glm::vec2(std::max(MinWidth, pulse) * MaxWidth);
 }
@@ -24,7 +24,7 @@ void LaserScope::Frame() {
 /// No two moments of it are alike.
 Routine LaserScope::Wobble() {
     while (true) {
-        direction_ = 0.9f * direction_ + 0.1f * Random.Range(0.5f, 1.5f);
+        pace_ = 0.9f * pace_ + 0.1f * Random.Range(0.5f, 1.5f);
         co_await NextFrame();
         MinWidth = 0.8f * MinWidth + 0.2f * Random.Range(0.1f, 1.f);
         co_await Seconds(2 * Random.Range(0.0, 1.0));

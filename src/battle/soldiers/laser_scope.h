@@ -12,7 +12,7 @@ class LaserScope : public Component {
     FIELD(float, PulseSpeed, 1.5f)
     FIELD(float, NoiseSize, 1.f)
     FIELD(float, MaxWidth, 0.5f)
-    FIELD(float, MinWidth, 0.2f)  // as a share of the largest
+    FIELD(float, MinWidth, 0.2f)  // as a share of the largest; it wanders from there
 
     kestrova::Random Random;
 
@@ -22,7 +22,7 @@ class LaserScope : public Component {
 private:
     Routine Wobble();
 
-    float direction_ = 1;
+    float pace_ = 1;
 };
 
 }  // namespace kestrova::battle

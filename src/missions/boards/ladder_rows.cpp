@@ -55,7 +55,8 @@ void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroup
     constexpr std::size_t firstCards = 4;
     for (std::size_t i = 0; i < values.size(); ++i) {
         Prizes[i]->SetActive(values[i] > 0);
-        Amounts[i]->Text = (i < firstCards ? "+" : "x") + InGroupsOfThree(values[i]);
+        Prizes[i]->GetBelow<Label>(Inactive::Included)->Text =
+            (i < firstCards ? "+" : "x") + InGroupsOfThree(values[i]);
     }
 }
 

@@ -32,7 +32,6 @@ class UILadderResultItem : public ui::UIAlternantBackItemView {
     FIELD(Handle<Label>, RewardRangeLabel)
     // Stars, gold, cash, soldier experience, legendary cards, and all the other cards. What is not given is not shown.
     FIELD(std::vector<Handle<SceneObject>>, Prizes)
-    FIELD(std::vector<Handle<Label>>, Amounts)
 
     void Initialize(const PlayerReward& reward, int awardedGroupIndex, int minPosition, int maxPosition);
 };

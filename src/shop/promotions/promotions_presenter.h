@@ -6,7 +6,7 @@
 namespace kestrova::shop {
 
 /// Whatever wants to be seen by the player in his base: a subscription that he has won, VIP, offers, chests. One after the
-/// other, and only while nothing else asks for him.
+/// other with some peace between them, and only while nothing else asks for him.
 class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
 

@@ -25,22 +25,23 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
 
 Routine UIHint::Play() {
     co_await Seconds(motion_.Delay);
-    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
-        FadeTo(*each, 1, {.Time = fadingInTime});
+    Fade(1, {.Time = fadingInTime});
     Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
     isRead_ = true;
-    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
-        FadeTo(*each, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+    Fade(0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
     co_await Seconds(motion_.DisappearingTime);
     ShowFinished.Raise(*this);
 }
 
-void UIHint::MakeRoom() {
-    if (!isRead_) return;
-    for (Widget* each : {static_cast<Widget*>(Message.Get()), Ground.Get()})
-        FadeTo(*each, 0, {.Time = fadingInTime});
+void UIHint::Fade(float alpha, const Tween& how) const {
+    FadeTo(*Message, alpha, how);
+    FadeTo(*Ground, alpha, how);
+}
+
+void UIHint::MakeRoom() const {
+    if (isRead_) Fade(0, {.Time = fadingInTime});
 }
 
 void UIHint::StandAbove(const UIHint* newer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tween/tween.h"
 #include "engine/ui/widgets.h"
 
 namespace kestrova::ui {
@@ -29,12 +30,13 @@ class UIHint : public Component {
     bool HasStarted() const { return height_ > 0; }
     float Height() const { return height_; }
     /// Whoever has had time to read it does not miss it: it goes at once.
-    void MakeRoom();
+    void MakeRoom() const;
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
 
 private:
     Routine Play();
+    void Fade(float alpha, const Tween& how) const;
 
     UIHintMotion motion_;
     glm::vec2 from_{0};

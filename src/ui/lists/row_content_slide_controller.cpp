@@ -14,7 +14,7 @@ constexpr float strength = 7;  // of a glide: it halves what is left ten times a
 constexpr float nearEnd = 0.005f;
 
 void RowContentSlideController::Created() {
-    const auto connect = [this](const Handle<UIEventButton>& button, SlideDirection direction) {
+    const auto connect = [this](const Handle<UIEventButton>& button, float direction) {
         Listen(button->Press, [this, direction](bool isPressed) {
             if (isPressed) Hold(direction);
             else if (Release()) MoveBy(columnsPerTap);
@@ -25,8 +25,8 @@ void RowContentSlideController::Created() {
                 else Release();
             });
     };
-    connect(LeftButton, SlideDirection::Left);
-    connect(RightButton, SlideDirection::Right);
+    connect(LeftButton, -1);
+    connect(RightButton, 1);
 }
 
 void RowContentSlideController::FirstFrame() {
@@ -44,7 +44,7 @@ void RowContentSlideController::ResetPosition() {
     List->ResetPosition();
 }
 
-void RowContentSlideController::Hold(SlideDirection direction) {
+void RowContentSlideController::Hold(float direction) {
     direction_ = direction;
     heldTime_ = 0;
 }
@@ -65,7 +65,7 @@ void RowContentSlideController::MoveBy(float columns) {
     if (column == 0) return;
     constexpr float rounding = 0.01f;
     const float first = std::floor(List->Goal() / column + rounding);  // taps add up
-    List->GlideTo((first + Sign() * columns) * column, strength);
+    List->GlideTo((first + direction_ * columns) * column, strength);
 }
 
 void RowContentSlideController::Frame() {
@@ -85,9 +85,9 @@ void RowContentSlideController::Frame() {
 
 /// The whole way in a second, and gently over the last two columns.
 void RowContentSlideController::Slide(ScrollView::Ends hidden) {
-    const bool isRight = direction_ == SlideDirection::Right;
+    const bool isRight = direction_ > 0;
     if ((isRight ? hidden.After : hidden.Before) > 2 * Column(hidden))
-        return List->SetDragAmount(hidden.Before / hidden.All() + Sign() * GameClock().Delta);
+        return List->SetDragAmount(hidden.Before / hidden.All() + direction_ * GameClock().Delta);
     isSliding_ = false;
     List->GlideTo(isRight ? hidden.All() : 0, strength);
 }

@@ -3,12 +3,9 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
-#include "foundation/enum.h"
 #include "ui/controls/ui_event_button.h"
 
 namespace kestrova::ui {
-
-ENUM(SlideDirection, Left, Right)
 
 /// Two arrows that slide a strip of columns: by two columns with a tap, on and on while they are held or a card is carried
 /// over them. The strip may be dragged and rolled as well; the bar tells how far it has come.
@@ -28,16 +25,15 @@ class RowContentSlideController : public Component {
     void ResetPosition();
 
 private:
-    void Hold(SlideDirection direction);
+    void Hold(float direction);
     bool Release();  // true: it was too short to slide
     void MoveBy(float columns);
     void Slide(ScrollView::Ends hidden);
     float Column(ScrollView::Ends hidden) const;
-    float Sign() const { return direction_ == SlideDirection::Right ? 1.f : -1.f; }
 
     float heldTime_ = -1;  // below 0: nothing waits to slide
     bool isSliding_ = false;
-    SlideDirection direction_ = SlideDirection::Left;
+    float direction_ = 1;  // -1: back to the start
 };
 
 }  // namespace kestrova::ui
