@@ -29,7 +29,7 @@ void SoldierPresentationScreen::Show() {
     Progress->Setup(soldier_.Class, soldier_.Level);
     ClassDescription->Text =
         ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
-    Ui::Get().Arrange();
+    Ui::Get().Arrange();  // the stage is as wide as the screen allows from here on
     Showcase->ShowcaseCamera->Viewport.z = Stage->Width / Ui::Get().Screen().Size().x;
     Showcase->Show(soldier_);
 }

@@ -91,8 +91,8 @@ void TutorialScreen::HideMessage() {
 
 /// Where words lie, so that they cover neither the player's buttons nor the face of whom they speak about.
 struct Lot {
-    glm::vec2 Offset;  // from the middle of the upper or lower edge
-    float Width = 1010;
+    glm::vec2 Offset;    // from the middle of the upper or lower edge
+    float Width = 1010;  // as in the template; less where a soldier stands beside it
 };
 static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
     constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 76}}, besideSoldier{{185, 76}, 880},

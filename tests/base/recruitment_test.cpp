@@ -27,7 +27,11 @@ protected:
 TEST_F(Recruitment, TheFirstSoldierJoinsAtOnceAndThePlayerComesToHisBase) {
     Open(0);
     EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
-    EXPECT_EQ(Game.FindAll<RecruitPlate>().size(), 3u) << "each says what he costs";
+    std::vector<std::string> offered;
+    for (const auto& each : Game.FindAll<RecruitPlate>())
+        offered.push_back(each->ClassName->Text + " " + each->Price->Amount->Text);
+    EXPECT_EQ(offered.size(), 3u);
+    EXPECT_THAT(offered, testing::Each(testing::MatchesRegex("Trooper [0-9]+")));
     Choose(1);
     Wait(1);
     EXPECT_EQ(Screen(), "RoomScreen");

@@ -8,7 +8,7 @@ namespace kestrova::battle {
 
 ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualControlling, AutoFocus)
 
-/// The eye of a battle. It sees the whole field from above while the player prepares, travels into the fight, and comes
+/// The eye of a battle. It sees both squads from above while the player prepares, travels into the fight, and comes
 /// closer as men fall. A finger may turn it and pinch it nearer for a while. Whoever sets it to Static may move its
 /// object as he likes.
 class BattleCameraManager : public Singleton<BattleCameraManager> {

@@ -52,20 +52,26 @@ static float ScaleFor(std::size_t cards) {
     return cards <= 3 ? 1.5f : cards == 4 ? 1.45f : cards <= 6 ? 1.12f : 0.86f;
 }
 
+/// Many stand in two rows, the shorter one in the middle, too.
+static void PlaceInRows(Grid& grid, int cards) {
+    constexpr int inOneRow = 6;
+    grid.PerLine = cards > inOneRow ? (cards + 1) / 2 : inOneRow;
+    grid.Reposition();
+    Ui::Get().Arrange();
+    const float shift = grid.Cell.x / 2 * float(2 * grid.PerLine - cards);
+    for (int i = grid.PerLine; i < cards; ++i) {
+        SceneObject& card = grid.Object().Child(i);
+        card.SetLocalPosition(card.Local().Position + glm::vec3(shift, 0, 0));
+    }
+}
+
 /// They pop in one after the other, each in the light that it deserves.
 Routine PopupChestReward::ShowCards() {
     constexpr float apart = 0.08f, grows = 0.16f, settles = 0.08f, largest = 1.15f;
     const float scale = ScaleFor(rewards_.size());
     Lights->DestroyChildren();
     Cards->SetLocalScale({scale, scale, 1});
-    Cards->Get<Grid>()->PerLine = rewards_.size() > 6 ? int(rewards_.size() + 1) / 2 : 6;
-    Cards->Get<Grid>()->Reposition();
-    Ui::Get().Arrange();  // their lights stand where they do
-    if (const std::size_t count = rewards_.size(); count > 6 && count % 2 == 1)
-        for (std::size_t i = count / 2 + 1; i < count; ++i) {  // the shorter row stands in the middle, too
-            SceneObject& card = Cards->Child(int(i));
-            card.SetLocalPosition(card.Local().Position + glm::vec3(Cards->Get<Grid>()->Cell.x / 2, 0, 0));
-        }
+    PlaceInRows(*Cards->Get<Grid>(), int(rewards_.size()));
     for (std::size_t i = 0; i < rewards_.size(); ++i) Cards->Child(int(i)).SetLocalScale(glm::vec3(0));
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
         SceneObject& card = Cards->Child(int(i));

@@ -71,18 +71,12 @@ PlayerReward PlayerResourceProduct::Gain() const {
 std::vector<int> PlayerResourceProduct::Place() const { return {2, int(Resource()), 0}; }
 
 ui::Question PlayerResourceProduct::Question() const {
-    using enum ui::ConfirmPopupIcon;
-    const auto [title, icon] = [&]() -> std::pair<const char*, ui::ConfirmPopupIcon> {
-        switch (Resource()) {
-            case ResourceType::Cash: return {"BuyCashTitle", Cash};
-            case ResourceType::SkillPoints: return {"BuyStarsTitle", SkillPoints};
-            default: return {"BuySoldierExperienceTitle", SoldierExperience};
-        }
-    }();
+    const char* const title = Resource() == ResourceType::Cash          ? "BuyCashTitle"
+                              : Resource() == ResourceType::SkillPoints ? "BuyStarsTitle"
+                                                                        : "BuySoldierExperienceTitle";
     return {
         .Title = GetTranslation("PopupConfirm", title),
-        .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessage", Name(), Price().Formatted),
-        .Icon = icon};
+        .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessage", Name(), Price().Formatted)};
 }
 
 void PlayerResourceProduct::StartAcquiring() {
