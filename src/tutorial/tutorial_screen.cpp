@@ -98,7 +98,7 @@ static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
     constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 76}}, besideSoldier{{185, 76}, 880},
         aboveButtons{{0, 104}}, besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
     if (position == TutorialTextMessagePosition::Top)
-        return isBattle ? besideCountdown : IsAt("GymSoldierInfo") ? besideSoldier : betweenColumns;
+        return isBattle ? besideCountdown : IsAt("SoldierInfoParameters") ? besideSoldier : betweenColumns;
     constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
                                      "GYMOverview"};
     if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;

@@ -17,6 +17,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
 #include <regex>
@@ -191,21 +192,31 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksLeavesTheButtonsFree) {
-    const auto isCovered = [this](const SceneObject& button) {
+    const auto isCovered = [this](const SceneObject& button, const TutorialTextMessage& message) {
         TutorialScreen& screen = *TutorialScreen::Instance();
-        screen.ShowMessage({.MessageKey = "16_Conclusion_0",
-                            .MessagePosition = configuration::TutorialTextMessagePosition::Bottom});
+        screen.ShowMessage(message);
         Step(0.5);
         const Spot words = Spot::Of(screen.LeftMessage->Object()), other = Spot::Of(button);
         screen.HideMessage();
         const glm::vec2 gap = glm::abs(words.Center - other.Center) - words.HalfSize - other.HalfSize;
         return gap.x < 0 && gap.y < 0;
     };
-    EXPECT_FALSE(isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton)));
+    const TutorialTextMessage below{.MessageKey = "16_Conclusion_0",
+                                    .MessagePosition = configuration::TutorialTextMessagePosition::Bottom};
+    EXPECT_FALSE(isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton), below));
     ui::GoToRecruits();
     ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
     using base::RecruitmentFieldScreen;
-    EXPECT_FALSE(isCovered(*ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().HomeButton));
+    EXPECT_FALSE(
+        isCovered(*ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().HomeButton, below));
+
+    ui::ShowSoldier(GameContext::Get<model::Player>().Army.Soldiers().front()->Id());
+    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfoParameters"); }));
+    const auto& promotion = configuration::GameConfigProvider().GetContextTutorialConfig().front();
+    EXPECT_FALSE(
+        isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::SoldierParameterEvolutionButton),
+                  promotion.Steps.front().Message))
+        << promotion.Name;
 }
 
 TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
