@@ -52,6 +52,7 @@ void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool ca
     about.Reward = reward;
     StageReward->Show(about);
     Details->Text = ListCards(reward);
+    Details->Object().SetActive(!Details->Text.empty());
     Rays->SetActive(canBeCollected);
     CollectButton->Object().SetActive(canBeCollected);
     Condition->SetActive(!canBeCollected);

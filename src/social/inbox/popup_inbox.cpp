@@ -44,7 +44,11 @@ void PopupInbox::Begin() {
 void PopupInbox::Refresh() {
     PopupList::Refresh();
     const auto* const player = GameContext::Find<model::Player>();
-    GetAllButton->Object().SetActive(player && !player->Inbox.Messages().empty());
+    const bool hasLetters = player && !player->Inbox.Messages().empty();
+    GetAllButton->Object().SetActive(hasLetters);
+    constexpr std::size_t linesAboveText = 3;
+    NoLetters->SetActive(player && !hasLetters && player->Inbox.NewMessagesCount() == 0 &&
+                         Lines().size() <= linesAboveText);
 }
 
 std::vector<ui::ListLine> PopupInbox::Lines() {

@@ -9,6 +9,7 @@ namespace kestrova::social {
 class PopupInbox : public ui::PopupList {
     COMPONENT(PopupInbox, PopupList)
     FIELD(Handle<Button>, GetAllButton)
+    FIELD(Handle<SceneObject>, NoLetters)  // below the invitations, which always stand here
 
     void Created() override;
 

@@ -1,6 +1,8 @@
 #include "social/leaderboards/friend_army_preview_screen.h"
 
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "missions/briefing/opponent_line.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -9,6 +11,7 @@
 #include "ui/show/leaderboards.h"
 #include "ui/show/progress.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::social {
 
@@ -28,6 +31,10 @@ void FriendArmyPreviewScreen::Show() {
     FriendName->Text = owner_.Name;
     Avatar->Clear();
     Avatar->Initialize(owner_.Picture);
+    const std::string rank = EnumName(configuration::GameConfigProvider().GetPlayerRank(owner_.GameRating));
+    RankIcon->Image = rank;
+    RankName->Text = ui::Loc::GetTranslation("Ranks", rank);
+    Rating->Text = InGroupsOfThree(owner_.GameRating);
     const Handle<OpponentLine> line = OpponentLine::Instance();
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;

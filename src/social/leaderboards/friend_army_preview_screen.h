@@ -16,6 +16,9 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, ArmyName)
     FIELD(Handle<Label>, FriendName)
     FIELD(Handle<ui::AvatarView>, Avatar)
+    FIELD(Handle<Sprite>, RankIcon)
+    FIELD(Handle<Label>, RankName)
+    FIELD(Handle<Label>, Rating)
 
     void Created() override;
     void Setup(const ui::ArmyOwner& owner) { owner_ = owner; }

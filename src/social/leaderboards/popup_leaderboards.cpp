@@ -34,7 +34,8 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
         .Title = army.PlayerName,
         .Values = {{"Pvp", std::to_string(army.BattlesWon)}, {"trophy", std::to_string(army.GameRating)}},
         .IsOwn = army.PlayerGameId == player.Id()};
-    ui::ArmyOwner owner{.GameId = army.PlayerGameId, .ArmyName = army.PlayerName};
+    ui::ArmyOwner owner{
+        .GameId = army.PlayerGameId, .ArmyName = army.PlayerName, .GameRating = army.GameRating};
     if (const auto* const user = player.SocialConnections.GetSocialUser(army.PlayerSocialIdentity)) {
         owner.Name = user->FullName();
         owner.Picture = user->Picture;

@@ -14,6 +14,7 @@ namespace kestrova::ui {
 /// Somebody whose army can be looked at.
 struct ArmyOwner {
     std::string GameId, ArmyName;
+    int GameRating = 0;
     std::string Name{}, Picture{};  // as his social network knows him
 };
 /// His soldiers in a line. The way back leads to the leaderboards.
