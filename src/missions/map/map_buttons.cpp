@@ -167,8 +167,9 @@ private:
         const auto [current, count] = GetVipCampaignProgress(player_);
         buttons_.push_back({.Type = MissionType::VipCampaign,
                             .Mission = {BattleType::VipCampaignMission},
-                            .Name = Format("{0}/{1}", current, count),
+                            .Name = GetTranslation(texts, "VipCampaign"),
                             .Icon = "VipCampaign",
+                            .Note = Format("{0}/{1}", current, count),
                             .Progress = float(current) / float(std::max(count, 1)),
                             .Rewards = player_.VipCampaignChain.AvailableStageRewardsCount()});
     }
