@@ -1,5 +1,6 @@
 #include "scene/ambience/ambient_effects.h"
 
+#include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 #include "tests/engine/core_fixture.h"
 
@@ -27,6 +28,21 @@ TEST_F(AmbientEffectsTest, OneChristmasLightRisesWhileTheOneBeforeItFalls) {
     Wait(1);
     EXPECT_EQ(alpha(0), 0);
     EXPECT_NEAR(alpha(2), 0.5, 0.1);
+}
+
+TEST_F(AmbientEffectsTest, WhoeverLooksDownSeesTheSmallLandmark) {
+    const Handle<SceneObject> eye = CreateObject("Eye");
+    eye->Tag = "MainCamera";
+    eye->Add<Camera>();
+    const Handle<Landmark> landmark = CreateObject("Landmark")->Add<Landmark>();
+    landmark->FromAbove = CreateObject("Small");
+    landmark->FromGround = CreateObject("Large");
+    for (const float angle : {24.f, 4.f, 20.f}) {
+        eye->SetRotation(FromEuler({angle, 0, 0}));
+        Step(0.05);
+        EXPECT_EQ(landmark->FromAbove->IsActive(), angle > 10) << angle;
+        EXPECT_EQ(landmark->FromGround->IsActive(), angle < 10) << angle;
+    }
 }
 
 }  // namespace

@@ -23,6 +23,12 @@ void HealthBar::Show(Time time) {
     constexpr float BAR_SHOWING_TIME = 2;
     showingTimeLeft_ = time == Time::Brief ? BAR_SHOWING_TIME : std::numeric_limits<float>::max();
     Bar->SetActive(true);
+    if (soldier_) StandAbove(*soldier_);
+}
+
+void HealthBar::StandAbove(const BattleSoldierView& soldier) {
+    Object().Get<WorldMark>()->Place =
+        soldier.Object().World().Position + glm::vec3(0, barHeight * soldier.Size(), 0);
 }
 
 void HealthBar::Hide() {
@@ -41,8 +47,7 @@ void HealthBar::LateFrame() {
     if (!soldier_ || !soldier_->IsAlive()) return Object().Destroy();
     showingTimeLeft_ -= GameClock().Delta;
     if (showingTimeLeft_ <= 0) return Hide();
-    Object().Get<WorldMark>()->Place =
-        soldier_->Object().World().Position + glm::vec3(0, barHeight * soldier_->Size(), 0);
+    StandAbove(*soldier_);
     constexpr float followSpeed = 8;
     Fill->Fill += (soldier_->HealthShare() - Fill->Fill) * std::min(1.f, GameClock().Delta * followSpeed);
     Fill->Color = ColorOf(soldier_->HealthShare());

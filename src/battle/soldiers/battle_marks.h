@@ -23,6 +23,8 @@ class HealthBar : public Component {
     void LateFrame() override;
 
 private:
+    void StandAbove(const BattleSoldierView& soldier);
+
     Handle<BattleSoldierView> soldier_;
     float showingTimeLeft_ = 0;
 };

@@ -1,6 +1,7 @@
 #include "scene/ambience/ambient_effects.h"
 
 #include "configuration/feature_configuration.h"
+#include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "ui/sounds/audio_controller.h"
@@ -10,6 +11,7 @@ namespace kestrova::scene {
 REGISTER_COMPONENT(LightningController)
 REGISTER_COMPONENT(ChristmasLightsController)
 REGISTER_COMPONENT(WaveScroller)
+REGISTER_COMPONENT(Landmark)
 
 void LightningController::FirstFrame() {
     Bolt->SetActive(false);
@@ -67,6 +69,15 @@ void WaveScroller::Frame() {
         each->Set("_WaveOffset", 6.2831853f * (way - glm::round(way)));
         each->Set("_WaveScale4", WaveScale);
     }
+}
+
+void Landmark::Frame() {
+    constexpr float steep = -0.2f;  // about 12 degrees down
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const bool isFromAbove = (camera->Object().World().Rotation * glm::vec3(0, 0, 1)).y < steep;
+    FromAbove->SetActive(isFromAbove);
+    FromGround->SetActive(!isFromAbove);
 }
 
 }  // namespace kestrova::scene

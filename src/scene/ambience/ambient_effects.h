@@ -46,4 +46,14 @@ class WaveScroller : public Component {
     void Frame() override;
 };
 
+/// What a place is known by. Whoever looks down on a fight would see no more than its foot behind the houses, so for him it
+/// stands nearer and smaller.
+class Landmark : public Component {
+    COMPONENT(Landmark, Component)
+    FIELD(Handle<SceneObject>, FromAbove)
+    FIELD(Handle<SceneObject>, FromGround)
+
+    void Frame() override;
+};
+
 }  // namespace kestrova::scene
