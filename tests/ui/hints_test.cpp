@@ -48,6 +48,21 @@ TEST_F(Hints, FollowEachOtherAndStack) {
     EXPECT_EQ(Texts(), "");
 }
 
+TEST_F(Hints, StayBelowTheTopAndAreNotRepeated) {
+    const auto highest = [this] {
+        float height = 0;
+        for (const Handle<UIHint>& each : Game.FindAll<UIHint>()) height = std::max(height, each->Height());
+        return height;
+    };
+    for (const char* text : {"Full", "Full", "Other", "Last"}) {
+        UIHintController::ShowHint(text);
+        Wait(0.3);
+    }
+    Wait(0.7);
+    EXPECT_EQ(Texts(), "Full Other Last ");
+    EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
+}
+
 TEST_F(Hints, LeaveTheTitleOfAQuestionFreeUnlessTheyAreNew) {
     Template{"popup_manager"}.Create(Root);
     UIHintController::ShowHint("Read");

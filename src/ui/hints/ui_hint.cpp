@@ -14,7 +14,8 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
     from_ = from;
     motion_ = motion;
     height_ = 0;
-    isRead_ = false;
+    ceiling_ = motion.Height;
+    isRead_ = isLeaving_ = false;
     Message->Text = message;
     Message->Color = glm::vec4(glm::vec3(color), 1);
     Message->Size = motion.FontSize;
@@ -30,7 +31,7 @@ Routine UIHint::Play() {
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
     isRead_ = true;
-    Fade(0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+    if (!isLeaving_) Fade(0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
     co_await Seconds(motion_.DisappearingTime);
     ShowFinished.Raise(*this);
 }
@@ -40,13 +41,30 @@ void UIHint::Fade(float alpha, const Tween& how) const {
     FadeTo(*Ground, alpha, how);
 }
 
-void UIHint::MakeRoom() const {
-    if (isRead_) Fade(0, {.Time = fadingInTime});
+void UIHint::MakeRoom() {
+    if (isRead_) Leave();
+}
+
+void UIHint::Leave() {
+    isLeaving_ = true;
+    Fade(0, {.Time = fadingInTime});
 }
 
 void UIHint::StandAbove(const UIHint* newer) {
     if (newer && newer->from_ == from_) height_ = std::max(height_, newer->height_ + motion_.Spacing);
-    Object().SetPosition({from_ + glm::vec2(0, height_), Object().World().Position.z});
+    Stand(height_);
+}
+
+void UIHint::StandBelow(const UIHint* older) {
+    constexpr float speed = 150;  // follows when the older one is gone
+    ceiling_ = older ? older->standing_ - motion_.Spacing
+                     : std::min(ceiling_ + speed * GameClock().Delta, motion_.Height);
+    Stand(std::min(height_, ceiling_));
+}
+
+void UIHint::Stand(float height) {
+    standing_ = height;
+    Object().SetPosition({from_ + glm::vec2(0, height), Object().World().Position.z});
     constexpr glm::vec2 margin{48, 16};  // the text has its size with the first layout
     Ground->Resize(Message->PrintedSize() + margin);
 }

@@ -7,8 +7,9 @@ namespace kestrova::ui {
 
 /// How a hint moves. Lengths in units, times in seconds.
 struct UIHintMotion {
-    float Height = 0;   // how far it rises
-    float Spacing = 0;  // between it and the next older one
+    float Height = 0;             // how far it rises
+    float Spacing = 0;            // between it and the next older one
+    bool IsUnderCeiling = false;  // nothing pushes it higher: newer ones stay below it
     float FontSize = 0;
     float Delay = 0;
     float AppearingTime = 0;
@@ -28,20 +29,30 @@ class UIHint : public Component {
     /// Rises from there.
     void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
     bool HasStarted() const { return height_ > 0; }
-    float Height() const { return height_; }
+    float Height() const { return standing_; }
     /// Whoever has had time to read it does not miss it: it goes at once.
-    void MakeRoom() const;
+    void MakeRoom();
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
+    /// Stands where it has risen to, or below an older hint that is still read.
+    void StandBelow(const UIHint* older);
+    bool IsUnderCeiling() const { return motion_.IsUnderCeiling; }
+    bool Says(const std::string& message) const { return Message->Text == message; }
+    bool IsLeaving() const { return isLeaving_; }
+    void Leave();  // at once
 
 private:
     Routine Play();
     void Fade(float alpha, const Tween& how) const;
+    void Stand(float height);
 
     UIHintMotion motion_;
     glm::vec2 from_{0};
-    float height_ = 0;
+    float height_ = 0;    // to which it has risen
+    float ceiling_ = 0;   // how high it may stand
+    float standing_ = 0;  // where it is
     bool isRead_ = false;
+    bool isLeaving_ = false;
 };
 
 }  // namespace kestrova::ui

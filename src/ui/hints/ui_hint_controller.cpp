@@ -17,9 +17,15 @@ void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Obje
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();
     if (!hints) return;
+    for (const Handle<UIHint>& each : hints->active_) {  // said again, but not twice at a time
+        if (!each->IsUnderCeiling() || !each->Says(message)) continue;
+        if (!each->HasStarted()) return;
+        each->Leave();
+    }
     hints->Show(hints->Object(), message, color,
                 {.Height = hints->FinalHintHeightOffset,
                  .Spacing = hints->MinOffsetBetweenHints,
+                 .IsUnderCeiling = true,
                  .FontSize = usualFontSize,
                  .AppearingTime = UIHint::AppearingTime,
                  .DisappearingTime = UIHint::DisappearingTime});
@@ -60,12 +66,18 @@ void UIHintController::Frame() {
     wasAsked_ = isAsked;
 }
 
-void UIHintController::LateFrame() {  // newer ones push the older ones up
+void UIHintController::LateFrame() {
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
-        if (!(*each)->HasStarted()) continue;
+        if (!(*each)->HasStarted() || (*each)->IsUnderCeiling()) continue;
         (*each)->StandAbove(newer);
         newer = each->Get();
+    }
+    const UIHint* older = nullptr;  // above it is the player's purse
+    for (const Handle<UIHint>& each : active_) {
+        if (!each->HasStarted() || !each->IsUnderCeiling()) continue;
+        each->StandBelow(older);
+        if (!each->IsLeaving()) older = each.Get();
     }
 }
 
