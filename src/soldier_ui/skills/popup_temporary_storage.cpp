@@ -60,6 +60,8 @@ void PopupTemporaryStorage::Hide() {
 void PopupTemporaryStorage::ShowItems() {
     FillRows<TemporaryStorageItemView>(*Rows, Row, Storage().Skills(),
                                        [](auto& row, const auto& item) { row.Show(item); });
+    constexpr std::size_t inOneRow = 2;
+    Window->Height = Storage().Skills().size() <= inOneRow ? 304 : 452;
     if (Storage().Skills().empty()) Hide();
 }
 

@@ -29,6 +29,7 @@ private:
 /// The cards that found no place in the arsenal.
 class PopupTemporaryStorage : public ui::Popup {
     COMPONENT(PopupTemporaryStorage, Popup)
+    FIELD(Handle<Widget>, Window)
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "temporary_storage_item")
 

@@ -13,6 +13,8 @@ REGISTER_COMPONENT(UICompletableProgressControl)
 static const Decimal minimalPriceToShow(1);
 
 void UICompletableProgressControl::Created() {
+    buttonsLeft_ = RectOf(BuyoutButton->Object())->Left;
+    descriptionsLeft_ = BuyoutDescription->Left;
     Listen(BuyoutButton->Click, [this] { BuyoutButtonClick.Raise(); });
     Listen(VideoAdButton->Click, [this] { VideoAdButtonClick.Raise(); });
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
@@ -77,6 +79,12 @@ void UICompletableProgressControl::ShowVideoOffer() {
 void UICompletableProgressControl::SetVideoOfferVisible(bool isVisible) {
     VideoAdButton->Object().SetActive(isVisible);
     VideoAdDescription->Object().SetActive(isVisible);
+    const auto reach = [isVisible](Rect& offer, const Rect::Anchor& own, const Rect& video) {
+        offer.Left = isVisible ? own : video.Left;  // without a video the place is its own
+        offer.PlaceAgain();
+    };
+    reach(*RectOf(BuyoutButton->Object()), buttonsLeft_, *RectOf(VideoAdButton->Object()));
+    reach(*BuyoutDescription, descriptionsLeft_, *VideoAdDescription);
 }
 
 }  // namespace kestrova::ui

@@ -45,6 +45,7 @@ private:
 
     CompletableProgressControlSettings settings_;
     Price previousPrice_;
+    Rect::Anchor buttonsLeft_, descriptionsLeft_;  // beside a video
 };
 
 }  // namespace kestrova::ui
