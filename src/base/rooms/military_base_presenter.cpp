@@ -2,6 +2,7 @@
 
 #include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
 #include "model/game_context.h"
@@ -106,16 +107,36 @@ Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovem
     return newest;
 }
 
-/// From behind the squad, which would stand before it, and from the middle of the room, past its pillars.
+/// What a thing will fill once it is there. What stands has its foot where it begins to be seen.
+static Bounds SpaceOf(const SceneObject& thing) {
+    Bounds space;
+    space.Add(thing.World().Position);
+    for (const auto& each : thing.GetAllBelow<MeshRenderer>(Inactive::Included)) {
+        space.Add(each->WorldBounds().Min);
+        space.Add(each->WorldBounds().Max);
+    }
+    constexpr float hangs = 0.1f;
+    const float foot = thing.World().Position.y;
+    if (space.Max.y > foot + hangs) space.Min.y = std::max(space.Min.y, foot);
+    return space;
+}
+
+/// From behind the squad, which would stand before it, from the middle of the room, past its pillars, and from below
+/// the beam, but over the things that stand further in front.
 void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing) {
-    constexpr float distance = 1.5f, squad = -0.5f, above = 0.6f, middle = 0.12f, aside = 0.35f;
-    const glm::vec3 place = thing.World().Position;
+    constexpr float distance = 1.5f, distancePerHeight = 1.6f, squad = -0.5f;
+    constexpr float above = 0.48f, beam = 1.08f, aside = 0.35f;
+    const Bounds space = SpaceOf(thing);
+    const glm::vec3 place = space.Centre();
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const float centre = cameras.GetAnchor(scene::ToAnchorId(room)).Object().World().Position.x;
-    const glm::vec3 from{glm::mix(centre, place.x, aside), place.y + above,
-                         std::max(place.z - distance, squad)};
+    const bool isInside = space.Min.y < beam;
+    const float away = std::max(distance, distancePerHeight * 2 * space.Half().y);
+    const glm::vec3 from{glm::mix(centre, place.x, aside),
+                         isInside ? std::min(place.y + above, beam) : place.y + above,
+                         std::max(place.z - away, squad)};
     if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
-    eye_->SetWorld({.Position = from, .Rotation = LookAlong(place + glm::vec3(0, middle, 0) - from)});
+    eye_->SetWorld({.Position = from, .Rotation = LookAlong(place - from)});
     cameras.IsCameraInTransitionByAnotherController = true;
     FlyToEye();
 }
