@@ -153,6 +153,43 @@ TEST_F(UiScrollTest, FollowsTheWheelBetweenItsEnds) {
     EXPECT_NEAR(Place(), 0, 0.6);
 }
 
+TEST_F(UiScrollTest, IsLetGoAlsoWhenItsScreenClosesOrTheCardUnderTheFingerGoes) {
+    const auto move = [&](InputEvent::Kind what, float x) {
+        Input::Put({.What = what, .Position = At({x, 0})});
+        Step(0.02);
+    };
+    move(InputEvent::Kind::Down, 0);
+    move(InputEvent::Kind::Move, -80);
+    Window->Object().SetActive(false);
+    move(InputEvent::Kind::Up, -80);
+    Window->Object().SetActive(true);
+    List->GlideTo(300, 10);
+    Rest();
+    EXPECT_NEAR(Place(), -300, 0.6);
+
+    move(InputEvent::Kind::Down, 0);
+    move(InputEvent::Kind::Move, -80);
+    Cards[4]->Object().Destroy();
+    move(InputEvent::Kind::Move, -100);
+    EXPECT_NEAR(Place(), -400, 0.6) << "it goes on following the finger";
+    move(InputEvent::Kind::Up, -100);
+    List->GlideTo(0, 10);
+    Rest();
+    EXPECT_NEAR(Place(), 0, 0.6);
+}
+
+/// Whoever opens a screen fills it and goes to its start; only then are the new rows laid out.
+TEST_F(UiScrollTest, NewContentsStandInTheirPlaceAtOnce) {
+    const Handle<SceneObject> rows = CreateObject("Rows", Window->Object());
+    for (Spy* card : Cards) card->Object().SetActive(false);
+    rows->Add<Grid>([](Grid& grid) { grid.Cell = {100, 100}; });
+    List->ResetPosition();
+    for (int i = 0; i < 10; ++i) Make<Widget>({}, rows);
+    Step(0.02);
+    EXPECT_NEAR(List->Hidden().Before, 0, 0.1);
+    EXPECT_NEAR(List->Hidden().After, 700, 0.1);
+}
+
 TEST_F(UiScrollTest, DoesNotTouchWhatIsBehindItsWindow) {
     Hand.Tap(At({200, 0}));
     for (Spy* card : Cards) EXPECT_EQ(card->Take(), "");

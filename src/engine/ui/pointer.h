@@ -4,6 +4,8 @@
 
 namespace kestrova {
 
+class ScrollView;
+
 /// A finger or the mouse, as the objects under it see it. Units of the interface.
 struct Pointer {
     int Finger = 0;  // the mouse is finger 0
@@ -17,7 +19,7 @@ struct Pointer {
 private:
     friend class PointerRouter;
     bool isCaptured_ = false;
-    bool isScrolling_ = false;
+    Handle<ScrollView> list_;  // has taken the finger
 };
 
 /// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.

@@ -50,11 +50,12 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
     pointer.Step = position - pointer.Position;
     pointer.Position = position;
     Hover(pointer);
-    if (pointer.Pressed && pointer.Step != glm::vec2(0)) Drag(pointer);
+    // A card may go while the list that it was in follows the finger.
+    if ((pointer.Pressed || pointer.list_) && pointer.Step != glm::vec2(0)) Drag(pointer);
 }
 
 void PointerRouter::Hover(Pointer& pointer) {
-    const Handle<SceneObject> over = pointer.isScrolling_ ? nullptr : ui_.Pick(pointer.Position);
+    const Handle<SceneObject> over = pointer.list_ ? nullptr : ui_.Pick(pointer.Position);
     if (over == pointer.Over) return;
     Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
     Tell(over, [](PointerEvents& each) { each.Hovered(true); });
@@ -67,14 +68,14 @@ void PointerRouter::Drag(Pointer& pointer) {
         pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
-    if (!pointer.isScrolling_) Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
-    else if (ScrollView* const list = ListAround(pointer.Pressed)) list->Drag(pointer.Step);
+    if (pointer.list_) pointer.list_->Drag(pointer.Step);
+    else Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
 }
 
 /// The list takes the finger. What was pressed hears that it is let go, with nothing under the pointer: no click.
 void PointerRouter::BeginScrolling(Pointer& pointer) {
-    pointer.isScrolling_ = true;
-    ListAround(pointer.Pressed)->Hold(true);
+    pointer.list_ = ListAround(pointer.Pressed);
+    pointer.list_->Hold(true);
     Hover(pointer);
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
@@ -82,22 +83,22 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 void PointerRouter::Press(Pointer& pointer) {
     pointer.Pressed = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
-    pointer.IsDragged = pointer.isCaptured_ = pointer.isScrolling_ = false;
+    pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
 }
 
 void PointerRouter::Release(Pointer& pointer) {
     const Handle<SceneObject> pressed = pointer.Pressed;
-    if (pointer.isScrolling_) {
-        if (ScrollView* const list = ListAround(pressed)) list->Hold(false);
+    if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
+        list->Hold(false);
     } else {
         Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed))
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
     }
     pointer.Pressed = {};
-    pointer.IsDragged = pointer.isScrolling_ = false;
+    pointer.IsDragged = false;
 }
 
 }  // namespace kestrova

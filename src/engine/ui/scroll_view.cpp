@@ -1,6 +1,7 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 
 namespace kestrova {
 
@@ -12,6 +13,7 @@ constexpr float near = 0.5f;        // units that nobody sees
 constexpr float slowest = 5;        // units per second
 constexpr float resistance = 0.4f;  // beyond the ends
 constexpr float lookEvery = 0.1f;   // seconds: long lists are costly to measure
+constexpr int framesOfLayout = 5;   // until new contents have their place
 
 /// The share of a way that is covered when it shrinks by `rate` a second.
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
@@ -50,10 +52,14 @@ float ScrollView::Goal() const {
     return Hidden().Before + (strength_ > 0 ? Forward(target_ - place) : 0);
 }
 
-void ScrollView::Stop() { strength_ = speed_ = 0; }
+void ScrollView::Stop() {
+    strength_ = speed_ = 0;
+    newFor_ = 0;
+}
 
 void ScrollView::SetDragAmount(float amount) {
     Stop();
+    newFor_ = framesOfLayout;
     const Ends hidden = Hidden();
     Move(hidden.All() > 0 ? hidden.All() * amount - hidden.Before : WayBack(hidden));
 }
@@ -67,6 +73,8 @@ void ScrollView::GlideTo(float before, float strength) {
     target_ = glm::vec2(Object().Local().Position) + Along(way);
     strength_ = strength;
 }
+
+void ScrollView::Enabled() { newFor_ = framesOfLayout; }
 
 void ScrollView::Hold(bool isHeld) {
     isHeld_ = isHeld;
@@ -90,8 +98,16 @@ void ScrollView::LateFrame() {
     }
     const bool wasMoving = IsMoving();
     if (strength_ > 0) Glide(seconds);
+    else if (newFor_ > 0) Settle();
     else Coast(seconds);
     if (wasMoving && !IsMoving()) Stopped.Raise();
+}
+
+/// Nobody has seen new contents elsewhere: they take their place at once.
+void ScrollView::Settle() {
+    --newFor_;
+    Ui::Get().Arrange();
+    Move(WayBack(Hidden()));
 }
 
 void ScrollView::Glide(float seconds) {

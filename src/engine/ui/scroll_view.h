@@ -32,6 +32,7 @@ class ScrollView : public Component {
     Box Room() const;
     Event<> Stopped;
 
+    void Enabled() override;
     void LateFrame() override;
 
 private:
@@ -45,6 +46,7 @@ private:
     glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(-way, 0); }
     float Forward(glm::vec2 way) const { return IsVertical ? way.y : -way.x; }
     float WayBack(Ends hidden) const;  // until the contents fill their room again
+    void Settle();
     void Glide(float seconds);
     void Coast(float seconds);
 
@@ -53,6 +55,7 @@ private:
     float speed_ = 0;
     float dragged_ = 0;    // in this frame
     float restedFor_ = 1;  // seconds since it last looked whether its contents have changed
+    int newFor_ = 0;       // frames in which its contents may still be laid out
     bool isHeld_ = false;
 };
 
