@@ -99,6 +99,8 @@ TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
     EXPECT_EQ(In(0), "");
     EXPECT_EQ(In(200), "Hardy 7");
     EXPECT_FALSE(isShining(1));
+    const auto arrows = File().Grids->ArsenalGrid->Object().Get<ui::RowContentSlideController>();
+    EXPECT_FALSE(arrows->LeftButton->IsInteractable) << "the light around the card belongs to no column";
 }
 
 TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {

@@ -13,6 +13,19 @@ constexpr float columnsPerTap = 2;
 constexpr float strength = 7;  // of a glide: it halves what is left ten times a second
 constexpr float nearEnd = 0.005f;
 
+/// Measured by the cells alone: light around them and cards that leap come and go.
+static ScrollView::Ends HiddenCells(const ScrollView& list, const Grid& content) {
+    std::vector<SceneObject*> cells = content.Object().Children();
+    std::erase_if(cells, [](const SceneObject* each) { return !each->IsActiveSelf(); });
+    if (cells.empty()) return {};
+    const auto boxOf = [&](const SceneObject& cell) {
+        return RectOf(cell)->LocalBox() +
+               glm::vec2(content.Object().Local().Position + cell.Local().Position);
+    };
+    const Box room = list.Room();
+    return {room.Min.x - boxOf(*cells.front()).Min.x, boxOf(*cells.back()).Max.x - room.Max.x};
+}
+
 void RowContentSlideController::Created() {
     const auto connect = [this](const Handle<UIEventButton>& button, float direction) {
         Listen(button->Press, [this, direction](bool isPressed) {
@@ -61,7 +74,7 @@ float RowContentSlideController::Column(ScrollView::Ends hidden) const {
 }
 
 void RowContentSlideController::MoveBy(float columns) {
-    const float column = Column(List->Hidden());
+    const float column = Column(HiddenCells(*List, *Content));
     if (column == 0) return;
     constexpr float rounding = 0.01f;
     const float first = std::floor(List->Goal() / column + rounding);  // taps add up
@@ -73,9 +86,10 @@ void RowContentSlideController::Frame() {
         heldTime_ = -1;
         isSliding_ = true;
     }
-    const ScrollView::Ends hidden = List->Hidden();
+    const ScrollView::Ends hidden = HiddenCells(*List, *Content);
     if (isSliding_) Slide(hidden);
-    const bool fits = hidden.All() == 0;
+    constexpr float unseen = 0.5f;  // units
+    const bool fits = hidden.All() < unseen;
     const float share = fits ? 0 : glm::clamp(hidden.Before / hidden.All(), 0.f, 1.f);
     LeftButton->IsInteractable = !fits && share >= nearEnd;
     RightButton->IsInteractable = !fits && share <= 1 - nearEnd;
