@@ -23,7 +23,7 @@ void Rope::LateFrame() {
 
 Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<BattleSoldierView> victim,
                   DamageLog damage, WeaponAttackInfo attack) {
-    constexpr float returnSpeed = 80, ankleHeight = 0.1f;
+    constexpr float returnSpeed = 80;
     const WeaponProperties& weapon = WeaponProperties::Of(attack);
     const Handle<SceneObject> muzzle = attacker->Muzzle();
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponAttackSFXByWeapon(attack, damage.ShotsCount),
@@ -33,8 +33,9 @@ Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<B
     rope->From = muzzle;
     rope->To = hook->Object();
     co_await hook->FlyTo(victim->Chest(), weapon.BulletSpeed);
-    hook->Object().SetParent(victim->Object(), Keep::World);
-    hook->Object().SetLocalPosition({0, ankleHeight, 0});
+    const Handle<SceneObject> foot = victim->Bone("Trooper_Foot_L");  // it flies ahead of him
+    hook->Object().SetParent(foot ? *foot : victim->Object(), Keep::World);
+    hook->Object().SetLocalPosition({});
     co_await Hit(grid, damage.Items, attack, attacker);
     hook->Object().SetParent({}, Keep::World);
     if (muzzle) co_await hook->FlyTo(muzzle->World().Position, returnSpeed);
