@@ -48,18 +48,18 @@ TEST_F(Hints, FollowEachOtherAndStack) {
     EXPECT_EQ(Texts(), "");
 }
 
-TEST_F(Hints, StayBelowTheTopAndAreNotRepeated) {
+TEST_F(Hints, StayBelowTheTopAFewAtATimeAndAreNotRepeated) {
     const auto highest = [this] {
         float height = 0;
         for (const Handle<UIHint>& each : Game.FindAll<UIHint>()) height = std::max(height, each->Height());
         return height;
     };
-    for (const char* text : {"Full", "Full", "Other", "Last"}) {
+    for (const char* text : {"First", "Full", "Full", "Other", "Next", "Last"}) {
         UIHintController::ShowHint(text);
         Wait(0.3);
     }
     Wait(0.7);
-    EXPECT_EQ(Texts(), "Full Other Last ");
+    EXPECT_EQ(Texts(), "Full Other Next Last ");
     EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
 }
 

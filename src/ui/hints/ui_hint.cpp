@@ -56,7 +56,7 @@ void UIHint::StandAbove(const UIHint* newer) {
 }
 
 void UIHint::StandBelow(const UIHint* older) {
-    constexpr float speed = 150;  // follows when the older one is gone
+    constexpr float speed = 300;  // follows when the older one is gone
     ceiling_ = older ? older->standing_ - motion_.Spacing
                      : std::min(ceiling_ + speed * GameClock().Delta, motion_.Height);
     Stand(std::min(height_, ceiling_));
@@ -65,7 +65,7 @@ void UIHint::StandBelow(const UIHint* older) {
 void UIHint::Stand(float height) {
     standing_ = height;
     Object().SetPosition({from_ + glm::vec2(0, height), Object().World().Position.z});
-    constexpr glm::vec2 margin{48, 16};  // the text has its size with the first layout
+    constexpr glm::vec2 margin{48, 10};  // the text has its size with the first layout
     Ground->Resize(Message->PrintedSize() + margin);
 }
 

@@ -73,12 +73,17 @@ void UIHintController::LateFrame() {
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
-    const UIHint* older = nullptr;  // above it is the player's purse
+    constexpr int mostAtATime = 4;  // of a dozen soldiers who are well again
+    int stays = 0;
+    UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
     for (const Handle<UIHint>& each : active_) {
         if (!each->HasStarted() || !each->IsUnderCeiling()) continue;
         each->StandBelow(older);
-        if (!each->IsLeaving()) older = each.Get();
+        if (each->IsLeaving()) continue;
+        older = each.Get();
+        if (!stays++) oldest = older;
     }
+    if (stays > mostAtATime) oldest->Leave();
 }
 
 void ShowHint(const char* key, const char* color) {
