@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "soldier_ui/soldier_actions.h"
+#include "ui/motion/ui_control_animation.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/hints.h"
 #include "ui/show/payment.h"
@@ -34,6 +35,8 @@ void UISoldierParameterTrainView::Refresh(const model::Soldier& soldier,
     const int increase = points.GetParameterIncreaseValue(parameter);
     const bool canIncrease = points.CanIncreaseParameter(parameter);
     IncreaseButton->Object().Get<Sprite>()->IsGrey = !canIncrease;
+    const bool hasBegun = points.TrainingPointsUsed() > 0;  // until then it says where to begin
+    IncreaseButton->Object().Get<ui::UIPeriodicalScaling>()->SetEnabled(canIncrease && !hasBegun);
     PointsUsed->Set(points.GetTrainPointsUsedForParameter(parameter),
                     TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase + int(canIncrease)),
                     cellsInBar);
