@@ -109,7 +109,8 @@ void WorkbenchScreen::Reset() {
     SkipHint->SetActive(false);
     if (const auto chest = Chest()) chest->ShowResting();
     ShowItems();
-    Ui::Get().Arrange();  // new chests have no place yet
+    Ui::Get().Arrange();  // new chests have no place yet, and the text no size
+    Invitation->Resize({InvitationText->PrintedSize().x + 32, Invitation->Height});
     ItemsStrip->ResetPosition();
 }
 

@@ -26,6 +26,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Controls)  // rest while a chest is opened
     FIELD(Handle<SceneObject>, Items)
     FIELD(Handle<ScrollView>, ItemsStrip)
+    FIELD(Handle<Widget>, Invitation)  // the plate below its text
     FIELD(Handle<Label>, InvitationText)
     FIELD(Handle<Button>, HomeButton)
     FIELD(Handle<Button>, GetMoreButton)

@@ -47,9 +47,11 @@ void PopupShopProductInfo::Setup(const ShopProductInfo& info, ShowMode mode, std
     CanBeHiddenByFadePanel = mode == ShowMode::Info;
     RejectButton->Object().SetActive(mode == ShowMode::Advertisement);
     CloseButton->Object().SetActive(mode != ShowMode::ImportantInfo);
-    AcceptText->Text = ui::Loc::GetTranslation("PopupProductInfo", mode == ShowMode::Advertisement
-                                                                       ? "AdvertisementAcceptButton"
-                                                                       : "InfoAcceptButton");
+    const bool isInvitation = mode == ShowMode::Advertisement;
+    AcceptText->Text = ui::Loc::GetTranslation(
+        "PopupProductInfo", isInvitation ? "AdvertisementAcceptButton" : "InfoAcceptButton");
+    // Beside a price that can be paid at once, a green OK would look like the way to buy.
+    AcceptButton->Object().Get<Sprite>()->Image = isInvitation ? "button_green" : "button_grey";
 }
 
 static UISfx SoundOf(const ShopProduct& product) {

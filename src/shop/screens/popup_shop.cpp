@@ -131,6 +131,7 @@ void PopupShop::ShowCards() {
             });
             Listen(card.InfoTapped, &PopupShop::TurnOthersBack);
         });
+    Light->SetActive(order_.size() < 3);
     Cards->Get<Layout>()->Reposition();
     ShowTabs();
     ShowFooter();

@@ -19,6 +19,7 @@ class PopupShop : public ui::Popup {
     FIELD(std::vector<Handle<ShopTab>>, Tabs)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<SceneObject>, Cards)
+    FIELD(Handle<SceneObject>, Light)  // behind a card or two; between many it would only glimmer
     FIELD(Handle<SceneObject>, VipStatus)
     FIELD(Handle<Label>, VipTimer)
     FIELD(Handle<Button>, ChestsButton)

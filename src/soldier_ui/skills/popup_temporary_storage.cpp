@@ -60,9 +60,10 @@ void PopupTemporaryStorage::Hide() {
 void PopupTemporaryStorage::ShowItems() {
     FillRows<TemporaryStorageItemView>(*Rows, Row, Storage().Skills(),
                                        [](auto& row, const auto& item) { row.Show(item); });
+    const std::size_t count = Storage().Skills().size();
     constexpr std::size_t inOneRow = 2;
-    Window->Height = Storage().Skills().size() <= inOneRow ? 304 : 452;
-    if (Storage().Skills().empty()) Hide();
+    Window->Resize({count == 1 ? 600 : 1000, count <= inOneRow ? 304 : 452});
+    if (count == 0) Hide();
 }
 
 }  // namespace kestrova::soldier_ui
