@@ -134,7 +134,8 @@ void InAppPurchaseProduct::Acquired() {
         ui::ShowActionConfirmationDialog(
             {.Title = GetTranslation("PopupConfirm", name + "ActivatedTitle"),
              .Message = GetTranslation("PopupConfirm", name + "ActivatedDescription"),
-             .ButtonText = GetTranslation("PopupConfirm", "MultiplierActivatedButton")},
+             .ButtonText = GetTranslation("PopupConfirm", "MultiplierActivatedButton"),
+             .Picture = Look().Picture},
             {});
     }
     if (!IsPack()) return;
