@@ -91,7 +91,11 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
                 if (const Handle<ui::Popup> popup = copy ? copy->Get<ui::Popup>() : nullptr) popup->Show();
                 Game.RunFrame(0.1);
                 Expect(name);
-                if (copy) copy->Destroy();
+                if (!copy) continue;
+                for (const Handle<ScrollView>& list : copy->GetAllBelow<ScrollView>(Inactive::Included))
+                    EXPECT_TRUE(list->Object().Get<Hitbox>())
+                        << list->Object().Path() << " moves only under a finger that meets a button";
+                copy->Destroy();
             }
     }
 }

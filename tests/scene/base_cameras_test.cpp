@@ -169,6 +169,7 @@ TEST_F(BaseCameras, GesturesRestDuringTheTutorialAndOnWidgets) {
     wall->Add<Hitbox>();
     Step();
     Swipe(-200);
+    Hand.Roll({640, 360}, -1);
     Wait();
     EXPECT_EQ(Take(), Lines{});
 }

@@ -29,7 +29,8 @@ void PinchNavigationController::Enabled() {
     ListenWhileEnabled(Gestures::PinchMoved, &PinchNavigationController::Pinch);
 }
 
-void PinchNavigationController::Pinch(glm::vec2, glm::vec2, float delta) {
+void PinchNavigationController::Pinch(glm::vec2 one, glm::vec2 other, float delta) {
+    if (IsWidgetAt((one + other) * 0.5f)) return;  // a list that is rolled leaves the base behind it alone
     const Handle<MilitaryBaseCameraManager> cameras = FreeCameras();
     const Handle<CameraAnchor> target = cameras ? FindTarget(*cameras, delta) : nullptr;
     if (!target || !IsMainTutorialCompleted()) return;
