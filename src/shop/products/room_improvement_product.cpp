@@ -59,7 +59,9 @@ std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& para
     const std::string current = write(value + ExtraPlacesOf(ImprovementName, Player().Army));
     if (IsFullyUpgraded()) return current;
     try {
-        const std::string increase = "[A6DE5A]+" + write(parameter.GetValue(level + 1) - value) + "[-]";
+        const double more = parameter.GetValue(level + 1) - value;
+        if (more == 0) return current;
+        const std::string increase = "[A6DE5A]+" + write(more) + "[-]";
         const bool isFirst = ImprovementName == RoomImprovementName::MilitaryMedicine && level == 0;
         return isFirst ? increase : current + " " + increase;
     } catch (const InvalidOperationError&) {
