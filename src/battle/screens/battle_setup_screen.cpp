@@ -206,7 +206,8 @@ void BattleSetupScreen::Back() {
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
-                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {});
+                    {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
+                    "white_flag");
 }
 
 }  // namespace kestrova::battle

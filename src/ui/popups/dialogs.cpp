@@ -103,9 +103,10 @@ void ShowInputPopup(InputQuestion question, std::function<void(const std::string
 }
 
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
-                 const PopupOptionInfo& option2, std::function<void()> onCancel) {
+                 const PopupOptionInfo& option2, std::function<void()> onCancel, const std::string& icon) {
     ShowPopup<PopupOptionSelection>([&](PopupOptionSelection& popup) {
         popup.Setup(title, text, {option1, option2}, std::move(onCancel));
+        popup.Icon->Image = icon;
     });
 }
 

@@ -39,6 +39,7 @@ class PopupDescription : public Popup {
 class PopupOptionSelection : public Popup {
     COMPONENT(PopupOptionSelection, Popup)
     FIELD(Handle<Label>, Message)
+    FIELD(Handle<Sprite>, Icon)
     FIELD(std::vector<Handle<Button>>, Options)
 
     void Created() override;

@@ -56,7 +56,8 @@ struct PopupOptionInfo {
     std::string Button = "button_green";  // its picture
 };
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
-                 const PopupOptionInfo& option2, std::function<void()> onCancel);
+                 const PopupOptionInfo& option2, std::function<void()> onCancel,
+                 const std::string& icon = "tab_profile");
 
 /// What something is; `icon` is the name of a sprite.
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon);
