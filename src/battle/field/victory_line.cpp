@@ -54,7 +54,12 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
     std::erase_if(standing,
                   [&](const auto& each) { return !soldiers.empty() || each->Identity().Camp != ours; });
     count_ = soldiers.size() + standing.size();
-    for (const auto& each : soldiers) AddSoldier(each, each.EquippedWeapon(), each.IsDead);
+    for (const auto& each : soldiers) {
+        AddSoldier(each, each.EquippedWeapon(), each.IsDead);
+        const auto grid = BattleGrid::Instance();
+        const auto fallen = grid ? grid->GetDeadSoldier({each.Id, ours}) : Handle<BattleSoldierView>();
+        if (fallen) fallen->Object().SetActive(false);  // nobody lies behind himself
+    }
     for (const auto& each : standing) AddSoldier(each->Looks(), each->ShownWeapon(), false);
 
     if (const auto manager = BattleCameraManager::Instance()) {
