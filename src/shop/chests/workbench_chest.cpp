@@ -26,12 +26,12 @@ static Color TintOf(ChestQuality quality) {
     switch (quality) {
         case ChestQuality::Advanced:
         case ChestQuality::CamouflageGreen: return {0.55f, 0.85f, 0.75f, 1};
-        case ChestQuality::StarterPack: return {0.5f, 1.25f, 3, 1};
+        case ChestQuality::StarterPack:
+        case ChestQuality::LegendaryPack: return {0.5f, 1.25f, 3, 1};
         case ChestQuality::Elite: return {0.8f, 0.75f, 3, 1};
         case ChestQuality::TigerPink: return {1.4f, 0.7f, 2.2f, 1};
         case ChestQuality::PurpleBlack: return {0.4f, 0.3f, 1.2f, 1};
-        case ChestQuality::OfficerPack:
-        case ChestQuality::LegendaryPack: return {1.3f, 0.5f, 0.55f, 1};
+        case ChestQuality::OfficerPack: return {1.3f, 0.5f, 0.55f, 1};
         default: return {1, 1, 1, 1};
     }
 }
