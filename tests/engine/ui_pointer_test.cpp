@@ -110,24 +110,6 @@ TEST_F(UiScrollTest, TakesTheFingerFromACardWithoutAClick) {
     EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
 }
 
-TEST_F(UiScrollTest, MovesWithAFingerOnCardsThatTakeNoTouch) {
-    Spy& ground = MakeSpy({600, 300});
-    Window->Object().SetParent(ground.Object(), Keep::Local);
-    for (const Spy* each : Cards) each->Object().Get<Hitbox>()->SetEnabled(false);
-    Step(0.02);
-    Hand.Drag(At({0, 0}), At({-80, 0}), 0.4);
-    EXPECT_LT(Place(), -70);
-    EXPECT_EQ(ground.Take(), "down lost ") << "a drag is no click";
-    Rest();
-    const float before = Place();
-    Hand.Drag(At({0, 120}), At({-80, 120}), 0.4);
-    Rest();
-    EXPECT_EQ(Place(), before) << "beside the list";
-    Hand.Roll(At({0, 0}), -1);
-    Rest();
-    EXPECT_LT(Place(), before - 50);
-}
-
 TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);

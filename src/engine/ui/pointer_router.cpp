@@ -1,6 +1,5 @@
 #include "engine/ui/pointer_router.h"
 
-#include "engine/ui/list_under.h"
 #include "engine/ui/ui.h"
 
 namespace kestrova {
@@ -22,7 +21,10 @@ void Tell(Handle<SceneObject> object, Notice notice) {
                        [&] { return "a pointer on " + (object ? object->Path() : "it"); });
 }
 
-ScrollView* ListOf(const Pointer& pointer) { return ListUnder(pointer.Pressed, pointer.Start).Get(); }
+ScrollView* ListAround(Handle<SceneObject> object) {
+    ScrollView* const list = object ? object->GetAbove<ScrollView>().Get() : nullptr;
+    return list && list->IsRunning() ? list : nullptr;
+}
 
 }  // namespace
 
@@ -64,7 +66,7 @@ void PointerRouter::Drag(Pointer& pointer) {
         if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
         pointer.IsDragged = true;
         pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
-        if (!pointer.isCaptured_ && ListOf(pointer)) BeginScrolling(pointer);
+        if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
     if (pointer.list_) pointer.list_->Drag(pointer.Step);
     else Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
@@ -72,7 +74,7 @@ void PointerRouter::Drag(Pointer& pointer) {
 
 /// The list takes the finger. What was pressed hears that it is let go, with nothing under the pointer: no click.
 void PointerRouter::BeginScrolling(Pointer& pointer) {
-    pointer.list_ = ListOf(pointer);
+    pointer.list_ = ListAround(pointer.Pressed);
     pointer.list_->Hold(true);
     Hover(pointer);
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
@@ -82,7 +84,7 @@ void PointerRouter::Press(Pointer& pointer) {
     pointer.Pressed = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
-    if (ScrollView* const list = ListOf(pointer)) list->Stop();
+    if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
 }
 

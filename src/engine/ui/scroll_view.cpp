@@ -1,7 +1,6 @@
 #include "engine/ui/scroll_view.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/list_under.h"
 #include "engine/ui/ui.h"
 
 namespace kestrova {
@@ -20,17 +19,6 @@ constexpr int framesOfLayout = 5;   // until new contents have their place
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
 
 }  // namespace
-
-Handle<ScrollView> ListUnder(Handle<SceneObject> touched, glm::vec2 units) {
-    if (!touched) return {};
-    if (const Handle<ScrollView> around = touched->GetAbove<ScrollView>())
-        return around->IsRunning() ? around : nullptr;
-    for (const Handle<ScrollView>& list : touched->GetAllBelow<ScrollView>())
-        if (list->IsRunning() &&
-            list->Object().Get<Panel>()->LocalBox().Contains(Affine(list->Object().World()).Inverse()(units)))
-            return list;
-    return {};
-}
 
 void ScrollView::Move(float way) {
     restedFor_ = lookEvery;

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/templates/theme.h"
 #include "engine/ui/cover.h"
-#include "engine/ui/list_under.h"
 
 #include <cstring>
 
@@ -35,8 +34,8 @@ Ui::Ui() {
     SetScreen(DesignSize);
     frame_ = Engine::Get().Input.Connect([this] { pointers_.Step(); });
     frame_ += Input::Scrolled.Connect([this](glm::vec2 pixels, float notches) {
-        const glm::vec2 place = ToUnits(pixels);
-        if (const auto list = ListUnder(Pick(place), place)) RollList(*list, notches);
+        const Handle<SceneObject> below = Pick(ToUnits(pixels));
+        if (const auto list = below ? below->GetAbove<ScrollView>() : nullptr) RollList(*list, notches);
     });
     frame_ += Engine::Get().Draw.Connect([this] {
         Arrange();
