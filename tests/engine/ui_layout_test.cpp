@@ -105,6 +105,26 @@ TEST_F(UiLayoutTest, DrawsPanelsByDepthAndCutsThemTogether) {
     EXPECT_NE(Screen.DrawList().Revision, revision);
 }
 
+TEST_F(UiLayoutTest, DrawsTurnedAndScaledWidgetsWhereTheirPosesPutThem) {
+    std::vector<SceneObject*> chain{Root.Get()};
+    for (int i = 0; i < 4; ++i)
+        chain.push_back(&Make<Sprite>([](Sprite& each) { each.Image = "white"; }, chain.back()).Object());
+    chain[1]->SetLocal({{100, 50, 0}, glm::quat(1, 0, 0, 0), glm::vec3(1.5f, 0.5f, 1)});
+    chain[3]->SetLocal({{10, 20, 0}, FromEuler({0, 0, 90}), glm::vec3(0.5f)});
+    chain[4]->SetLocalPosition({30, 0, 0});
+    for (const float moved : {0.f, 40.f}) {
+        Root->SetLocalPosition({moved, -moved, 0});
+        Step();
+        const std::size_t perSprite = Screen.DrawList().QuadCount;  // corners: four a quad, and four sprites
+        for (std::size_t i = 0; i < 4; ++i) {
+            const glm::vec3 corner = chain[i + 1]->World().Point({-50, 50, 0});  // of 100 by 100 units
+            const glm::vec2 drawn = Screen.DrawList().Vertices[perSprite * i].Position;
+            EXPECT_NEAR(drawn.x, 640 + corner.x, 0.01f) << i;
+            EXPECT_NEAR(drawn.y, 360 - corner.y, 0.01f) << i;
+        }
+    }
+}
+
 TEST_F(UiLayoutTest, ShowsABoxWithTheNameOfAMissingSprite) {
     Sprite& sprite = Make<Sprite>([](Sprite& s) { s.Image = "NoSuchThing"; });
     Step();

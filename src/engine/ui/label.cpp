@@ -8,8 +8,9 @@ REGISTER_COMPONENT(Label)
 
 /// Again when the language has changed, unless code has written another text since.
 void Label::Translate() {
+    if (Key.empty()) return;
     const Ui& ui = Ui::Get();
-    if (Key.empty() || language_ == ui.Language) return;
+    if (language_ == ui.Language) return;
     language_ = ui.Language;
     if (Text == translated_) Text = translated_ = ui.Translate(Key);
 }

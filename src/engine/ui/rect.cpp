@@ -97,23 +97,26 @@ public:
         if (Widget* widget = object.Get<Widget>().Get()) {
             widget->FitSize();
             const Box own = widget->LocalBox();
-            for (const glm::vec2 corner :
-                 {own.Min, own.Max, glm::vec2(own.Min.x, own.Max.y), glm::vec2(own.Max.x, own.Min.y)})
-                Add(place(corner));
+            Add(place(own.Min));
+            Add(place(own.Max));
+            if (place.X.y != 0 || place.Y.x != 0) {  // turned
+                Add(place({own.Min.x, own.Max.y}));
+                Add(place({own.Max.x, own.Min.y}));
+            }
         }
         for (int i = 0; i < object.ChildCount(); ++i)
             if (const SceneObject& child = object.Child(i); child.IsActive())
                 Add(child, place * Affine(child.Local()));
     }
-    Box Result() const { return found_.value_or(Box()); }
+    Box Result() const { return found_.Min.x <= found_.Max.x ? found_ : Box(); }
 
 private:
     void Add(glm::vec2 point) {
-        if (!found_) found_ = Box{point, point};
-        found_->Min = glm::min(found_->Min, point);
-        found_->Max = glm::max(found_->Max, point);
+        found_.Min = glm::min(found_.Min, point);
+        found_.Max = glm::max(found_.Max, point);
     }
-    std::optional<Box> found_;
+    Box found_{glm::vec2(std::numeric_limits<float>::infinity()),
+               glm::vec2(-std::numeric_limits<float>::infinity())};
 };
 
 }  // namespace

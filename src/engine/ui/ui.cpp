@@ -62,20 +62,20 @@ void Ui::SetScreen(glm::vec2 pixels, glm::vec4 insets) {
 // ---- the flat list ------------------------------------------------------------------------------------------------
 
 void Ui::Refresh() {
-    if (version_ != SceneObject::HierarchyVersion) {
-        version_ = SceneObject::HierarchyVersion;
-        nodes_.clear();
-        order_.clear();
-        std::ranges::stable_sort(UiRoot::all_, {}, &UiRoot::Layer);
-        for (UiRoot* root : UiRoot::all_) Collect(root->Object(), -1, {.Root = root});
-    }
-    // Depths are plain fields: they are looked at, so that nobody has to report a change.
-    bool isSorted = order_.size() == nodes_.size();
-    for (Node& node : nodes_) {
-        const int depth = node.ThePanel ? node.ThePanel->Depth : node.TheWidget ? node.TheWidget->Depth : 0;
-        isSorted &= std::exchange(node.Depth, depth) == depth;
-    }
-    if (!isSorted) SortForDrawing();
+    if (version_ == SceneObject::HierarchyVersion) return;
+    version_ = SceneObject::HierarchyVersion;
+    nodes_.clear();
+    order_.clear();
+    layouts_.clear();
+    touchable_.clear();
+    std::ranges::stable_sort(UiRoot::all_, {}, &UiRoot::Layer);
+    for (UiRoot* root : UiRoot::all_) Collect(root->Object(), -1, {.Root = root});
+}
+
+/// Depths are plain fields: they are looked at, so that nobody has to report a change.
+bool Ui::HasKeptDepth(Node& node) {
+    const int depth = node.ThePanel ? node.ThePanel->Depth : node.TheWidget ? node.TheWidget->Depth : 0;
+    return std::exchange(node.Depth, depth) == depth;
 }
 
 void Ui::Collect(SceneObject& object, int parent, Node above) {
@@ -87,6 +87,8 @@ void Ui::Collect(SceneObject& object, int parent, Node above) {
               .RectAbove = above.RectAbove};
     TakeParts(node);
     if (node.ThePanel) node.Panel = index;
+    if (node.TheLayout) layouts_.push_back(index);
+    if (node.ThePanel || node.TheHitbox) touchable_.push_back(index);
     nodes_.push_back(node);
     if (node.TheRect) node.RectAbove = index;
     for (int i = 0; i < object.ChildCount(); ++i)
@@ -106,7 +108,10 @@ void Ui::TakeParts(Node& node) const {
 
 void Ui::SortForDrawing() {
     order_.resize(nodes_.size());
-    for (std::size_t i = 0; i < order_.size(); ++i) order_[i] = int(i);
+    for (std::size_t i = 0; i < order_.size(); ++i) {
+        order_[i] = int(i);
+        HasKeptDepth(nodes_[i]);  // takes note of what is sorted now
+    }
     std::ranges::stable_sort(order_, {}, [this](int index) {
         const Node& node = At(index);
         const int panelDepth =
@@ -116,24 +121,61 @@ void Ui::SortForDrawing() {
     });
 }
 
+/// One walk for all that drawing asks of a node: each one costs long lists their way through the memory.
 void Ui::PlaceAll() {
-    for (Node& node : nodes_) {
-        const std::uint32_t version = node.Object->WorldVersion();
-        if (std::exchange(node.PlaceVersion, version) != version) node.Place = Affine(node.Object->World());
+    bool isSorted = order_.size() == nodes_.size();
+    isSeen_.resize(nodes_.size());
+    int panel = -2;  // none yet
+    glm::vec4 window{0};
+    for (std::size_t i = 0; i < nodes_.size(); ++i) {
+        Node& node = nodes_[i];
+        isSorted &= HasKeptDepth(node);
+        Place(node);
         node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha;
         if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
         if (node.ThePanel) node.Alpha *= node.ThePanel->Alpha;
+        isSeen_[i] = node.TheWidget && node.Alpha > invisible && node.Root->Layer >= Cover::Layer;
+        if (!isSeen_[i]) continue;
+        if (std::exchange(panel, node.Panel) != node.Panel) window = CommandFor(node).Clip;
+        isSeen_[i] = !IsOutside(node, window);
     }
+    if (!isSorted) SortForDrawing();
+}
+
+void Ui::Place(Node& node) {
+    const Transform& pose = node.Parent < 0 ? node.Object->World() : node.Object->Local();
+    node.IsStraight =
+        (node.Parent < 0 || At(node.Parent).IsStraight) && pose.Rotation == glm::quat(1, 0, 0, 0);
+    if (!node.IsStraight || node.Parent < 0) {
+        node.Place = Affine(node.Object->World());
+        return;
+    }
+    // The same numbers as in the world pose, for a fraction of the work.
+    const Affine& above = At(node.Parent).Place;
+    node.Place = {{above.X.x * pose.Scale.x, 0},
+                  {0, above.Y.y * pose.Scale.y},
+                  above.Origin + glm::vec2(above.X.x, above.Y.y) * glm::vec2(pose.Position)};
+}
+
+float Ui::AlphaNow(const Node& node) {
+    float alpha = node.Parent < 0 ? 1 : AlphaNow(At(node.Parent));
+    if (node.TheWidget) alpha *= node.TheWidget->Alpha;
+    if (node.ThePanel) alpha *= node.ThePanel->Alpha;
+    return alpha;
 }
 
 // ---- layout -------------------------------------------------------------------------------------------------------
+
+static bool IsAnchored(const Rect& rect) {
+    return rect.Left.IsSet || rect.Right.IsSet || rect.Top.IsSet || rect.Bottom.IsSet;
+}
 
 void Ui::Arrange() {
     for (int round = 0; round < layoutRounds; ++round) {
         Refresh();
         for (const Node& node : nodes_) {  // parents first
             if (node.TheWidget) node.TheWidget->FitSize();
-            if (node.TheRect) node.TheRect->ApplyAnchors(AnchorBoxAbove(node));
+            if (node.TheRect && IsAnchored(*node.TheRect)) node.TheRect->ApplyAnchors(AnchorBoxAbove(node));
         }
         if (!RunLayouts()) return;
     }
@@ -155,13 +197,14 @@ Box Ui::AnchorBoxAbove(const Node& node) {
 
 /// Innermost first. False when there was nothing to do.
 bool Ui::RunLayouts() {
+    const std::uint32_t version = version_;
     bool hasPlaced = false;
-    for (std::size_t i = nodes_.size(); i-- > 0;) {
-        Layout* const layout = nodes_[i].TheLayout;
-        if (!layout || !(layout->HasChanged() | layout->isRequested_)) continue;
+    for (std::size_t i = layouts_.size(); i-- > 0;) {
+        Layout* const layout = At(layouts_[i]).TheLayout;
+        if (!(layout->HasChanged() | layout->isRequested_)) continue;
         layout->RepositionNow();
         hasPlaced = true;
-        if (version_ != SceneObject::HierarchyVersion) break;  // a handler has changed the tree
+        if (version != SceneObject::HierarchyVersion) break;  // a handler has changed the tree
     }
     return hasPlaced;
 }
@@ -195,11 +238,10 @@ void Ui::Draw() {
 
     int panel = -2;  // none yet
     for (const int index : order_) {
+        if (!isSeen_[std::size_t(index)]) continue;
         const Node& node = At(index);
-        if (!node.TheWidget || node.Alpha <= invisible || node.Root->Layer < Cover::Layer) continue;
         if (std::exchange(panel, node.Panel) != node.Panel)
             if (const UiCommand next = CommandFor(node); settings(next) != settings(command)) finish(next);
-        if (IsOutside(node, command.Clip)) continue;
         painter.ToPixels = toScreen * node.Place;
         painter.Alpha = node.Alpha;
         node.TheWidget->Draw(painter);
@@ -261,14 +303,21 @@ bool Ui::IsClipped(const Node& node, glm::vec2 units) {
 
 Handle<SceneObject> Ui::Pick(glm::vec2 units) {
     Refresh();
-    PlaceAll();
+    bool isSorted = order_.size() == nodes_.size();
+    for (const int index : touchable_) {
+        Node& node = At(index);
+        isSorted &= HasKeptDepth(node);
+        node.Place = Affine(node.Object->World());
+    }
+    if (!isSorted) SortForDrawing();
     const Node* best = nullptr;
     for (auto index = order_.rbegin(); index != order_.rend(); ++index) {  // the topmost first
         const Node& node = At(*index);
         if (best && node.Panel != best->Panel) break;
-        if (!node.TheHitbox || !node.Root->TakesInput || node.Alpha <= invisible) continue;
+        if (!node.TheHitbox || !node.Root->TakesInput) continue;
         if (best && node.TheHitbox->Center.z >= best->TheHitbox->Center.z) continue;
-        if (node.TheHitbox->LocalBox().Contains(node.Place.Inverse()(units)) && !IsClipped(node, units))
+        if (node.TheHitbox->LocalBox().Contains(node.Place.Inverse()(units)) && AlphaNow(node) > invisible &&
+            !IsClipped(node, units))
             best = &node;
     }
     if (best) return best->Object;

@@ -79,16 +79,20 @@ private:
         Hitbox* TheHitbox = nullptr;
         Layout* TheLayout = nullptr;
         int Depth = 0;
+        // As they were when the list was last drawn:
         float Alpha = 1;
-        std::uint32_t PlaceVersion = ~0u;  // of the object's world pose when Place was taken
+        bool IsStraight = true;  // neither turned itself nor by anything above
         Affine Place;
     };
     Node& At(int index) { return nodes_[std::size_t(index)]; }
     void Refresh();
     void Collect(SceneObject& object, int parent, Node above);
     void TakeParts(Node& node) const;
+    static bool HasKeptDepth(Node& node);
     void SortForDrawing();
     void PlaceAll();
+    void Place(Node& node);
+    float AlphaNow(const Node& node);
     Box AnchorBoxAbove(const Node& node);
     bool RunLayouts();
     UiCommand CommandFor(const Node& node);
@@ -97,7 +101,10 @@ private:
     bool HasChangedSinceLastFrame() const;
 
     std::vector<Node> nodes_;
-    std::vector<int> order_;  // as drawn: later ones lie above
+    std::vector<int> order_;            // as drawn: later ones lie above
+    std::vector<std::uint8_t> isSeen_;  // for each node: its widget is to be drawn
+    std::vector<int> layouts_;          // nodes that have one
+    std::vector<int> touchable_;        // nodes that pointers ask for: hitboxes and panels
     std::uint32_t version_ = ~0u;
     glm::vec2 pixels_{DesignSize};
     float scale_ = 1;  // pixels per unit
