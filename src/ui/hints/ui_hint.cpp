@@ -31,7 +31,10 @@ Routine UIHint::Play() {
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
     isRead_ = true;
-    if (!isLeaving_) Fade(0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+    if (!isLeaving_) {  // its ground goes last: words on top of a title could not be read
+        FadeTo(*Message, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
+        FadeTo(*Ground, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InExpo});
+    }
     co_await Seconds(motion_.DisappearingTime);
     ShowFinished.Raise(*this);
 }
