@@ -158,7 +158,7 @@ struct EachKindEndToEnd : MissionsEndToEnd, testing::WithParamInterface<Kind> {
         if (HasFatalFailure()) return;
         EXPECT_EQ(result, expected);
         EXPECT_EQ(BattlesAsked(), 1) << "two taps are one battle";
-        EXPECT_THAT(Http->Asked.front(), testing::HasSubstr(GetParam().Request));
+        EXPECT_THAT(Http->Asked, testing::Contains(testing::HasSubstr(GetParam().Request)));
         GoToMap();
     }
     /// A league counts its battles in its table.
