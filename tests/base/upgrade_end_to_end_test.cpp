@@ -30,6 +30,22 @@ TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
     EXPECT_TRUE(eagle->Object().IsActive());
 }
 
+TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    const auto hidden = [] {
+        return std::ranges::count_if(Engine::Get().FindAll<SoldierSlot>(), [](const auto& slot) {
+            return slot->Avatar() && !slot->Avatar()->template GetBelow<Renderer>()->IsEnabled();
+        });
+    };
+    ui::ShowShop(ui::ShopProductType::Upgrade);
+    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
+    ASSERT_TRUE(Runs([&] { return hidden() > 0; }));
+    ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
+    EXPECT_EQ(hidden(), 0);
+}
+
 using BeginnerEndToEnd = startup::StartupTest;
 
 TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {

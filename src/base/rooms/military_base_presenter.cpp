@@ -2,7 +2,6 @@
 
 #include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
-#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
 #include "model/game_context.h"
@@ -90,6 +89,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     cameras.IsCameraInTransitionByAnotherController = false;
     cameras.TravelTo(scene::ToAnchorId(room));
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
+    ShowHidden();
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
     // Whoever has bought his first beds goes on to fill them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
@@ -138,7 +138,36 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
     eye_->SetWorld({.Position = from, .Rotation = LookAlong(place - from)});
     cameras.IsCameraInTransitionByAnotherController = true;
+    HideWhoStandsBefore(place);
     FlyToEye();
+}
+
+/// Men who lie or sit lower than the thing may stay.
+void MilitaryBasePresenter::HideWhoStandsBefore(glm::vec3 thing) {
+    constexpr float view = 0.6f;  // half of what is seen, for each unit of the way
+    constexpr float shoulders = 0.2f;
+    ShowHidden();
+    const auto onGround = [](glm::vec3 place) { return glm::vec2(place.x, place.z); };
+    const glm::vec2 eye = onGround(eye_->World().Position), way = onGround(thing) - eye;
+    const glm::vec2 ahead = glm::normalize(way);
+    for (const auto& slot : Engine::Get().FindAll<SoldierSlot>()) {
+        const Handle<SceneObject> man = slot->Avatar();
+        if (!man || SpaceOf(*man).Max.y < thing.y) continue;
+        const glm::vec2 to = onGround(man->World().Position) - eye;
+        const float depth = glm::dot(to, ahead), aside = std::abs(to.x * ahead.y - to.y * ahead.x);
+        if (depth < 0 || depth > glm::length(way) || aside > view * depth + shoulders) continue;
+        for (const auto& each : man->GetAllBelow<Renderer>()) {
+            if (!each->IsEnabled()) continue;
+            each->SetEnabled(false);
+            hidden_.push_back(each);
+        }
+    }
+}
+
+void MilitaryBasePresenter::ShowHidden() {
+    for (const auto& each : hidden_)
+        if (each) each->SetEnabled(true);
+    hidden_.clear();
 }
 
 void MilitaryBasePresenter::FlyToEye() const {

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "base/rooms/room_improvement_part_view.h"
-#include "scene/slots/soldier_slot.h"
+#include "engine/render/renderers.h"
 #include "engine/singleton.h"
+#include "scene/slots/soldier_slot.h"
 
 namespace kestrova::model {
 class MilitaryBase;
@@ -37,12 +38,15 @@ private:
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void FlyToEye() const;
+    void HideWhoStandsBefore(glm::vec3 thing);
+    void ShowHidden();
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     // None: everything is there, for whoever looks at the base alone.
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
-    Handle<SceneObject> eye_;  // from where the camera looks at something new
+    Handle<SceneObject> eye_;               // from where the camera looks at something new
+    std::vector<Handle<Renderer>> hidden_;  // of men who stand in its way
 };
 
 /// Locks the place beside it until the things are there that one needs in it.
