@@ -7,6 +7,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/slots/trainer_animation_synchronization.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -142,7 +143,7 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     FlyToEye();
 }
 
-/// Men who lie or sit lower than the thing may stay.
+/// Men and what they train with. Whatever is lower than the thing may stay.
 void MilitaryBasePresenter::HideWhoStandsBefore(glm::vec3 thing) {
     constexpr float view = 0.6f;  // half of what is seen, for each unit of the way
     constexpr float shoulders = 0.2f;
@@ -150,18 +151,21 @@ void MilitaryBasePresenter::HideWhoStandsBefore(glm::vec3 thing) {
     const auto onGround = [](glm::vec3 place) { return glm::vec2(place.x, place.z); };
     const glm::vec2 eye = onGround(eye_->World().Position), way = onGround(thing) - eye;
     const glm::vec2 ahead = glm::normalize(way);
-    for (const auto& slot : Engine::Get().FindAll<SoldierSlot>()) {
-        const Handle<SceneObject> man = slot->Avatar();
-        if (!man || SpaceOf(*man).Max.y < thing.y) continue;
-        const glm::vec2 to = onGround(man->World().Position) - eye;
+    const auto hide = [&](const SceneObject& each) {
+        if (SpaceOf(each).Max.y < thing.y) return;
+        const glm::vec2 to = onGround(each.World().Position) - eye;
         const float depth = glm::dot(to, ahead), aside = std::abs(to.x * ahead.y - to.y * ahead.x);
-        if (depth < 0 || depth > glm::length(way) || aside > view * depth + shoulders) continue;
-        for (const auto& each : man->GetAllBelow<Renderer>()) {
-            if (!each->IsEnabled()) continue;
-            each->SetEnabled(false);
-            hidden_.push_back(each);
+        if (depth < 0 || depth > glm::length(way) - shoulders || aside > view * depth + shoulders) return;
+        for (const auto& part : each.GetAllBelow<Renderer>()) {
+            if (!part->IsEnabled()) continue;
+            part->SetEnabled(false);
+            hidden_.push_back(part);
         }
-    }
+    };
+    for (const auto& slot : Engine::Get().FindAll<SoldierSlot>())
+        if (slot->Avatar()) hide(*slot->Avatar());
+    for (const auto& trainer : Engine::Get().FindAll<scene::TrainerAnimationSynchronization>())
+        hide(trainer->Object());
 }
 
 void MilitaryBasePresenter::ShowHidden() {

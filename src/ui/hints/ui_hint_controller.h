@@ -11,7 +11,7 @@ namespace kestrova::ui {
 class UIHintController : public Singleton<UIHintController> {
     COMPONENT(UIHintController, Component)
     FIELD(Template, Hint)
-    FIELD(float, FinalHintHeightOffset, 394)  // above this object: right under the top bar
+    FIELD(float, FinalHintHeightOffset, 406)  // above this object: right under the top bar
     FIELD(float, MinOffsetBetweenHints, 46)
 
     // A scene without hints keeps quiet.
