@@ -46,7 +46,7 @@ private:
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
     Handle<SceneObject> eye_;               // from where the camera looks at something new
-    std::vector<Handle<Renderer>> hidden_;  // of men who stand in its way
+    std::vector<Handle<Renderer>> hidden_;  // of what stands in its way
 };
 
 /// Locks the place beside it until the things are there that one needs in it.

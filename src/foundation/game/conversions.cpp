@@ -90,6 +90,16 @@ std::string GetChestIconName(ChestQuality quality) {
     }
 }
 
+std::string GetChestPicture(ChestQuality quality) {
+    switch (quality) {
+        case ChestQuality::SupplyPackAustria: return "AustriaSupplyPack";
+        case ChestQuality::CamouflageGreen: return "CamouflageChest";
+        case ChestQuality::TigerPink: return "TigerChest";
+        case ChestQuality::PurpleBlack: return "NightChest";
+        default: return GetChestIconName(quality);
+    }
+}
+
 bool IsOffensive(SkillName skill) {
     using enum SkillName;
     constexpr SkillName hurting[] = {MolotovCocktail,   BlindnessGrenade1, DeafenGrenade, BlindnessGrenade2,

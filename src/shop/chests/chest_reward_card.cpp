@@ -104,8 +104,7 @@ void ChestRewardCard::ShowSkill(const SkillData& skill) {
 void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardComponent component) {
     const auto& player = GameContext::Get<model::Player>();
     if (component == Chests) {
-        const std::string picture = GetChestIconName(reward.Chests[0]);
-        Picture->Image = picture.empty() ? "StarChest" : picture;
+        Picture->Image = GetChestPicture(reward.Chests[0]);
         Title->Text = GetTranslation("PopupIngameTimeRewards", "TimeBonus_Chest");
         Amount->Text = "+" + std::to_string(reward.Chests.size());
         return;

@@ -114,23 +114,12 @@ void WorkbenchScreen::Reset() {
     ItemsStrip->ResetPosition();
 }
 
-/// Chests that no shop sells have their picture only here.
-static std::string PictureOf(ChestQuality quality) {
-    switch (quality) {
-        case ChestQuality::SupplyPackAustria: return "AustriaSupplyPack";
-        case ChestQuality::CamouflageGreen: return "CamouflageChest";
-        case ChestQuality::TigerPink: return "TigerChest";
-        case ChestQuality::PurpleBlack: return "NightChest";
-        default: return GetChestIconName(quality);
-    }
-}
-
 void WorkbenchScreen::ShowItems() {
     FillRows<WorkbenchItemView>(
         *Items, Item, GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
         [](WorkbenchItemView& view, const model::ItemQuantity& chests) {
             view.Quality = chests.Item;
-            view.Icon->Image = PictureOf(chests.Item);
+            view.Icon->Image = GetChestPicture(chests.Item);
             view.Count->Text = std::to_string(chests.Count);
         },
         [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });

@@ -102,8 +102,7 @@ ProductLook InAppPurchaseProduct::Look() const {
         look.Value = InGroupsOfThree(Purchase.GoldMultiplierContent) + "x";
         look.Description = GetTranslation("PopupShop", std::string(LastPartOf(Id)) + "Description");
     } else if (IsPack()) {
-        const std::string picture = GetChestIconName(ChestQuality());
-        look.Picture = picture.empty() ? "AustriaSupplyPack" : picture;
+        look.Picture = GetChestPicture(ChestQuality());
         look.Description = GetTranslation("PopupShop", PackOf(Purchase.ContentType).Description);
         look.Value = InGroupsOfThree(GoldInPack());
         look.ValueIcon = ui::SpriteOf(ResourceType::Gold);

@@ -153,11 +153,9 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
                     fly(vipBadge, *panel->VipPlayerBadge, UISfx::GatesOpen, 2);
                 break;
             case Chests:
-                for (const ChestQuality chest : reward.Chests) {
-                    const std::string icon = GetChestIconName(chest);
-                    fly(icon.empty() ? "StarChest" : icon, *system->ChestTarget, UISfx::CollectChestStart, 1,
+                for (const ChestQuality chest : reward.Chests)
+                    fly(GetChestPicture(chest), *system->ChestTarget, UISfx::CollectChestStart, 1,
                         [] { AudioController::PlayUISfx(UISfx::CollectChestStop); });
-                }
                 break;
             default:
                 system->PlayResource(each.FxStartPosition, ToResourceType(each.RewardComponent),

@@ -15,15 +15,17 @@ constexpr float nearEnd = 0.005f;
 
 /// Measured by the cells alone: light around them and cards that leap come and go.
 static ScrollView::Ends HiddenCells(const ScrollView& list, const Grid& content) {
-    std::vector<SceneObject*> cells = content.Object().Children();
-    std::erase_if(cells, [](const SceneObject* each) { return !each->IsActiveSelf(); });
-    if (cells.empty()) return {};
+    const SceneObject& cells = content.Object();
+    int first = 0, last = cells.ChildCount() - 1;
+    while (first <= last && !cells.Child(first).IsActiveSelf()) ++first;
+    while (first <= last && !cells.Child(last).IsActiveSelf()) --last;
+    if (first > last) return {};
     const auto boxOf = [&](const SceneObject& cell) {
         return RectOf(cell)->LocalBox() +
                glm::vec2(content.Object().Local().Position + cell.Local().Position);
     };
     const Box room = list.Room();
-    return {room.Min.x - boxOf(*cells.front()).Min.x, boxOf(*cells.back()).Max.x - room.Max.x};
+    return {room.Min.x - boxOf(cells.Child(first)).Min.x, boxOf(cells.Child(last)).Max.x - room.Max.x};
 }
 
 void RowContentSlideController::Created() {
