@@ -32,6 +32,10 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/core.h"
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "foundation/event.h"
 #include "foundation/json/record.h"
+#include "foundation/json/register_record.h"
 #include "foundation/json/value.h"

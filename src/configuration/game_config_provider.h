@@ -1,5 +1,6 @@
 #pragma once
 
+#include "configuration/improvement_requirement.h"
 #include "foundation/date_time.h"
 #include "foundation/dictionary.h"
 #include "foundation/game/chest_quality.h"
@@ -52,12 +53,6 @@ enum class ShopLabels : std::int32_t;
 enum class VipCampaignStageRewardType : std::int32_t;
 
 using BaseParameters = Dictionary<BaseParameter, int>;
-
-/// What must be built before an improvement can rise. None: nothing.
-struct ImprovementUpgadeRequirement {
-    std::optional<RoomImprovementName> RequiredImprovement;
-    int RequiredImprovementLevel = 0;
-};
 
 /// A rank and the ratings that belong to it.
 struct RankData {

@@ -11,7 +11,6 @@ inline constexpr int DefaultArenaWidth = 10;
 inline constexpr int DefaultArenaDepth = 6;
 inline constexpr const char* PurchaseRequestKeyReceiptData = "receiptData";
 inline constexpr const char* PurchaseRequestKeySignature = "signature";
-inline constexpr int NotInFightingSquadIndex = -1;
 inline constexpr int SimulationRoundsMax = 20;
 inline constexpr int WeaponSkillBaseValue = 100;
 inline constexpr int AbilitySkillBaseValue = 200;

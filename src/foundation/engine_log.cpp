@@ -23,7 +23,7 @@ std::mutex waitingGuard;
 std::vector<WaitingLine> waiting;
 int captures = 0;
 
-bool Wait(LogKind kind, std::string_view message, std::string_view trace) {
+bool KeepForReceiver(LogKind kind, std::string_view message, std::string_view trace) {
     const std::lock_guard lock(waitingGuard);
     if (captures) waiting.push_back({kind, std::string(message), std::string(trace)});
     return captures > 0;
@@ -80,7 +80,7 @@ void EngineLog::Write(LogKind kind, std::string_view message, std::string_view t
         receiver(message, trace, kind);
         return;
     }
-    if (Wait(kind, message, trace)) return;
+    if (KeepForReceiver(kind, message, trace)) return;
     std::string line(message);
     if (!trace.empty()) line.append(" | ").append(trace);
     std::fprintf(stderr, "%s\n", line.c_str());

@@ -73,10 +73,9 @@ Number ReadElement(std::string_view xml, const std::string& name) {
 }
 
 /// Encrypting and decrypting differ in two calls only.
-std::string Transform(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CTX*),
-                      int (*run)(EVP_PKEY_CTX*, unsigned char*, std::size_t*, const unsigned char*,
-                                 std::size_t),
-                      const char* deed) {
+std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CTX*),
+                  int (*run)(EVP_PKEY_CTX*, unsigned char*, std::size_t*, const unsigned char*, std::size_t),
+                  const char* deed) {
     const Context context(EVP_PKEY_CTX_new(key, nullptr));
     std::size_t length = std::size_t(EVP_PKEY_get_size(key));
     std::string result(length, '\0');
@@ -163,14 +162,14 @@ bool RSAHelper::Verify(std::string_view data, std::string_view base64Signature) 
 
 std::string RSAHelper::Encrypt(std::string_view data) const {
     AssertUtils::NotEmpty(data, "data");
-    return ToBase64(Transform(key_.get(), data, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt, "encrypt"));
+    return ToBase64(Crypt(key_.get(), data, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt, "encrypt"));
 }
 
 std::string RSAHelper::Decrypt(std::string_view base64EncryptedData) const {
     AssertUtils::NotEmpty(base64EncryptedData, "base64EncryptedData");
     const std::optional<std::string> encrypted = FromBase64(base64EncryptedData);
     if (!encrypted) throw FormatError("The encrypted text is no Base64.");
-    return Transform(key_.get(), *encrypted, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt, "decrypt");
+    return Crypt(key_.get(), *encrypted, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt, "decrypt");
 }
 
 }  // namespace kestrova

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/constants.h"
 #include "foundation/game/full_name.h"
 #include "foundation/game/genome.h"
+#include "foundation/game/soldier.h"
 #include "foundation/game/soldier_class.h"
 #include "records/skill.h"
 #include "records/timed_processes.h"

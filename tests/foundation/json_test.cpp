@@ -43,8 +43,8 @@ TEST(Json, ReadsListsThatSayTheirType) {
 
 TEST(Json, ReadsEveryFormAndWritesItBack) {
     const auto manifest = FromJson<Manifest>(FullManifest);
-    EXPECT_EQ(manifest.Stock.At(Material::Cloth), 1);
-    EXPECT_EQ(manifest.Load[1].As<Crate>()->Of, Material::Cloth);
+    EXPECT_EQ(manifest.Stock.At(Fabric::Cloth), 1);
+    EXPECT_EQ(manifest.Load[1].As<Crate>()->Of, Fabric::Cloth);
     EXPECT_EQ(manifest.Extras.At("f").To<Ref<Crate>>()->Weight, 1);
     EXPECT_EQ(ToJson(manifest), FullManifest);
     EXPECT_EQ(ToJson(FromJson<Manifest>(ToJson(manifest, JsonLayout::Indented))), FullManifest);
@@ -98,7 +98,7 @@ TEST(Json, RefusesMisspeltMembersOfAuthoredContent) {
     const auto read = [&](JsonReader& reader) { CodecFor<Crate>::Read(reader, crate); };
     ReadJson(R"({"//": "why", "Weight": 3, "Of": "Wood"})", read,
              {.Source = "a.json", .AllowsUnknown = false});
-    EXPECT_EQ(crate.Of, Material::Wood);
+    EXPECT_EQ(crate.Of, Fabric::Wood);
     try {
         ReadJson("{\n\"Wieght\": 3}", read, {.Source = "a.json", .AllowsUnknown = false});
         FAIL();
@@ -117,7 +117,7 @@ TEST(Json, MasksCredentials) {
 }
 
 TEST(Value, SaysWhatItIsWhenAskedForSomethingElse) {
-    EXPECT_EQ(Value(Material::Steel).To<Material>(), Material::Steel);
+    EXPECT_EQ(Value(Fabric::Steel).To<Fabric>(), Fabric::Steel);
     EXPECT_EQ(Value(3).To<double>(), 3.0);
     EXPECT_FALSE(Value().To<Ref<Crate>>());
     EXPECT_THROW(Value("x").To<int>(), InvalidCastError);

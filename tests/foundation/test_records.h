@@ -7,7 +7,7 @@ namespace kestrova::depot {
 
 inline constexpr RecordSpaceName RecordSpace{"Depot.Records", "Depot"};
 
-ENUM(Material, Wood, Steel = 4, Cloth)
+ENUM(Fabric, Wood, Steel = 4, Cloth)
 
 struct Cargo {
     ABSTRACT_RECORD(Cargo)
@@ -15,7 +15,7 @@ struct Cargo {
 };
 struct Crate : Cargo {
     RECORD(Crate, Cargo)
-    FIELD(Material, Of, Material::Steel)  // a comment, and below it a blank line, change nothing
+    FIELD(Fabric, Of, Fabric::Steel)  // a comment, and below it a blank line, change nothing
 
     FIELD(int, Weight, 20)
     int Scratches = 3;  // no FIELD: does not travel
@@ -46,7 +46,7 @@ struct Manifest {
     FIELD(kestrova::Money, Money)
     FIELD(std::optional<std::string>, Note)
     FIELD(std::optional<std::vector<int>>, Cache)
-    FIELD((Dictionary<Material, int>), Stock)
+    FIELD((Dictionary<Fabric, int>), Stock)
     FIELD((Dictionary<int, std::string>), Shelves)
     FIELD((std::vector<std::pair<int, int>>), Routes)
     FIELD(Pair, Limits)

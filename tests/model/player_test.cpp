@@ -1,3 +1,4 @@
+#include "configuration/game_config_provider.h"
 #include "tests/model/player_fixture.h"
 
 #include "foundation/server_time.h"

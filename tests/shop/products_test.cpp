@@ -1,3 +1,4 @@
+#include "configuration/game_config_provider.h"
 #include "tests/shop/shop_fixture.h"
 #include "foundation/assets.h"
 #include "shop/products/chest_product.h"

@@ -1,3 +1,4 @@
+#include "configuration/game_config_provider.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "tests/base/base_scene_fixture.h"

@@ -1,3 +1,4 @@
+#include "configuration/game_config_provider.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"

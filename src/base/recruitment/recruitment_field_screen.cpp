@@ -3,6 +3,7 @@
 #include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruit_plate.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/features/feature_state_receiver.h"

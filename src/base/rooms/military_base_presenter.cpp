@@ -2,6 +2,7 @@
 
 #include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
 #include "model/game_context.h"

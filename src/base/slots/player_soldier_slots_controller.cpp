@@ -1,6 +1,7 @@
 #include "base/slots/player_soldier_slots_controller.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"

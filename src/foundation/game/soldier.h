@@ -4,6 +4,10 @@
 
 namespace kestrova {
 
+namespace Constants {
+inline constexpr int NotInFightingSquadIndex = -1;
+}
+
 ENUM(SoldierGrade, Common, Uncommon, Rare, Epic, Legendary)
 ENUM(SoldierStatus, Ready, Training, Healing)
 /// The status as a player sees it: a ready soldier either stands in the squad or waits.

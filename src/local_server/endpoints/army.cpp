@@ -1,6 +1,5 @@
 #include "local_server/army.h"
 
-#include "foundation/constants.h"
 #include "local_server/endpoint.h"
 #include "local_server/soldiers.h"
 

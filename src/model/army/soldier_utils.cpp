@@ -3,6 +3,7 @@
 #include "configuration/document/skill_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/collections.h"
+#include "foundation/constants.h"
 
 namespace kestrova::model::SoldierUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "configuration/game_config_provider.h"
+#include "configuration/improvement_requirement.h"
 #include "foundation/event.h"
 #include "records/base_data.h"
 

@@ -1,6 +1,7 @@
 #include "model/base/strong_box.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
 #include "foundation/rounding.h"
 #include "foundation/server_time.h"
 #include "model/ask.h"

@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/document/tutorial_config.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
 #include "model/ask.h"
