@@ -32,6 +32,8 @@ struct Player {
     Player() {
         RegisterRequestDTO request;
         request.DeviceId = "device";
+        request.ArmyName = "Alpha";
+        request.Country = "DE";
         const local_server::Answer answer =
             Host.Handle({.Verb = "POST", .Path = "/api/account/device/register", .Body = ToJson(request)});
         Token = FromJson<ResponseOk<RegistrationResponseDTO>>(answer.Body).Content.Player->AuthToken;

@@ -11,7 +11,7 @@ import sys
 import tempfile
 import time
 
-SHOWN = '"Loading screen setting active: False"'
+BASE, SHOWN = "Level MilitaryBase was loaded", "Loading screen setting active: False"
 LONGEST = 60  # seconds
 
 
@@ -29,7 +29,7 @@ def start(program, data):
                 continue
             with open(log, encoding="utf-8", errors="replace") as text:
                 text.seek(known)
-                if SHOWN in text.read():
+                if SHOWN in text.read().partition(BASE)[2]:  # others close it before, for a registration
                     break
         else:
             raise SystemExit(f"{program} did not reach the base.")

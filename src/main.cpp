@@ -70,6 +70,7 @@ public:
             if (!sockets_) Start(options);
             connection.Url = sockets_->Url();
         }
+        Platform::Get().FacesUrl = AppConfiguration::Get().WebApiConnections.GetActiveUrl() + "/people";
     }
 
 private:
@@ -79,7 +80,6 @@ private:
                                         .PublicKey = configuration::SecurityHelper::PublicKey(),
                                         .Start = *FindEnum<local_server::StartPreset>(options.Start)});
         sockets_.emplace(*server_);
-        Platform::Get().FacesUrl = sockets_->Url() + "/people";
     }
 
     std::optional<local_server::Server> server_;

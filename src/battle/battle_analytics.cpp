@@ -39,7 +39,7 @@ std::string Joined(const std::vector<Fighter>& fighters, std::string Fighter::* 
 
 void LogBattleFinish(const Battle& battle, FinishReason reason) {
     const BattleSettings& settings = battle.Settings();
-    Logger::Log(Format("player_battle_finish name: {0}", settings.MissionId));
+    Logger::Log(Format("player_battle_finish name: {0}", settings.MissionId), DebugGroup::ANALYTIC_SYSTEM);
     AnalyticLogger::Parameters all = AnalyticLogger::CreatePlayerParameters();
     const auto add = [&all](const char* key, const std::string& value) { all.Add(key, value); };
     const auto addNumber = [&](const char* key, int value) { add(key, std::to_string(value)); };

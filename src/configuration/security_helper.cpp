@@ -11,9 +11,10 @@ namespace kestrova::configuration::SecurityHelper {
 namespace {
 
 constexpr const char* keyFile = "RequestSigningKey.xml";
+constexpr const char* publicFile = "RequestSigningKey.pem";  // for a server elsewhere: local-server --key
 
 /// The file can be read by this user only.
-RSAHelper KeyOfThisInstallation() {
+RSAHelper StoredKey() {
     const platform::Files& files = *Platform::Get().Files;
     if (const std::optional<std::string> stored = files.Read(keyFile)) {
         try {
@@ -26,6 +27,18 @@ RSAHelper KeyOfThisInstallation() {
     const std::string made = RSAHelper::MakeKey();
     files.Write(keyFile, made);
     return RSAHelper(made);
+}
+
+RSAHelper KeyOfThisInstallation() {
+    RSAHelper key = StoredKey();
+    const platform::Files& files = *Platform::Get().Files;
+    RunGuarded(
+        [&] {
+            if (const std::string half = key.PublicPem(); files.Read(publicFile) != half)
+                files.Write(publicFile, half);
+        },
+        [] { return publicFile; });
+    return key;
 }
 
 RSAHelper Helper() {

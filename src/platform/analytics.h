@@ -24,6 +24,10 @@ public:
         std::string Key;  // a secret
         std::string Application;
         std::string Version;
+        int SessionTimeout =
+            0;  // seconds in the background after which a new session begins; 0: as the kit likes
+        bool TracksLocation = false;
+        bool WritesLog = false;
     };
 
     virtual ~IAnalyticsKit() = default;

@@ -45,14 +45,26 @@ SocialNetworkManager& Platform::SocialNetwork(const std::string& name) {
     return *network;
 }
 
+/// Written as NewGuid() writes them.
+static bool IsIdentity(std::string_view text) {
+    constexpr std::string_view form = "00000000-0000-0000-0000-000000000000";
+    return std::ranges::equal(text, form, [](char each, char expected) {
+        return expected == '-' ? each == '-' : std::isxdigit(static_cast<unsigned char>(each)) != 0;
+    });
+}
+
 const std::string& Platform::DeviceIdentity() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
     // Without it the army is lost. So it also stands in a file of its own, which is never written again.
     std::string copy, stored = Preferences->GetString(key);
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
-    guarded([&] { copy = Files->Read(key).value_or(""); });
-    if (stored.empty()) stored = copy;
+    guarded([&] {
+        const std::string text = Files->Read(key).value_or("");
+        if (IsIdentity(text)) copy = text;
+        else if (!text.empty()) Files->SetAside(key);
+    });
+    if (!IsIdentity(stored)) stored = copy;
     const std::string identity = stored.empty() ? NewGuid() : stored;
     Preferences->SetString(key, identity);
     if (copy.empty()) guarded([&] { Files->Write(key, identity); });

@@ -25,11 +25,12 @@ static AnalyticLogger::Screen FindScreen() {
 }
 
 template <class System>
-void AnalyticServices::Add(const std::string& name, const std::string& key) {
+void AnalyticServices::Add(const std::string& name, platform::IAnalyticsKit::Settings settings) {
     const AppConfiguration& app = AppConfiguration::Get();
+    settings.Application = app.Credentials.BundleIdentifier;
+    settings.Version = app.Version;
     kits_.push_back(platform::MakeEmulatedAnalytics(*Platform::Get().Files, name));
-    kits_.back()->Activate(
-        {.Key = key, .Application = app.Credentials.BundleIdentifier, .Version = app.Version});
+    kits_.back()->Activate(settings);
     AnalyticLogger::AddSystem(std::make_shared<System>(*kits_.back()));
 }
 
@@ -37,9 +38,11 @@ AnalyticServices::AnalyticServices() {
     Logger::Log("Initializing analytics logger for country: " + Platform::Get().Device.Country,
                 DebugGroup::ANALYTIC_SYSTEM);
     const configuration::AppCredentials& keys = AppConfiguration::Get().Credentials;
-    Add<AnalyticLogger::AppsFlyerLogger>("AppsFlyer", keys.AppsFlyerDevKey);
-    Add<AnalyticLogger::AppMetricaLogger>("AppMetrica", keys.AppMetricaApiKey);
-    Add<AnalyticLogger::FacebookLogger>("Facebook", "");
+    Add<AnalyticLogger::AppsFlyerLogger>("AppsFlyer", {.Key = keys.AppsFlyerDevKey});
+    Add<AnalyticLogger::AppMetricaLogger>(
+        "AppMetrica",
+        {.Key = keys.AppMetricaApiKey, .SessionTimeout = 300, .TracksLocation = true, .WritesLog = true});
+    Add<AnalyticLogger::FacebookLogger>("Facebook", {});
     AnalyticLogger::SetScreenContext(FindScreen);
 }
 

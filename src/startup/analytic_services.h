@@ -17,7 +17,7 @@ public:
 
 private:
     template <class System>
-    void Add(const std::string& name, const std::string& key);
+    void Add(const std::string& name, platform::IAnalyticsKit::Settings settings);
 
     std::vector<std::unique_ptr<platform::IAnalyticsKit>> kits_;
 };

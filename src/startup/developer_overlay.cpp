@@ -1,5 +1,6 @@
 #include "startup/developer_overlay.h"
 
+#include "battle/battle_location.h"
 #include "configuration/app_configuration.h"
 #include "engine/input/input.h"
 #include "engine/render/rendering.h"
@@ -8,6 +9,7 @@
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "ui/controls/caption.h"
+#include "ui/popups/open_popups.h"
 #include "ui/settings/support_settings_tab.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
@@ -30,9 +32,13 @@ void DeveloperOverlay::Add() {
     overlay->KeepAcrossScenes();
 }
 
+/// Those who fight on the screen play it, if there is a battle.
 static void ShowCutscene(const std::string& name) {
-    if (name == "CutsceneRavoltReveal") ui::ShowRavoltRevealCutscene();
-    else ui::ShowCampaignCutscene(name);
+    const auto* const location = GameContext::Find<battle::BattleLocation>();
+    const ui::StorySquad squad =
+        location ? location->CurrentBattle().PlayerSquad().AllSoldiers() : ui::StorySquad();
+    if (name == "CutsceneRavoltReveal") ui::ShowRavoltRevealCutscene(squad);
+    else ui::ShowCampaignCutscene(name, squad);
 }
 
 void DeveloperOverlay::Created() {
@@ -60,10 +66,11 @@ static bool AsksForReports() {
 }
 
 void DeveloperOverlay::Frame() {
+    // Popups have buttons where it is, and the settings offer the same.
+    SendReport->Object().SetActive(AsksForReports() && !Window->IsActive() && !ui::IsAnyPopupOpen());
     ++frames_;
     const double now = GameClock().RealNow;
     if (now - since_ < refreshSeconds) return;
-    SendReport->Object().SetActive(AsksForReports());
     if (Window->IsActive()) {
         const AppConfiguration& app = AppConfiguration::Get();
         Build->Text = Format("Language code: {2}. Server: {0}. Version: {1}. Base Url: {3}",

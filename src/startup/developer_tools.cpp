@@ -2,12 +2,15 @@
 
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderers.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/text_input.h"
 #include "foundation/date_time.h"
 #include "foundation/engine_log.h"
 #include "platform/platform.h"
 #include "startup/options.h"
+#include "ui/controls/caption.h"
 
 #include <fmt/format.h>
 
@@ -17,6 +20,8 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(LowFPS)
 REGISTER_COMPONENT(HiResScreenShots)
+REGISTER_COMPONENT(BonesLogger)
+REGISTER_COMPONENT(ObjectSwitcher)
 
 void LowFPS::Created() {
     Listen(LimitFrames->Click, [this] { isOn_ = !isOn_; });
@@ -59,8 +64,43 @@ static void TakeShot(glm::ivec2 size) {
 void HiResScreenShots::Created() {
     static constexpr std::array sizes = {glm::ivec2(1920, 1080), glm::ivec2(2048, 1536)};
     Listen(Input::Typed, [](const std::string& letter) {
-        if (IsDevelopmentBuild && letter == "k") std::ranges::for_each(sizes, TakeShot);
+        if (!IsDevelopmentBuild || letter != "k" || Input::Manner().IsRepeat) return;
+        const auto isWritingSomething = [](const auto& each) { return each->IsSelected(); };
+        if (std::ranges::none_of(Engine::Get().FindAll<TextInput>(), isWritingSomething))
+            std::ranges::for_each(sizes, TakeShot);
     });
+}
+
+void BonesLogger::Created() {
+    Listen(LogBones->Click, [] {
+        const auto figures = Engine::Get().FindAll<SkinnedMeshRenderer>();
+        if (figures.empty()) return;
+        for (const Handle<SceneObject>& bone : figures.front()->Bones)
+            EngineLog::Write(LogKind::Log, bone->Name);
+    });
+}
+
+void ObjectSwitcher::Created() {
+    for (std::size_t i = 0; i < Switches.size(); ++i)
+        Listen(Switches[i]->Click, [this, i] {
+            if (const Handle<SceneObject> object = objects_.at(i)) object->SetActive(!object->IsActiveSelf());
+        });
+}
+
+void ObjectSwitcher::Frame() {
+    objects_ = Engine::Get().RootObjects();
+    const auto holdsThis = [](const Handle<SceneObject>& each) {
+        return bool(each->GetBelow<ObjectSwitcher>());
+    };
+    std::erase_if(objects_, holdsThis);
+    objects_.resize(std::min(objects_.size(), Switches.size()));
+    for (std::size_t i = 0; i < Switches.size(); ++i) {
+        Switches[i]->Object().SetActive(i < objects_.size());
+        if (i >= objects_.size()) continue;
+        const SceneObject& object = *objects_[i];
+        ui::CaptionOf(*Switches[i]).Text =
+            fmt::format("{}:{}", object.IsActiveSelf() ? "Disable" : "Enable", object.Name);
+    }
 }
 
 }  // namespace kestrova::startup

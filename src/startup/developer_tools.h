@@ -27,4 +27,22 @@ class HiResScreenShots : public Component {
     void Created() override;
 };
 
+/// Its button writes the bones of the first figure into the log, in the order in which its skin knows them.
+class BonesLogger : public Component {
+    COMPONENT(BonesLogger, Component)
+    FIELD(Handle<Button>, LogBones)
+    void Created() override;
+};
+
+/// Switches the scene's own objects off and on, one with each button.
+class ObjectSwitcher : public Component {
+    COMPONENT(ObjectSwitcher, Component)
+    FIELD(std::vector<Handle<Button>>, Switches)
+    void Created() override;
+    void Frame() override;
+
+private:
+    std::vector<Handle<SceneObject>> objects_;
+};
+
 }  // namespace kestrova::startup

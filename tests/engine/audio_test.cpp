@@ -74,7 +74,7 @@ TEST_F(AudioTest, PlaylistGoesOnAndAClipByNameStays) {
     Speaker.SetPlaylist(1, "InGame", true);
     Speaker.PlayClip(0, "MilitaryBaseIndoor");
     EXPECT_EQ(Speaker.CurrentClip(1), "MilitaryBaseIndoor");
-    Frames(60, 1);
+    Frames(120, 1);
     EXPECT_EQ(Speaker.CurrentClip(0), "MilitaryBaseIndoor");
     EXPECT_EQ(Speaker.CurrentClip(1), "MilitaryBaseOutdoor");
     Speaker.StopMusic(0);
@@ -99,6 +99,7 @@ public:
     void Change(int, const Voice& how) override { Gain = how.Gain; }
     void Stop(int) override { heard_.push_back("stop"); }
     void Listen(const Transform&) override {}
+    void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
     float Gain = 0;
 
 private:
@@ -123,6 +124,8 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     }
     speaker.Play("Bark");  // one voice, and it is not stolen
     speaker.Play("Growl");
+    speaker.Play("Growl");  // two at once are one that is too loud
+    Step(0.05);
     speaker.Play("Growl");
     EXPECT_EQ(heard, (Lines{"load Bark 0", "start Bark 0", "start Bark 0", "stop", "start Bark 0"}));
     speaker.FadeBus("UI", 0, 0.1f);
@@ -131,6 +134,18 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     speaker.Mute("Growl", true);
     Step(0.01);
     EXPECT_EQ(output.Gain, 0);
+}
+
+TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
+    Lines heard;
+    Audio speaker(ReadAudio("two.json", Two), std::make_unique<Ears>(heard));
+    Game.FocusChanged.Raise(false);
+    speaker.Play("Bark");
+    EXPECT_FALSE(speaker.IsPlaying("Bark")) << "all that was missed would be heard at once";
+    Game.FocusChanged.Raise(true);
+    speaker.Play("Bark");
+    EXPECT_TRUE(speaker.IsPlaying("Bark"));
+    EXPECT_EQ(heard, (Lines{"pause", "go on"}));
 }
 
 TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {

@@ -78,7 +78,7 @@ TEST_F(BugReporterTest, BatchesLeaveEveryFiveSeconds) {
 
 TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
     const auto queued = [&] {
-        Wait(0.01);  // it is written once a frame
+        Wait(1);  // it is written once a second
         return FromJson<std::vector<LogObject>>(Data.Read(DatadogLogWriter::FILE_NAME).value()).size();
     };
     EngineLog::Write(LogKind::Log, "news");

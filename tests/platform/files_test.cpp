@@ -125,6 +125,14 @@ TEST(Preferences, DamagedOnesKeepThePlayerAndWhatIsWhole) {
     EXPECT_EQ(start(identity), player);
     EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged")) << "for whoever can still read it";
     EXPECT_TRUE(exists(folder.Path / "Preferences.json.damaged2"));
+    folder.Write("Preferences.json", R"({"DeviceIdentity": ")" + player.substr(0, 20) + "\"}");
+    EXPECT_EQ(start(identity), player) << "half an identity is somebody else";
+    folder.Write("Preferences.json", "");
+    folder.Write("DeviceIdentity", "\xff\xfe no text");
+    const std::string next = start(identity);
+    EXPECT_EQ(next.size(), player.size()) << "no server takes what is no identity";
+    EXPECT_TRUE(exists(folder.Path / "DeviceIdentity.damaged"));
+    EXPECT_EQ(start(identity), next);
 }
 
 }  // namespace

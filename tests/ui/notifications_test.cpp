@@ -97,6 +97,7 @@ TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
     EXPECT_THAT(ThePhone().Channels, ElementsAre("kestrova1", "kestrova2"));
     EXPECT_TRUE(std::ranges::is_sorted(ThePhone().Waiting, {}, &platform::PhoneNotification::At));
     EXPECT_THAT(ThePhone().Waiting[0].Data, StartsWith(R"({"Id":0,"Title":null,)"));
+    EXPECT_EQ(FromJson<Notification>(ThePhone().Waiting[0].Data).ScheduledTime, ThePhone().Waiting[0].At);
     EXPECT_THAT(Platform.Files->Read("NotificationsSummary").value_or(""), HasSubstr(R"("Id":4)"));
     Game.FocusChanged.Raise(true);
     EXPECT_THAT(ThePhone().Waiting, IsEmpty());

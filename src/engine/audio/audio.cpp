@@ -4,12 +4,15 @@
 
 namespace kestrova {
 
+constexpr float withoutClick = -20;  // change of the level in a second: a twentieth of one
+
 Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
 
 Audio::Audio(AudioLibrary library, std::unique_ptr<AudioOutput> output)
     : library_(std::make_shared<AudioLibrary>(std::move(library))),
       output_(std::move(output)),
-      step_(Engine::Get().Draw.Connect(this, &Audio::Step)) {
+      step_(Engine::Get().Draw.Connect(this, &Audio::Step)),
+      focus_(Engine::Get().FocusChanged.Connect(this, &Audio::Engine_FocusChanged)) {
     current_ = this;
     if (!output_) return;
     std::error_code none;
@@ -26,6 +29,12 @@ Audio& Audio::Get() {
     return current_ ? *current_ : silence;
 }
 
+/// Music and all else go on where they were. What is short and begins meanwhile is never heard.
+void Audio::Engine_FocusChanged(bool hasFocus) {
+    isAway_ = !hasFocus;
+    if (output_) output_->Pause(isAway_);
+}
+
 static std::string SamplesOf(const SoundGroup& group, int variant) {
     return group.MadeAs + ' ' + std::to_string(variant);
 }
@@ -33,6 +42,7 @@ static std::string SamplesOf(const SoundGroup& group, int variant) {
 // Buttons are pressed first. Everything else is made when somebody wants it: most sounds are never heard in a session.
 void Audio::OrderSounds() {
     maker_ = std::make_unique<SoundMaker>();
+    composer_ = std::make_unique<SoundMaker>();
     for (const auto& [name, group] : library_->Sounds)
         for (int i = 0; i < group.Variants; ++i)
             if (group.MadeAs == name && group.Bus == "UI") Order(group, i);
@@ -79,7 +89,7 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     const auto& [name, group] = *found;
     const bool loops = group.Loop > 0;
     const float pitch = settings.Pitch > 0 ? settings.Pitch : Random.Range(group.Pitch.From, group.Pitch.To);
-    if (group.Layers.empty() || !MakeRoom(name, group)) return;
+    if (group.Layers.empty() || (isAway_ && !loops) || !MakeRoom(name, group)) return;
     const int voice = FreeVoice();
     if (voice < 0) return;
     if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
@@ -96,11 +106,13 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     Begin(voice, std::move(playing));
 }
 
-/// Whether one more voice of this sound may play.
+/// Whether one more voice of this sound may play. Several that begin together are heard as one that is too loud.
 bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
+    constexpr double together = 0.04;
     int count = 0, oldest = -1;
     for (int i = 0; i < AudioOutput::Voices; ++i) {
         if (!voices_[i] || voices_[i]->Name != sound) continue;
+        if (group.Loop <= 0 && GameClock().RealNow - voices_[i]->Began < together) return false;
         ++count;
         if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
     }
@@ -125,6 +137,10 @@ int Audio::FreeVoice() {
 
 void Audio::Begin(int voice, Playing playing) {
     playing.Began = GameClock().RealNow;
+    if (playing.How.Loops && !playing.IsMusic) {  // a loop may begin amid its wave, which clicks
+        playing.Level = 0;
+        playing.Fade = -withoutClick;
+    }
     voices_[voice] = std::move(playing);
     Refresh(*voices_[voice], voice);
 }
@@ -150,11 +166,12 @@ void Audio::Refresh(Playing& playing, int voice) {
 
 bool Audio::IsReady(const Playing& playing) {
     if (loaded_.contains(playing.Samples)) return true;
+    SoundMaker& maker = playing.IsMusic ? *composer_ : *maker_;
     if (playing.IsMusic && ordered_.insert(playing.Samples).second)
-        maker_->Order(playing.Samples, [all = library_, name = playing.Samples] {
+        maker.Order(playing.Samples, [all = library_, name = playing.Samples] {
             return Make(all->Music.at(name), all->Instruments);
         });
-    const std::optional<Sound> made = maker_->Take(playing.Samples);
+    const std::optional<Sound> made = maker.Take(playing.Samples);
     if (!made) return false;
     output_->Load(playing.Samples, *made);
     loaded_.insert(playing.Samples);
@@ -170,7 +187,6 @@ float Audio::GainOf(const Playing& playing) const {
 }
 
 void Audio::Stop(std::string_view sound) {
-    constexpr float withoutClick = -20;  // a twentieth of a second
     std::erase_if(waiting_, [&](const Waiting& each) { return each.Sound == sound; });
     for (auto& playing : voices_)
         if (playing && !playing->IsMusic && playing->Name == sound) playing->Fade = withoutClick;
@@ -219,7 +235,9 @@ void Audio::StepBuses(float seconds) {
 
 void Audio::StepVoice(int voice, float seconds) {
     Playing& playing = *voices_[voice];
-    playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
+    const bool isInTheMaking = output_ && !playing.IsHeard;
+    if (playing.Fade < 0 || !isInTheMaking)
+        playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.How.Loops && !playing.IsMusic && !playing.At;
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
@@ -263,7 +281,11 @@ void Audio::PlayNextClip(int channel) {
     StartClip(channel, clip, clips.size() == 1);  // one that follows itself has no seam
 }
 
-void Audio::PlayClip(int channel, std::string_view clip) { StartClip(channel, std::string(clip), true); }
+void Audio::PlayClip(int channel, std::string_view clip) {
+    const int voice = channels_.at(channel).Voice;
+    const bool isPlaying = channels_[channel].Clip == clip && voice >= 0 && voices_[voice];
+    if (!isPlaying || !voices_[voice]->How.Loops) StartClip(channel, std::string(clip), true);
+}
 
 void Audio::StartClip(int channel, const std::string& clip, bool loops) {
     StopMusic(channel);

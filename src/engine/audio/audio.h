@@ -94,14 +94,15 @@ private:
     float GainOf(const Playing& playing) const;
     void StartClip(int channel, const std::string& clip, bool loops);
     void Miss(std::string_view name);
+    void Engine_FocusChanged(bool hasFocus);
 
     std::shared_ptr<const AudioLibrary> library_;
     std::filesystem::file_time_type readAt_;  // the file's time then
     double nextLook_ = 1;                     // at the file, whether it has changed
     std::unique_ptr<AudioOutput> output_;
-    std::unique_ptr<SoundMaker> maker_;  // only with an output
-    std::set<std::string> loaded_;       // samples that the output has
-    std::set<std::string> ordered_;      // made or in the making
+    std::unique_ptr<SoundMaker> maker_, composer_;  // only with an output; no sound waits for a theme
+    std::set<std::string> loaded_;                  // samples that the output has
+    std::set<std::string> ordered_;                 // made or in the making
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;
@@ -109,7 +110,8 @@ private:
     std::set<std::string, std::less<>> muted_, missed_;
     std::vector<Waiting> waiting_;
     Handle<SceneObject> scene_;  // loops without a place end with it
-    Connection step_;
+    bool isAway_ = false;        // the player looks at something else
+    Connection step_, focus_;
     static inline Audio* current_ = nullptr;
 };
 

@@ -27,6 +27,7 @@ public:
     virtual void Change(int voice, const Voice& how) = 0;  // gain and place
     virtual void Stop(int voice) = 0;
     virtual void Listen(const Transform& from) = 0;
+    virtual void Pause(bool isPaused) = 0;  // all of it
 };
 
 /// None, and a line in the log, without a working device.

@@ -1,8 +1,10 @@
 #include "engine/audio/audio_output.h"
 #include "foundation/engine_log.h"
 
+#define AL_ALEXT_PROTOTYPES  // the functions of OpenAL Soft
 #include <al.h>
 #include <alc.h>
+#include <alext.h>
 
 namespace kestrova {
 
@@ -64,6 +66,11 @@ public:
         const ALfloat axes[] = {ahead.x, ahead.y, -ahead.z, up.x, up.y, -up.z};
         alListener3f(AL_POSITION, from.Position.x, from.Position.y, -from.Position.z);
         alListenerfv(AL_ORIENTATION, axes);
+    }
+
+    void Pause(bool isPaused) override {
+        if (isPaused) alcDevicePauseSOFT(device_.get());
+        else alcDeviceResumeSOFT(device_.get());
     }
 
 private:

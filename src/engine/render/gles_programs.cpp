@@ -64,9 +64,14 @@ Programs::Programs() {
 
 const Program& Programs::Find(const Shader& shader, const Abilities& abilities) {
     // All materials throw the same shadow.
-    const auto [found, isNew] = programs_.try_emplace({abilities.IsShadow ? 0 : shader.Id, abilities});
-    if (isNew) found->second = Make(shader, abilities);
-    return found->second;
+    const std::pair key(abilities.IsShadow ? 0 : shader.Id, abilities);
+    if (const auto known = known_.find(key); known != known_.end()) return *known->second;
+    // Each scene loads its shaders anew. Where all is as before, their programs are there.
+    std::string own = Defines(shader, abilities);
+    if (!abilities.IsShadow) own += Uniforms(shader) + shader.Code;
+    auto made = programs_.find(own);
+    if (made == programs_.end()) made = programs_.emplace(std::move(own), Make(shader, abilities)).first;
+    return *(known_[key] = &made->second);
 }
 
 Program Programs::Make(const Shader& shader, const Abilities& abilities) const {

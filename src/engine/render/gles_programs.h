@@ -45,7 +45,8 @@ private:
     GLuint LinkFor(const Shader& shader, const std::string& head) const;
 
     std::string frame_, vertex_, pixel_;
-    std::map<std::pair<std::uint64_t, Abilities>, Program> programs_;
+    std::map<std::string, Program> programs_;                              // by the text that is their own
+    std::map<std::pair<std::uint64_t, Abilities>, const Program*> known_;  // by their shaders
 };
 
 }  // namespace kestrova::gles

@@ -18,6 +18,22 @@ constexpr int framesOfLayout = 5;   // until new contents have their place
 /// The share of a way that is covered when it shrinks by `rate` a second.
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
 
+/// What is in a list, around its own origin. While nothing comes or goes, the one that moves is measured a few times a
+/// second, not in each frame.
+Box ContentsOf(const SceneObject& list) {
+    static struct {
+        const SceneObject* List = nullptr;
+        std::uint32_t Hierarchy = 0;
+        double Time = 0;
+        Box Contents;
+    } last;
+    const double now = GameClock().RealNow;
+    const bool isKnown = last.List == &list && last.Hierarchy == SceneObject::HierarchyVersion &&
+                         now >= last.Time && now < last.Time + lookEvery;
+    if (!isKnown) last = {&list, SceneObject::HierarchyVersion, now, BoundsOf(list, list)};
+    return last.Contents;
+}
+
 }  // namespace
 
 void ScrollView::Move(float way) {
@@ -33,7 +49,7 @@ Box ScrollView::Room() const {
 }
 
 ScrollView::Ends ScrollView::Hidden() const {
-    const Box room = Room(), contents = BoundsOf(Object(), Object());
+    const Box room = Room(), contents = newFor_ > 0 ? BoundsOf(Object(), Object()) : ContentsOf(Object());
     return IsVertical ? Ends{contents.Max.y - room.Max.y, room.Min.y - contents.Min.y}
                       : Ends{room.Min.x - contents.Min.x, contents.Max.x - room.Max.x};
 }

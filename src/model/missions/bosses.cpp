@@ -1,5 +1,7 @@
 #include "model/missions/bosses.h"
 
+#include "foundation/logger.h"
+
 #include <algorithm>
 
 namespace kestrova::model {
@@ -46,7 +48,10 @@ void Bosses::InitiateBattle() {
     configVersion_ = storage_.ConfigVersion();
     const std::string id = SelectedMission().Id;
     const auto request = component_.InitiateMission(id);
-    answers_ += request->Refused.Connect([this, id] { DeleteMission(storage_, configVersion_, id); });
+    answers_ += request->Refused.Connect([this, id] {
+        Logger::Log("Boss not found.", DebugGroup::NETWORKING);
+        DeleteMission(storage_, configVersion_, id);
+    });
     Initiate(request);
 }
 void Bosses::GoToBattleLocation(const BattlePreparingState& state) {

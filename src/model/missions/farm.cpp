@@ -36,7 +36,10 @@ void Farm::InitiateBattle() {
     currentFarmsVersion_ = storage_.ConfigVersion();
     const std::string id = SelectedMission().Id;
     const auto request = component_.InitiateMission(id);
-    answers_ += request->Refused.Connect([this, id] { DeleteMission(storage_, currentFarmsVersion_, id); });
+    answers_ += request->Refused.Connect([this, id] {
+        Logger::Log("Farm not found.", DebugGroup::NETWORKING);
+        DeleteMission(storage_, currentFarmsVersion_, id);
+    });
     Initiate(request);
 }
 void Farm::GoToBattleLocation(const BattlePreparingState& state) {

@@ -3,7 +3,6 @@
 #include "analytics/analytic_events.h"
 #include "foundation/errors.h"
 #include "foundation/game/reward_utils.h"
-#include "foundation/server_time.h"
 #include "model/ask.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
@@ -20,9 +19,9 @@ IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
 }
 
 void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
+    renewal_ = std::make_shared<CountdownTimer>(data.RenewalTimer);
     // One that is over, or never runs, would ask the server at every tick.
-    const bool isRunning = data.RenewalTimer->IsStarted() && !data.RenewalTimer->IsCompleted();
-    renewal_ = isRunning ? std::make_shared<CountdownTimer>(data.RenewalTimer) : nullptr;
+    if (!renewal_->IsInProgress()) renewal_ = nullptr;
     completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] {
         Ask(answers_, component_.SynchronizeIngameTimeProgress(),
             [this](const IngameTimeProgressData& answer) { Initialize(answer); });
@@ -65,8 +64,7 @@ bool IngameTimeTracking::CanCollect(const std::string& rewardId) const {
 }
 TimeSpan IngameTimeTracking::NextRewardTimeRemaining() const {
     for (const IngameTimeReward& reward : data_.PossibleRewards)
-        if (reward.TimeSpent > data_.OverallTime)
-            return ServerTime::GetClientRemainingTime(reward.TimeSpent - data_.OverallTime);
+        if (reward.TimeSpent > data_.OverallTime) return reward.TimeSpent - data_.OverallTime;
     return {};
 }
 

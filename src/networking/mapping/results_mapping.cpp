@@ -59,6 +59,17 @@ std::string FactsOf(const ValidateNameResult& result, AnswerFacts) {
 std::string FactsOf(const model::RaidOpponentData& result, AnswerFacts) {
     return Format("Opponent army name {0}", result.Name);
 }
+std::string FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts) {
+    return Format("Version {0}, Has missions {1}. Time remaining {2}.", result->MissionsVersion,
+                  result->Missions.has_value(), result->Timer->RemainingTime());
+}
+std::string FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
+    return Format(
+        "Version {0}, Has missions {1}, has active daily boss opponents {2}, has next daily boss "
+        "opponents {3}, has daily boss results {4}.",
+        result->MissionsVersion, result->Missions && !result->Missions->empty(),
+        !result->ScheduledBosses.empty(), result->NextBosses.size() > 0, !result->BossStageResults.empty());
+}
 static std::string Describe(const model::BattleData& battle) {
     return Format("PlayerName: {0}; OpponentName: {1}; BattleResult: {2}.", battle.PlayerSquadInfo().Name,
                   battle.OpponentSquadInfo().Name, battle.BattleResult);

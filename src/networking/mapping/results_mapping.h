@@ -30,6 +30,8 @@ std::string FactsOf(const model::IngameTimeProgressData& result, AnswerFacts);
 std::string FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts);
 std::string FactsOf(const ValidateNameResult& result, AnswerFacts);
 std::string FactsOf(const model::RaidOpponentData& result, AnswerFacts);
+std::string FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts);
+std::string FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts);
 std::string FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts);
 std::string FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
 template <class T>

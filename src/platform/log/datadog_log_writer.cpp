@@ -47,11 +47,20 @@ bool DatadogLogWriter::CanSendReport() const {
 }
 
 void DatadogLogWriter::Frame() {
-    if (!std::exchange(isSaved_, true)) sendQueue_.Save();
+    SaveQueue();
     if (!CanSendReport()) return;
     std::vector<LogObject> batch;
     while (batch.size() < batchSize && sendQueue_.Count()) batch.push_back(sendQueue_.Dequeue());
     SendLogs(batch);
+}
+
+/// The whole queue is written, which takes a while when much waits.
+void DatadogLogWriter::SaveQueue() {
+    constexpr double saveRate = 1;
+    if (isSaved_ || GameClock().RealNow - savedAt_ < saveRate) return;
+    sendQueue_.Save();
+    savedAt_ = GameClock().RealNow;
+    isSaved_ = true;
 }
 
 void DatadogLogWriter::SendLogs(const std::vector<LogObject>& batch) {

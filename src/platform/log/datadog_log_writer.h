@@ -28,6 +28,7 @@ public:
 private:
     bool CanEnqueueReport(const LogObject& logObject) const;
     bool CanSendReport() const;
+    void SaveQueue();
     void SendLogs(const std::vector<LogObject>& batch);
 
     Settings settings_;
@@ -35,6 +36,7 @@ private:
     FileObjectQueue<LogObject> sendQueue_;
     IHttpClient& http_;
     double lastLogSendTime_ = 0;
+    double savedAt_ = -1;
     bool isSaved_ = true;
     std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come later than the end
     Connection frame_;

@@ -25,7 +25,7 @@ public:
         queue_.pop_front();
         return first;
     }
-    /// Writes the whole queue: not more than once a frame.
+    /// Writes the whole queue, so not at every change.
     void Save() {
         if (!canAccessFile_) return;
         try {

@@ -66,15 +66,7 @@ InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
       purchases_(purchases),
       price_(std::move(formattedPrice)) {}
 
-/// The first three parts of an id name the game.
-std::string InAppPurchaseProduct::Name() const {
-    std::string_view key = Id;
-    for (int i = 0; i < 3; ++i) {
-        const std::size_t point = key.find('.');
-        key = point == std::string_view::npos ? "" : key.substr(point + 1);
-    }
-    return GetTranslation("ProductInfo", key);
-}
+std::string InAppPurchaseProduct::Name() const { return GetPurchaseName(Id); }
 
 ChestQuality InAppPurchaseProduct::ChestQuality() const { return PackOf(Purchase.ContentType).Chest; }
 

@@ -6,6 +6,7 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "ui/show/rewards.h"
+#include "ui/text/loc.h"
 
 #include <algorithm>
 
@@ -53,6 +54,15 @@ std::string Look(const Row (&rows)[Count], std::string_view id, std::string_view
 }
 
 }  // namespace
+
+/// The first three parts of an id name the game.
+std::string GetPurchaseName(std::string_view productId) {
+    for (int i = 0; i < 3; ++i) {
+        const std::size_t point = productId.find('.');
+        productId = point == std::string_view::npos ? "" : productId.substr(point + 1);
+    }
+    return ui::Loc::GetTranslation("ProductInfo", productId);
+}
 
 std::string GetResourceIconName(std::string_view productId, ResourceType resource) {
     switch (resource) {

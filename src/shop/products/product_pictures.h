@@ -8,9 +8,10 @@
 #include <string>
 #include <string_view>
 
-/// Which picture belongs to a product. Store ids that nobody knows get the smallest one, and the log says so.
+/// Which picture and name belong to a product. Store ids that nobody knows get the smallest one, and the log says so.
 namespace kestrova::shop {
 
+std::string GetPurchaseName(std::string_view productId);
 std::string GetResourceIconName(std::string_view productId, ResourceType resource);
 std::string GetBiggestResourceAmountIconName(ResourceType resource);
 /// Of the largest product that the amount reaches. `dayIncomeCash` is what the player's strongbox earns in a day.

@@ -8,6 +8,7 @@
 #include "model/player/player.h"
 #include "networking/components/shop_component.h"
 #include "platform/platform.h"
+#include "shop/products/product_pictures.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -76,7 +77,7 @@ void PurchaseManager::Initialize() {
         orders.push_back({.ProductId = each.ProductId,
                           .IsConsumable = each.Type != configuration::InAppPurchaseType::NonConsumable,
                           .Price = each.PriceUSD,
-                          .Title = each.ProductId});
+                          .Title = GetPurchaseName(each.ProductId)});
     Platform::Get().Store->Initialize(orders);
 }
 

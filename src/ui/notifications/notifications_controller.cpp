@@ -35,6 +35,12 @@ struct NotificationsConfig : configuration::ConfigurationStorageSimple<Notificat
 
 static void Say(const std::string& what) { Logger::Log(what, DebugGroup::PUSH_NOTIFICATIONS); }
 
+static void Initialize(platform::INotifications& service) {
+    for (const Channel& each : channels)
+        if (!service.HasChannel(each.Id)) service.AddChannel(each.Id, each.Name, each.Description);
+    Say("Android notifications service initialized.");
+}
+
 static std::string Key() {
     return model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::NOTIFICATIONS_DISABLED);
 }
@@ -42,13 +48,25 @@ static std::string Key() {
 bool NotificationsController::NotificationsEnabled() { return !Platform::Get().Preferences->GetBool(Key()); }
 
 void NotificationsController::SetNotificationsEnabled(bool isEnabled) {
-    if (!isEnabled && Platform::Get().Notifications) Platform::Get().Notifications->CancelAll();
     Platform::Get().Preferences->SetBool(Key(), !isEnabled);
+    platform::INotifications* const service = Platform::Get().Notifications.get();
+    if (!service) return;
+    if (isEnabled) Initialize(*service);
+    else service->CancelAll();
+}
+
+/// Its time is that on the phone's wall: "2026-05-04T19:00:00.0000000+02:00".
+static std::string DataOf(const Notification& notification) {
+    const DateTime moment = notification.ScheduledTime, local = moment.ToLocal();
+    const TimeSpan ahead = local - moment;
+    std::string time = ToText(local), data = ToJson(notification);
+    time.back() = ahead < TimeSpan() ? '-' : '+';
+    time += ToText(ahead < TimeSpan() ? -ahead : ahead).substr(0, std::string_view("02:00").size());
+    const std::string utc = ToText(moment);
+    return data.replace(data.find(utc), utc.size(), time);
 }
 
 static void Schedule(platform::INotifications& service) {
-    for (const Channel& each : channels)
-        if (!service.HasChannel(each.Id)) service.AddChannel(each.Id, each.Name, each.Description);
     const DateTime now = UtcNow();
     Notifications all =
         AdjustNotificationsQueue(GetStaticNotifications(GameContext::Find<model::Player>(), now), now);
@@ -60,7 +78,7 @@ static void Schedule(platform::INotifications& service) {
                                     .At = each.ScheduledTime,
                                     .SmallIcon = "small_icon",
                                     .LargeIcon = "large_icon",
-                                    .Data = ToJson(each)});
+                                    .Data = DataOf(each)});
         AnalyticLogger::LogPushNotification("send", std::string(EnumName(each.PushId)));
         Say(Format("Schedule notification to fire in {0}. Message: {1}.", each.TimeFromNow, each.Message));
     }
@@ -72,7 +90,10 @@ void NotificationsController::Created() {
         platform::INotifications* const service = Platform::Get().Notifications.get();
         if (!service) return;
         service->CancelAll();
-        if (hasFocus || !NotificationsEnabled()) return;
+        if (!NotificationsEnabled()) return;
+        Say(hasFocus ? "Application become active. Remove notifications."
+                     : "Application gone to cradle. Schedule notifications.");
+        if (hasFocus) return;
         try {
             Schedule(*service);
         } catch (const std::exception& error) {  // nobody is there to read a popup
@@ -85,6 +106,8 @@ void NotificationsController::FirstFrame() {
     platform::INotifications* const service = Platform::Get().Notifications.get();
     if (!service) return;
     service->CancelAll();
+    if (!NotificationsEnabled()) return;
+    Initialize(*service);
     const std::optional<std::string> data = service->StartedWith();
     if (!data || data->empty()) return;
     try {

@@ -1,5 +1,6 @@
 #include "ui/popups/common_popup_manager.h"
 
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/templates/register_component.h"
 #include "ui/overlays/progress_hud.h"
@@ -22,6 +23,7 @@ void CommonPopupManager::Created() {
 void CommonPopupManager::ShowNotice(Notice notice) {
     Notification->Setup(std::move(notice));
     Notification->Show();
+    Audio::Get().Play("Error");
 }
 
 void CommonPopupManager::ShowNoConnectionPopup(std::function<void()> onRetry) {

@@ -44,6 +44,9 @@ void GeneralSettingsTab::Enabled() {
         NotificationsController::SetNotificationsEnabled(isOn);
         CountOnce(isOn, "LogNotificationsLogged", AnalyticLogger::LogNotificationsOff);
     });
+    for (const Handle<Toggle>& each : {SoundCheckbox, MusicCheckbox, NotificationsCheckbox})
+        ListenWhileEnabled(each->Changed,
+                           [](bool) { AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick); });
 }
 
 void GeneralSettingsTab::InitializeView() {
