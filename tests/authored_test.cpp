@@ -237,5 +237,36 @@ TEST_F(ButtonsTest, LeaveAWayOnWhateverTheServerDoes) {
     }
 }
 
+/// Away from each screen of the base and back again; then all its buttons are pressed.
+TEST_F(ButtonsTest, WorkOnScreensToWhichThePlayerComesBack) {
+    using ui::MenuScreensController;
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    std::vector<std::string> names;
+    for (const SceneObject* child : MenuScreensController::Instance()->Object().Children())
+        if (child->Get<ui::MenuScreen>()) names.push_back(child->Name);
+    for (const std::string& name : names) {
+        std::set<std::string> known;
+        for (bool isNew = true; isNew;) {
+            const auto screen =
+                MenuScreensController::Instance()->Object().FindChild(name)->Get<ui::MenuScreen>();
+            MenuScreensController::HideCurrentScreen();
+            screen->ShowExample();
+            MenuScreensController::ShowScreen(*screen);
+            MenuScreensController::ShowScreen<ui::EmptyScreen>();
+            MenuScreensController::Back();
+            Pass(0.3);
+            const auto buttons = screen->Object().GetAllBelow<Button>();
+            const auto next = std::ranges::find_if(buttons, [&](const Handle<Button>& each) {
+                return each->IsInteractable && known.insert(each->Object().Name).second;
+            });
+            isNew = next != buttons.end();
+            if (isNew) Press(*next);
+            ASSERT_TRUE(GoesOn()) << name << ", the last of " << testing::PrintToString(known);
+            ui::PopupManager::HideActivePopups();
+        }
+    }
+}
+
 }  // namespace
 }  // namespace kestrova

@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "soldier_ui/levels/growth_effects.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/open_popups.h"
@@ -35,8 +36,9 @@ void SoldierParametersScreen::Created() {
 void SoldierParametersScreen::Show() {
     MenuScreen::Show();
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
-    StatsTabs->Show(int(StatsTab::Stats));
-    SkillsTabs->Show(int(SkillsTab::Inventory));
+    StatsTabs->Show(int(StatsTab::Stats), true);
+    SkillsTabs->Show(int(SkillsTab::Inventory), true);
+    ShowHim();
 }
 
 void SoldierParametersScreen::Hide() {
@@ -45,6 +47,7 @@ void SoldierParametersScreen::Hide() {
     army_.Disconnect();
     ShowOthers(true);
     Grids->Clear();
+    Grids->ArsenalGrid->List->ResetPosition();
     InfoPresenter->ResetSoldier();
     StatsPresenter->ResetSoldier();
     SettingsPresenter->ResetSoldier();
@@ -52,18 +55,24 @@ void SoldierParametersScreen::Hide() {
     MenuScreen::Hide();
 }
 
-void SoldierParametersScreen::UpdatePresenters(int soldierId) {
-    soldier_ = PlayersArmy().GetSoldier(soldierId);
-    if (!soldier_) return;
+void SoldierParametersScreen::SetSoldier(int soldierId) {
+    soldierId_ = soldierId;
+    if (IsActive()) ShowHim();
+}
+
+void SoldierParametersScreen::ShowHim() {
+    const auto soldier = PlayersArmy().GetSoldier(soldierId_);
+    if (!soldier) return Leave();
+    soldier_ = soldier;
     // His number in the files of the army, from 001 on.
     FileTitle->Text =
-        ui::Loc::GetFormattedTranslation("MilitaryBase", "SETTINGS", Format("{0:000}", soldierId + 1));
+        ui::Loc::GetFormattedTranslation("MilitaryBase", "SETTINGS", Format("{0:000}", soldierId_ + 1));
     InfoPresenter->SetSoldier(soldier_);
     StatsPresenter->SetSoldier(soldier_);
     SettingsPresenter->SetSoldier(soldier_);
     Grids->Setup(soldier_);
     Progress->Setup(soldier_->Data().Class, soldier_->Data().Level);
-    army_ = PlayersArmy().LevelUpSucceded.Connect([this] { UpdatePresenters(soldier_->Id()); });
+    army_ = PlayersArmy().LevelUpSucceded.Connect([this] { ShowHim(); });
     army_ += PlayersArmy().Updated.Connect(this, &SoldierParametersScreen::Army_Updated);
     army_ += soldier_->Updated.Connect([this] { Soldier_Updated(); });
     grade_ = soldier_->Data().Grade;
@@ -81,20 +90,25 @@ void SoldierParametersScreen::ShowOthers(bool areShown) const {
             if (slot->Avatar()) slot->Avatar()->SetActive(areShown || slot->Holds(soldier_->Id()));
 }
 
-/// At once or after its time: whoever looks at him sees him rise.
+/// At once or after its time: whoever looks at him sees him rise. Until then nothing gives it away: he wears his old
+/// clothes, and the file with his new stars and numbers is gone.
 void SoldierParametersScreen::Soldier_Updated() {
-    const SoldierGrade grade = soldier_->Data().Grade;
-    if (std::exchange(grade_, grade) >= grade) return;
+    const SoldierGrade before = std::exchange(grade_, soldier_->Data().Grade);
+    if (before >= grade_) return;
     const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
-    if (slot && slot->Avatar()) promotion_ = StartRoutine(ShowPromotion(slot));
+    if (!slot || !slot->Avatar()) return;
+    model::AbstractSoldierData former = soldier_->Data();
+    former.Grade = before;
+    scene::SoldierAssembler::BuildAvatar(*slot->Avatar(), former);
+    RectOf(*Root)->Alpha = 0;
+    promotion_ = StartRoutine(ShowPromotion(slot));
 }
 
-/// The file makes room, and he stands in the middle.
+/// He stands in the middle.
 Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) {
     constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
     co_await NextFrame();
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
-    FadeTo(*RectOf(*Root), 0, {.Time = turns / 2});
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
     const glm::vec3 right = before.Rotation * glm::vec3(1, 0, 0);
@@ -125,15 +139,13 @@ void SoldierParametersScreen::EndPromotion() {
 }
 
 void SoldierParametersScreen::ShowExample() {
+    SetSoldier(PlayersArmy().Soldiers().front()->Id());
     Show();
-    UpdatePresenters(PlayersArmy().Soldiers().front()->Id());
 }
 
 /// Another profile may have brought other soldiers.
 void SoldierParametersScreen::Army_Updated() {
-    const auto soldier = PlayersArmy().GetSoldier(soldier_->Id());
-    if (!soldier) Leave();
-    else if (soldier != soldier_) UpdatePresenters(soldier->Id());
+    if (PlayersArmy().GetSoldier(soldierId_) != soldier_) ShowHim();
 }
 
 void SoldierParametersScreen::Back() {
@@ -159,8 +171,8 @@ namespace kestrova::ui {
 
 void ShowSoldier(int soldierId) {
     using Screen = soldier_ui::SoldierParametersScreen;
+    MenuScreensController::GetScreen<Screen>().SetSoldier(soldierId);
     if (!MenuScreensController::IsCurrent<Screen>()) MenuScreensController::ShowScreen<Screen>();
-    MenuScreensController::GetScreen<Screen>().UpdatePresenters(soldierId);
 }
 
 bool IsSoldierShown() { return MenuScreensController::IsCurrent<soldier_ui::SoldierParametersScreen>(); }

@@ -37,10 +37,12 @@ class SoldierParametersScreen : public ui::MenuScreen {
     void Back() override;
     void ShowExample() override;
 
-    void UpdatePresenters(int soldierId);
+    /// The screen shows him whenever it is open, also when the player comes back to it.
+    void SetSoldier(int soldierId);
     void ShowArsenalTab() { StatsTabs->Show(int(StatsTab::Arsenal)); }
 
 private:
+    void ShowHim();  // who has left the army has no file
     void Leave() const;
     void ShowOthers(bool areShown) const;
     void Army_Updated();
@@ -48,8 +50,9 @@ private:
     Routine ShowPromotion(Handle<scene::SoldierSlot> slot);
     void EndPromotion();
 
-    std::shared_ptr<model::Soldier> soldier_;
-    SoldierGrade grade_{};  // as it was last seen
+    int soldierId_ = -1;
+    std::shared_ptr<model::Soldier> soldier_;  // null while it is closed
+    SoldierGrade grade_{};                     // as it was last seen
     Connection army_;
     RoutineHandle promotion_;
     Handle<SceneObject> ribbon_;

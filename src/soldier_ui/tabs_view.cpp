@@ -13,19 +13,21 @@ void TabsView::Created() {
         tab.SetIndex(i);
         tab.SetMiddleBackground();
         tab.Setup(Ui::Get().Translate(Names.at(std::size_t(i))), Icons.at(std::size_t(i)));
-        Listen(tab.Clicked, &TabsView::Show);
+        Listen(tab.Clicked, [this](int chosen) { Show(chosen); });
     }
-    if (current_ < 0) Show(0);
+    if (current_ < 0) Show(0, true);
 }
 
-void TabsView::Show(int tab) {
-    if (current_ == tab) return;
-    current_ = tab;
+void TabsView::Show(int tab, bool instantly) {
+    const int before = std::exchange(current_, tab);
+    if (before == tab && !instantly) return;
     for (int i = 0; i < int(Tabs.size()); ++i) {
         Tabs[std::size_t(i)]->SetActive(i == tab);
-        Views.at(std::size_t(i))->SetActive(i == tab);
+        ui::TabbedView& view = *Views.at(std::size_t(i));
+        if (i == tab) view.Show(instantly);
+        else if (i == before || instantly) view.Hide(instantly);  // a fade may have ended with the screen
     }
-    Changed.Raise(tab);
+    if (before != tab) Changed.Raise(tab);
 }
 
 }  // namespace kestrova::soldier_ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/controls/tabbed_view.h"
 #include "ui/controls/ui_tab_button.h"
 
 namespace kestrova::soldier_ui {
@@ -8,14 +9,14 @@ namespace kestrova::soldier_ui {
 class TabsView : public Component {
     COMPONENT(TabsView, Component)
     FIELD(std::vector<Handle<ui::UITabButton>>, Tabs)
-    FIELD(std::vector<Handle<SceneObject>>, Views)
+    FIELD(std::vector<Handle<ui::TabbedView>>, Views)
     FIELD(std::vector<std::string>, Names)  // "Group/Term", one for each tab
     FIELD(std::vector<std::string>, Icons)
 
     Event<int> Changed;  // by the player or by Show
 
     void Created() override;
-    void Show(int tab);
+    void Show(int tab, bool instantly = false);
     int Current() const { return current_; }
 
 private:

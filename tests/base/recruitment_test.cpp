@@ -59,6 +59,20 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
         EXPECT_FALSE(slot->IsSelected());
 }
 
+TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {
+    Open(1);
+    int shown = 0;
+    const Connection listening = SoldierRecruitmentController::Instance()->SlotSelected.Connect(
+        [&](const model::SoldierRecruitmentData& recruit) { shown = recruit.Rookie.Id; });
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Choose(2);
+    Wait(0.3);
+    Player->Offers.Updated.Raise();
+    Wait(1);
+    EXPECT_EQ(Screen(), "SoldierRecruitmentScreen");
+    EXPECT_EQ(shown, 12);
+}
+
 TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenOthersHaveCome) {
     Open(1);
     const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();

@@ -97,6 +97,42 @@ TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
     EXPECT_TRUE(stats.Employment->Object().IsActive());
 }
 
+TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {
+    Enter(3, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::ShowSoldier(2);
+    const std::string title = File().FileTitle->Text;
+    ui::ShowTroopersList();
+    ui::MenuScreensController::Back();
+    EXPECT_EQ(File().FileTitle->Text, title);
+    Click(*File().InfoPresenter->LevelingButton);
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
+    ui::PopupManager::HideActivePopups();
+    ui::ShowTroopersList();
+    const auto army = networking::WirePlayer();
+    army->Army->Soldiers = {networking::WireSoldier(1)};
+    base::AddRooms(*army);
+    Receive(army);
+    ui::MenuScreensController::Back();
+    Wait(2);
+    EXPECT_EQ(Screen(), "RoomScreen") << "he has left the army";
+}
+
+TEST_F(SoldierFileTest, TrainingsAreNotResetBeforeThePriceWasSeen) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Real = 20;
+        soldiers[0]->Training->Number = 3;
+    });
+    ui::ShowSoldier(1);
+    File().StatsTabs->Show(int(StatsTab::Settings));
+    Click(*File().SettingsPresenter->ResetTrainingButton);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question->IsActive());
+    EXPECT_TRUE(question->PriceButton->IsActive());
+    question->Hide();
+    Settle();
+    EXPECT_EQ(Http.Waiting(), 0u);
+}
+
 TEST_F(SoldierFileTest, ASeventhFighterIsRefused) {
     Enter(7, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowSoldier(7);
@@ -203,6 +239,7 @@ TEST_F(SoldierFileTest, TheListSaysHowLongSomebodyRisesAndWhatCostsNothingAnyMor
         soldiers[1]->Training->Timer->Start(TimeSpan::Seconds(1));
     });
     ui::ShowTroopersList();
+    Wait(0.1);
     const auto rows =
         ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetAllBelow<TroopersListRow>();
     EXPECT_TRUE(rows[0]->EvolutionProgress->Object().IsActive());
@@ -237,15 +274,22 @@ TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowTroopersList();
     const auto& screen = ui::MenuScreensController::GetScreen<TroopersListScreen>();
-    std::string rows;
-    for (const SceneObject* row : screen.Rows->Children()) {
-        const auto line = row->Get<TroopersListRow>();
-        rows += line->Soldier() ? 's' : line->IsLocked() ? 'l' : 'f';
+    Wait(0.1);
+    const std::size_t seenAtFirst = screen.Rows->GetAllBelow<TroopersListRow>(Inactive::Included).size();
+    for (int tenths = 0; tenths <= 10; ++tenths) {
+        screen.List->SetDragAmount(float(tenths) / 10);
+        Wait(0.1);
     }
+    std::string rows;
+    for (const auto& line : screen.Rows->GetAllBelow<TroopersListRow>(Inactive::Included))
+        rows += line->Soldier() ? 's' : line->IsLocked() ? 'l' : 'f';
+    EXPECT_LT(seenAtFirst, rows.size()) << "only what is seen is made";
     const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);
     EXPECT_EQ(rows, "ss" + std::string(std::size_t(capacity - 2), 'f') +
                         std::string(std::size_t(18 - capacity), 'l'));
-    Click(*screen.Rows->Child(1).Get<TroopersListRow>());
+    screen.List->SetDragAmount(0);
+    Wait(0.1);
+    Click(*screen.Rows->Child(1).GetBelow<TroopersListRow>());
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
 }
 

@@ -44,7 +44,6 @@ void RecruitmentFieldScreen::Created() {
 
 void RecruitmentFieldScreen::Show() {
     MenuScreen::Show();
-    IsCameraControllerEnabled = true;
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->DeselectAll();
     if (!player_) return;
     shown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });

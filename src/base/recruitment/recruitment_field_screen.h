@@ -34,9 +34,6 @@ class RecruitmentFieldScreen : public ui::MenuScreen {
     void Hide() override;
     void Back() override;
 
-    /// The camera belongs to a chosen recruit until the screen is shown again.
-    void SetCameraControllerBlock() { IsCameraControllerEnabled = false; }
-
 private:
     void Refresh();
     void ShowCountdown() const;

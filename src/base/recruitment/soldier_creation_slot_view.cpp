@@ -31,12 +31,21 @@ std::optional<Color> RimColorOf(SoldierGrade grade) {
 
 }  // namespace
 
+bool IsSamePerson(const model::SoldierRecruitmentData& a, const model::SoldierRecruitmentData& b) {
+    return a.Rookie.Id == b.Rookie.Id && a.IsOffer == b.IsOffer && a.Rookie.Class == b.Rookie.Class &&
+           a.Rookie.FullName == b.Rookie.FullName;
+}
+
 void SoldierCreationSlotView::Created() {
     Listen(Touch->Tap, [this] { Selected.Raise(*this); });
     SetInteractive(false);
 }
 
 void SoldierCreationSlotView::SetSoldier(const model::SoldierRecruitmentData& data) {
+    if (data_ && IsSamePerson(*data_, data)) {
+        data_ = data;
+        return;
+    }
     Clear();
     Logger::Log("Setting soldier to creation window, soldier name: " + ToText(data.Rookie.FullName),
                 DebugGroup::UI);

@@ -10,6 +10,9 @@ class TapInteractiveObject;
 
 namespace kestrova::base {
 
+/// Whatever he costs by now.
+bool IsSamePerson(const model::SoldierRecruitmentData& a, const model::SoldierRecruitmentData& b);
+
 /// A recruit who waits on the field. Whoever is chosen steps forward.
 class SoldierCreationSlotView : public Component {
     COMPONENT(SoldierCreationSlotView, Component)
@@ -24,7 +27,7 @@ class SoldierCreationSlotView : public Component {
     const std::optional<model::SoldierRecruitmentData>& Data() const { return data_; }
     bool IsSelected() const { return isSelected_; }
 
-    void SetSoldier(const model::SoldierRecruitmentData& data);
+    void SetSoldier(const model::SoldierRecruitmentData& data);  // who is here already stays as he stands
     void Clear();
     void Select();
     void Deselect();

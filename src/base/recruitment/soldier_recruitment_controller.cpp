@@ -44,7 +44,7 @@ void SoldierRecruitmentController::ListenTo(model::Player& player) {
     Listen(player.Army.SoldierDeleted, &SoldierRecruitmentController::SetRookies);
     Listen(player.Offers.Updated, &SoldierRecruitmentController::SetRookies);
     Listen(player.RecruitmentField.NewRookiesGenerated, [this] {
-        opening_.Stop();
+        DeselectAll();
         SetRookies();
     });
 }
@@ -64,6 +64,9 @@ void SoldierRecruitmentController::SetRookies() {
     for (const Handle<SoldierCreationSlotView>& each : OccupiedSlots()) row.push_back(each->Object());
     RecruitSwitcher->Initialize(std::move(row));
     SetupCameraController();
+    const auto chosen = std::ranges::find_if(slots_, [](const auto& slot) { return slot->IsSelected(); });
+    if (chosen != slots_.end()) RecruitSwitcher->SetCurrentObject((*chosen)->Object());
+    else DeselectAll();
 }
 
 void SoldierRecruitmentController::SetupCameraController() {
@@ -86,7 +89,8 @@ void SoldierRecruitmentController::StepForward(SoldierCreationSlotView& slot) {
     slot.Select();
     RecruitSwitcher->SetCurrentObject(slot.Object());
     const bool isOnField = MenuScreensController::IsCurrent<RecruitmentFieldScreen>();
-    if (isOnField) MenuScreensController::GetScreen<RecruitmentFieldScreen>().SetCameraControllerBlock();
+    if (isOnField)
+        MenuScreensController::GetScreen<RecruitmentFieldScreen>().IsCameraControllerEnabled = false;
     FieldCamera->SetEnabled(false);
     FieldCamera->MoveCameraTo(*slot.CameraPivot, TWEEN_TO_SOLDIER_DURATION);
     if (isOnField) opening_ = CallAfter(ScreenDelay, [this] { ShowScreen(); });
@@ -95,8 +99,8 @@ void SoldierRecruitmentController::StepForward(SoldierCreationSlotView& slot) {
 
 void SoldierRecruitmentController::ShowScreen() {
     if (!MenuScreensController::IsCurrent<RecruitmentFieldScreen>()) return DeselectAll();
-    MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
     SlotSelected.Raise(*RecruitSwitcher->CurrentObject()->Get<SoldierCreationSlotView>()->Data());
+    MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
 }
 
 void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
@@ -110,6 +114,8 @@ void SoldierRecruitmentController::DeselectAll() {
         each->Deselect();
     }
     opening_.Stop();
+    if (MenuScreensController::IsCurrent<RecruitmentFieldScreen>())
+        MenuScreensController::GetScreen<RecruitmentFieldScreen>().IsCameraControllerEnabled = true;
 }
 
 void SoldierRecruitmentController::StopCamera() { FieldCamera->StopMovement(); }

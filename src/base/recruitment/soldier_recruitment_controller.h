@@ -33,7 +33,7 @@ class SoldierRecruitmentController : public Singleton<SoldierRecruitmentControll
     /// Whether there are several recruits, so that the player may look along them.
     bool IsCameraControllerEnabled() const { return OccupiedSlots().size() != 1; }
     std::vector<Handle<SoldierCreationSlotView>> OccupiedSlots() const;
-    void DeselectAll();
+    void DeselectAll();  // and the camera, which belonged to the chosen one, is the player's again
     void StopCamera();
 
 private:

@@ -1,6 +1,7 @@
 #include "base/recruitment/soldier_recruitment_screen.h"
 
 #include "base/recruitment/recruitment_field_screen.h"
+#include "base/recruitment/soldier_creation_slot_view.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
@@ -67,10 +68,20 @@ void SoldierRecruitmentScreen::Show() {
     cards_ = {};
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
+    if (!IsStillThere()) return Back();
     shown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
     shown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
+    shown_ += player->Offers.Updated.Connect([this] {
+        if (!IsStillThere()) Back();
+    });
     shown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
+}
+
+/// He may have been sold, or sent away with his offer.
+bool SoldierRecruitmentScreen::IsStillThere() const {
+    const auto isHe = [this](const auto& each) { return data_ && IsSamePerson(each, *data_); };
+    return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
 }
 
 /// Others have come, while the player read his file or looked at the cards that await him.
@@ -89,8 +100,8 @@ void SoldierRecruitmentScreen::Hide() {
 void SoldierRecruitmentScreen::Back() { MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); }
 
 void SoldierRecruitmentScreen::ShowExample() {
-    Show();
     ShowSoldier(ThePlayer().RecruitmentField.GetSoldiersCreationData().front());
+    Show();
 }
 
 void SoldierRecruitmentScreen::ShowSoldier(const model::SoldierRecruitmentData& data) {

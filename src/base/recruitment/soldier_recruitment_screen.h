@@ -35,6 +35,7 @@ private:
     void ShowWays() const;
     void Recruit();
     void BuyForRealMoney();
+    bool IsStillThere() const;
     void LeaveWhoHasGone();
 
     std::optional<model::SoldierRecruitmentData> data_;
