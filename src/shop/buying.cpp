@@ -19,19 +19,22 @@
 
 namespace kestrova::shop {
 
-static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired) {
+/// How he is asked: where a card shows the price, only about a high one; else always, or he would never see it.
+using PriceQuestion = decltype(&ui::ShowPriceConfirmationDialog);
+
+static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
+                PriceQuestion ask) {
     ui::Question question = product->Question();
     if (question.Title.empty()) return AcquireThen(*product, onAcquired);
     question.Picture = product->Look().Picture;
-    ui::TryShowOverPriceConfirmationDialog(question, product->Price(),
-                                           [product, onAcquired](ui::DialogResult result) {
-                                               if (result == ui::DialogResult::Yes)
-                                                   AcquireThen(*product, onAcquired);
-                                           });
+    ask(question, product->Price(), [product, onAcquired](ui::DialogResult result) {
+        if (result == ui::DialogResult::Yes) AcquireThen(*product, onAcquired);
+    });
 }
 
-void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAcquired) {
-    if (product->CanAcquire()) return Ask(product, onAcquired);
+static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
+                PriceQuestion ask) {
+    if (product->CanAcquire()) return Ask(product, onAcquired, ask);
     if (const ui::Question why = product->Refusal(); !why.Title.empty())
         return ui::ShowInfoMessage(why.Title, why.Message, why.ButtonText);
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
@@ -39,6 +42,10 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
     if (dynamic_cast<const RoomImprovementProduct*>(product.get()))
         return ShowCannotCoverPriceForRoomImprovementDialog(product->Name(), product->Price(), acquire);
     ui::ShowCannotCoverPriceDialog(product->Price(), acquire);
+}
+
+void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAcquired) {
+    Buy(product, onAcquired, ui::TryShowOverPriceConfirmationDialog);
 }
 
 /// Chests and packs are opened at the workbench.
@@ -113,7 +120,8 @@ bool CanAcquireAny(ShopProductType section) {
 void BuyImprovement(RoomImprovementName improvement) {
     for (const auto& each : TheShop().GetShopProducts(ShopProductType::Upgrade)) {
         const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
-        if (product && product->ImprovementName == improvement) return shop::Buy(each);
+        if (product && product->ImprovementName == improvement)
+            return shop::Buy(each, {}, ui::ShowPriceConfirmationDialog);
     }
 }
 

@@ -3,6 +3,8 @@
 #include "base/room_screen.h"
 #include "base/rooms/military_base_presenter.h"
 #include "model/player/player.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
 
@@ -44,6 +46,15 @@ TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
     ASSERT_TRUE(Runs([&] { return hidden() > 0; }));
     ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
     EXPECT_EQ(hidden(), 0);
+}
+
+TEST_F(UpgradeEndToEnd, WhoIsLedThereFromElsewhereSeesThePriceFirst) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ui::BuyImprovement(RoomImprovementName::LivingSpace);
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    EXPECT_TRUE(question->IsActive());
+    EXPECT_TRUE(question->PriceButton->IsActive());
 }
 
 using BeginnerEndToEnd = startup::StartupTest;

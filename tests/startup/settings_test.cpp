@@ -117,6 +117,11 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     Tap(*question->YesButton);
     ASSERT_TRUE(Runs([&] { return Player().Name.Value() == "Night Owls" && !IsWaiting(); }));
     EXPECT_EQ(view.NameLabel->Text, "Night Owls");
+    Tap(*view.StartRenameButton);
+    input->Input->Value = "Barn Owls";
+    Tap(*input->SubmitButton);
+    ASSERT_TRUE(Shows(*question));
+    EXPECT_TRUE(question->PriceButton->IsActive()) << "only the first one is free";
 }
 
 }  // namespace

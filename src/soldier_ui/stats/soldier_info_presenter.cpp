@@ -123,9 +123,8 @@ void SoldierSettingsPresenter::ResetTrainings() {
         army.ResetSoldiersTraining(id);
         ui::WaitForAnswer();
     };
-    const Price price = ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id());
-    if (price.IsZero()) ui::ShowActionConfirmationDialog(question, answer);
-    else ui::TryShowOverPriceConfirmationDialog(question, price, answer);
+    ui::ShowPriceConfirmationDialog(question, ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id()),
+                                    answer);
 }
 
 void SoldierSettingsPresenter::Sell() {

@@ -100,7 +100,7 @@ void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
     ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
         popup.Setup(question, std::move(onClose));
-        popup.SetPrice(price);
+        if (!price.IsZero() || question.ButtonText.empty()) popup.SetPrice(price);
     });
 }
 

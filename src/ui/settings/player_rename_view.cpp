@@ -64,16 +64,14 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const std::string name = result.ResultName;
     if (name.empty()) return ShowWrongName();
     const Money price = GameContext::Get<model::Player>().Name.NameChangePrice();
-    Question question{.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
-                      .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),
-                      .Picture = "tab_profile"};
-    const Answer answer = [name, price](DialogResult agreed) {
-        if (agreed == DialogResult::Yes) Rename(name, price);
-    };
-    if (price != Money())
-        return TryShowOverPriceConfirmationDialog(question, Price::FromMoney(price), answer);
-    question.ButtonText = Loc::GetTranslation(questions, "YesButton");
-    ShowActionConfirmationDialog(question, answer);
+    ShowPriceConfirmationDialog(
+        {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
+         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),
+         .ButtonText = Loc::GetTranslation(questions, "YesButton"),
+         .Picture = "tab_profile"},
+        Price::FromMoney(price), [name, price](DialogResult agreed) {
+            if (agreed == DialogResult::Yes) Rename(name, price);
+        });
 }
 
 }  // namespace kestrova::ui
