@@ -2,12 +2,12 @@
 
 #include "base/room_screen.h"
 #include "configuration/game_config_provider.h"
+#include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
 #include "social/leaderboards/friend_army_preview_screen.h"
 #include "social/leaderboards/popup_leaderboards.h"
-#include "soldier_ui/soldier_presentation_screen.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/settings/settings_login_item_view.h"
@@ -107,7 +107,7 @@ TEST_F(LeaderboardsEndToEnd, AnybodysArmyCanBeVisited) {
     const missions::OpponentLine& line = *missions::OpponentLine::Instance();
     ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
     line.SoldierSelected.Raise(0);
-    EXPECT_TRUE(Screens::IsCurrent<soldier_ui::SoldierPresentationScreen>());
+    EXPECT_TRUE(Screens::IsCurrent<missions::AnotherArmySoldierPreviewScreen>());
     Screens::Back();
     ASSERT_TRUE(Runs([&] { return !line.GetSoldiersFromLeft().empty(); }));
     Tap(*visit.BackButton);

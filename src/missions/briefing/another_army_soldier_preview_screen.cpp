@@ -25,17 +25,25 @@ void AnotherArmySoldierPreviewScreen::Setup(const model::MissionKey& mission, in
     place_ = place;
 }
 
+void AnotherArmySoldierPreviewScreen::Setup(const std::vector<model::MissionEnemySummary>& army, int place) {
+    mission_.reset();
+    squad_ = army;
+    place_ = place;
+}
+
 void AnotherArmySoldierPreviewScreen::ShowExample() {
     const model::Campaign& campaign = GameContext::Get<model::Player>().Campaign;
-    Setup({BattleType::CampaignMission, campaign.CurrentMissionId()}, 0);
+    Setup(model::MissionKey{BattleType::CampaignMission, campaign.CurrentMissionId()}, 0);
     Show();
 }
 
 void AnotherArmySoldierPreviewScreen::Show() {
     MenuScreen::Show();
-    const std::optional<Briefing> briefing = GetBriefing(GameContext::Get<model::Player>(), mission_);
-    if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
-    squad_ = briefing->Enemies;
+    if (mission_) {
+        const std::optional<Briefing> briefing = GetBriefing(GameContext::Get<model::Player>(), *mission_);
+        if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
+        squad_ = briefing->Enemies;
+    }
     OpponentLine& line = *OpponentLine::Instance();
     line.Show(squad_);
     taps_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
@@ -46,9 +54,11 @@ void AnotherArmySoldierPreviewScreen::Show() {
 }
 
 void AnotherArmySoldierPreviewScreen::ShowParts() {
-    if (const auto briefing = GetBriefing(GameContext::Get<model::Player>(), mission_))
-        for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
-            part->Show(*briefing);
+    const auto briefing = mission_ ? GetBriefing(GameContext::Get<model::Player>(), *mission_) : std::nullopt;
+    for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included)) {
+        part->Object().SetActive(briefing.has_value());
+        if (briefing) part->Show(*briefing);
+    }
 }
 
 void AnotherArmySoldierPreviewScreen::Hide() {

@@ -25,12 +25,14 @@ class AnotherArmySoldierPreviewScreen : public ui::MenuScreen {
 
     /// `place` of the soldier among the mission's enemies.
     void Setup(const model::MissionKey& mission, int place);
+    /// An army that is only visited: nobody is attacked from here.
+    void Setup(const std::vector<model::MissionEnemySummary>& army, int place);
 
 private:
     void ShowSoldier(int place);
     void ShowParts();  // whether he can be attacked
 
-    model::MissionKey mission_;
+    std::optional<model::MissionKey> mission_;  // none: a visit
     int place_ = 0;
     std::vector<model::MissionEnemySummary> squad_;
     Connection taps_;

@@ -5,21 +5,15 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/game_colors.h"
-#include "ui/show/dialogs.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
-#include "ui/text/names.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(SoldierClassesRequiredView)
 
 static ui::IconsView::Icon IconOf(SoldierClass type) {
-    const std::string sprite = GetIconName(type);
-    return {sprite, [=] {
-                ui::ShowDescription(ui::GetSoldierClassName(type),
-                                    ui::Loc::GetTranslation("PopupStatInfo", sprite + "ShortDescription"),
-                                    sprite);
-            }};
+    return {GetIconName(type), [type] { ui::ShowSoldierClassDescription(type); }};
 }
 
 void SoldierClassesRequiredView::Show(const Briefing& briefing) {

@@ -1,7 +1,5 @@
 #include "missions/vip/vip_island_signs.h"
 
-#include "configuration/document/soldier_config.h"
-#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
@@ -11,13 +9,14 @@
 #include "ui/show/dialogs.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(StageRewardView)
 REGISTER_COMPONENT(RavoltSign)
 
-using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+using ui::Loc::GetTranslation;
 
 void StageRewardView::Created() {
     Listen(Touch->Click,
@@ -34,14 +33,8 @@ void StageRewardView::Show(const VipIsland& island, glm::vec3 place) {
 }
 
 static void TellWhoHeIs() {
-    constexpr double percent = 100;
-    const configuration::GameConfigProvider rules;
-    const auto& bonus = rules.GetSoldierClassConfig(SoldierClass::Ravolt).RewardBonus;
-    ui::ShowInfoMessage(
-        GetTranslation("PopupConfirm", "RavoltInfoTitle"),
-        GetFormattedTranslation("PopupConfirm", "RavoltInfoMessage", bonus.CashBonusPercent * percent,
-                                bonus.SkillPointsBonusPercent * percent),
-        GetTranslation("PopupConfirm", "DefaultConfirmButton"));
+    ui::ShowInfoMessage(GetTranslation("PopupConfirm", "RavoltInfoTitle"), ui::GetRavoltUnlockDescription(),
+                        GetTranslation("PopupConfirm", "DefaultConfirmButton"));
 }
 
 static void OfferToSeeHimAgain() {

@@ -36,9 +36,9 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
         return SpecialOfferContent{
             .Icon = GetIconName(soldier->SoldierClass),
             .Ground = "Orange",
-            .Text = ui::Loc::GetFormattedTranslation(
-                "SpecialOffer", soldier->Description, ui::GetSoldierClassName(soldier->SoldierClass),
-                GetTranslation("PopupStatInfo", EnumName(soldier->SoldierClass) + "ShortDescription")),
+            .Text = ui::Loc::GetFormattedTranslation("SpecialOffer", soldier->Description,
+                                                     ui::GetSoldierClassName(soldier->SoldierClass),
+                                                     ui::GetSoldierClassDescription(soldier->SoldierClass)),
             .IsSoldier = true};
     if (const auto skill = content.As<SkillContentConfig>())
         return SpecialOfferContent{.Icon = ui::SpriteOf(skill->SkillName),

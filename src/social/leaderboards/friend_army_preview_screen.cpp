@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
+#include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -10,7 +11,6 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/leaderboards.h"
 #include "ui/show/progress.h"
-#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::social {
@@ -39,8 +39,11 @@ void FriendArmyPreviewScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;
     line->Show({});
-    links_ = line->SoldierSelected.Connect(
-        [this](int place) { ui::ShowSoldierPresentation(army_.at(std::size_t(place))); });
+    links_ = line->SoldierSelected.Connect([this](int place) {
+        using missions::AnotherArmySoldierPreviewScreen;
+        ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(army_, place);
+        ui::MenuScreensController::ShowScreen<AnotherArmySoldierPreviewScreen>();
+    });
     links_ += player->SocialConnections.FriendArmyLoaded.Connect(
         [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
             if (whose != owner_.GameId) return;
@@ -59,10 +62,9 @@ void FriendArmyPreviewScreen::Load() {
 }
 
 void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>& army) {
-    army_ = army;
-    std::vector<model::MissionEnemySummary> line;
-    for (const model::SoldierData& soldier : army) line.push_back({.Soldier = soldier, .Count = 1});
-    OpponentLine::Instance()->Show(line);
+    army_.clear();
+    for (const model::SoldierData& soldier : army) army_.push_back({.Soldier = soldier, .Count = 1});
+    OpponentLine::Instance()->Show(army_);
 }
 
 void FriendArmyPreviewScreen::Hide() {

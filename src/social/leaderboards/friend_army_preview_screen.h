@@ -3,6 +3,7 @@
 #include "engine/ui/controls.h"
 #include "model/ask_again.h"
 #include "records/army_data.h"
+#include "records/missions_data.h"
 #include "ui/screens/menu_screen.h"
 #include "ui/show/friends.h"
 #include "ui/social/avatar_view.h"
@@ -31,7 +32,7 @@ private:
     void ShowSoldiers(const std::vector<model::SoldierData>& army);
 
     ui::ArmyOwner owner_;
-    std::vector<model::SoldierData> army_;
+    std::vector<model::MissionEnemySummary> army_;
     model::AskAgain again_;
     Connection links_;
 };

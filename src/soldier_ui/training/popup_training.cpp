@@ -12,6 +12,7 @@
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -55,6 +56,7 @@ void PopupTraining::Created() {
         points_->Reset();
     });
     Listen(StartButton->Click, &PopupTraining::TryStart);
+    Listen(AboutTrainings->Click, &ui::ShowSoldierTrainingDescription);
 }
 
 void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {

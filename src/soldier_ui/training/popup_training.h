@@ -35,6 +35,7 @@ class PopupTraining : public ui::Popup {
     FIELD(Handle<Label>, StartCaption)
     FIELD(Handle<SceneObject>, Price)
     FIELD(Handle<Label>, TrainingsCount)
+    FIELD(Handle<Button>, AboutTrainings)
     FIELD(Handle<SceneObject>, Paid)  // its price and its duration
     FIELD(Handle<ui::PriceView>, TrainingPrice)
     FIELD(Handle<Label>, Duration)

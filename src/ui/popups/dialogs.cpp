@@ -1,10 +1,13 @@
 #include "ui/popups/dialogs.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "ui/controls/caption.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::ui {
 
@@ -112,6 +115,16 @@ void ShowOptions(const std::string& title, const std::string& text, const PopupO
 
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon) {
     ShowPopup<PopupDescription>([&](PopupDescription& popup) { popup.Setup(title, text, icon); });
+}
+
+void ShowSoldierClassDescription(SoldierClass soldierClass) {
+    const SoldierClass shown = GetBaseClass(soldierClass);
+    ShowDescription(GetSoldierClassName(shown), GetSoldierClassDescription(shown), GetIconName(shown));
+}
+
+void ShowSoldierTrainingDescription() {
+    ShowDescription(Loc::GetTranslation("PopupStatInfo", "TRAINING COUNT"),
+                    Loc::GetTranslation("PopupStatInfo", "TrainingCountText"), "IconTrain");
 }
 
 void ShowSoldierExperienceDescription(int level) {

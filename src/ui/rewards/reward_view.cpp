@@ -5,7 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/game/conversions.h"
 #include "ui/hints/ui_hint_controller.h"
-#include "ui/show/dialogs.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -27,14 +27,11 @@ static IconsView::Icon IconOf(MissionType type, bool isAfterBattle) {
 }
 
 static IconsView::Icon IconOf(SoldierClass type, bool isAfterBattle) {
-    const std::string sprite = GetIconName(type), name = GetSoldierClassName(type);
-    return {sprite, [=] {
-                if (isAfterBattle)
-                    ShowDescription(name, Loc::GetTranslation("PopupStatInfo", sprite + "ShortDescription"),
-                                    sprite);
+    return {GetIconName(type), [=] {
+                if (isAfterBattle) ShowSoldierClassDescription(type);
                 else
-                    UIHintController::ShowHint(
-                        Loc::GetFormattedTranslation("Hints", "NewSoldierClassRewardBriefing", name));
+                    UIHintController::ShowHint(Loc::GetFormattedTranslation(
+                        "Hints", "NewSoldierClassRewardBriefing", GetSoldierClassName(type)));
             }};
 }
 

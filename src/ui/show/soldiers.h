@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/game/soldier_class.h"
+
 namespace kestrova::model {
 struct AbstractSoldierData;
 }
@@ -14,6 +16,9 @@ void ShowTroopersList();
 void ShowSoldiersToTrain();
 /// Somebody who is not in the army.
 void ShowSoldierPresentation(const model::AbstractSoldierData& soldier);
+/// What such soldiers are good for, and what trainings are.
+void ShowSoldierClassDescription(SoldierClass soldierClass);
+void ShowSoldierTrainingDescription();
 /// How one of the squad has come out of the battle that is shown.
 void ShowSoldierAfterBattle(int soldierId);
 bool HideSoldierAfterBattle();  // false: none was shown

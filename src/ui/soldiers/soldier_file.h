@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
-#include "engine/ui/widgets.h"
+#include "engine/ui/controls.h"
 #include "records/army_data.h"
 
 namespace kestrova::ui {
@@ -15,11 +15,13 @@ class SoldierFile : public Component {
     FIELD(Handle<Label>, ClassDescription)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Label>, Trainings)
+    FIELD(Handle<Button>, AboutTrainings)
     FIELD(Handle<Label>, HealthPoints)
     FIELD(Handle<Label>, Attack)
     FIELD(Handle<Label>, Defense)
     FIELD(Handle<Label>, Accuracy)
 
+    void Created() override;
     void Show(const model::AbstractSoldierData& soldier);
 };
 

@@ -2,9 +2,8 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
-#include "ui/show/dialogs.h"
 #include "ui/controls/game_colors.h"
-#include "ui/text/loc.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/names.h"
 
 namespace kestrova::ui {
@@ -13,11 +12,7 @@ REGISTER_COMPONENT(SoldierIdentityInfoView)
 
 void SoldierIdentityInfoView::Created() {
     if (ClassInfoButton)
-        Listen(ClassInfoButton->Click, [this] {
-            const std::string icon = GetIconName(soldierClass_);
-            ShowDescription(GetSoldierClassName(soldierClass_),
-                            Loc::GetTranslation("PopupStatInfo", icon + "ShortDescription"), icon);
-        });
+        Listen(ClassInfoButton->Click, [this] { ShowSoldierClassDescription(soldierClass_); });
 }
 
 /// Enemies belong to no class that a player could read about.
@@ -32,7 +27,7 @@ void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     const bool isLegend = IsLegendarySoldier(soldier.Class);
     SoldierName->Text = isLegend ? GetSoldierClassName(soldier.Class) : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
-    ClassName->Text = GetSoldierClassName(soldier.Class);
+    ClassName->Text = isLegend ? GetSoldierGradeName(soldier.Grade) : GetSoldierClassName(soldier.Class);
     ClassIcon->Image = GetEmblem(soldier.Class);
     GradeBackground->Color = GameColors::Of(soldier.Grade);
     GradeStars->Set(int(soldier.Grade) + 1);

@@ -1,6 +1,7 @@
 #include "ui/text/names.h"
 
 #include "configuration/document/skill_config.h"
+#include "configuration/document/soldier_config.h"
 #include "configuration/game_config_provider.h"
 #include "ui/text/loc.h"
 
@@ -21,9 +22,10 @@ static std::string Translated(const configuration::SkillImprovementConfig& impro
     const std::string key = std::to_string(int(improvement.Name)) + kind;
     if (!Loc::IsKeyExists(group, key)) return own;
     const int level = std::max(skillLevel, improvement.GetUnlockLevel());
-    const std::vector<std::string>& values = improvement.GetValueConfig(level).DescriptionParams;
-    return FormatAll(Loc::GetTranslation(group, key),
-                     std::vector<FormatArgument>(values.begin(), values.end()));
+    std::vector<FormatArgument> values;
+    for (const std::string& each : improvement.GetValueConfig(level).DescriptionParams)
+        values.emplace_back(Loc::GetTranslation(group, each));  // a number or a word
+    return FormatAll(Loc::GetTranslation(group, key), values);
 }
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement,
                                     int skillLevel) {
@@ -37,6 +39,27 @@ std::string GetSkillImprovementDescription(const configuration::SkillImprovement
 std::string GetSoldierClassName(SoldierClass soldierClass) {
     return Loc::GetTranslation("PopupStatInfo", EnumName(soldierClass));
 }
+
+/// What Ravolt adds to a victory is written into every text about it.
+static std::string WithRavoltsBonus(const char* group, const std::string& key) {
+    constexpr double percent = 100;
+    const GameConfigProvider rules;
+    const auto& bonus = rules.GetSoldierClassConfig(SoldierClass::Ravolt).RewardBonus;
+    return Loc::GetFormattedTranslation(group, key, bonus.CashBonusPercent * percent,
+                                        bonus.SkillPointsBonusPercent * percent);
+}
+static std::string DescriptionOf(SoldierClass soldierClass, const char* kind) {
+    const std::string key = EnumName(soldierClass) + kind;
+    return soldierClass == SoldierClass::Ravolt ? WithRavoltsBonus("PopupStatInfo", key)
+                                                : Loc::GetTranslation("PopupStatInfo", key);
+}
+std::string GetSoldierClassDescription(SoldierClass soldierClass) {
+    return DescriptionOf(soldierClass, "Description");
+}
+std::string GetSoldierClassShortDescription(SoldierClass soldierClass) {
+    return DescriptionOf(soldierClass, "ShortDescription");
+}
+std::string GetRavoltUnlockDescription() { return WithRavoltsBonus("PopupConfirm", "RavoltInfoMessage"); }
 
 // These keys are older than the names in the code, and downloaded texts use them.
 static std::size_t PlaceOf(BaseParameter parameter) {

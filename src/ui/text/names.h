@@ -18,6 +18,9 @@ std::string GetSkillImprovementName(const configuration::SkillImprovementConfig&
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
                                            int skillLevel);
 std::string GetSoldierClassName(SoldierClass soldierClass);
+std::string GetSoldierClassDescription(SoldierClass soldierClass);  // what he is good for, for whoever asks
+std::string GetSoldierClassShortDescription(SoldierClass soldierClass);  // beside his picture
+std::string GetRavoltUnlockDescription();
 std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetBaseParameterDescription(BaseParameter parameter);
 std::string GetSoldierGradeName(SoldierGrade grade);
