@@ -7,7 +7,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
-#include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::soldier_ui {
 
@@ -27,8 +27,7 @@ void SoldierPresentationScreen::Show() {
     Stats->UpdateStats(soldier_);
     ActiveSkills->Initialize(soldier_.ActiveSkillSlots());
     Progress->Setup(soldier_.Class, soldier_.Level);
-    ClassDescription->Text =
-        ui::Loc::GetTranslation("PopupStatInfo", EnumName(soldier_.Class) + "ShortDescription");
+    ClassDescription->Text = ui::GetSoldierClassShortDescription(soldier_.Class);
     Ui::Get().Arrange();  // the stage is as wide as the screen allows from here on
     Showcase->ShowcaseCamera->Viewport.z = Stage->Width / Ui::Get().Screen().Size().x;
     Showcase->Show(soldier_);

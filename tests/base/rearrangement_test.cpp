@@ -2,6 +2,7 @@
 
 #include "base/slots/soldier_rearrangement_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "scene/touch/hold_interactive_object.h"
 
 #include <gmock/gmock.h>
@@ -51,6 +52,23 @@ TEST_F(Rearrangement, AFighterIsDrawnToAnotherPlaceAndTheOthersMakeWay) {
     EXPECT_LT(glm::distance(line[2]->Avatar()->World().Position, line[2]->SoldierPivot->World().Position),
               0.01f);
     EXPECT_THAT(Answer(), testing::HasSubstr("squad/synchronize [2,3,1,4]"));
+}
+
+TEST_F(Rearrangement, WhoeverIsLiftedPutsHisWeaponAwayUntilHeLands) {
+    Open(2, 0, [](networking::PlayerDTO& player) {
+        player.Army->Soldiers[0]->SkillSlots.push_back({.Index = 100,
+                                                        .Entity = SkillData{.Name = SkillName::WeaponKnife},
+                                                        .State = SlotState::Unlocked,
+                                                        .ForActive = true});
+    });
+    const Handle<SceneObject> figure = Line()[0]->Avatar();
+    EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
+    Hold(*Line()[0]);
+    Wait(0.4);
+    EXPECT_FALSE(scene::SoldierAssembler::WeaponOf(*figure));
+    Finger(InputEvent::Kind::Up, PixelsOf(*Line()[0]));
+    Wait(0.6);
+    EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
 }
 
 TEST_F(Rearrangement, NobodyIsDrawnOutOfAnEmptyLine) {

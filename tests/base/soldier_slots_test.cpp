@@ -13,7 +13,7 @@ using networking::WirePlayer;
 using networking::WireSoldier;
 using testing::ElementsAre;
 
-/// Six places for the squad, three in the warehouse and two in the gym.
+/// Six places for the squad, three in the warehouse, two in the gym, and in the hospital one beside two beds.
 class SoldierSlots : public model::PlayerTest {
 protected:
     void Open() {
@@ -24,6 +24,7 @@ protected:
         for (int i = 0; i < 6; ++i) Add(RoomName::Headquarters, *squad).SlotIndex = i;
         for (int i = 0; i < 3; ++i) Add(RoomName::Warehouse, *all).IsPriority = i > 0;
         for (int i = 0; i < 2; ++i) Add(RoomName::Gym, *all);
+        for (int i = 0; i < 3; ++i) Add(RoomName::Hospital, *all).IsPriority = i > 0;
         Slots = &all->Add<PlayerSoldierSlotsController>([&](PlayerSoldierSlotsController& controller) {
             controller.SquadPivot = squad;
             controller.EvenSquadPivot = even;
@@ -49,6 +50,18 @@ protected:
                 soldier->Training->Timer->Start(TimeSpan::Hours(1));
             }
             dto->Army->Soldiers.push_back(soldier);
+        }
+        Receive(dto);
+    }
+    /// Each has so many hours to wait.
+    void ReceiveWounded(const std::vector<int>& hours) {
+        const auto dto = WirePlayer();
+        for (const int each : hours) {
+            const auto soldier =
+                dto->Army->Soldiers.emplace_back(WireSoldier(int(dto->Army->Soldiers.size()) + 1));
+            soldier->Status = SoldierStatus::Healing;
+            soldier->Wound->Name = WoundName::Serious;
+            soldier->Wound->Timer->Start(TimeSpan::Hours(each));
         }
         Receive(dto);
     }
@@ -97,6 +110,14 @@ TEST_F(SoldierSlots, SoldiersFollowTheirState) {
     EXPECT_THAT(In(RoomName::Headquarters), ElementsAre(0, 0, 0, 0, 0, 0));
     EXPECT_THAT(In(RoomName::Gym), testing::UnorderedElementsAre(0, 2));
     EXPECT_THAT(In(RoomName::Warehouse), testing::Contains(1));
+}
+
+TEST_F(SoldierSlots, TheWorstWoundedLieInTheBeds) {
+    ReceiveWounded({1, 3, 2});
+    Open();
+    EXPECT_EQ(In(RoomName::Hospital)[0], 1);
+    ReceiveWounded({5, 3, 2});
+    EXPECT_EQ(In(RoomName::Hospital)[0], 3);
 }
 
 TEST_F(SoldierSlots, AnOccupiedPlaceTakesNobodyElse) {

@@ -56,7 +56,7 @@ void CalendarView::FirstFrame() {
 
 void CalendarView::ShowDate() const {
     const DateTime::Parts today = ServerTime::UtcNow().Split();
-    day_->FindChild("Day")->Get<Label>()->Text = Format("{0}", today.Day);
+    day_->FindChild("Day")->Get<Label>()->Text = Format("{0:00}", today.Day);
     day_->FindChild("Month")->Get<Label>()->Key = Format("Time/Month{0}", today.Month);
 }
 

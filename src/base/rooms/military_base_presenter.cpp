@@ -67,9 +67,10 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     MenuScreensController::ShowScreen<ui::EmptyScreen>();
     if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(false);
     ui::PopupManager::HideActivePopups();
-    co_await Seconds(UpgradeDelay / 3);
     const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
+    if (thing && room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
+    co_await Seconds(UpgradeDelay / 3);
     if (thing) LookClosely(room, thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
     const auto ribbon = NameRibbon.Create(MenuScreensController::Instance()->Object());
@@ -79,12 +80,9 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement));
     ribbon->DestroyAfter(looks);
     co_await Seconds(looks);
-    // Not through the hats of the squad.
-    if (eye_ && room == RoomName::Headquarters) {
-        constexpr float above = 1.5f, before = -0.9f;
+    if (thing && room == RoomName::Headquarters) {
         constexpr double rises = 0.4;
-        eye_->SetPosition({eye_->World().Position.x, above, before});
-        FlyToEye();
+        FlyOverSquad(thing->Object().World().Position);
         co_await Seconds(rises);
     }
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
@@ -121,6 +119,16 @@ static Bounds SpaceOf(const SceneObject& thing) {
     const float foot = thing.World().Position.y;
     if (space.Max.y > foot + hangs) space.Min.y = std::max(space.Min.y, foot);
     return space;
+}
+
+/// Not through its hats, on the way to a thing behind it and back.
+void MilitaryBasePresenter::FlyOverSquad(glm::vec3 thing) {
+    constexpr float above = 1.5f, before = -0.9f;
+    const glm::vec3 place{thing.x, above, before};
+    if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
+    eye_->SetWorld({.Position = place, .Rotation = LookAlong(thing - place)});
+    MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
+    FlyToEye();
 }
 
 /// From behind the squad, which would stand before it, from the middle of the room, past its pillars, and from below

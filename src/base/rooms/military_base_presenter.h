@@ -36,6 +36,7 @@ private:
     Routine VisitImprovement(RoomImprovementName improvement);
     Routine VisitExtraSlots();
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
+    void FlyOverSquad(glm::vec3 thing);
     void LookClosely(RoomName room, const SceneObject& thing);
     void FlyToEye() const;
     void HideWhoStandsBefore(glm::vec3 thing);

@@ -69,13 +69,30 @@ void PlayerSoldierSlotsController::ClearSlots() {
         if (slot->IsEmpty()) continue;
         const auto soldier = army_->GetSoldier(slot->Soldier()->Id);
         const bool stays = soldier && slot->Room != RoomName::Headquarters &&
-                           GetRoom(soldier->State()) == slot->Room && !slot->IsLocked();
+                           GetRoom(soldier->State()) == slot->Room && !slot->IsLocked() && IsHisBed(*slot);
         if (!stays) slot->RemoveSoldier();
     }
 }
 
+/// In the hospital whoever has longest to wait comes first.
 std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
-    return army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
+    auto soldiers = army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
+    if (room == RoomName::Hospital)
+        std::ranges::stable_sort(soldiers, std::greater(),
+                                 [](const auto& each) { return each->Data().Wound->TimeRemaining(); });
+    return soldiers;
+}
+
+/// The worst wounded lie, the others stand beside them.
+bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
+    if (slot.Room != RoomName::Hospital) return true;
+    const auto beds = GetSlotsInRoom(
+        slot.Room, [](const SoldierSlot& each) { return each.IsPriority && !each.IsLocked(); });
+    const auto wounded = SoldiersIn(slot.Room);
+    const auto worst = std::span(wounded).first(std::min(beds.size(), wounded.size()));
+    const bool needsBed =
+        std::ranges::any_of(worst, [&](const auto& each) { return slot.Holds(each->Id()); });
+    return slot.IsPriority == needsBed;
 }
 
 void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {

@@ -47,6 +47,7 @@ private:
     void SetupSlotsForFightingSquad();
     Handle<SoldierSlot> TakeSlot(Slots& free);
     std::vector<std::shared_ptr<model::Soldier>> SoldiersIn(RoomName room) const;
+    bool IsHisBed(const SoldierSlot& slot) const;
     bool IsWatched(const SoldierSlot& slot) const;
     void Slot_Selected(SoldierSlot& slot);
     void Slot_PushedAway(SoldierSlot& slot);

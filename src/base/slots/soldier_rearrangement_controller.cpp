@@ -2,11 +2,13 @@
 
 #include "engine/animation/animator.h"
 #include "engine/input/input.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/soldiers/soldier_assembler.h"
 #include "scene/touch/hold_interactive_object.h"
 
 namespace kestrova::base {
@@ -43,9 +45,22 @@ void SoldierRearrangementController::Start(SoldierSlot& slot) {
     place_ = std::size_t(std::ranges::find(line_, Handle<SoldierSlot>(slot)) - line_.begin());
     figure_ = slot.Avatar();
     start_ = figure_->World().Position;
-    figure_->Get<Animator>()->SetTrigger("levitateStart");
+    weapon_ = slot.Soldier()->EquippedWeapon();
     isDragging_ = true;
+    hands_ = figure_->Get<SkinnedMeshRenderer>()->StartRoutine(Lift(*figure_));
     SetCameraLocked(true);
+}
+
+/// He floats with empty hands.
+Routine SoldierRearrangementController::Lift(SceneObject& figure) {
+    if (SoldierAssembler::WeaponOf(figure)) co_await SoldierAssembler::ChangeWeapon(figure, WeaponName::None);
+    figure.Get<Animator>()->SetTrigger("levitateStart");
+}
+
+Routine SoldierRearrangementController::SetDown(SceneObject& figure) {
+    figure.Get<Animator>()->SetTrigger("levitateEnd");
+    co_await Seconds(MOVE_SOLDIER_DURATION);
+    if (weapon_ != WeaponName::None) co_await SoldierAssembler::ChangeWeapon(figure, weapon_);
 }
 
 /// A second finger ends it like none.
@@ -110,7 +125,8 @@ void SoldierRearrangementController::SendToPlaces() {
 
 void SoldierRearrangementController::End() {
     isDragging_ = false;
-    if (figure_) figure_->Get<Animator>()->SetTrigger("levitateEnd");
+    hands_.Stop();
+    if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_));
     SetCameraLocked(false);
     GameContext::Get<model::Player>().Army.SynchronizeSoldiersIndices();
     SendToPlaces();

@@ -22,6 +22,8 @@ class SoldierRearrangementController : public Component {
 private:
     void Start(SoldierSlot& slot);
     void End();
+    Routine Lift(SceneObject& figure);
+    Routine SetDown(SceneObject& figure);
     void FollowFinger(glm::vec2 pixels);
     void MakeWay();
     void Swap(std::size_t from, std::size_t to);
@@ -30,6 +32,8 @@ private:
     std::vector<Handle<SoldierSlot>> line_;  // those with a fighter, from left to right
     std::size_t place_ = 0;                  // in the line, of the one who is dragged
     Handle<SceneObject> figure_;             // his
+    WeaponName weapon_{};                    // which he takes up again when he lands
+    RoutineHandle hands_;
     glm::vec3 start_{0};
     bool isDragging_ = false;
 };

@@ -67,14 +67,33 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
     FocusOnSlot(slot, Way::Flight, Screen::AtOnce);
 }
 
-/// His place is in another room now: the screen goes dark for the moment in which he moves.
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
     if (!ui::IsSoldierShown() || currentSoldierId_ != soldier.Id()) return Soldiers->UpdateSlots();
     isNavigationInProgress_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController =
         true;
-    SoldierCamera->FadeOut([this] {
+    StartRoutine(FollowToAnotherRoom());
+}
+
+/// The screen goes dark for the moment in which he moves. Whoever leaves his sickbed is seen to get well before, and is glad
+/// of it afterwards.
+Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
+    constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
+    const auto beds = Soldiers->GetSlotsInRoom(
+        RoomName::Hospital, [this](const SoldierSlot& slot) { return slot.Holds(*currentSoldierId_); });
+    const bool isWell = !beds.empty();
+    if (isWell) {
+        Recovery.CreateAt({.Position = beds.front()->SoldierPivot->World().Position})
+            ->DestroyAfter(lightLasts);
+        AudioController::PlayUISfx(AudioKeys::UISfx::TacticResurrection);
+        co_await Seconds(untilWell);
+        if (beds.front()) beds.front()->TakeOffBandages();
+        co_await Seconds(gladToBeWell);
+    }
+    SoldierCamera->FadeOut([this, isWell] {
         nextWay_ = Way::Cut;
         Soldiers->UpdateSlots();
+        const auto slot = Soldiers->GetSlotWithSoldier(*currentSoldierId_);
+        if (isWell && slot) slot->PlaySoldierAnimation("levelUp");
     });
 }
 

@@ -12,6 +12,7 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
     FIELD(Handle<PlayerSoldierSlotsController>, Soldiers)
     FIELD(Handle<SoldierSwitcherCameraController>, SoldierCamera)
     FIELD(Handle<ui::GameObjectsSwitcher>, SoldierSwitcher)
+    FIELD(Template, Recovery, "recovery")
 
     using Way = SoldierSwitcherCameraController::Way;
     enum class Screen { AtOnce, OnArrival };
@@ -28,6 +29,7 @@ private:
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
+    Routine FollowToAnotherRoom();
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "scene/soldiers/soldier_look.h"
 
 namespace kestrova::scene {
 
@@ -32,8 +33,10 @@ void SlotsLineNavigation::GlideTo(const PivotInfo& view, std::function<void()> t
                  {.Name = "Focus", .Time = CAMERA_FOCUS_DURATION, .Done = std::move(then)});
 }
 
+/// Whoever is taller is looked at from higher and further away.
 void SlotsLineNavigation::Focus(const SoldierSlot& slot) {
-    GlideTo({slot.Object().World().Position + CloseUp, glm::quat(1, 0, 0, 0)});
+    const float size = slot.IsEmpty() ? 1 : std::max(SoldierLook::Of(slot.Soldier()->Class).Size, 1.f);
+    GlideTo({slot.Object().World().Position + CloseUp * size, glm::quat(1, 0, 0, 0)});
 }
 
 void SlotsLineNavigation::ReleaseCameraFocus() {

@@ -1,6 +1,7 @@
 #include "scene/slots/soldier_slot.h"
 
 #include "engine/animation/animator.h"
+#include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
 #include "foundation/format.h"
 #include "scene/soldiers/soldier_assembler.h"
@@ -68,6 +69,14 @@ void SoldierSlot::SetInteractive(bool isInteractive) {
 
 void SoldierSlot::PlaySoldierAnimation(const std::string& trigger) {
     if (avatar_) avatar_->Get<Animator>()->SetTrigger(trigger);
+}
+
+void SoldierSlot::TakeOffBandages() const {
+    if (!avatar_) return;
+    SoldierAssembler::BuildAvatar(*avatar_, *soldier_);
+    for (const auto& each : avatar_->GetAllBelow<MeshRenderer>())
+        if (each->Object().Name == "Bandage" || each->Object().Name == "Cast")
+            each->Object().SetActive(false);
 }
 
 void SoldierSlot::ShowDustEffect() const {

@@ -50,6 +50,7 @@ class SoldierSlot : public Component {
     void SetInteractive(bool isInteractive);
     void PlaySoldierAnimation(const std::string& trigger);
     void ShowDustEffect() const;
+    void TakeOffBandages() const;  // he is well again
 
 private:
     void Refuse(const char* reason) const;

@@ -129,8 +129,7 @@ void Arm(SceneObject& body, WeaponName weapon) {
     body.Add<Animator>([&](Animator& animator) { animator.File = animation; });
 }
 
-/// The old one shrinks away, the new one grows into his hand.
-static Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
+Routine ChangeWeapon(SceneObject& body, WeaponName weapon) {
     constexpr float seconds = 0.1f, thin = 0.01f;
     if (const Handle<SceneObject> former = WeaponOf(body))
         Tweens::Resize(*former, glm::vec3(thin), {.Time = seconds});

@@ -20,6 +20,8 @@ void BuildAvatar(SceneObject& body, const model::AbstractSoldierData& soldier,
 
 /// Puts a weapon into his hands and lets him hold it as it wants to be held.
 void Arm(SceneObject& body, WeaponName weapon);
+/// The old one shrinks away, the new one grows into his hand. Start it at a part of the body that stays.
+Routine ChangeWeapon(SceneObject& body, WeaponName weapon);
 /// The weapon of a body; none: his hands are empty.
 Handle<SceneObject> WeaponOf(const SceneObject& body);
 /// Makes the renderer show a weapon, with everything on it that turns, shoots or is held.

@@ -13,9 +13,7 @@ void SoldierAvatarWithStars::Setup(int soldierId, SoldierGrade grade) {
     if (Stars) Stars->Set(int(grade) + 1);
     const auto portraits = AvatarImageCreator::Instance();
     if (!portraits) return;
-    const AvatarImage image = portraits->GetAvatarImage(soldierId);
-    Avatar->Texture = image.Texture;
-    Avatar->Uv = image.Uv;
+    Avatar->Texture = portraits->GetAvatarImage(soldierId, grade);
 }
 
 }  // namespace kestrova::scene

@@ -51,7 +51,7 @@ void PopupLevelUp::Created() {
 void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
     const model::SoldierData& data = soldier->Data();
-    SetCaption(GetFormattedTranslation("PopupTraining", "LevelUpPopupTitle", data.Level + 1));
+    SetLevel(data.Level + 1);
     MaxLevel->Text = GetFormattedTranslation("PopupTraining", "LevelUpPopupMaxLevelLabel",
                                              GameConfigProvider().GetMaxLevelForGrade(data.Grade));
     LevelUpButton->Show(PriceOfLevel());
@@ -59,6 +59,10 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     answers_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
+}
+
+void PopupLevelUp::SetLevel(int level) {
+    SetCaption(GetFormattedTranslation("PopupTraining", "LevelUpPopupTitle", level));
 }
 
 void PopupLevelUp::ShowExample() {
@@ -79,16 +83,19 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
     hasGrown_ = true;
     if (soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade)) {
         Setup(soldier_);
-        StartRoutine(Celebrate());
+        celebration_.Stop();
+        celebration_ = StartRoutine(Celebrate());
         return;
     }
     if (rules.IsGradeUpAvailable(soldier.Grade)) ui::ShowGradeUpPopup(soldier.Id);
     Hide();
 }
 
-/// Short, for many want several levels: the button works on meanwhile.
+/// Short, for many want several levels: the button works on meanwhile. The title names the level that is celebrated, then
+/// the next one again.
 Routine PopupLevelUp::Celebrate() {
     constexpr float falls = 2.2f, swells = 1.12f;
+    SetLevel(soldier_->Data().Level);
     SceneObject& number = Experience->Level->Object();
     ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
     number.SetLocalScale(glm::vec3(falls));
@@ -99,6 +106,8 @@ Routine PopupLevelUp::Celebrate() {
         ScaleTo(row->Object(), 1, {.Time = 0.2f, .Ease = Ease::OutQuad});
         co_await Seconds(0.07);
     }
+    co_await Seconds(0.6);
+    SetLevel(soldier_->Data().Level + 1);
 }
 
 void PopupLevelUp::Hide() {

@@ -24,11 +24,13 @@ class PopupLevelUp : public ui::Popup {
 
 private:
     Price PriceOfLevel() const;
+    void SetLevel(int level);  // the title
     void Army_LevelUpSucceeded();
     Routine Celebrate();
 
     std::shared_ptr<model::Soldier> soldier_;
     Connection answers_;
+    RoutineHandle celebration_;
     bool hasGrown_ = false;  // since it was opened
 };
 

@@ -12,6 +12,8 @@ REGISTER_COMPONENT(SkillSlotsView)
 REGISTER_COMPONENT(SkillsGridView)
 REGISTER_COMPONENT(ArsenalGridView)
 
+constexpr int slotsInColumn = 4;
+
 Handle<SkillSlotView> SkillSlotsView::FindSlot(int slotIndex) const {
     const auto found = std::ranges::find_if(slots_, [&](const auto& slot) {
         return slot->SlotIndex == slotIndex && !slot->IsLocked() && slot->Object().IsActiveSelf();
@@ -43,18 +45,42 @@ void SkillsGridView::Setup(const model::Soldier& soldier) {
 }
 
 void ArsenalGridView::Setup(const model::Arsenal& arsenal) {
-    std::vector<std::optional<int>> unlockLevels(std::size_t(arsenal.UnlockedSlotsCount()));
+    unlockLevels_.assign(std::size_t(arsenal.UnlockedSlotsCount()), {});
     for (int level = arsenal.Level() + 1; level <= arsenal.MaxLevel(); ++level)
-        unlockLevels.insert(unlockLevels.end(), std::size_t(arsenal.GetSlotCountAtLevel(level)), level);
-    while (Slots().size() < unlockLevels.size())
-        Add(*Slot.Create<SkillSlotView>(Content->Object()),
-            Constants::ArsenalSlotsStartIndex + int(Slots().size()));
-    for (std::size_t i = 0; i < Slots().size(); ++i) {
-        const bool isThere = i < unlockLevels.size();
-        Slots()[i]->Object().SetActive(isThere);
-        if (isThere) Slots()[i]->SetLocked(unlockLevels[i]);
-    }
+        unlockLevels_.insert(unlockLevels_.end(), std::size_t(arsenal.GetSlotCountAtLevel(level)), level);
+    SceneObject& columns = Content->Object();
+    const int count = (int(unlockLevels_.size()) + slotsInColumn - 1) / slotsInColumn;
+    FillRows<ui::VisibleChecker>(
+        columns, Column, std::views::iota(0, count),
+        [this](const ui::VisibleChecker& column, int) { ShowSlots(column); },
+        [&](ui::VisibleChecker& made) {
+            Listen(made.Appeared, [this, place = columns.ChildCount() - 1](ui::VisibleChecker& column) {
+                if (!column.Child) MakeSlots(column, place);
+                for (const auto& slot : column.Child->GetAllBelow<SkillSlotView>(Inactive::Included))
+                    SlotAppeared.Raise(*slot);
+            });
+        });
     Content->Reposition();
+}
+
+void ArsenalGridView::MakeSlots(ui::VisibleChecker& column, int place) {
+    column.Child = CreateObject("Slots", column.Object());
+    for (int i = 0; i < slotsInColumn; ++i) {
+        const Handle<SkillSlotView> slot = Slot.Create<SkillSlotView>(column.Child);
+        slot->Object().SetLocalPosition({0, (float(slotsInColumn - 1) / 2 - float(i)) * Content->Cell.x, 0});
+        Add(*slot, Constants::ArsenalSlotsStartIndex + place * slotsInColumn + i);
+    }
+    ShowSlots(column);
+}
+
+void ArsenalGridView::ShowSlots(const ui::VisibleChecker& column) const {
+    if (!column.Child) return;
+    for (const auto& slot : column.Child->GetAllBelow<SkillSlotView>(Inactive::Included)) {
+        const auto place = std::size_t(slot->SlotIndex - Constants::ArsenalSlotsStartIndex);
+        const bool isThere = place < unlockLevels_.size();
+        slot->Object().SetActive(isThere);
+        slot->SetLocked(isThere ? unlockLevels_[place] : 0);
+    }
 }
 
 }  // namespace kestrova::soldier_ui

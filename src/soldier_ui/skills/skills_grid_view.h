@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "soldier_ui/skills/skill_slot_view.h"
+#include "ui/controls/visible_checker.h"
 #include "ui/controls/price_view.h"
 
 namespace kestrova::model {
@@ -39,14 +40,24 @@ class SkillsGridView : public SkillSlotsView {
     void Setup(const model::Soldier& soldier);
 };
 
-/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have.
+/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have. A column gets its
+/// slots when it is first seen: thousands of cards cost no more than a handful.
 class ArsenalGridView : public SkillSlotsView {
     COMPONENT(ArsenalGridView, SkillSlotsView)
     FIELD(Template, Slot)
+    FIELD(Template, Column, "arsenal_column")
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<Grid>, Content)
 
+    Event<SkillSlotView&> SlotAppeared;
+
     void Setup(const model::Arsenal& arsenal);
+
+private:
+    void MakeSlots(ui::VisibleChecker& column, int place);
+    void ShowSlots(const ui::VisibleChecker& column) const;
+
+    std::vector<std::optional<int>> unlockLevels_;  // of each slot; none: it is open
 };
 
 }  // namespace kestrova::soldier_ui

@@ -51,6 +51,9 @@ void SkillsGridsManager::Created() {
     Listen(ArsenalGrid->SlotSelected, [](const SkillSlotView& slot) {
         if (slot.IsLocked()) ui::BuyImprovement(RoomImprovementName::Arsenal);
     });
+    Listen(ArsenalGrid->SlotAppeared, [this](SkillSlotView& slot) {
+        if (facade_ && HasCard(slot)) ShowCard(slot, facade_->GetSlot(slot.SlotIndex).Skill());
+    });
     if (soldierGrid_)
         Listen(soldierGrid_->SlotSelected, [this](const SkillSlotView& slot) {
             if (facade_ && !slot.IsLocked() && !slot.IsWaiting() && !slot.Card) Buy(slot.SlotIndex);
@@ -71,16 +74,14 @@ void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     ListenToModel();
     if (soldierGrid_) soldierGrid_->Setup(*soldier);
     ArsenalGrid->Setup(army.Arsenal);
+    TakeNewCards();
     ShowCards();
     ShowDoors(true);
-    MarkNewCards();
 }
 
-/// Until the player carries one: then the marks say with which cards it can merge.
-void SkillsGridsManager::MarkNewCards() const {
-    for (const int index : GameContext::Get<model::Player>().Army.Arsenal.NewSkills())
-        if (const auto slot = ArsenalGrid->FindSlot(index); slot && slot->Card)
-            slot->Card->SetHighlighted(true);
+void SkillsGridsManager::TakeNewCards() {
+    const std::vector<int> arrived = GameContext::Get<model::Player>().Army.Arsenal.NewSkills();
+    newCards_.insert(arrived.begin(), arrived.end());
 }
 
 void SkillsGridsManager::ListenToModel() {
@@ -99,8 +100,8 @@ void SkillsGridsManager::ListenToModel() {
     links_ += army.EvolutionUpdated.Connect(show);
     links_ += army.Arsenal.Updated.Connect([this, &army] {
         ArsenalGrid->Setup(army.Arsenal);
+        TakeNewCards();
         ShowCards();
-        MarkNewCards();
     });
 }
 
@@ -108,7 +109,8 @@ void SkillsGridsManager::Clear() {
     links_.Disconnect();
     facade_.reset();
     soldier_.reset();
-    aside_ = {};
+    aside_ = carried_ = {};
+    newCards_.clear();
     for (const auto& slot : Slots()) {
         if (const auto card = std::exchange(slot->Card, {})) card->Object().Destroy();
         slot->SetWaiting(false, true);
@@ -133,7 +135,7 @@ void SkillsGridsManager::ShowCards() {
     for (const auto& slot : Slots())
         if (const auto card = std::exchange(slot->Card, {})) cards[card->Skill().get()] = card;
     for (const auto& slot : Slots()) {
-        if (slot->IsLocked() || facade_->IsSlotEmpty(slot->SlotIndex)) continue;
+        if (!HasCard(*slot)) continue;
         const model::SkillPointer& skill = facade_->GetSlot(slot->SlotIndex).Skill();
         slot->Card = std::exchange(cards[skill.get()], {});
         ShowCard(*slot, skill);
@@ -141,6 +143,10 @@ void SkillsGridsManager::ShowCards() {
     for (const auto& [skill, card] : cards)
         if (card) card->Object().Destroy();
     CardsShown.Raise();
+}
+
+bool SkillsGridsManager::HasCard(const SkillSlotView& slot) const {
+    return !slot.IsLocked() && !facade_->IsSlotEmpty(slot.SlotIndex);
 }
 
 void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer& skill) {
@@ -152,6 +158,7 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
     if (soldierGrid_)
         card.SetAvailable(IsAvailable(skill->Name()),
                           GetRequiredSoldierLevel(facade_->Soldier.Class, skill->Name()));
+    card.SetHighlighted(IsMarked(slot));
     card.Object().SetActive(!slot.IsBehindDoors() && aside_ != slot.Card);
     const bool isHome = card.Object().Parent() == Handle<SceneObject>(slot.Object());
     if (!isHome && !card.IsHeld() && aside_ != slot.Card) card.GlideTo(slot.Object());
@@ -160,9 +167,9 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
 Handle<ui::SkillView> SkillsGridsManager::CreateCard(SkillSlotView& slot) {
     const Handle<ui::SkillView> card = Card.Create<ui::SkillView>(slot.Object());
     card->IsDraggable = true;
-    Listen(card->Selected, [this](const ui::SkillView& selected) { Highlight(&selected); });
+    Listen(card->Selected, [this](ui::SkillView& selected) { Carry(selected); });
     Listen(card->Tapped, [this](const ui::SkillView& tapped) {
-        Highlight(nullptr);
+        Carry({});
         ShowSkillInfo(*this, tapped.Skill()->Slot()->Index);
     });
     Listen(card->Dropped, &SkillsGridsManager::Drop);
@@ -176,16 +183,21 @@ void SkillsGridsManager::ShowDoors(bool isInstant) {
         slot->SetWaiting(std::ranges::count(waiting, slot->SlotIndex) > 0, isInstant);
 }
 
-/// Shows with which cards the one in the player's hand can merge.
-void SkillsGridsManager::Highlight(const ui::SkillView* selected) const {
+/// Those with which the one in the player's hand can merge. Until he takes one, those that have just come.
+bool SkillsGridsManager::IsMarked(const SkillSlotView& slot) const {
+    if (!carried_) return newCards_.contains(slot.SlotIndex);
+    return carried_ != slot.Card && slot.Card->Skill()->CanMerge(*carried_->Skill());
+}
+
+void SkillsGridsManager::Carry(const Handle<ui::SkillView>& card) {
+    carried_ = card;
+    newCards_.clear();
     for (const auto& slot : Slots())
-        if (slot->Card)
-            slot->Card->SetHighlighted(selected && selected != slot->Card.Get() &&
-                                       slot->Card->Skill()->CanMerge(*selected->Skill()));
+        if (slot->Card) slot->Card->SetHighlighted(IsMarked(*slot));
 }
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
-    Highlight(nullptr);
+    Carry({});
     const SkillDrop drop = FindDrop(card);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
         return OfferSale(card);

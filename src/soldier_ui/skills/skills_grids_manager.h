@@ -3,6 +3,8 @@
 #include "model/skills/skills_collections_facade.h"
 #include "soldier_ui/skills/skills_grid_view.h"
 
+#include <set>
+
 namespace kestrova::soldier_ui {
 
 ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
@@ -39,8 +41,10 @@ private:
     void ShowCard(SkillSlotView& slot, const model::SkillPointer& skill);
     Handle<ui::SkillView> CreateCard(SkillSlotView& slot);
     void ShowDoors(bool isInstant);
-    void MarkNewCards() const;
-    void Highlight(const ui::SkillView* selected) const;
+    bool HasCard(const SkillSlotView& slot) const;
+    void TakeNewCards();
+    bool IsMarked(const SkillSlotView& slot) const;
+    void Carry(const Handle<ui::SkillView>& card);  // none: his hand is empty
 
     void Drop(ui::SkillView& card);
     void DropToSlot(const model::SkillPointer& skill, int destination);
@@ -60,6 +64,8 @@ private:
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<model::SkillsCollectionsFacade> facade_;
     Handle<ui::SkillView> aside_;  // hidden while the player is asked about it
+    Handle<ui::SkillView> carried_;
+    std::set<int> newCards_;  // the slots in which they lie
     Connection links_;
 };
 

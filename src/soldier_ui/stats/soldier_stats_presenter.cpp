@@ -1,7 +1,6 @@
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 
 #include "engine/templates/register_component.h"
-#include "foundation/game/conversions.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
 #include "ui/show/dialogs.h"
@@ -9,6 +8,7 @@
 #include "ui/show/progress.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::soldier_ui {
 
@@ -28,7 +28,7 @@ void UISoldierEmploymentControl::Show(SoldierState state) {
     StatusLabel->Text = GetStateTitle(state);
     StatusBackground->Color = Color::Named(isFighter ? "green" : "steel-light");
     ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
-    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_grey" : "button_green";
+    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_steel" : "button_green";
 }
 
 std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId) {
@@ -99,7 +99,7 @@ void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& soldi
     StateProgress->Object().SetActive(false);
     EvolutionProgress->Object().SetActive(false);
     ClassPlate->SetActive(true);
-    DescribeClass(soldier.Class);
+    ClassDescription->Text = ui::GetSoldierClassShortDescription(soldier.Class);
 }
 
 void SoldierStatsPresenter::ShowStats(Change change) const {
@@ -112,15 +112,10 @@ void SoldierStatsPresenter::ShowState() const {
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
     if (Employment) Employment->Object().SetActive(!isBusy);
     ClassPlate->SetActive(!isBusy);
-    DescribeClass(soldier_->Data().Class);
+    ClassDescription->Text = ui::GetSoldierClassShortDescription(soldier_->Data().Class);
     StateProgress->Object().SetActive(isBusy);
     if (isBusy) StateProgress->Setup(SettingsFor(*soldier_));
     else if (Employment) Employment->Show(state);
-}
-
-void SoldierStatsPresenter::DescribeClass(SoldierClass soldierClass) const {
-    ClassDescription->Text =
-        GetTranslation("PopupStatInfo", EnumName(GetBaseClass(soldierClass)) + "ShortDescription");
 }
 
 void SoldierStatsPresenter::ShowEvolution() const {

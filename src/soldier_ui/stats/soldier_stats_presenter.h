@@ -45,7 +45,6 @@ private:
     using Change = ui::UISoldierParameterControl::Change;
     void ShowStats(Change change = Change::Celebrated) const;
     void ShowState() const;
-    void DescribeClass(SoldierClass soldierClass) const;
     void ShowEvolution() const;
 
     std::shared_ptr<model::Soldier> soldier_;

@@ -50,7 +50,7 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
     BuyButton->Object().SetActive(isBusy);
     const bool isFighter = state == SoldierState::InSquad;
     ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
-    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_grey" : "button_green";
+    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_steel" : "button_green";
     Progress->Foreground->Color = Color::Named(ColorOf(state));
     previousPrice_ = process_ ? process_->PriceToComplete() : Price();
     BuyButton->Show(previousPrice_);

@@ -39,26 +39,41 @@ void TroopersListScreen::Hide() {
     MenuScreen::Hide();
 }
 
+/// A row is made when it is first seen, and brought up to date each time that it comes into sight.
 void TroopersListScreen::Fill() {
     const model::Player& player = GameContext::Get<model::Player>();
     const auto& soldiers = player.Army.Soldiers();
-    const int capacity = player.MilitaryBase.GetCapacity(RoomName::Warehouse);
-    const int livingSpace = player.MilitaryBase.GetRoom(RoomName::Warehouse)
-                                .GetImprovement(RoomImprovementName::LivingSpace)
-                                .Level;
     const int count = Constants::Common::MAX_SOLDIERS_COUNT + player.Army.SuperstarsCount();
-    FillRows<TroopersListRow>(
-        *Rows, Row, std::views::iota(0, count),
-        [&](TroopersListRow& row, int place) {
-            if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);
-            else if (place < capacity) row.ShowFree();
-            else row.ShowLocked(livingSpace + 1);
+    FillRows<ui::VisibleChecker>(
+        *Rows, Cell, std::views::iota(0, count),
+        [this](ui::VisibleChecker& cell, int place) {
+            if (cell.IsSeen()) ShowRow(cell, place);
         },
-        [this](TroopersListRow& row) { Listen(row.Selected, &TroopersListScreen::Row_Selected); });
-    SoldiersCount->Text = Format("{0}/{1}", soldiers.size(), capacity);
+        [this](ui::VisibleChecker& made) {
+            Listen(made.Appeared, [this, place = Rows->ChildCount() - 1](ui::VisibleChecker& cell) {
+                ShowRow(cell, place);
+            });
+        });
+    SoldiersCount->Text =
+        Format("{0}/{1}", soldiers.size(), player.MilitaryBase.GetCapacity(RoomName::Warehouse));
     freeTrainings_ = {};  // they take no time, so nobody's state tells of them
     for (const auto& soldier : soldiers)
         freeTrainings_ += soldier->FreeTrainingUsed.Connect([this] { Fill(); });
+}
+
+void TroopersListScreen::ShowRow(ui::VisibleChecker& cell, int place) {
+    if (!cell.Child) {
+        const Handle<TroopersListRow> made = Row.Create<TroopersListRow>(cell.Object());
+        Listen(made->Selected, &TroopersListScreen::Row_Selected);
+        cell.Child = made->Object();
+    }
+    TroopersListRow& row = *cell.Child->Get<TroopersListRow>();
+    const model::Player& player = GameContext::Get<model::Player>();
+    const auto& soldiers = player.Army.Soldiers();
+    const model::Room& beds = player.MilitaryBase.GetRoom(RoomName::Warehouse);
+    if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);
+    else if (place < player.MilitaryBase.GetCapacity(RoomName::Warehouse)) row.ShowFree();
+    else row.ShowLocked(beds.GetImprovement(RoomImprovementName::LivingSpace).Level + 1);
 }
 
 void TroopersListScreen::Row_Selected(const TroopersListRow& row) const {

@@ -3,6 +3,7 @@
 #include "engine/templates/templates.h"
 #include "engine/ui/scroll_view.h"
 #include "soldier_ui/troopers/troopers_list_row.h"
+#include "ui/controls/visible_checker.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::soldier_ui {
@@ -12,6 +13,7 @@ class TroopersListScreen : public ui::MenuScreen {
     COMPONENT(TroopersListScreen, MenuScreen)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, Cell, "troopers_list_cell")
     FIELD(Template, Row, "troopers_list_row")
     FIELD(Handle<Label>, SoldiersCount)
     FIELD(Handle<Button>, BackButton)
@@ -25,6 +27,7 @@ class TroopersListScreen : public ui::MenuScreen {
 
 private:
     void Fill();
+    void ShowRow(ui::VisibleChecker& cell, int place);
     void Row_Selected(const TroopersListRow& row) const;
     void Soldier_StatusChanged(const model::Soldier& soldier);
 

@@ -4,16 +4,20 @@
 
 namespace kestrova::ui {
 
-/// A widget that draws nothing and knows whether it is seen: its child is active exactly as long.
+/// A widget that draws nothing and knows whether it is seen: its child is active exactly as long. The cells of long lists
+/// are such widgets, and get their contents when they appear.
 class VisibleChecker : public Widget {
     COMPONENT(VisibleChecker, Widget)
-    FIELD(Handle<SceneObject>, Child)
+    OPTIONAL(Handle<SceneObject>, Child)
 
-    void Frame() override { Child->SetActive(std::exchange(isSeen_, false)); }
-    void Draw(Painter&) override { isSeen_ = true; }  // only what can be seen is drawn
+    Event<VisibleChecker&> Appeared;
+
+    void Frame() override;
+    void Draw(Painter&) override { isDrawn_ = true; }  // only what can be seen is drawn
+    bool IsSeen() const { return isSeen_; }
 
 private:
-    bool isSeen_ = false;
+    bool isDrawn_ = false, isSeen_ = false;
 };
 
 }  // namespace kestrova::ui
