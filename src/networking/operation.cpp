@@ -96,7 +96,7 @@ bool Operation::HasErrorData(const HttpResponse& response) const { return !IsHtm
 
 void Operation::HandleRefusal(const HttpResponse& response) {
     std::optional<ResponseError> error;
-    if (!IsHtml(response.DataAsText)) {
+    if (!response.DataAsText.empty() && !IsHtml(response.DataAsText)) {
         try {
             error = FromJson<ResponseError>(response.DataAsText);
         } catch (const SerializationError& wrong) {

@@ -22,7 +22,7 @@
 
 namespace kestrova::startup {
 
-/// Asks a game server inside the test. Answers come in the next frame, as from a quick network.
+/// Asks a game server inside the test. Answers come in the next frame, as from a quick network, or after a delay.
 class ServedHttp : public platform::IHttpClient {
 public:
     explicit ServedHttp(local_server::Server& server) : server_(server) {
@@ -32,27 +32,38 @@ public:
         const std::string path =
             request.Url.substr(request.Url.find('/', std::string_view("http://").size()));
         Asked.push_back(request.Verb + " " + path.substr(0, path.find('?')));
-        waiting_.emplace_back(std::move(request), std::move(receiver));
+        waiting_.push_back({GameClock().RealNow + Delay, std::move(request), std::move(receiver)});
     }
+    bool IsLate() const { return std::ranges::any_of(waiting_, &Question::IsLate); }
 
     std::vector<std::string> Asked;  // "POST /api/account/device/login"
     bool IsCutOff = false;           // the network is gone
+    double Delay = 0;                // seconds of the game until an answer comes
     std::string ServerFacts;         // what the discovery service says in place of the server
     std::function<bool(std::string& answer)>
         Damage;  // what happens to answers on their way, until it says yes
 
 private:
+    struct Question {
+        double At;
+        platform::HttpRequest Request;
+        Receiver Receiver;
+        bool IsLate() const { return At > GameClock().RealNow; }
+    };
     platform::HttpAnswer Ask(const platform::HttpRequest& request) const;
     void Deliver() {
-        for (const auto& [request, receiver] : std::exchange(waiting_, {})) {
-            platform::HttpAnswer answer = Ask(request);
+        const auto late = std::ranges::stable_partition(waiting_, std::not_fn(&Question::IsLate));
+        const std::vector<Question> due(waiting_.begin(), late.begin());
+        waiting_.erase(waiting_.begin(), late.begin());
+        for (const Question& each : due) {
+            platform::HttpAnswer answer = Ask(each.Request);
             if (Damage && answer.Status == 200 && Damage(answer.Body)) Damage = {};
-            receiver(answer);
+            each.Receiver(answer);
         }
     }
 
     local_server::Server& server_;
-    std::vector<std::pair<platform::HttpRequest, Receiver>> waiting_;
+    std::vector<Question> waiting_;
     Connection frame_;
 };
 
@@ -105,7 +116,7 @@ protected:
     bool Runs(Condition isSo) {
         for (int i = 0; i < 600; ++i) {
             if (isSo()) return true;
-            while (Services->RestClient.IsWaiting()) {  // bodies are read on a thread
+            while (Services->RestClient.IsWaiting() && !Http->IsLate()) {  // bodies are read on a thread
                 std::this_thread::sleep_for(std::chrono::microseconds(200));
                 Step(0);
             }

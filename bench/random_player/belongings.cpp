@@ -1,0 +1,73 @@
+#include "bench/random_player/belongings.h"
+
+#include "foundation/json/json.h"
+#include "local_server/profile.h"
+#include "local_server/server.h"
+#include "model/player/player.h"
+#include "networking/mapping/entities_dto_mapper.h"
+
+namespace kestrova::random_player {
+
+static std::string CardsIn(const model::SkillSlots& slots) {
+    std::string cards;
+    for (const auto& slot : slots)
+        if (const model::SkillPointer& card = slot->Skill())
+            cards += Format(", {0} {1}:{2}", slot->Index, card->Name(), card->Weight());
+    return cards;
+}
+
+static void AddSoldier(Belongings& all, const model::SoldierData& soldier, const model::SkillSlots& slots) {
+    all["soldier " + std::to_string(soldier.Id)] =
+        Format("{0}, level {1}, {2}{3}", soldier.Grade, soldier.Level,
+               soldier.IsFighter ? "in the squad" : "at rest", CardsIn(slots));
+}
+
+static Belongings Count(Money money, int stars, int experience, int rating) {
+    return {{"gold", std::to_string(money.Real)},
+            {"cash", std::to_string(money.Virtual)},
+            {"stars", std::to_string(stars)},
+            {"experience", std::to_string(experience)},
+            {"rating", std::to_string(rating)}};
+}
+
+Belongings AsTheGameSays() {
+    const model::Player& player = model::ThePlayer();
+    Belongings all = Count(player.Resources.Money(), player.Resources.SkillPoints(),
+                           player.Resources.SoldierExperience(), player.GameRating());
+    for (const auto& soldier : player.Army.Soldiers())
+        AddSoldier(all, soldier->Data(), soldier->SkillsCollection.SkillSlots());
+    all["arsenal"] = CardsIn(player.Army.Arsenal.SkillsCollection.SkillSlots());
+    for (const model::ItemQuantity& chests : player.Inventory.GetItemsQuantities())
+        all["chests " + EnumName(chests.Item)] = std::to_string(chests.Count);
+    return all;
+}
+
+Belongings AsTheServerSays(local_server::Server& server) {
+    const local_server::Answer stored =
+        server.Handle({.Verb = "GET", .Path = "/local/profile", .Query = model::ThePlayer().Id()});
+    const auto profile = FromJson<local_server::ServerProfile>(stored.Body);
+    const model::PlayerProfile player = networking::ToEntity(*profile.Player);
+    Belongings all = Count(player->Money, player->SkillPoints, player->SoldierExperience, player->GameRating);
+    for (const model::SoldierData& soldier : player->ArmyData.Soldiers)
+        AddSoldier(all, soldier, soldier.SkillSlots);
+    all["arsenal"] = CardsIn(player->ArmyData.Arsenal.OccupiedSlots);
+    for (const model::ChestSlotItemData& chests : player->Inventory.SlotItems)
+        if (chests.ItemsCount > 0)
+            all["chests " + EnumName(chests.ChestQuality)] = std::to_string(chests.ItemsCount);
+    return all;
+}
+
+std::string FindDifference(const Belongings& game, const Belongings& server) {
+    const auto say = [](const Belongings& all, const std::string& what) {
+        const auto found = all.find(what);
+        return found == all.end() ? "none" : found->second;
+    };
+    Belongings both = game;
+    both.insert(server.begin(), server.end());
+    for (const auto& [what, ignored] : both)
+        if (say(game, what) != say(server, what))
+            return Format("{0}: the game says {1}, the server {2}", what, say(game, what), say(server, what));
+    return {};
+}
+
+}  // namespace kestrova::random_player

@@ -1,0 +1,266 @@
+// Plays the whole game at random, its server included, and prints what goes wrong with the shortest way there.
+#include "bench/random_player/player.h"
+#include "startup/crash_handler.h"
+
+#include <fcntl.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <iostream>
+#include <regex>
+#include <sstream>
+
+using namespace kestrova;
+using namespace kestrova::random_player;
+
+namespace {
+
+constexpr const char* help =
+    "build/dev/random-player      plays until something goes wrong, and says what\n"
+    "  --minutes N                for so long (10)\n"
+    "  --processes N              so many players at once (1)\n"
+    "  --seed N                   the first one's seed; the others have the next ones\n"
+    "  --players N                so many in all, however long it takes\n"
+    "  --deeds N                  what each does in his life (500)\n"
+    "  --start fresh|army|late    what they own at first (one after the other)\n"
+    "  --as desktop|android|iphone\n"
+    "  --way FILE                 does again what stands there, one deed a line\n";
+
+struct Options {
+    double Minutes = 10;
+    int Processes = 1, Players = 0, Deeds = 500;
+    unsigned Seed = std::random_device()() % 1'000'000;
+    std::string Start, Machine, Way;
+};
+
+using Time = std::chrono::steady_clock;
+using Lines = std::vector<std::string>;
+
+/// What somebody did, from the first start of his game on, and what came of it.
+struct Story {
+    unsigned Seed = 0;
+    Role Who;
+    Lines Deeds;
+    std::string Fault = {};  // empty: he lived in peace
+};
+
+std::string ReadText(const std::filesystem::path& file) {
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+Lines ReadLines(const std::filesystem::path& file) {
+    Lines lines;
+    std::ifstream text(file);
+    for (std::string line; std::getline(text, line);)
+        if (const std::size_t start = line.find_first_not_of(' '); start != line.npos)
+            lines.push_back(line.substr(start));
+    return lines;
+}
+
+/// The same for faults that are one, whatever the numbers in them.
+std::string KindOf(const std::string& fault) {
+    constexpr std::size_t longest = 200;
+    const std::string kind = std::regex_replace(fault, std::regex("0x[0-9a-f]+|[0-9]+"), "#");
+    return kind.substr(0, std::min(kind.find(" the game says"), longest));
+}
+
+// ---- a life -------------------------------------------------------------------------------------------------------
+
+enum Ending : std::uint8_t { Peace, LeftTheGame = 10, Complained = 11 };
+
+/// What he does next; empty: nothing more. And whether a fault is worth ending his life for.
+using Mind = std::function<std::string(Player&, std::size_t deedsDone)>;
+using Judge = std::function<bool(const std::string& fault)>;
+
+/// One start of the game, in a process of its own: nothing outlives it but its files.
+[[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& matters) {
+    constexpr int longestDeed = 100;  // seconds of this machine
+    const std::filesystem::path& folder = story.Who.Folder;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody waits for him any more
+    if (!std::freopen((folder / "stderr").c_str(), "w", stderr)) _exit(Complained);
+    startup::InstallCrashHandler();
+    const auto complain = [&](const std::string& fault) {
+        const bool isOnlySaid = fault.starts_with("in the log");
+        if (matters(fault)) std::ofstream(folder / "fault") << fault;
+        else if (isOnlySaid) return;
+        _exit(Complained);
+    };
+    std::size_t done = ReadLines(folder / "deeds").size();
+    const std::string time = ReadText(folder / "time");
+    HeldClock clock(time.empty() ? DateTime::Of(2026, 1, 1) + TimeSpan::Days(story.Seed % 365)
+                                 : DateTime{std::stoll(time)});
+    bool hasLeft = false;
+    {
+        alarm(longestDeed);
+        Player player(story.Who, story.Seed + unsigned(done), clock, complain);
+        for (std::string deed; !hasLeft && !(deed = mind(player, done)).empty(); ++done) {
+            std::ofstream(folder / "deeds", std::ios::app) << deed << std::endl;
+            std::ofstream(folder / "time") << clock.Now.Ticks;
+            alarm(longestDeed);
+            player.Do(deed);
+            hasLeft = player.HasLeft();
+        }
+    }
+    _exit(hasLeft ? LeftTheGame : Peace);
+}
+
+std::string DescribeCrash(int status, const std::filesystem::path& folder) {
+    const std::string said = ReadText(folder / "stderr");
+    std::size_t start = said.find("Where it was:");
+    if (start == said.npos) start = said.find("SUMMARY:");
+    if (start == said.npos) start = said.size() - std::min<std::size_t>(said.size(), 500);
+    return Format("a crash, {0}: {1}", WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "an early end",
+                  said.substr(start, 800));
+}
+
+/// From the first start of the game to the last; fills in what he did and what came of it.
+void Live(Story& story, const Mind& mind, const Judge& matters) {
+    const TempFolder folder;
+    story.Who.Folder = folder.Path;
+    for (bool goesOn = true; goesOn;) {
+        const pid_t child = fork();
+        if (child == 0) StartGame(story, mind, matters);
+        int status = 0;
+        waitpid(child, &status, 0);
+        const int code = WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+        goesOn = code == LeftTheGame || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+        if (goesOn || code == Peace) continue;
+        story.Fault =
+            code == Complained ? ReadText(folder.Path / "fault") : DescribeCrash(status, folder.Path);
+        if (!matters(story.Fault)) story.Fault.clear();
+    }
+    story.Deeds = ReadLines(folder.Path / "deeds");
+}
+
+// ---- the shortest way ---------------------------------------------------------------------------------------------
+
+bool HappensAgain(const Story& story, const Lines& deeds) {
+    Story again{.Seed = story.Seed, .Who = story.Who, .Deeds = {}};
+    const auto read = [&](Player&, std::size_t done) { return done < deeds.size() ? deeds[done] : ""; };
+    const auto isTheSame = [&](const std::string& fault) { return KindOf(fault) == KindOf(story.Fault); };
+    Live(again, read, isTheSame);
+    return !again.Fault.empty();
+}
+
+/// Looks whether the last deeds are enough. Then it leaves out large parts, and smaller ones, as long as the same comes of
+/// the rest.
+void Shorten(Story& story) {
+    const Time::time_point end = Time::now() + std::chrono::minutes(4);
+    for (std::size_t count = 4; count < story.Deeds.size(); count *= 2) {
+        const Lines last(story.Deeds.end() - std::ptrdiff_t(count), story.Deeds.end());
+        if (HappensAgain(story, last)) story.Deeds = last;
+    }
+    for (std::size_t part = (story.Deeds.size() + 1) / 2; part > 0; part /= 2)
+        for (std::size_t at = 0; at < story.Deeds.size() && Time::now() < end;) {
+            Lines rest = story.Deeds;
+            const auto first = rest.begin() + std::ptrdiff_t(at);
+            rest.erase(first, first + std::ptrdiff_t(std::min(part, rest.size() - at)));
+            if (HappensAgain(story, rest)) story.Deeds = rest;
+            else at += part;
+        }
+}
+
+void Tell(const Story& story, bool isCertain) {
+    std::string text = Format("\n{0}\n  {1} player, {2}, seed {3}{4}:\n", story.Fault, story.Who.Start,
+                              story.Who.Machine, story.Seed, isCertain ? "" : ", not each time");
+    for (const std::string& deed : story.Deeds) text += "    " + deed + "\n";
+    std::cout << text << std::flush;
+}
+
+// ---- many players -------------------------------------------------------------------------------------------------
+
+/// The kinds of faults that any of the processes has met.
+class KnownFaults {
+public:
+    explicit KnownFaults(std::filesystem::path file) : file_(std::move(file)) {}
+    bool Contain(const std::string& fault) const {
+        const Lines known = ReadLines(file_);
+        return std::ranges::count(known, LineOf(fault)) > 0;
+    }
+    void Add(const std::string& fault) const {
+        std::ofstream(file_, std::ios::app) << LineOf(fault) << std::endl;
+    }
+
+private:
+    static std::string LineOf(const std::string& fault) {
+        std::string line = KindOf(fault);
+        std::ranges::replace(line, '\n', ' ');
+        return line;
+    }
+    std::filesystem::path file_;
+};
+
+Story Invent(const Options& options, unsigned seed) {
+    using local_server::StartPreset;
+    const auto choose = [](const auto& wanted, auto all, unsigned number) {
+        for (const auto each : all)
+            if (ToLower(EnumName(each)) == wanted) return each;
+        return all[number % all.size()];
+    };
+    return {.Seed = seed,
+            .Who = {.Start = choose(options.Start, EnumValues<StartPreset>(), seed),
+                    .Machine = choose(options.Machine, EnumValues<PlatformKind>(), seed / 3)},
+            .Deeds = {}};
+}
+
+void PlayOne(const Options& options, unsigned seed, const KnownFaults& known) {
+    Story story = Invent(options, seed);
+    const Lines given = options.Way.empty() ? Lines() : ReadLines(options.Way);
+    const auto invent = [&](Player& player, std::size_t done) {
+        if (!given.empty()) return done < given.size() ? given[done] : "";
+        return int(done) < options.Deeds ? player.Choose() : "";
+    };
+    Live(story, invent, [&](const std::string& fault) { return !known.Contain(fault); });
+    if (story.Fault.empty() || known.Contain(story.Fault)) return;
+    known.Add(story.Fault);
+    const bool isCertain = !given.empty() || HappensAgain(story, story.Deeds);
+    if (isCertain && given.empty()) Shorten(story);
+    Tell(story, isCertain);
+}
+
+Options Parse(const Lines& words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        const std::string& name = words[i];
+        if (i + 1 == words.size()) throw ArgumentError(help);  // for --help, too
+        const std::string& value = words[i + 1];
+        if (name == "--minutes") options.Minutes = std::stod(value);
+        else if (name == "--processes") options.Processes = std::stoi(value);
+        else if (name == "--players") options.Players = std::stoi(value);
+        else if (name == "--deeds") options.Deeds = std::stoi(value);
+        else if (name == "--seed") options.Seed = unsigned(std::stoul(value));
+        else if (name == "--start") options.Start = value;
+        else if (name == "--as") options.Machine = value;
+        else if (name == "--way") options.Way = value, options.Players = 1;
+        else throw ArgumentError(help);
+    }
+    return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    const Options options = Parse({words + 1, words + count});
+    const TempFolder folder;
+    const KnownFaults known(folder.Path / "known");
+    const Time::time_point end =
+        Time::now() + std::chrono::milliseconds(std::int64_t(options.Minutes * 60'000));
+    for (int process = 0; process < options.Processes; ++process) {
+        if (fork() != 0) continue;
+        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        for (int i = process; options.Players ? i < options.Players : Time::now() < end;
+             i += options.Processes)
+            PlayOne(options, options.Seed + unsigned(i), known);
+        std::cout.flush();
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {}
+    return std::filesystem::exists(folder.Path / "known") ? EXIT_FAILURE : EXIT_SUCCESS;
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return EXIT_FAILURE;
+}

@@ -1,0 +1,304 @@
+#include "bench/random_player/player.h"
+
+#include "base/room_screen.h"
+#include "bench/random_player/belongings.h"
+#include "foundation/text_utils.h"
+#include "model/player/player.h"
+#include "platform/emulated.h"
+#include "scene/touch/interactive_object.h"
+#include "startup/examples.h"
+#include "startup/game_opening.h"
+#include "tutorial/spot.h"
+#include "tutorial/tutorial_screen.h"
+#include "ui/popups/open_popups.h"
+#include "ui/screens/menu_screens_controller.h"
+
+#include <csignal>
+#include <unistd.h>
+
+namespace kestrova::random_player {
+
+using tutorial::Spot;
+using tutorial::TutorialScreen;
+
+/// What leads on, the most urgent first. Whoever only taps at random seldom fights to the end.
+static const std::vector<std::string> waysOn{
+    "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
+    "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
+};
+
+Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
+               std::function<void(const std::string&)> complain)
+    : StartupTest(role.Start, role.Folder), random_(seed), clock_(clock), complain_(std::move(complain)) {
+    EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
+        constexpr std::size_t longest = 400;
+        if (kind != LogKind::Log && kind != LogKind::Warning && !IsOwnFault(message))
+            complain_(Format("in the log: {0} | {1}", message.substr(0, longest), trace));
+    });
+    ThisPlatform.Kind = role.Machine;
+    ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+    ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+    ThisPlatform.Notifications = platform::MakeEmulatedNotifications();
+    if (role.Machine == PlatformKind::Android)
+        ThisPlatform.Android = platform::MakeEmulatedAndroid(*ThisPlatform.Files);
+    ThisPlatform.OpenLink = [](const std::string&) { return true; };
+    ThisPlatform.Quit = [this] { hasLeft_ = true; };
+    if (role.Start == local_server::StartPreset::Fresh) Services->ShowGameOpening = &startup::ShowGameOpening;
+    links_ = Game.Input.Connect([this] { Watch(); });
+    links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
+        for (const platform::StoreProduct& each : ThisPlatform.Store->Products())
+            if (each.Id == paid.ProductId) CheckPrice(ToText(each.Price), paid.ProductId);
+    });
+    Open();
+    Pass(3);
+}
+
+// ---- what he sees -------------------------------------------------------------------------------------------------
+
+std::vector<Player::Thing> Player::Reachable() const {
+    std::vector<Thing> things;
+    std::map<std::string, int> known;
+    const auto add = [&](const SceneObject& object, auto isMet) {
+        const glm::vec2 place = Spot::Of(object).Center;
+        if (!Screen.Screen().Contains(place) || !isMet(place)) return;
+        const std::string path = object.Path();
+        const int number = ++known[path];
+        things.push_back({number > 1 ? Format("{0}#{1}", path, number) : path, place});
+    };
+    Ui& screen = Ui::Get();
+    for (const auto& each : Game.FindAll<PointerEvents>()) {
+        const SceneObject& object = dynamic_cast<const Component&>(*each).Object();
+        add(object, [&](glm::vec2 place) {
+            const Handle<SceneObject> met = screen.Pick(place);
+            return met.Get() == &object && screen.IsOpen(object);
+        });
+    }
+    if (!ui::IsAnyPopupOpen())
+        for (const auto& each : Game.FindAll<scene::InteractiveObject>())
+            add(each->Object(), [&](glm::vec2 place) { return !scene::IsWidgetAt(At(place)); });
+    return things;
+}
+
+bool Player::IsTaught() const {
+    const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
+    return teacher && (teacher->IsInputBlocked() || teacher->Hand->Shown());
+}
+
+bool Player::IsHome() const {
+    return Game.SceneName() == "MilitaryBase" && startup::IsPlayerAsked() && !ui::IsAnyPopupOpen() &&
+           !ui::ProgressHUD::Instance()->IsInputBlocked() &&
+           ui::MenuScreensController::IsCurrent<base::RoomScreen>();
+}
+
+bool Player::IsInSight(const std::string& number) const {
+    return std::ranges::any_of(inSight_, [&](const std::string& text) {
+        const std::size_t at = text.find(number);
+        const std::size_t end = at + number.size();
+        return at != text.npos && (at == 0 || !std::isdigit(text[at - 1])) &&
+               (end == text.size() || !std::isdigit(text[end]));
+    });
+}
+
+// ---- what comes to his mind ---------------------------------------------------------------------------------------
+
+std::string Player::Choose() {
+    constexpr int longestWay = 40;
+    if (++deedsSinceHome_ > longestWay) return "come home";
+    if (!bought_.empty() && random_.CheckChance(0.5)) return "tap there again";
+    if (random_.CheckChance(0.04)) return ChooseTrouble();
+    if (random_.CheckChance(0.04)) return "press back";
+    if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
+    if (random_.CheckChance(0.3)) return "go on";
+    return ChooseThing(random_);
+}
+
+std::string Player::ChooseThing(Random& dice) {
+    const std::vector<Thing> things = Reachable();
+    if (things.empty()) return "wait 1";
+    const auto any = [&]() -> const Thing& { return things[std::size_t(dice.Range(0, int(things.size())))]; };
+    if (dice.CheckChance(0.08)) return "drag " + any().Name + " > " + any().Name;
+    const Thing* rarest = &any();
+    for (int i = 0; i < 4; ++i)
+        if (const Thing& other = any(); tapped_[other.Name] < tapped_[rarest->Name]) rarest = &other;
+    return "tap " + rarest->Name;
+}
+
+std::string Player::ChooseTrouble() {
+    static const std::vector<std::string> troubles{
+        "spoil lost",       "spoil refused", "spoil expired",   "spoil broken",    "spoil halved",
+        "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
+        "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
+        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20"};
+    return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
+}
+
+// ---- what he does -------------------------------------------------------------------------------------------------
+
+void Player::Do(const std::string& deed) {
+    const std::size_t space = deed.find(' ');
+    const std::string verb = deed.substr(0, space), rest = space == deed.npos ? "" : deed.substr(space + 1);
+    if (verb != "tap") bought_.clear();
+    if (deed == "tap there again") Tap(lastPlace_);
+    else if (verb == "tap") TapThing(rest);
+    else if (deed == "do as shown") DoAsShown();
+    else if (deed == "go on") GoOn();
+    else if (deed == "come home") ComeHome();
+    else if (deed == "press back") Input::Put({.What = InputEvent::Kind::Back});
+    else if (verb == "drag") Drag(rest);
+    else if (verb == "away") LeaveFor(std::stod(rest));
+    else if (verb == "screen") ChangeScreen(rest);
+    else if (verb == "spoil") Spoil(rest);
+    else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
+    else if (verb == "wait") Pass(std::stod(rest));
+    else if (deed == "restart") hasLeft_ = true;
+    else throw ArgumentError("Nobody can " + deed + ".");
+    Pass(0.3);
+}
+
+void Player::Tap(glm::vec2 place) {
+    const std::string before = bought_;
+    Touch([&] { Hand.Tap(At(place)); });
+    if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_)
+        complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
+                  ", then " + bought_);
+    lastPlace_ = place;
+}
+
+void Player::Touch(const std::function<void()>& gesture) {
+    bought_.clear();
+    inSight_.clear();
+    for (const auto& label : Game.FindAll<Label>())
+        if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
+            std::string text = label->Text;
+            std::erase(text, ',');
+            inSight_.insert(text);
+        }
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto gold = [&] { return player && player->IsLoggedIn() ? player->Resources.Money().Real : 0; };
+    const int had = gold();
+    gesture();
+    Pass(0.8);
+    if (player == GameContext::Find<model::Player>() && gold() < had)
+        CheckPrice(std::to_string(had - gold()), "gold");
+}
+
+void Player::CheckPrice(const std::string& price, const std::string& what) {
+    bought_ = price + " " + what;
+    if (!isSpoilt_ && !IsInSight(price))
+        complain_("no price in sight: " + bought_ + " by touching " + touchedLast_);
+}
+
+void Player::TapThing(const std::string& name) {
+    for (const Thing& each : Reachable()) {
+        if (each.Name != name) continue;
+        ++tapped_[name];
+        touchedLast_ = name;
+        return Tap(each.Place);
+    }
+}
+
+void Player::DoAsShown() {
+    const Handle<TutorialScreen> teacher = TutorialScreen::Instance();
+    if (!teacher) return;
+    touchedLast_ = "what the hand shows";
+    const auto shown = teacher->Hand->Shown();
+    if (teacher->IsInputBlocked()) Tap({0, 0});
+    else if (shown && shown->From == shown->To) Tap(shown->To);
+    else if (shown) Touch([&] { Hand.Drag(At(shown->From), At(shown->To), 0.6); });
+}
+
+void Player::GoOn() {
+    const std::vector<Thing> things = Reachable();
+    for (const std::string& way : waysOn)
+        for (const Thing& each : things)
+            if (each.Name.ends_with("/" + way)) return TapThing(each.Name);
+}
+
+void Player::Drag(const std::string& fromAndTo) {
+    const std::size_t middle = fromAndTo.find(" > ");
+    const std::vector<Thing> things = Reachable();
+    const auto find = [&](const std::string& name) { return std::ranges::find(things, name, &Thing::Name); };
+    const auto from = find(fromAndTo.substr(0, middle)), to = find(fromAndTo.substr(middle + 3));
+    if (from == things.end() || to == things.end()) return;
+    touchedLast_ = fromAndTo;
+    Touch([&] { Hand.Drag(At(from->Place), At(to->Place), 0.5); });
+}
+
+void Player::LeaveFor(double seconds) {
+    Game.FocusChanged.Raise(false);
+    clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
+    Game.FocusChanged.Raise(true);
+}
+
+void Player::ChangeScreen(const std::string& size) {
+    Screen.SetScreen({std::stof(size), std::stof(size.substr(size.find('x') + 1))});
+}
+
+void Player::Spoil(const std::string& how) {
+    using enum local_server::FaultKind;
+    constexpr int unknownCode = 999;
+    isSpoilt_ = true;
+    if (how == "lost") Server.Add({.Kind = Drop});
+    else if (how == "refused") Server.Add({.Kind = Code, .Value = unknownCode});
+    else if (how == "expired") Server.Add({.Kind = Status, .Value = 401});
+    else if (how == "broken") Server.Add({.Kind = Status, .Value = 500});
+    else if (how == "slow") Http->Delay = 3;
+    else if (how == "cut off") Http->IsCutOff = true;
+    else if (how == "halved")
+        Http->Damage = [](std::string& answer) {
+            answer.resize(answer.size() / 2);
+            return true;
+        };
+}
+
+/// To his headquarters, whatever lies between. Then he counts what he has.
+void Player::ComeHome() {
+    constexpr int mostSteps = 400;
+    deedsSinceHome_ = 0;
+    Http->Delay = 0;
+    Http->IsCutOff = false;
+    Http->Damage = {};
+    Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
+    Random dice(1);                               // the same way when all this is done again
+    for (int i = 0; !IsHome(); ++i) {
+        if (hasLeft_) return;
+        if (i == mostSteps) return complain_("no way home from " + Game.SceneName());
+        if (IsTaught() && i % 8 != 7) DoAsShown();
+        else if (i % 4 == 1) Do("press back");
+        else if (i % 4 == 3) Do(ChooseThing(dice));
+        else GoOn();
+        Pass(0.5);
+    }
+    Pass(2);
+    if (!IsHome()) return;
+    isSpoilt_ = false;
+    const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
+    if (!difference.empty()) complain_("not the same: " + difference);
+}
+
+void Player::Pass(double seconds) {
+    const double end = GameClock().RealNow + seconds;
+    Runs([&] { return hasLeft_ || GameClock().RealNow >= end; });
+}
+
+// ---- what he notices ----------------------------------------------------------------------------------------------
+
+/// He has spoilt the answer that the game cannot read.
+bool Player::IsOwnFault(std::string_view error) const {
+    return isSpoilt_ && error.find("deserializing data") != error.npos;
+}
+
+/// In each frame.
+void Player::Watch() {
+    constexpr double longestWait = 90;
+    const double now = GameClock().RealNow;
+    clock_.Now = clock_.Now + TimeSpan::FromSeconds(GameClock().RealDelta);
+    if (dies_ > 0 && now >= dies_) kill(getpid(), SIGKILL);
+    const auto spinner = ui::ProgressHUD::Instance();
+    const auto loading = ui::LoadingScreen::Instance();
+    const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());
+    if (!waits || Http->IsCutOff || Http->Delay > 0) free_ = now;
+    if (now - free_ > longestWait) complain_("an endless wait in " + Game.SceneName());
+}
+
+}  // namespace kestrova::random_player

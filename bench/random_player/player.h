@@ -1,0 +1,76 @@
+#pragma once
+
+#include "foundation/random.h"
+#include "tests/startup/startup_fixture.h"
+
+#include <map>
+#include <set>
+
+namespace kestrova::random_player {
+
+/// Who plays. All that is to outlive a start of the game, or a kill, lies in the folder.
+struct Role {
+    local_server::StartPreset Start = local_server::StartPreset::Fresh;
+    PlatformKind Machine = PlatformKind::Desktop;
+    std::filesystem::path Folder;
+};
+
+/// One start of the game, played by somebody who does whatever comes to his mind. Each deed is a line, such as
+/// "tap /UI/Shop" or "away 3600", so that it can be done again. He tells what is wrong and goes on.
+class Player : public startup::StartupTest {
+public:
+    Player(const Role& role, std::uint32_t seed, HeldClock& clock,
+           std::function<void(const std::string&)> complain);
+    void TestBody() override {}
+
+    std::string Choose();
+    void Do(const std::string& deed);
+    bool HasLeft() const { return hasLeft_; }  // the game
+
+private:
+    /// Something that answers to a finger, and where it can be touched. Its name tells it from others of its path.
+    struct Thing {
+        std::string Name;
+        glm::vec2 Place;
+    };
+    std::vector<Thing> Reachable() const;
+    bool IsTaught() const;  // somebody shows him what to do
+    std::string ChooseTrouble();
+    std::string ChooseThing(Random& dice);
+
+    // His deeds.
+    void Tap(glm::vec2 place);
+    void Touch(const std::function<void()>& gesture);
+    void TapThing(const std::string& name);
+    void DoAsShown();
+    void GoOn();
+    void Drag(const std::string& fromAndTo);
+    void LeaveFor(double seconds);
+    void ChangeScreen(const std::string& size);
+    void Spoil(const std::string& how);
+    void ComeHome();
+    void Pass(double seconds);
+
+    // What he notices.
+    void Watch();
+    bool IsOwnFault(std::string_view error) const;
+    bool IsHome() const;
+    bool IsInSight(const std::string& number) const;
+    void CheckPrice(const std::string& price, const std::string& what);
+
+    Random random_;
+    HeldClock& clock_;
+    std::function<void(const std::string&)> complain_;
+    std::map<std::string, int> tapped_;  // how often
+    std::set<std::string> inSight_;      // what could be read before the last touch
+    std::string touchedLast_, bought_;   // with the last touch
+    glm::vec2 lastPlace_{0};
+    int deedsSinceHome_ = 0;
+    bool isSpoilt_ = false;  // the server or the network has failed since he was last at home
+    double free_ = 0;        // when he could last do something
+    double dies_ = 0;        // when the game is killed; 0: it is not
+    bool hasLeft_ = false;
+    Connection links_;
+};
+
+}  // namespace kestrova::random_player
