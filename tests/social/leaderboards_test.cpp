@@ -41,6 +41,19 @@ protected:
             if (each->IsActiveSelf()) rows.push_back(each->Get<ui::ListRow>());
         return rows;
     }
+    void MeetFriends() {
+        Choose(Board::Friends);
+        Step(0.5);
+        const auto& network = *Popup->Networks->Child(0).Get<ui::SettingsLoginItemView>();
+        Hand.Tap(At(network.LoginButton->Object().World().Position));
+        ASSERT_TRUE(Runs([&] { return Rows().size() > 1; }));
+        Step();
+    }
+    Handle<ui::ListRow> Friend() {
+        const auto rows = Rows();
+        return *std::ranges::find_if(rows,
+                                     [](const auto& row) { return row->ActionButton->Object().IsActive(); });
+    }
     /// The only lit row, which must be in sight.
     std::string OwnTitle() {
         std::string title;
@@ -86,18 +99,17 @@ TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsC
 }
 
 TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
-    Choose(Board::Friends);
-    Tap(*Popup->Networks->Child(0).Get<ui::SettingsLoginItemView>()->LoginButton);
-    ASSERT_TRUE(Runs([&] { return Rows().size() > 1; }));
-    Step();
+    MeetFriends();
     EXPECT_FALSE(Popup->FriendsInvitation->IsActive());
     EXPECT_EQ(OwnTitle(), Player().Name.Value());
     const auto friends = GameContext::Get<model::LeaderboardsStorage>().LeaderboardsData().FriendsLeaderboard;
     EXPECT_TRUE(std::ranges::is_sorted(friends, std::greater(), &model::PlayerStats::GameRating));
 }
 
-TEST_F(LeaderboardsEndToEnd, AnybodysArmyCanBeVisited) {
-    const auto row = Rows().front();
+TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
+    for (const auto& row : Rows()) EXPECT_FALSE(row->ActionButton->Object().IsActive()) << row->Title->Text;
+    MeetFriends();
+    const auto row = Friend();
     const std::string army = row->Title->Text;
     Tap(*row->ActionButton);
     using Screens = ui::MenuScreensController;
@@ -117,13 +129,16 @@ TEST_F(LeaderboardsEndToEnd, AnybodysArmyCanBeVisited) {
 
 TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {
     constexpr const char* question = "GET /api/social/friends/";
+    MeetFriends();
     Server.Add({.Match = question, .Kind = local_server::FaultKind::Code, .Value = 213, .Times = 5});
-    Tap(*Rows().front()->ActionButton);
+    Tap(*Friend()->ActionButton);
     using Screens = ui::MenuScreensController;
     ASSERT_TRUE(Screens::IsCurrent<social::FriendArmyPreviewScreen>());
     EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<social::FriendArmyPreviewScreen>(); }));
     EXPECT_TRUE(Popup->IsActive());
-    const auto isAboutArmy = [&](const std::string& asked) { return asked.starts_with(question); };
+    const auto isAboutArmy = [&](const std::string& asked) {
+        return asked.starts_with(question) && !asked.ends_with("/stats");
+    };
     EXPECT_EQ(std::ranges::count_if(Http->Asked, isAboutArmy), 2);
 }
 

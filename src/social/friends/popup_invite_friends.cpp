@@ -8,6 +8,7 @@
 #include "social/friends/invitations.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/leaderboards.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::social {
@@ -20,6 +21,15 @@ static void Invite(SocialNetworkName network, const std::vector<std::string>& fr
     GameContext::Get<model::Player>().SocialConnections.Invite(
         network, GetTranslation("Social", "InviteFriendsTextMessage"), friends,
         [] { ui::UIHintController::ShowHint(GetTranslation("Social", "InvitationSent")); });
+}
+
+void PopupInviteFriends::Created() {
+    PopupList::Created();
+    LeadOnButton->Object().SetActive(true);
+    Listen(LeadOnButton->Click, [this] {
+        Hide();
+        ui::ShowLeaderboards();
+    });
 }
 
 void PopupInviteFriends::Begin() {

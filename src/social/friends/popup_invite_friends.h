@@ -8,6 +8,9 @@ namespace kestrova::social {
 /// Friends who do not play yet, each with a button that invites him.
 class PopupInviteFriends : public ui::PopupList {
     COMPONENT(PopupInviteFriends, PopupList)
+    FIELD(Handle<Button>, LeadOnButton)  // where nobody is left to invite
+
+    void Created() override;
     void Setup(SocialNetworkName network) { network_ = network; }
 
 protected:

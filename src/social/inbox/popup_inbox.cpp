@@ -26,10 +26,12 @@ void PopupInbox::Created() {
 }
 
 void PopupInbox::Begin() {
+    isLoaded_ = false;
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     On(player->Inbox.MessagesLoaded, [this] {
         again_.Answered();
+        isLoaded_ = true;
         Refresh();
     });
     RefreshAt(player->Inbox.MessagesCountChanged);
@@ -47,8 +49,7 @@ void PopupInbox::Refresh() {
     const bool hasLetters = player && !player->Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr std::size_t linesAboveText = 3;
-    NoLetters->SetActive(player && !hasLetters && player->Inbox.NewMessagesCount() == 0 &&
-                         Lines().size() <= linesAboveText);
+    NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }
 
 std::vector<ui::ListLine> PopupInbox::Lines() {

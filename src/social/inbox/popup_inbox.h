@@ -19,6 +19,7 @@ protected:
     void Refresh() override;
 
 private:
+    bool isLoaded_ = false;  // since it was opened: before, nobody knows whether there are letters
     model::AskAgain again_;
 };
 

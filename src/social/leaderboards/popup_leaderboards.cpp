@@ -27,7 +27,8 @@ namespace {
 
 constexpr float lineBelowHeight = 88;  // with its distance to the list
 
-ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
+/// Only friends are visited.
+ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board board) {
     ListLine line{
         .Number = Format("{0}.", place),
         .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
@@ -42,7 +43,7 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player) {
         line.Text = owner.Name;
         line.Avatar = AvatarOf(*user);
     }
-    if (line.IsOwn) return line;
+    if (line.IsOwn || board != Board::Friends) return line;
     line.Button = GetTranslation("MilitaryBase", "VisitArmy");
     line.IsCalm = true;
     line.Tapped = [owner](const ListRow&) { ui::ShowFriendArmy(owner); };
@@ -114,7 +115,7 @@ std::vector<ListLine> PopupLeaderboards::Lines() {
     if (areRanksShown_) return LinesOfRanks(player->Rank());
     std::vector<ListLine> lines;
     for (const PlayerStats& army : ArmiesOn(board_, storage->LeaderboardsData()))
-        lines.push_back(LineOf(army, int(lines.size()) + 1, *player));
+        lines.push_back(LineOf(army, int(lines.size()) + 1, *player, board_));
     return lines;
 }
 
@@ -145,14 +146,21 @@ void PopupLeaderboards::ShowOwnRank(const Player* player) {
     OwnRank->Show(std::move(line));
 }
 
+static bool CanMeetMoreFriends(const model::SocialConnections& connections) {
+    return !connections.GetNetworksForInvites().empty() ||
+           !std::ranges::all_of(connections.GetAvailableNetworks(), &model::SocialConnections::IsConnected);
+}
+
 void PopupLeaderboards::ShowMoreFriends(const Player* player) {
-    std::optional<ListLine> offer = player ? InviteOrLogIn(*player) : std::nullopt;
+    const bool isUseful = player && CanMeetMoreFriends(player->SocialConnections);
+    std::optional<ListLine> offer = isUseful ? InviteOrLogIn(*player) : std::nullopt;
     MoreFriends->Object().SetActive(offer.has_value());
     if (offer) MoreFriends->Show(std::move(*offer));
 }
 
 void PopupLeaderboards::ShowNetworks(bool isVisible) {
     FriendsInvitation->SetActive(isVisible);
+    List->Object().SetActive(!isVisible);  // it would take the taps
     if (!isVisible) return;
     FillRows<ui::SettingsLoginItemView>(
         *Networks, Network, GameContext::Get<Player>().SocialConnections.GetAvailableNetworks(),
@@ -161,6 +169,7 @@ void PopupLeaderboards::ShowNetworks(bool isVisible) {
 
 void PopupLeaderboards::GoToOwnLine() {
     constexpr float atOnce = 1000;
+    if (!List->Object().IsActive()) return;
     List->ResetPosition();
     for (const Handle<SceneObject>& each : ui::GetItems(*List))
         if (each->IsActive() && each->Get<ListRow>()->Own->IsActive())

@@ -1,6 +1,7 @@
 #include "ui/popups/popup_list.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/scroll_view.h"
 
 namespace kestrova::ui {
 
@@ -9,6 +10,7 @@ REGISTER_COMPONENT(PopupList)
 void PopupList::Show() {
     Popup::Show();
     whileShown_.clear();
+    if (const auto list = Rows->Parent()->Get<ScrollView>()) list->ResetPosition();
     Begin();
     Refresh();
 }
