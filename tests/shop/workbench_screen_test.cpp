@@ -6,6 +6,8 @@
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/places.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::shop {
 namespace {
@@ -16,7 +18,26 @@ struct WorkbenchScreenTest : startup::StartupTest {
     WorkbenchScreenTest() : StartupTest(local_server::StartPreset::Late) {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        opened_ = ThePlayer().Workbench.ChestOpened.Connect(
+            [this](const model::ApplicableRewards& rewards) { Contents = int(rewards.size()); });
     }
+    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+    bool Opens(ChestQuality chest) {
+        Contents = 0;
+        ui::ShowWorkbench(chest);
+        return Runs([this] { return Contents > 0; });
+    }
+    bool LogsInAgain() {
+        bool isLoggedIn = false;
+        const Connection login = ThePlayer().Authorization.LoginSucceeded.Connect([&] { isLoggedIn = true; });
+        GameContext::Get<model::IGame>().RefreshState();
+        return Runs([&] { return isLoggedIn; });
+    }
+
+    int Contents = 0;  // of the chest that was opened last
+
+private:
+    Connection opened_;
 };
 
 /// Gold bought from within the window, for example.
@@ -35,19 +56,12 @@ TEST_F(WorkbenchScreenTest, WhatTheServerHasCountedInMeanwhileIsNotAddedAgain) {
 }
 
 TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
-    auto& player = GameContext::Get<model::Player>();
-    int contents = 0;
-    const Connection opened = player.Workbench.ChestOpened.Connect(
-        [&](const model::ApplicableRewards& rewards) { contents = int(rewards.size()); });
-    ui::ShowWorkbench(ChestQuality::Elite);
-    ASSERT_TRUE(Runs([&] { return contents > 0; }));
+    const auto& player = ThePlayer();
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();
     ASSERT_FALSE(screen.Controls->IsActive());
 
-    bool isLoggedIn = false;
-    const Connection login = player.Authorization.LoginSucceeded.Connect([&] { isLoggedIn = true; });
-    GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return isLoggedIn; }));
+    ASSERT_TRUE(LogsInAgain());
     const int gold = player.Resources.Money().Real, cash = player.Resources.Money().Virtual;
     Step();
     EXPECT_TRUE(screen.Controls->IsActive());
@@ -55,6 +69,32 @@ TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     EXPECT_EQ(player.Resources.Money().Real, gold);
     EXPECT_EQ(player.Resources.Money().Virtual, cash);
+}
+
+/// The request is on its way again after the login, whose profile still has the chest.
+TEST_F(WorkbenchScreenTest, AnExpiredSessionOnlyDelaysTheContents) {
+    const int chests = ThePlayer().Inventory.GetItemsCount();
+    Server.Add({.Match = "POST /api/chests/open", .Kind = local_server::FaultKind::Status, .Value = 401});
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    EXPECT_EQ(ThePlayer().Inventory.GetItemsCount(), chests - 1);
+    EXPECT_FALSE(Screens::GetScreen<WorkbenchScreen>().Controls->IsActive()) << "they are dealt";
+}
+
+TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
+    const auto owned = [] {
+        const model::PlayerResources& all = ThePlayer().Resources;
+        return std::tuple(all.Money().Real, all.Money().Virtual, all.SkillPoints());
+    };
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    EXPECT_FALSE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable)
+        << "nor the way to the shop";
+    ASSERT_TRUE(Opens(ChestQuality::Advanced));
+    ui::GoToRoom();
+    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
+    EXPECT_TRUE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable);
+    const auto before = owned();
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(owned(), before);
 }
 
 }  // namespace

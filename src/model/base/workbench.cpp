@@ -1,6 +1,7 @@
 #include "model/base/workbench.h"
 
 #include "model/ask.h"
+#include "model/lost_request.h"
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
 #include "networking/components/shop_component.h"
@@ -8,12 +9,18 @@
 namespace kestrova::model {
 
 void Workbench::OpenChest(ChestQuality quality) {
+    const auto isBack = std::make_shared<bool>(false);  // with a profile from before it was opened
     const bool isSent = Ask(answers_, component_.OpenChest(quality),
-                            [this, quality](const CollectRewardOperationEventArgs& answer) {
+                            [this, quality, isBack](const CollectRewardOperationEventArgs& answer) {
+                                if (*isBack) player_.Inventory.TakeItem(quality);
                                 OpenChest_Succeeded(quality, answer);
                             });
     if (!isSent) return ChestOpenFailed.Raise();
-    login_ += player_.Authorization.LoginSucceeded.Once([this] { ChestOpenFailed.Raise(); });
+    login_ = player_.Authorization.LoginSucceeded.Connect([isBack] { *isBack = true; });
+    login_ += WhenLost(player_, [this] {
+        login_.Disconnect();
+        ChestOpenFailed.Raise();
+    });
     player_.Inventory.TakeItem(quality);
 }
 

@@ -4,8 +4,8 @@
 #include "configuration/app_configuration.h"
 #include "foundation/logger.h"
 #include "model/game_context.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
-#include "networking/rest_client.h"
 #include "platform/platform.h"
 #include "shop/adverts/video_rewards.h"
 #include "ui/show/hints.h"
@@ -110,20 +110,9 @@ void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vect
         ShowVideoReward(player_, reward, arguments);
         FinishClaim(true);
     });
-    claim_ += player_.Authorization.LoginSucceeded.Connect(this, &RewardedVideoController::LookAfterClaim);
+    claim_ += model::WhenLost(player_, [this] { FinishClaim(false); });
     ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
     ui::WaitForAnswer();
-}
-
-/// A new login means that the server has refused, or that the session had expired: then the claim is on its way again.
-void RewardedVideoController::LookAfterClaim() {
-    constexpr double apart = 0.1;  // seconds
-    later_.Call(apart, [this] {
-        if (!claim_) return;
-        const auto* const client = GameContext::Find<networking::RestClient>();
-        if (client && !client->IsOver(client->NewestRequest())) LookAfterClaim();
-        else FinishClaim(false);
-    });
 }
 
 void RewardedVideoController::FinishClaim(bool isRewarded) {

@@ -33,7 +33,6 @@ private:
     void Close(bool isWatched);
     void ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                      std::function<void(bool)> onFinished);
-    void LookAfterClaim();
     void FinishClaim(bool isRewarded);
 
     model::Player& player_;

@@ -102,18 +102,19 @@ void CardsDeck::FlashArrows() const {
 
 void CardsDeck::ShowNextCard() { isHurried_ = true; }
 
-/// The card leaps out of the strip onto the pile.
+/// The card leaps out of the strip to its place beside those before it; many are smaller.
 Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
-    constexpr float seconds = 0.35f, pileStep = 62;
+    constexpr float seconds = 0.35f, width = 172, room = 1200;
+    const float step = std::min(width, room / float(data_.DropRewards.size()));
     const PlayerReward& reward = data_.PossibleRewards[std::size_t(data_.DropRewards[std::size_t(drop)])];
     const Handle<ChestRewardCard> card = Card.Create<ChestRewardCard>(Dealt);
     card->Show(reward);
     SceneObject& object = card->Object();
     object.SetPosition(Strip->World().Position);
     const float middle = float(data_.DropRewards.size() - 1) / 2;
-    SlideTo(object, {(float(drop) - middle) * pileStep, 0}, {.Time = seconds, .Ease = Ease::OutCubic});
+    SlideTo(object, {(float(drop) - middle) * step, 0}, {.Time = seconds, .Ease = Ease::OutCubic});
     object.SetLocalScale(glm::vec3(0.7f));
-    ScaleTo(object, 1, {.Time = seconds, .Ease = Ease::OutCubic});
+    ScaleTo(object, step / width, {.Time = seconds, .Ease = Ease::OutCubic});
     AudioController::PlayUISfx(AudioKeys::UISfx::ChestCardNext);
     return card;
 }

@@ -128,6 +128,7 @@ void PopupChestReward::ShowOffer() {
     BuyButton->Object().SetActive(product_ != nullptr);
     if (!product_) return;
     const Price price = product_->Price();
+    OfferPicture->Image = product_->Look().Picture;
     BuyButton->Show(price);
     BuyButton->Object().Get<Sprite>()->Image =
         price.Type == PriceType::RealCurrency ? "button_amber" : "button_steel";

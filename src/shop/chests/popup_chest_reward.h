@@ -15,6 +15,7 @@ class PopupChestReward : public ui::Popup {
     FIELD(Handle<SceneObject>, Lights)  // behind them
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<ui::PriceView>, BuyButton)
+    FIELD(Handle<Sprite>, OfferPicture)  // of what it buys
     FIELD(Template, Card, "chest_reward_card")
 
     void Created() override;

@@ -23,6 +23,7 @@
 #include "ui/show/shop.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::shop {
 
@@ -57,6 +58,7 @@ void WorkbenchScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     shown_ = player->Workbench.ChestOpened.Connect([this](const model::ApplicableRewards& rewards) {
+        StoreContents();
         contents_ = rewards;
         if (rewards.empty()) Reset();
     });
@@ -76,7 +78,8 @@ void WorkbenchScreen::Hide() {
     revealed_.Disconnect();
     unpacking_.Stop();
     Deck->ClearCards();
-    for (const auto& each : std::exchange(contents_, {})) each->Apply();  // he leaves before he has seen it
+    StoreContents();  // he leaves before he has seen them
+    SetBusy(false);
     if (const auto chest = Chest()) {
         chest->ShowResting();
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStop, chest->Object());
@@ -95,6 +98,17 @@ void WorkbenchScreen::TellWhatIsStored() {
                                      [](ui::DialogResult) {});
 }
 
+void WorkbenchScreen::StoreContents() {
+    for (const auto& each : std::exchange(contents_, {})) each->Apply();
+}
+
+/// Way out and shop wait, too: both would cut the show short.
+void WorkbenchScreen::SetBusy(bool isBusy) {
+    isOpening_ = isBusy;
+    Controls->SetActive(!isBusy);
+    if (const auto panel = ui::TopPanelPresenter::Instance()) panel->SetEnableInput(!isBusy);
+}
+
 void WorkbenchScreen::Back() {
     if (!isOpening_) ui::GoToRoom();
 }
@@ -103,9 +117,8 @@ void WorkbenchScreen::Back() {
 void WorkbenchScreen::Reset() {
     unpacking_.Stop();
     Deck->ClearCards();
-    isOpening_ = false;
+    SetBusy(false);
     Platform::Get().KeepScreenOn(false);
-    Controls->SetActive(true);
     SkipHint->SetActive(false);
     if (const auto chest = Chest()) chest->ShowResting();
     ShowItems();
@@ -138,9 +151,9 @@ void WorkbenchScreen::OpenChestOnBench() {
 }
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {
-    if (std::exchange(isOpening_, true)) return;
-    contents_.clear();
-    Controls->SetActive(false);
+    if (isOpening_) return;
+    StoreContents();
+    SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
     GameContext::Get<model::Player>().Workbench.OpenChest(quality);  // may fail at once
 }

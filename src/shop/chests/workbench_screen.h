@@ -48,12 +48,14 @@ private:
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
     void Reset();
+    void SetBusy(bool isBusy);
+    void StoreContents();
     void TellWhatIsStored();
 
     std::optional<ChestQuality> chestToOpen_;
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
-    bool isOpening_ = false;
+    bool isOpening_ = false;  // nothing else can be tapped meanwhile
     bool isHurried_ = false;
     RoutineHandle unpacking_;
     Connection shown_, revealed_;

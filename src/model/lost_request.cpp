@@ -1,0 +1,26 @@
+#include "model/lost_request.h"
+
+#include "engine/engine.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
+#include "networking/rest_client.h"
+
+namespace kestrova::model {
+
+static bool IsAnythingOnItsWay() {
+    const auto* const client = GameContext::Find<networking::RestClient>();
+    return client && !client->IsOver(client->NewestRequest());
+}
+
+Connection WhenLost(Player& player, std::function<void()> then) {
+    const auto hasLoggedIn = std::make_shared<bool>(false);
+    Connection links = player.Authorization.LoginSucceeded.Connect([hasLoggedIn] { *hasLoggedIn = true; });
+    links += Engine::Get().Motion.Connect([hasLoggedIn, then = std::move(then)] {
+        if (!*hasLoggedIn || IsAnythingOnItsWay()) return;
+        *hasLoggedIn = false;
+        then();
+    });
+    return links;
+}
+
+}  // namespace kestrova::model

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "foundation/event.h"
+
+#include <functional>
+
+namespace kestrova::model {
+
+class Player;
+
+/// A login loses what waits for an answer, but not what met an expired session: that is on its way again. `then` is called
+/// once nothing is. As long as the connection lives.
+[[nodiscard]] Connection WhenLost(Player& player, std::function<void()> then);
+
+}  // namespace kestrova::model
