@@ -65,17 +65,16 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
     const auto* const chests = dynamic_cast<const ChestProduct*>(&product);
     const int count = chests ? chests->ChestsCount() : 1;
     const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), quality] {
-        if (--*left > 0) return;
         ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
-        ui::ShowWorkbench(quality);
+        if (--*left == 0) ui::ShowWorkbench(quality);
     };
     system->Play({.From = place,
                   .To = others.World().Position,
                   .Picture = product.Look().Picture,
                   .Count = count,
                   .Duration = 0.5f,
+                  .Sound = ui::AudioKeys::UISfx::CollectChestStart,
                   .Arrived = arrive});
-    ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStart);
 }
 
 /// Gold that could have been more.
@@ -101,8 +100,12 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     if (const auto gold = GoldIn(product)) GameContext::Get<Shop>().GoldIncome.Add(*gold);
 }
 
-void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product) {
-    Buy(product, [product, place = card.World().Position] { ShowBought(*product, place); });
+void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product,
+             std::function<void()> onAcquired) {
+    Buy(product, [product, onAcquired = std::move(onAcquired), place = card.World().Position] {
+        if (onAcquired) onAcquired();
+        ShowBought(*product, place);
+    });
 }
 
 }  // namespace kestrova::shop

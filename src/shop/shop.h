@@ -37,8 +37,6 @@ public:
     VipSubscriptionAdvertisement VipOffers;
     OfferAdvertisementScheduler OfferAdvertisements;
     shop::GoldIncome GoldIncome;
-    /// Of purchases that the server may complete after a login has ended them for the player.
-    Connection LateAnswers;
 
     /// In the order in which the cards stand.
     ShopProducts GetShopProducts(ShopProductType type) const;

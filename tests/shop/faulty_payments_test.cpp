@@ -1,7 +1,12 @@
 #include "model/player/player.h"
 #include "platform/emulated.h"
+#include "shop/information/popup_shop_product_info.h"
+#include "shop/information/product_information.h"
 #include "shop/shop.h"
+#include "tests/shop/scripted_store.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_confirm.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/show/videos.h"
 
 namespace kestrova::shop {
@@ -100,10 +105,44 @@ TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
     Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
     ASSERT_TRUE(ComesToRest(ends));
     EXPECT_EQ(ends, std::vector{false});
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
+        << "he has paid, and reads what became of it";
     const int logins = TimesAsked(Login);
     Step(5);
     EXPECT_EQ(TimesAsked(Login), logins);
     EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
+}
+
+/// Whoever thinks again, or has no money left, stands where he stood.
+TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    store.Initialized.Raise();
+    const auto pack = Find(InAppPurchaseContentType::OfficerPack);
+    ASSERT_TRUE(pack);
+    ShowInformation(pack);
+    const auto window = ui::PopupManager::GetPopup<PopupShopProductInfo>();
+    const auto pay = [&] { Tap(*window->Card->BuyButton->Object().Get<Button>()); };
+    const auto canGoOn = [] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); };
+    using enum platform::PurchaseProblem;
+    for (const auto problem : {UserCancelled, PaymentDeclined}) {
+        Step(1);
+        pay();
+        EXPECT_FALSE(canGoOn());
+        store.Refused.Raise(pack->Id, problem);
+        EXPECT_TRUE(Runs(canGoOn));
+        EXPECT_TRUE(window->IsActive());
+        EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), problem == PaymentDeclined);
+    }
+    Step(1);
+    pay();
+    store.Charged.Raise(
+        {.ProductId = pack->Id,
+         .Id = "paid",
+         .Receipt = R"({"Store":"Emulated","TransactionID":"paid","Payload":")" + pack->Id + R"("})"});
+    EXPECT_TRUE(Runs([&] { return !window->IsActive(); }));
 }
 
 constexpr const char* claim = "POST /api/ads/reward";

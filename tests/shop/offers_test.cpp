@@ -69,15 +69,23 @@ protected:
 TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     using ui::PopupManager;
     ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
-    const auto& player = GameContext::Get<model::Player>();
+    auto& player = GameContext::Get<model::Player>();
     const std::size_t soldiers = player.Army.Soldiers().size();
     const int gold = player.Resources.Money().Real;
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
+    int greeted = 0;
+    const Connection greeting =
+        player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });
     Step(1);  // nobody buys what he has not seen yet
     popup->BuyButton->Object().Get<Button>()->Click.Raise();
     ASSERT_TRUE(Runs([&] { return player.Army.Soldiers().size() == soldiers + 1; }));
     EXPECT_EQ(player.Resources.Money().Real, gold + 500);
+    const model::Soldier& bought = *player.Army.Soldiers().back();
+    const SoldierClass soldierClass = bought.Data().Class;
+    EXPECT_NE(player.Army.GetFirstSoldierOfClass(soldierClass)->Id(), bought.Id())
+        << "he has others like him";
     ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
+    EXPECT_EQ(greeted, bought.Id());
     EXPECT_TRUE(GameContext::Get<Shop>().GetOffers(Special).empty());
     EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
 }

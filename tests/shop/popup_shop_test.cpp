@@ -22,16 +22,23 @@ protected:
         ASSERT_TRUE(Runs([] { return GameContext::Get<shop::Shop>().Purchases.ArePurchasesSupported(); }));
         ui::ShowShop(section);
     }
-    /// As the player sees them; `Products` are those.
-    std::vector<std::string> Names() {
-        std::vector<std::string> found;
-        Products.clear();
-        for (SceneObject* each : ui::PopupManager::GetPopup<shop::PopupShop>()->Cards->Children()) {
-            if (!each->IsActiveSelf()) continue;
-            Products.push_back(each->Get<shop::ProductCard>()->Product());
-            found.push_back(Products.back()->Name());
+    static std::vector<Handle<shop::ProductCard>> Cards() {
+        return ui::PopupManager::GetPopup<shop::PopupShop>()->Cards->Cards();
+    }
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names;
+        for (const auto& card : Cards()) names.push_back(card->Product()->Name());
+        return names;
+    }
+    /// Three times, each when the last tap has brought what it can.
+    void TapPriceOf(const shop::ProductCard& card) {
+        const glm::vec2 price = At(card.BuyButton->Object().World().Position);
+        for (int taps = 0; taps < 3; ++taps) {
+            Hand.Tap(price);
+            Step(0.6);
+            Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+            Step(0.5);
         }
-        return found;
     }
     bool Buys(shop::ShopProduct& product) {
         std::optional<bool> isAcquired;
@@ -40,8 +47,6 @@ protected:
         Step();
         return isOver && *isAcquired;
     }
-
-    std::vector<std::shared_ptr<shop::ShopProduct>> Products;
 };
 
 TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
@@ -49,23 +54,46 @@ TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
     // Whatever is improved costs more from then on, and would stand further back.
     for (int purchases = 0; purchases < 3; ++purchases) {
         const std::vector<std::string> before = Names();
-        const auto found = std::ranges::find_if(Products, &shop::ShopProduct::CanAcquire);
-        ASSERT_NE(found, Products.end());
-        EXPECT_TRUE(Buys(**found));
+        const auto cards = Cards();
+        const auto found =
+            std::ranges::find_if(cards, [](const auto& card) { return card->Product()->CanAcquire(); });
+        ASSERT_NE(found, cards.end());
+        EXPECT_TRUE(Buys(*(*found)->Product()));
         EXPECT_EQ(Names(), before);
+    }
+    const std::vector<std::string> before = Names();
+    EXPECT_TRUE(Runs([] { return ui::IsShopShown(); })) << "he was led to what he has bought";
+    EXPECT_EQ(Names(), before);
+}
+
+/// The next coin is dearer. Payers are not sold tiny packages, and see the dearest gold first.
+TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse) {
+    OpenAt(ui::ShopProductType::Resource);
+    Step(1);
+    const auto& profile = GameContext::Get<model::Player>().Profile();
+    const std::vector<std::string> names = Names();
+    int paid = 0;
+    for (const char* const id : {".goldcoin1", ".somecoins"}) {
+        const auto cards = Cards();
+        const auto card =
+            std::ranges::find_if(cards, [id](const auto& each) { return each->Product()->Id.ends_with(id); });
+        ASSERT_NE(card, cards.end());
+        TapPriceOf(**card);
+        EXPECT_EQ(profile.IAPCount, ++paid) << id;
+        EXPECT_EQ(Names(), names);
+        EXPECT_EQ((*card)->Obstacle->Text, "Yours now");
     }
 }
 
-/// Payers are shown the dearest gold first, and no tiny packages: a second tap would cost a hundred times as much.
-TEST_F(OpenShopEndToEnd, DearGoldDoesNotTakeThePlaceOfWhatWasBought) {
+TEST_F(OpenShopEndToEnd, ATapOnTheOpenSectionLeavesItAsItIs) {
     OpenAt(ui::ShopProductType::Resource);
-    std::vector<std::string> names = Names();
-    const auto cheapest =
-        std::ranges::find_if(Products, [](const auto& each) { return each->Id.ends_with(".somecoins"); });
-    ASSERT_NE(cheapest, Products.end());
-    names.erase(names.begin() + (cheapest - Products.begin()));
-    EXPECT_TRUE(Buys(**cheapest));
-    EXPECT_EQ(Names(), names);
+    const auto popup = ui::PopupManager::GetPopup<shop::PopupShop>();
+    Step(1);
+    popup->Strip->SetDragAmount(1);
+    const float before = popup->Strip->Hidden().Before;
+    Tap(*popup->Tabs[1]->Object().Get<Button>());
+    Step();
+    EXPECT_EQ(popup->Strip->Hidden().Before, before);
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ TEST_F(ProductsTest, ALoginEndsWhatWasAskedBefore) {
     Settle();
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/shop/buy/resource/2/20");
     LogIn(Profile);
+    Step();
     EXPECT_EQ(Results, std::vector{false});
 }
 

@@ -24,7 +24,7 @@ protected:
 
     static Money Purse() { return GameContext::Get<model::Player>().Resources.Money(); }
     static Handle<ProductCard> FindCard() {
-        for (const auto& card : ui::PopupManager::GetPopup<PopupShop>()->Cards->GetAllBelow<ProductCard>()) {
+        for (const auto& card : ui::PopupManager::GetPopup<PopupShop>()->Cards->Cards()) {
             const auto& product = card->Product();
             if (!product->Price().IsZero() && product->Price().Type != PriceType::RealCurrency &&
                 product->CanAcquire())

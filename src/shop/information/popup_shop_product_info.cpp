@@ -25,8 +25,9 @@ void PopupShopProductInfo::Created() {
     Popup::Created();
     Card->DisableInfoButton();
     Listen(Card->Tapped, [this](const std::shared_ptr<ShopProduct>& product) {
-        Hide();
-        BuyFrom(Card->Object(), product);
+        BuyFrom(Card->Object(), product, [self = Handle<PopupShopProductInfo>(this)] {
+            if (self) self->Hide();
+        });
     });
     Listen(AcceptButton->Click, [this] {
         isAccepted_ = true;

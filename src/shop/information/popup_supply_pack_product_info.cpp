@@ -43,9 +43,9 @@ void PopupSupplyPackProductInfo::Hide() {
 }
 
 void PopupSupplyPackProductInfo::BuyPack() {
-    const auto product = product_;
-    Hide();
-    if (product) BuyFrom(Card->Object(), product);
+    BuyFrom(Card->Object(), product_, [self = Handle<PopupSupplyPackProductInfo>(this)] {
+        if (self) self->Hide();
+    });
 }
 
 void PopupSupplyPackProductInfo::ShowExample() {

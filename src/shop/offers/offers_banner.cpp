@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "model/player/player.h"
+#include "shop/products/in_app_catalogue.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
 #include "ui/show/offers.h"
@@ -65,7 +66,14 @@ void OfferBannerView::Show(const model::OfferData& offer) {
                 ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
-void OffersBannerController::Created() { Listen(SupplyPackButton->Click, &ShowSupplyPackAdvertisement); }
+void OffersBannerController::Created() {
+    Listen(SupplyPackButton->Click, &ShowSupplyPackAdvertisement);
+    Listen(SupplyPackTimer().CountdownFinished, [this] { SupplyPackCountdown->SetActive(false); });
+}
+
+ui::TimerView& OffersBannerController::SupplyPackTimer() const {
+    return *SupplyPackCountdown->FindChild("Timer")->Get<ui::TimerView>();
+}
 
 void OffersBannerController::Enabled() {
     auto* const shop = GameContext::Find<Shop>();
@@ -87,9 +95,20 @@ void OffersBannerController::ShowBanners() {
             // The next one of its kind takes its place, but not while the banner is telling us.
             Listen(banner.TimerCountdownFinished, [this] { CallAfter(0, [this] { ShowBanners(); }); });
         });
+    ShowSupplyPack();
+}
+
+void OffersBannerController::ShowSupplyPack() const {
     const bool isRarerOffered = GameContext::Get<model::Player>().Offers.HasOffers(OfferType::Content);
-    SupplyPackButton->Object().SetActive(
-        !isRarerOffered && FindPack(configuration::InAppPurchaseContentType::SupplyPack) != nullptr);
+    const auto pack =
+        isRarerOffered ? nullptr : FindPack(configuration::InAppPurchaseContentType::SupplyPack);
+    SupplyPackButton->Object().SetActive(pack != nullptr);
+    if (!pack) return;
+    const TimeSpan remaining = SupplyPackTimeRemaining(*pack);
+    SupplyPackCountdown->SetActive(remaining > TimeSpan());
+    if (remaining > TimeSpan())
+        SupplyPackTimer().Show(std::make_shared<SimpleTimer>(SimpleTimer::Create(remaining)),
+                               ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
 }  // namespace kestrova::shop

@@ -28,6 +28,7 @@ class OffersBannerController : public Component {
     COMPONENT(OffersBannerController, Component)
     FIELD(Handle<SceneObject>, Banners)
     FIELD(Handle<Button>, SupplyPackButton)
+    FIELD(Handle<SceneObject>, SupplyPackCountdown)
     FIELD(Template, Banner, "offer_banner")
 
     void Created() override;
@@ -35,6 +36,8 @@ class OffersBannerController : public Component {
 
 private:
     void ShowBanners();
+    void ShowSupplyPack() const;
+    ui::TimerView& SupplyPackTimer() const;
 };
 
 }  // namespace kestrova::shop

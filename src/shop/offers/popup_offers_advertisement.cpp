@@ -1,10 +1,8 @@
 #include "shop/offers/popup_offers_advertisement.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 #include "model/game_context.h"
-#include "shop/buying.h"
 #include "shop/products/offer_product.h"
 #include "shop/shop.h"
 #include "ui/text/loc.h"
@@ -18,6 +16,7 @@ void PopupOffersAdvertisement::Show() {
     auto* const shop = GameContext::Find<Shop>();
     if (!shop) return;  // a developer looks at it alone
     count_ = 0;
+    Cards->Forget();
     updated_ = shop->ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
 }
@@ -33,15 +32,12 @@ void PopupOffersAdvertisement::ShowCards() {
     const std::string& pack = dynamic_cast<const OfferProduct&>(*offers.front()).Offer.PackId;
     SetCaption(ui::Loc::GetTranslation("PopupProductInfo", pack + "AdvertisementTitle"));
     Summary->Text = ui::Loc::GetTranslation("PopupProductInfo", pack + "AdvertisementSummary");
-    FillRows<ProductCard>(
-        *Cards, Card, offers, [](ProductCard& card, const auto& product) { card.Show(product); },
-        [this](ProductCard& card) {
-            Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
-        });
-    if (std::exchange(count_, offers.size()) == offers.size()) return;  // he may have slid to one of them
-    constexpr float narrowest = 640, widest = 980, card = 222, edges = 76;
-    Window->Width = std::clamp(float(offers.size()) * card + edges, narrowest, widest);
-    Cards->Get<Layout>()->Reposition();
+    Cards->Show(ShopProductType::Offer, offers);
+    const int count = Cards->Count();
+    if (std::exchange(count_, count) == count) return;  // he may have slid to one of them
+    constexpr float narrowest = 640, widest = 980, card = 222, onlyCard = 864, edges = 76;
+    Window->Width =
+        count == 1 ? onlyCard + edges : std::clamp(float(count) * card + edges, narrowest, widest);
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
 }

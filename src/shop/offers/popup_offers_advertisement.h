@@ -2,7 +2,7 @@
 
 #include "engine/ui/scroll_view.h"
 #include "foundation/game/offer_type.h"
-#include "shop/screens/product_card.h"
+#include "shop/screens/product_shelf.h"
 #include "ui/popups/popup.h"
 
 namespace kestrova::shop {
@@ -13,8 +13,7 @@ class PopupOffersAdvertisement : public ui::Popup {
     FIELD(Handle<Widget>, Window)  // wide enough for its cards, as far as there is room
     FIELD(Handle<Label>, Summary)
     FIELD(Handle<ScrollView>, Strip)
-    FIELD(Handle<SceneObject>, Cards)
-    FIELD(Template, Card, "product_card")
+    FIELD(Handle<ProductShelf>, Cards)
 
     void Setup(OfferType type) { type_ = type; }
     void Show() override;
@@ -25,7 +24,7 @@ private:
     void ShowCards();
 
     OfferType type_ = OfferType::Resource;
-    std::size_t count_ = 0;  // of the cards that it shows
+    int count_ = 0;  // of the cards that it shows
     Connection updated_;
 };
 

@@ -64,7 +64,7 @@ void PopupSpecialOffer::ShowOffer() {
         *Previews, Preview, ChoosePreviews(look),
         [](SpecialOfferContentPreview& preview, const SpecialOfferContent& content) {
             preview.Icon->Image = content.Icon;
-            preview.Amount->Text = content.Amount > 0 ? InGroupsOfThree(content.Amount) : "";
+            preview.Amount->Text = content.Amount;
             preview.NewMark->SetActive(content.IsNew);
         });
     FillRows<SpecialOfferContentDescription>(

@@ -49,11 +49,13 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
         return SpecialOfferContent{.Icon = SpriteOf(improvement->SkillImprovementName),
                                    .Text = Text(improvement->Description),
                                    .IsNew = improvement->IsNew};
-    if (const auto resource = content.As<ResourceContentConfig>())
+    if (const auto resource = content.As<ResourceContentConfig>()) {
+        const std::string amount = AmountOf(resource->ResourceType, resource->Amount);
         return SpecialOfferContent{.Icon = ui::SpriteOf(resource->ResourceType),
                                    .Ground = "Green",
-                                   .Text = "+" + std::to_string(resource->Amount),
-                                   .Amount = resource->Amount};
+                                   .Text = "+" + amount,
+                                   .Amount = amount};
+    }
     return {};
 }
 

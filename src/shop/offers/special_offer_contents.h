@@ -9,7 +9,7 @@ struct SpecialOfferContent {
     std::string Icon;    // a sprite
     std::string Ground;  // behind it; empty: none
     std::string Text;
-    int Amount = 0;  // 0: there is one
+    std::string Amount{};  // empty: there is one
     bool IsNew = false;
     bool IsSoldier = false;
 };

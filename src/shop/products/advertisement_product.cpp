@@ -32,10 +32,8 @@ std::string AdvertisementProduct::Obstacle() const {
     return CanAcquire() ? "" : GetTranslation("AdvertisementRewards", "NoVideo");
 }
 void AdvertisementProduct::StartAcquiring() {
-    const std::weak_ptr<ShopProduct> self = weak_from_this();  // a login may end it first
-    Videos().ShowRewardVideo(Placement, Arguments(), [this, self](bool isRewarded) {
-        if (!self.expired() && IsOnItsWay()) Finish(isRewarded);
-    });
+    Videos().ShowRewardVideo(Placement, Arguments(),
+                             [this, self = shared_from_this()](bool isRewarded) { Finish(isRewarded); });
 }
 
 int ResourceAdvertisementProduct::ResourceAmount() const {

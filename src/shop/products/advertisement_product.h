@@ -19,6 +19,7 @@ public:
 
 protected:
     void StartAcquiring() override;
+    bool CanBeLost() const override { return false; }  // whoever shows the video looks after its reward
     virtual std::vector<int> Arguments() const { return {}; }
     std::string Obstacle() const;  // battles that must be fought first
 };

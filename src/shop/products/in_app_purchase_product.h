@@ -26,7 +26,7 @@ public:
 
 protected:
     void StartAcquiring() override;
-    bool IsLostWithLogin() const override { return false; }
+    bool CanBeLost() const override { return false; }
     void Acquired() override;
 
 private:

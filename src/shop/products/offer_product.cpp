@@ -56,6 +56,11 @@ static void ShowLegend(SoldierClass legend) {
         0));
 }
 
+std::string AmountOf(ResourceType resource, int amount) {
+    const std::string text = InGroupsOfThree(amount);
+    return resource == ResourceType::Gold ? WithGoldMultiplier(text) : text;
+}
+
 /// Everything that comes with it, as rows of a card.
 static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     std::vector<ProductGood> goods;
@@ -68,7 +73,7 @@ static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
             goods.push_back({ui::SpriteOf(group[0].Name), ui::GetSkillName(group[0].Name),
                              [card = group[0]] { ui::ShowSkillInfo(std::make_shared<model::Skill>(card)); }});
     for (const auto& [resource, amount] : ResourcesIn(reward))
-        goods.push_back({ui::SpriteOf(resource), InGroupsOfThree(amount)});
+        goods.push_back({ui::SpriteOf(resource), AmountOf(resource, amount)});
     return goods;
 }
 
@@ -109,15 +114,25 @@ std::vector<int> OfferProduct::Place() const {
             int(resource - order.begin())};
 }
 
-void OfferProduct::Acquired() {
+void OfferProduct::StartAcquiring() {
+    veterans_.clear();
+    for (const auto& soldier : Player().Army.Soldiers()) veterans_.insert(soldier->Id());
+    InAppPurchaseProduct::StartAcquiring();
+}
+
+void OfferProduct::GreetNewcomer() const {
     model::Army& army = Player().Army;
-    if (Offer.Reward.SoldierClass)
-        if (const auto soldier = army.GetFirstSoldierOfClass(*Offer.Reward.SoldierClass)) {
-            army.GreetNewSoldier(*soldier);
-            const model::SoldierData& data = soldier->Data();
-            AnalyticLogger::LogTrooperPurchase(data.Level, data.Training->CurrentTrainingLevel, data.Grade,
-                                               data.Class, {PriceType::RealCurrency, 0}, true);
-        }
+    const auto newcomers =
+        army.GetSoldiers([this](const model::Soldier& soldier) { return !veterans_.contains(soldier.Id()); });
+    if (newcomers.empty()) return;
+    army.GreetNewSoldier(*newcomers[0]);
+    const model::SoldierData& data = newcomers[0]->Data();
+    AnalyticLogger::LogTrooperPurchase(data.Level, data.Training->CurrentTrainingLevel, data.Grade,
+                                       data.Class, {PriceType::RealCurrency, 0}, true);
+}
+
+void OfferProduct::Acquired() {
+    if (Offer.Reward.SoldierClass) GreetNewcomer();
     AnalyticLogger::LogOfferPurchased(Offer.Type == OfferType::Resource
                                           ? AnalyticLogger::OfferName::ResourceOffer
                                           : AnalyticLogger::OfferName::ContentOffer);

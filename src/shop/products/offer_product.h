@@ -3,6 +3,8 @@
 #include "model/shop/offers.h"
 #include "shop/products/in_app_purchase_product.h"
 
+#include <set>
+
 namespace kestrova::shop {
 
 /// One of the player's offers: soldiers, cards or resources, for a short time.
@@ -23,10 +25,17 @@ public:
     PlayerReward Gain() const override { return Offer.Reward; }
 
 protected:
+    void StartAcquiring() override;
     void Acquired() override;
 
 private:
     std::string Picture() const;
+    void GreetNewcomer() const;
+
+    std::set<int> veterans_;  // who was in the army before he paid
 };
+
+/// As the player gets it: gold with what his multiplier makes of it.
+std::string AmountOf(ResourceType resource, int amount);
 
 }  // namespace kestrova::shop

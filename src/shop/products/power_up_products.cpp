@@ -28,6 +28,7 @@ ProductLook VipSubscriptionProduct::Look() const {
             .Description = GetFormattedTranslation(
                 "PopupShop", isRenewal ? "VipSubscriptionRenewDescription" : "VipSubscriptionDescription",
                 ToFormattedString(config_.Duration, LongSingleTimeComponent)),
+            .Badge = config_.IsAutoBattleAvailable ? "SpeedUpAuto" : "SpeedUp",
             .Back = GetTranslation("PopupShop", "VipSubscriptionInfo")};
 }
 

@@ -9,7 +9,6 @@
 #include "networking/component_container.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/purchase_analytics.h"
-#include "shop/shop.h"
 #include "ui/controls/price_view.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -80,13 +79,13 @@ ui::Question PlayerResourceProduct::Question() const {
 }
 
 void PlayerResourceProduct::StartAcquiring() {
-    model::Ask(GameContext::Get<Shop>().LateAnswers, Component().BuyResourceProduct(Id),
-               [this, self = shared_from_this()](const model::ResourceProductOperationEventArgs& answer) {
-                   PurchaseAnalytics::LogPackage(Resource(), data_.Name, answer);
-                   Player().Resources.SetResources(answer);
-                   AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(Resource()));
-                   if (IsOnItsWay()) Finish(true);
-               });
+    const auto receive = [this](const model::ResourceProductOperationEventArgs& answer) {
+        PurchaseAnalytics::LogPackage(Resource(), data_.Name, answer);
+        Player().Resources.SetResources(answer);
+        AudioController::PlayUISfx(AudioKeys::GetCollectResourceSFXKey(Resource()));
+        Finish(true);
+    };
+    if (!model::Ask(answers_, Component().BuyResourceProduct(Id), receive)) Finish(false);
 }
 
 Price AddPlayerResourceProduct::Price() const {
@@ -95,12 +94,12 @@ Price AddPlayerResourceProduct::Price() const {
 }
 
 void AddPlayerResourceProduct::StartAcquiring() {
-    model::Ask(GameContext::Get<Shop>().LateAnswers, Component().BuyResource(amount_, resource_),
-               [this, self = shared_from_this()](const model::PlayerResourcesEventArgs& answer) {
-                   PurchaseAnalytics::LogTopUp(answer);
-                   Player().Resources.SetResources(answer);
-                   if (IsOnItsWay()) Finish(true);
-               });
+    const auto receive = [this](const model::PlayerResourcesEventArgs& answer) {
+        PurchaseAnalytics::LogTopUp(answer);
+        Player().Resources.SetResources(answer);
+        Finish(true);
+    };
+    if (!model::Ask(answers_, Component().BuyResource(amount_, resource_), receive)) Finish(false);
 }
 
 }  // namespace kestrova::shop

@@ -101,7 +101,8 @@ ProductLook RoomImprovementProduct::Look() const {
     const model::RoomImprovement& improvement = Improvement();
     const int next = std::min(improvement.Level + 1, improvement.MaxLevel);
     ProductLook look{
-        .Picture = EnumName(ImprovementName),
+        .Picture =
+            GameConfigProvider().GetRoomImprovementConfig(ImprovementName).GetLevelConfiguration(next).IconId,
         .Glow = ColorOf(Room()),
         .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
         .ValueIcon = {},

@@ -1,6 +1,7 @@
 #include "shop/products/shop_product.h"
 
 #include "model/game_context.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
 
@@ -11,19 +12,19 @@ model::Player& ShopProduct::Player() { return GameContext::Get<model::Player>();
 bool ShopProduct::CanAcquire() const { return Player().Resources.CanCoverPrice(Price()); }
 
 void ShopProduct::Acquire(std::function<void(bool)> onFinished) {
-    if (login_) return;
+    if (onItsWay_) return;
     onFinished_ = std::move(onFinished);
-    login_ = Player().Authorization.LoginSucceeded.Connect([self = shared_from_this()] {
-        if (self->IsLostWithLogin()) self->Finish(false);
-    });
+    onItsWay_ = Player().Authorization.LoginSucceeded.Connect([self = shared_from_this()] {});
+    if (CanBeLost()) onItsWay_ += model::WhenLost(Player(), [this] { Finish(false); });
     AcquiringStarted.Raise(*this);
     StartAcquiring();
 }
 
 void ShopProduct::Finish(bool isAcquired) {
     const auto self = shared_from_this();
-    login_.Disconnect();
+    onItsWay_.Disconnect();
     answers_.Disconnect();
+    isAcquired_ = isAcquired_ || isAcquired;
     (isAcquired ? AcquireSucceeded : AcquireFailed).Raise(*this);
     if (isAcquired) Acquired();
     if (const auto onFinished = std::exchange(onFinished_, {})) onFinished(isAcquired);

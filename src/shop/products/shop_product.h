@@ -40,6 +40,7 @@ struct ProductLook {
     std::shared_ptr<const ITimer> Timer{};  // none: it is no matter of time
     std::string Obstacle{};                 // stands in the place of the price
     std::vector<ProductGood> Goods{};       // in the place of value and description
+    std::string Badge{};                    // a sprite on the picture's corner. Empty: none
     std::string Back{};                     // what its other side tells. Empty: it has none
 };
 
@@ -80,23 +81,24 @@ public:
     /// Asks for nothing: whoever calls it has looked whether the player can and will. `onFinished` hears last whether he
     /// has it. While it is on its way nothing happens.
     void Acquire(std::function<void(bool isAcquired)> onFinished = {});
+    bool IsAcquired() const { return isAcquired_; }  // since it stands here
 
 protected:
     /// Ends with Finish.
     virtual void StartAcquiring() = 0;
-    /// Most requests are lost when the game logs in again; what a store has charged is not.
-    virtual bool IsLostWithLogin() const { return true; }
+    /// Most requests may be lost when the game logs in again; what a store has charged is not.
+    virtual bool CanBeLost() const { return true; }
     /// The player has it, and everybody has heard of that.
     virtual void Acquired() {}
     void Finish(bool isAcquired);
-    bool IsOnItsWay() const { return bool(login_); }
 
     static model::Player& Player();
     Connection answers_;  // for StartAcquiring: ends with Finish
 
 private:
+    bool isAcquired_ = false;
     std::function<void(bool)> onFinished_;
-    Connection login_;  // while it is on its way: it also keeps the product alive
+    Connection onItsWay_;  // it also keeps the product alive
 };
 
 using ShopProducts = std::vector<std::shared_ptr<ShopProduct>>;

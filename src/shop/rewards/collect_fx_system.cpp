@@ -25,6 +25,12 @@ int LimitValue(int amount) {
 }
 
 void CollectFXSystem::Play(const Flight& flight) {
+    if (flight.After > 0) {
+        Flight later = flight;
+        later.After = 0;
+        CallAfter(flight.After, [this, later] { Play(later); });
+        return;
+    }
     constexpr float small = 0.5f, large = 1.3f;
     static Random random;
     const glm::vec3 middle = Object().World().Position;
@@ -34,6 +40,7 @@ void CollectFXSystem::Play(const Flight& flight) {
         item.Get<Sprite>()->Image = flight.Picture;
         item.SetPosition(flight.From);
         item.SetLocalScale(glm::vec3(small * size));
+        if (flight.Sound) AudioController::PlayUISfx(*flight.Sound);
         const auto aside = [&](float from, float center, float offset) {
             return from + (from <= center ? offset : -offset) + random.Range(-Dispersion, Dispersion);
         };
@@ -85,8 +92,8 @@ void CollectFXSystem::PlayResource(glm::vec3 from, ResourceType type, int amount
           .Picture = ui::SpriteOf(type),
           .Count = count,
           .Duration = duration,
+          .Sound = ui::AudioKeys::GetCollectResourceSFXKey(type),
           .Arrived = [counter] { counter->Arrive(); }});
-    AudioController::PlayUISfx(ui::AudioKeys::GetCollectResourceSFXKey(type));
 }
 
 }  // namespace kestrova::shop
@@ -120,6 +127,13 @@ static const RewardComponentFxVisualizationSettings* StartOf(SkillName skill,
 
 constexpr const char* vipBadge = "VIPBadge";
 
+/// Chests come last: after the other things when the base puts on its VIP look meanwhile.
+static double ChestsWait(const PlayerReward& reward) {
+    constexpr double beforeVipLook = 1.3;
+    const bool isVipAlone = reward.Money == Money() && reward.SkillPoints <= 0 && reward.Skills.empty();
+    return HasVipSubscription(reward) && !isVipAlone ? beforeVipLook : 0;
+}
+
 bool IsRewardFlying() {
     const auto system = shop::CollectFXSystem::Instance();
     return system && std::ranges::any_of(system->Object().GetAllBelow<Sprite>(),
@@ -132,14 +146,15 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
     if (!system) return;
     for (const RewardComponentFxVisualizationSettings& each : from) {
         const auto fly = [&](std::string picture, const SceneObject& target, UISfx sound, float size = 1,
-                             std::function<void()> arrived = {}) {
+                             double after = 0, std::function<void()> arrived = {}) {
             system->Play({.From = each.FxStartPosition,
                           .To = target.World().Position,
                           .Picture = std::move(picture),
                           .Size = size,
                           .Duration = each.FxNormalizedDuration,
+                          .After = after,
+                          .Sound = sound,
                           .Arrived = std::move(arrived)});
-            AudioController::PlayUISfx(sound);
         };
         const auto panel = TopPanelPresenter::Instance();
         switch (each.RewardComponent) {
@@ -155,7 +170,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
             case Chests:
                 for (const ChestQuality chest : reward.Chests)
                     fly(GetChestPicture(chest), *system->ChestTarget, UISfx::CollectChestStart, 1,
-                        [] { AudioController::PlayUISfx(UISfx::CollectChestStop); });
+                        ChestsWait(reward), [] { AudioController::PlayUISfx(UISfx::CollectChestStop); });
                 break;
             default:
                 system->PlayResource(each.FxStartPosition, ToResourceType(each.RewardComponent),

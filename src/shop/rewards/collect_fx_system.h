@@ -4,6 +4,7 @@
 #include "engine/singleton.h"
 #include "engine/templates/templates.h"
 #include "foundation/game/player_resource.h"
+#include "ui/sounds/audio_keys.h"
 
 namespace kestrova::shop {
 
@@ -28,8 +29,10 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
         std::string Picture;
         int Count = 1;
         float Size = 1;
-        float Duration = 1;               // 0.5: twice as fast
-        std::function<void()> Arrived{};  // each of them
+        float Duration = 1;                           // 0.5: twice as fast
+        double After = 0;                             // seconds
+        std::optional<ui::AudioKeys::UISfx> Sound{};  // of each of them
+        std::function<void()> Arrived{};              // likewise
     };
     void Play(const Flight& flight);
     Handle<SceneObject> PlaceForCards() const;

@@ -70,10 +70,11 @@ void PopupBuyResource::ShowVideoOffer() {
     videoAmount_ = std::min(limit, amount_);
     VideoButton->Object().SetActive(ui::CanShowVideoAd(Placement()));
     if (!rewards.HasAvailableAdRewardTickets())
-        VideoText->Text = GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
-                                                  rewards.RequiredBattlesCountForReceiptVideo());
-    else if (videoAmount_ < amount_) VideoText->Text = "+" + InGroupsOfThree(videoAmount_);
-    else VideoText->Text = GetTranslation("PopupShop", "FreeProductPrice");
+        return VideoButton->ShowDisabled(
+            GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",
+                                    rewards.RequiredBattlesCountForReceiptVideo()));
+    VideoButton->ShowContent(videoAmount_ < amount_ ? "+" + InGroupsOfThree(videoAmount_)
+                                                    : GetTranslation("PopupShop", "FreeProductPrice"));
 }
 
 void PopupBuyResource::BuyForGold() {

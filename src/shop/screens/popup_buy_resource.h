@@ -2,6 +2,7 @@
 
 #include "foundation/game/ad_placement.h"
 #include "ui/controls/price_view.h"
+#include "ui/controls/video_ads_button.h"
 #include "ui/popups/popup.h"
 
 namespace kestrova::shop {
@@ -14,8 +15,7 @@ class PopupBuyResource : public ui::Popup {
     FIELD(Handle<Sprite>, ResourceIcon)
     FIELD(Handle<Label>, ResourceAmount)
     FIELD(Handle<ui::PriceView>, YesButton)
-    FIELD(Handle<Button>, VideoButton)
-    FIELD(Handle<Label>, VideoText)
+    FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
     void Created() override;
     /// `onCovered`: he has it.

@@ -5,7 +5,6 @@
 #include "engine/ui/ui.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "shop/buying.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
 #include "shop/products/resource_products.h"
@@ -17,7 +16,7 @@
 #include "ui/show/chests.h"
 #include "ui/show/hints.h"
 #include "ui/show/offers.h"
-#include "ui/sounds/audio_controller.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -38,7 +37,7 @@ void PopupShop::Created() {
 }
 
 void PopupShop::Tab_Clicked(const ShopTab& tab) {
-    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+    if (tab.Section == section_) return;
     if (GetSectionAvailability(tab.Section) == ShopSectionAvailabilityState::Available) Open(tab.Section);
     else if (tab.Section != ShopProductType::Offer) return;
     else if (IsSpecialOfferAvailable()) ui::ShowOfferAdvertisement(OfferType::Special);
@@ -55,7 +54,10 @@ void PopupShop::Show() {
     });
 }
 
+/// Whoever was only led away to see what he has bought finds everything in its place.
 void PopupShop::Show(ShopProductType section) {
+    constexpr double longestVisit = 12;  // seconds
+    if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
     Popup::Show();
     if (section == ShopProductType::Resource) {
         const auto screen = ui::MenuScreensController::CurrentScreen();
@@ -85,20 +87,32 @@ void PopupShop::Show(const ShopProduct& product) {
 }
 
 void PopupShop::Hide() {
+    if (IsActive()) hiddenAt_ = GameClock().RealNow;
     shown_.Disconnect();
-    order_.clear();
     Popup::Hide();
 }
 
 void PopupShop::Open(ShopProductType section) {
-    if (std::exchange(section_, section) != section) order_.clear();
+    section_ = section;
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
     float delay = 0;
-    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
-        card->ComeIn(std::exchange(delay, delay + 0.03f));
+    for (const Handle<ProductCard>& card : Cards->Cards()) card->ComeIn(std::exchange(delay, delay + 0.03f));
     StartRoutine(ForgetNewArrivals(section));
+    const bool needsStore = section == ShopProductType::Resource || section == ShopProductType::Offer;
+    if (needsStore && !TheShop().Purchases.ArePurchasesInitialized() &&
+        !std::exchange(hasAwaitedStore_, true))
+        StartRoutine(WaitForStore());
+}
+
+/// Soon after the game has begun. A store that keeps silent keeps nobody from all that costs no real money.
+Routine PopupShop::WaitForStore() {
+    constexpr double longest = 5;  // seconds
+    const ui::Waiting waiting = ui::StartWaiting();
+    const double end = GameClock().RealNow + longest;
+    co_await Until(
+        [end] { return TheShop().Purchases.ArePurchasesInitialized() || GameClock().RealNow > end; });
 }
 
 /// A moment later, so that the dots are seen.
@@ -107,50 +121,32 @@ Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
     if (shown_) TheShop().ResetNewArrivals(section);
 }
 
-/// As they stood when the section was opened. A purchase may change what stands first, but nothing changes its place under
-/// the finger: the next tap would buy something else.
-ShopProducts PopupShop::Products() {
-    ShopProducts products = TheShop().GetShopProducts(section_);
-    const auto nameOf = [](const auto& product) { return product->Id + product->Name(); };
-    std::ranges::stable_sort(products, {}, [&](const auto& product) {
-        return std::ranges::find(order_, nameOf(product)) - order_.begin();
-    });
-    order_.clear();
-    std::ranges::transform(products, std::back_inserter(order_), nameOf);
-    return products;
-}
-
 void PopupShop::ShowCards() {
-    FillRows<ProductCard>(
-        *Cards, Card, Products(),
-        [](ProductCard& card, const std::shared_ptr<ShopProduct>& product) { card.Show(product); },
-        [&](ProductCard& card) {
-            Listen(card.Tapped, [&card](const std::shared_ptr<ShopProduct>& tapped) {
-                AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
-                BuyFrom(card.Object(), tapped);
-            });
-            Listen(card.InfoTapped, &PopupShop::TurnOthersBack);
-        });
-    Light->SetActive(order_.size() < 3);
-    Cards->Get<Layout>()->Reposition();
+    Cards->Show(section_, TheShop().GetShopProducts(section_));
+    Light->SetActive(Cards->Count() < 3);
+    MarkNextStep();
     ShowTabs();
     ShowFooter();
 }
 
-void PopupShop::TurnOthersBack(ProductCard& turned) {
-    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>())
-        if (card.Get() != &turned) card->HideInfo();
+/// Of all that makes the base better, what he can have now.
+void PopupShop::MarkNextStep() const {
+    bool isFound = section_ != ShopProductType::Upgrade;
+    for (const Handle<ProductCard>& card : Cards->Cards()) {
+        const bool isNext = !isFound && card->Product()->CanAcquire();
+        card->MarkAsNextStep(isNext);
+        isFound |= isNext;
+    }
 }
 
 void PopupShop::Products_Updated() {
-    const std::size_t count = TheShop().GetShopProducts(section_).size();
-    if (count == 0) Open(GetInitialProductsType());
-    else if (count != order_.size()) Open(section_);
-    else ShowCards();
+    ShowCards();
+    if (Cards->IsEmpty()) Open(GetInitialProductsType());
 }
 
 void PopupShop::Refresh() {
-    for (const Handle<ProductCard>& card : Cards->GetAllBelow<ProductCard>()) card->Refresh();
+    for (const Handle<ProductCard>& card : Cards->Cards()) card->Refresh();
+    MarkNextStep();
     ShowTabs();
     ShowFooter();
 }
@@ -180,7 +176,7 @@ void PopupShop::ShowFooter() const {
 
 /// The card comes to the left end, as far as there are others to follow it.
 void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
-    const auto cards = Cards->GetAllBelow<ProductCard>();
+    const auto cards = Cards->Cards();
     const auto wanted =
         std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
     if (wanted != cards.end()) ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), 10);

@@ -4,6 +4,7 @@
 #include "engine/ui/tweens.h"
 #include "foundation/text_utils.h"
 #include "shop/information/product_information.h"
+#include "ui/show/payment.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -29,7 +30,7 @@ void ProductGoodView::Show(const ProductGood& good) {
 void ProductCard::Created() {
     Listen(BuyButton->Object().Get<Button>()->Click, [this] {
         const auto product = product_;  // what follows may bring other products
-        if (product) Tapped.Raise(product);
+        if (product && isForSale_) Tapped.Raise(product);
     });
     Listen(InfoButton->Click, [this] {
         AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
@@ -42,30 +43,38 @@ void ProductCard::Created() {
     Listen(BackSide->Get<Button>()->Click, &ProductCard::HideInfo);
 }
 
-void ProductCard::Show(std::shared_ptr<ShopProduct> product) {
+void ProductCard::Show(std::shared_ptr<ShopProduct> product, bool isForSale) {
     if (product_ != product) TurnToFront();
     product_ = std::move(product);
+    isForSale_ = isForSale;
     Refresh();
-    const auto timer = product_->Look().Timer;
+    const auto timer = isForSale_ ? product_->Look().Timer : nullptr;
     Countdown->SetActive(timer != nullptr);
     if (timer) Timer->Show(timer, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
 void ProductCard::Refresh() {
     if (!product_) return;
-    const ProductLook look = product_->Look();
+    ProductLook look = product_->Look();
+    if (!isForSale_)
+        look.Obstacle =
+            ui::Loc::GetTranslation("PopupShop", product_->IsAcquired() ? "Acquired" : "NotForSale");
     Name->Text = BackName->Text = product_->Name();
     Picture->Image = look.Picture;
     Glow->Color = look.Glow;
+    Badge->Object().SetActive(!look.Badge.empty());
+    if (!look.Badge.empty()) Badge->Image = look.Badge;
     Value->Text = look.Value;
     ValueIcon->Object().SetActive(!look.ValueIcon.empty());
     if (!look.ValueIcon.empty()) ValueIcon->Image = look.ValueIcon;
     Description->Text = look.Description;
     BackText->Text = look.Back;
     NewDot->SetActive(product_->IsNewArrival());
-    InfoButton->Object().SetActive(hasInfoButton_ && (!look.Back.empty() || HasInformation(*product_)));
+    InfoButton->Object().SetActive(hasInfoButton_ && isForSale_ &&
+                                   (!look.Back.empty() || HasInformation(*product_)));
     ShowGoods(look);
     ShowLabels(look);
+    ShowWorth(look);
     ShowPrice(look);
 }
 
@@ -81,12 +90,13 @@ void ProductCard::ShowGoods(const ProductLook& look) {
 
 void ProductCard::ShowPrice(const ProductLook& look) {
     const Price price = product_->Price();
-    const bool isForSale = look.Obstacle.empty();
+    const bool canBeHad = look.Obstacle.empty();
     Obstacle->Text = look.Obstacle;
     BuyButton->Show(price);
-    BuyButton->Amount->Object().SetActive(isForSale);
-    if (!isForSale) BuyButton->Icon->Object().SetActive(false);
-    BuyButton->Object().Get<Sprite>()->Image = !isForSale                              ? "button_steel"
+    BuyButton->Amount->Object().SetActive(canBeHad);
+    if (!canBeHad) BuyButton->Icon->Object().SetActive(false);
+    BuyButton->Object().Get<Button>()->IsInteractable = isForSale_;
+    BuyButton->Object().Get<Sprite>()->Image = !canBeHad || !ui::CanPay(price)         ? "button_steel"
                                                : price.Type == PriceType::RealCurrency ? "button_amber"
                                                                                        : "button_green";
 }
@@ -99,18 +109,27 @@ void ProductCard::ShowLabels(const ProductLook& look) {
     OldPrice->Text =
         price.Type == PriceType::RealCurrency ? GetPriceWithoutDiscount(price, look.Discount) : "";
     OldPrice->Object().SetActive(!OldPrice->Text.empty());
-    const bool isPraised = !look.Labels.empty();
-    Tag->SetActive(isPraised);
-    Rays->SetActive(isPraised);
-    // What everybody buys is golden. What is only new or cheaper is not, for there is much of that.
-    const bool isFavourite = std::ranges::any_of(look.Labels, [](configuration::ShopLabels each) {
-        return each == configuration::ShopLabels::Hot || each == configuration::ShopLabels::Popular;
-    });
-    Frame->Image = isFavourite ? "card_gold" : "card";
+    Tag->SetActive(!look.Labels.empty());
     std::vector<std::string> labels;
     for (const configuration::ShopLabels each : look.Labels)
         labels.push_back(ui::Loc::GetTranslation("PopupShop", "Label" + EnumName(each)));
     TagText->Text = Join(labels, " · ");
+}
+
+/// What everybody buys is golden. What is only new or cheaper is not, for there is much of that.
+void ProductCard::ShowWorth(const ProductLook& look) {
+    const bool isFavourite = std::ranges::any_of(look.Labels, [](configuration::ShopLabels each) {
+        return each == configuration::ShopLabels::Hot || each == configuration::ShopLabels::Popular;
+    });
+    Tag->Get<Sprite>()->Color = Color::Named(isFavourite ? "amber" : "steel-light");
+    const bool isGolden = isForSale_ && (isFavourite || isNextStep_);
+    Rays->SetActive(isGolden);
+    Frame->Image = isGolden ? "card_gold" : "card";
+}
+
+void ProductCard::MarkAsNextStep(bool isNext) {
+    isNextStep_ = isNext;
+    ShowWorth(product_->Look());
 }
 
 void ProductCard::DisableInfoButton() {

@@ -31,6 +31,7 @@ class ProductCard : public Component {
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Sprite>, Picture)
     FIELD(Handle<Sprite>, Glow)
+    FIELD(Handle<Sprite>, Badge)
     FIELD(Handle<SceneObject>, Rays)
     FIELD(Handle<SceneObject>, Gain)
     FIELD(Handle<Label>, Value)
@@ -58,9 +59,11 @@ class ProductCard : public Component {
 
     void Created() override;
     void Disabled() override { TurnToFront(); }
-    void Show(std::shared_ptr<ShopProduct> product);
+    /// What is sold no longer only says whether the player has it now.
+    void Show(std::shared_ptr<ShopProduct> product, bool isForSale = true);
     void Refresh();
-    void DisableInfoButton();  // whoever shows the card tells everything himself
+    void MarkAsNextStep(bool isNext);  // what the player should buy next is golden, as what everybody buys
+    void DisableInfoButton();          // whoever shows the card tells everything himself
     void ComeIn(float delay);
     void Turn();
     void HideInfo();
@@ -69,11 +72,14 @@ class ProductCard : public Component {
 private:
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
+    void ShowWorth(const ProductLook& look);
     void ShowGoods(const ProductLook& look);
     void TurnToFront();  // at once
     Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;
+    bool isForSale_ = true;
+    bool isNextStep_ = false;
     bool isFront_ = true;
     bool hasInfoButton_ = true;
     RoutineHandle turning_;

@@ -9,6 +9,7 @@
 #include "networking/components/shop_component.h"
 #include "platform/platform.h"
 #include "shop/products/product_pictures.h"
+#include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -16,6 +17,19 @@ namespace kestrova::shop {
 using platform::PurchaseProblem, platform::StoreProblem, platform::StoreTransaction;
 
 static void Log(const std::string& message) { Logger::Log(message, DebugGroup::PURCHASE); }
+
+/// The player waits for something that does not come. `trouble` begins the names of the texts.
+static void Explain(const std::string& trouble) {
+    const auto text = [](const std::string& key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
+    ui::ShowActionConfirmationDialog({.Title = text(trouble + "Title"),
+                                      .Message = text(trouble + "Text"),
+                                      .ButtonText = text("DefaultConfirmButton"),
+                                      .Picture = "PurchasesSign"},
+                                     {});
+}
+static void RefreshState() {
+    if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+}
 
 /// Signs that the game's fonts lack.
 static std::string SpellOut(std::string text) {
@@ -50,6 +64,7 @@ std::string GetReceiptData(const StoreTransaction& transaction) {
 PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponent& component)
     : player_(player), component_(component) {
     platform::IStore* const store = Platform::Get().Store.get();
+    areInitialized_ = !store;
     if (!store) return;  // a test, or a machine without
     store_ = store->Initialized.Connect(this, &PurchaseManager::Store_Initialized);
     store_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
@@ -62,9 +77,11 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
         // Each refusal leads to a login: the player would not get into his game any more.
         constexpr int most = 3;
         if (!isConfirming_) ConfirmPendingPurchases();
-        else if (++loginsMeanwhile_ > most)
-            FinishFirst(false);   // the store brings it again at the next start
-        else SendConfirmation();  // the login has emptied the queue of requests
+        else if (++loginsMeanwhile_ > most) {  // the store brings it again at the next start
+            const bool isAwaited = IsFirstAwaited();
+            FinishFirst(false);
+            if (isAwaited) Explain("PaymentDoubted");
+        } else SendConfirmation();  // the login has emptied the queue of requests
     });
     login_ += player.Authorization.RegistrationSucceeded.Connect([this] { ConfirmPendingPurchases(); });
     Initialize();
@@ -119,8 +136,9 @@ bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContex
 void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
     Logger::LogWarning(Format("Purchase of {0} has ended: {1}", productId, problem), DebugGroup::PURCHASE);
     if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
-    if (problem != PurchaseProblem::UserCancelled)
-        if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+    if (problem == PurchaseProblem::UserCancelled) return;
+    RefreshState();
+    Explain("PaymentRefused");
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
@@ -142,22 +160,24 @@ void PurchaseManager::ConfirmPendingPurchases() {
 void PurchaseManager::SendConfirmation() {
     const StoreTransaction& transaction = charged_.front();
     Log(Format("Send confirmation request to validate transaction with id: {0}", transaction.Id));
-    const auto request = component_.ConfirmInAppPurchase(
-        GetReceiptData(transaction), transaction.Id == boughtTransaction_ ? context_ : nullptr);
+    const auto request =
+        component_.ConfirmInAppPurchase(GetReceiptData(transaction), IsFirstAwaited() ? context_ : nullptr);
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
         // It is delivered, also if the game cannot show it: then the next login brings it.
         const bool isShown = RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; });
         Platform::Get().Store->Confirm(charged_.front());
         FinishFirst(true);
-        if (auto* const game = GameContext::Find<model::IGame>(); game && !isShown) game->RefreshState();
+        if (!isShown) RefreshState();
     });
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
         FinishFirst(false);
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
+        const bool isAwaited = IsFirstAwaited();
         FinishFirst(false);
-        if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+        RefreshState();
+        if (isAwaited) Explain("PaymentDoubted");
     });
     request->Send();
 }

@@ -60,6 +60,7 @@ private:
     void SendConfirmation();
     void Apply(const model::PurchaseConfirmedEventArgs& purchase);
     void FinishFirst(bool isDelivered);
+    bool IsFirstAwaited() const { return charged_.front().Id == boughtTransaction_; }  // by the player, now
     void FinishBuying(bool isDelivered);
 
     model::Player& player_;
