@@ -12,8 +12,7 @@ Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
                model::IBattleLauncher& launcher, networking::IBattlePreparationComponent& server)
     : settings_(*state, model::BattlePlaybackType::FirstTime),
       player_(&player),
-      launcher_(&launcher),
-      start_(state->BattleInfo) {
+      launcher_(&launcher) {
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
     preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);
@@ -36,15 +35,6 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
     const SquadInfo &ours = lastWave_->PlayerSquadInfo(), &theirs = lastWave_->OpponentSquadInfo();
     playerSquad_ = std::make_unique<BattleSquad>(ours, ours.Name, FullHealth::FromHealthPoints);
     opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
-}
-
-Battle::Battle(const Battle& fought, model::BattlePlaybackType playbackType)
-    : Battle(fought.lastWave_, playbackType) {
-    settings_.BackgroundSegments = fought.settings_.BackgroundSegments;
-    start_ = fought.start_;
-    if (!start_) return;
-    playerSquad_ = std::make_unique<BattleSquad>(start_->AttackerSquad(), fought.playerSquad_->Name);
-    opponentSquad_ = std::make_unique<BattleSquad>(start_->DefenderSquad(), fought.opponentSquad_->Name);
 }
 
 /// Missions call their squads by the key of a text. What players call their armies is nobody's to translate.
@@ -97,9 +87,10 @@ void Battle::TakeWave(const model::BattleLogReceivedEventArgs& wave) {
     SimulationInfoReceived.Raise();
 }
 
+/// Its preparation tells how the squad goes into it: some missions let everybody recover.
 void Battle::PrepareNextBattle() {
     simulation_ = {};
-    playerSquad_->Update(lastWave_->PlayerSquadInfo());
+    playerSquad_->Update(nextState_->BattleInfo->AttackerSquad());
     Prepare(nextState_);
 }
 

@@ -18,8 +18,6 @@ public:
     Battle(model::Player& player, const model::BattlePreparingState& state, model::IBattleLauncher& launcher,
            networking::IBattlePreparationComponent& server);
     Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlaybackType playbackType);
-    /// Shows the last wave of another one again, between the same squads as they were.
-    Battle(const Battle& fought, model::BattlePlaybackType playbackType);
     Battle(const Battle&) = delete;
 
     Event<> SimulationInfoReceived;  // the wave has been fought and can be shown
@@ -66,7 +64,6 @@ private:
     model::IBattleLauncher* launcher_ = nullptr;
     model::BattlePreparingState state_, nextState_;  // of the wave that is prepared or shown, and after it
     std::shared_ptr<const model::BattleData> lastWave_;
-    Ref<BattleInfo> start_;  // how the squads went into the first wave; null: unhurt
     Ref<SimulationInfo> simulation_;
     bool isAwaited_ = false;  // the server has been asked to fight
     bool isLastWave_ = false;

@@ -46,7 +46,7 @@ void BattleLocation::LeaveBattle() {
 void BattleLocation::ReplayBattle() {
     using enum model::BattlePlaybackType;
     const bool isReplay = battle_->Settings().BattlePlaybackType == Replay;
-    Enter(std::make_shared<Battle>(*battle_, isReplay ? Replay : ReplayFromBattle));
+    Enter(std::make_shared<Battle>(battle_->LastWave(), isReplay ? Replay : ReplayFromBattle));
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 

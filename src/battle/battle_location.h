@@ -29,8 +29,8 @@ public:
     Event<> BattleFinished;  // it has been seen to its end, or skipped
 
     Battle& CurrentBattle() const { return *battle_; }
-    /// Only the last wave is there to be shown again, so there must have been no other.
-    bool CanReplay() const { return battle_->LastWave() && battle_->WavesCount() < 2; }
+    /// Of a battle with preparation only the last wave is there, and its story is still to be told.
+    bool CanReplay() const { return !battle_->Settings().IsMultiwaveBattle; }
 
     void LeaveBattle();  // gives it up and goes to the base
     void GoToCommandCenter() const { surroundings_.GoToCommandCenter(); }

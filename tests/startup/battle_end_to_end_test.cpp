@@ -262,6 +262,45 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
     EXPECT_EQ(Camera::Main(), battle);
 }
 
+TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
+    AppConfiguration::Get().Credentials.StoreLink = "https://store.example/game";
+    OfflineMission mission;
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    mission.State = ThePlayer().PendingBattle();
+    for (const std::optional<TauntName> taunt : {std::optional<TauntName>(), {TauntName::Rocket}}) {
+        ThePlayer().Battles.Prepare(mission.State, mission, BattleLocationName::MultiwaveDesert);
+        ASSERT_TRUE(Reaches(SceneName::MultiwaveDesert));
+        ASSERT_TRUE(IsPrepared());
+        mission.End(taunt);
+        EXPECT_EQ(Runs([] { return Popups().RateMe->IsActive() || Screens::IsCurrent<BattleEndScreen>(); }),
+                  true);
+        EXPECT_EQ(Popups().RateMe->IsActive(), taunt.has_value());
+    }
+    Popups().RateMe->Hide();
+    EXPECT_TRUE(Comes<BattleEndScreen>());
+}
+
+TEST_F(BattleEndToEnd, WhoDefendsHisBaseStandsOnTheRight) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto attack = std::make_shared<model::BattleData>();
+    attack->SimulationInfo = New(SimulationInfo{0, ThePlayer().PendingBattle()->BattleInfo, {}});
+    attack->SimulationInfo->BattleInfo->AttackerSquad().Name = "Raiders";
+    attack->SimulationInfo->BattleInfo->DefenderSquad().Name = "Home";
+    attack->PlayerCamp = Camp::Defender;
+    attack->BattleLocationName = BattleLocationName::London;
+    ThePlayer().Battles.Show(attack, model::BattlePlaybackType::Replay);
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    const auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
+    EXPECT_EQ(screen.AttackerHealthBar->ArmyName->Text, "Raiders");
+    EXPECT_EQ(screen.DefenderHealthBar->ArmyName->Text, "Home");
+    TheBattle().PlayerSquad().AllSoldiers().front()->SetHealth(0);
+    Step(2);
+    EXPECT_LT(screen.DefenderHealthBar->HealthBar->Fill, 1);
+    EXPECT_EQ(screen.AttackerHealthBar->HealthBar->Fill, 1);
+}
+
 TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
@@ -359,18 +398,36 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     EXPECT_EQ(prepared, 0);
 }
 
-TEST_F(VipBattleEndToEnd, TheVictoriousAreAskedForAGoodWordBeforeTheirReward) {
-    AppConfiguration::Get().Credentials.StoreLink = "https://store.example/game";
+TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     Fight();
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
     Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
-    EXPECT_TRUE(Shows(*Popups().RateMe) || Shows(*Popups().RateMe));
-    EXPECT_EQ(TheBattle().Result.PlayerBattleResult, BattleResult::Win);
-    EXPECT_FALSE(Screens::IsCurrent<BattleEndScreen>());
-    Popups().RateMe->Hide();
-    EXPECT_TRUE(Comes<BattleEndScreen>());
+    const char* const request = "POST /api/battles/campaign/continue";
+    Server.Add({.Match = request, .Kind = FaultKind::Code, .Value = 151, .Times = 2});
+    Http->Asked.clear();
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_EQ(TimesAsked(request), 1);
+    Fight();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(request) == 2; }));
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, ALoginInTheLastWaveEndsItsShow) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_TRUE(Runs([] {
+        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
+            Fight();
+        return TheBattle().IsRunning && TheBattle().IsLastOrSingleBattle();
+    }));
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Comes<BattleEndScreen>());
+    EXPECT_FALSE(TheBattle().IsRunning);
+    EXPECT_TRUE(BattleVisualizer::Instance()->ActionsFlow->IsFlowInterrupted());
 }
 
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {
@@ -516,6 +573,7 @@ TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
         ASSERT_NE(end, End::Stuck);
         if (end == End::Shown && SeeSoldiers()) {
             const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
+            EXPECT_EQ(again.Object().IsActive(), GetParam().Name == std::string("Raid"));
             if (again.Object().IsActive()) {
                 const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
                 Tap(again);

@@ -37,7 +37,7 @@ void BattlePresenter::FirstFrame() {
     // Whoever comes back from a pause has seen enough of a battle that is over.
     if (auto* const player = GameContext::Find<model::Player>())
         Listen(player->Authorization.LoginSucceeded, [this] {
-            if (battle_->IsLastOrSingleBattle()) ShowEnd(0);
+            if (battle_->IsLastOrSingleBattle()) SkipBattle();
         });
     auto& screen = Screens::GetScreen<BattleVisualizationScreen>();
     screen.ApplyChoices();
@@ -58,10 +58,12 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         if (!isArranged_) return;  // the preparation is still to come
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();
         visualizer.Arrangement->Muster(battle_->PlayerSquad());
-        if (battle_->IsAutoBattle) return visualizer.ContinueBattle();
-        if (!Screens::IsCurrent<BattleSetupScreen>()) return;  // he chooses a friend, and comes back to it
+        // An automatic battle was refused: to ask again is up to the player, or it might never end.
+        const bool isAutomatic = !Screens::CurrentScreen();
+        if (!isAutomatic && !Screens::IsCurrent<BattleSetupScreen>()) return;  // he chooses a friend
         if (const auto camera = BattleCameraManager::Instance()) camera->TweenCameraToPreparationPhase(1);
-        Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
+        if (isAutomatic) Screens::ShowScreen<BattleSetupScreen>();
+        else Screens::GetScreen<BattleSetupScreen>().BeginPreparation();
     });
 }
 
@@ -119,11 +121,9 @@ void BattlePresenter::ShowEnd(double delay) {
     StartRoutine(LeadOn(delay));
 }
 
-/// Whoever has won, and no longer learns, is asked for a good word, once; where there is no store, nobody is.
+/// Whoever has won and mocked the losers is asked for a good word, once; where there is no store, nobody is.
 static bool AsksForRating(const BattleEnd& end) {
-    constexpr int lastLesson = 3;
-    const bool isLearning = end.Type == BattleType::CampaignMission && end.CampaignMissionIndex <= lastLesson;
-    if (end.Result != BattleResult::Win || end.IsStory || isLearning) return false;
+    if (end.Result != BattleResult::Win || !end.HasTaunt) return false;
     const bool wasShown =
         Platform::Get().Preferences->GetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN);
     Logger::Log(Format("Was rate me popup shown: {0}", wasShown ? "True" : "False"));
@@ -133,14 +133,17 @@ static bool AsksForRating(const BattleEnd& end) {
 BattleEnd BattlePresenter::DescribeEnd() const {
     const BattleSettings& settings = battle_->Settings();
     const auto* const player = GameContext::Find<model::Player>();
-    Random random;
-    return {
+    BattleEnd end{
         .Type = settings.BattleType,
         .Result = battle_->Result.PlayerBattleResult,
         .IsStory = settings.IsStoryBattle,
         .HasTaunt = settings.Taunt.has_value(),
-        .HasAdvert = ui::IsAdvertisementForced(battle_->Result.PlayerBattleResult, random),
         .CampaignMissionIndex = player && player->IsLoggedIn() ? player->Campaign.CurrentMissionIndex() : 0};
+    if (settings.BattlePlaybackType != model::BattlePlaybackType::FirstTime) return end;
+    Random random;
+    end.AsksForRating = AsksForRating(end);
+    end.HasAdvert = ui::IsAdvertisementForced(end.Result, random);
+    return end;
 }
 
 /// Station after station, each until the player has seen it. One without a screen of its own is passed.
@@ -148,8 +151,6 @@ Routine BattlePresenter::LeadOn(double delay) {
     BattleEnd end = DescribeEnd();
     const std::function<void()> cutscene = FindCutscene(*battle_);
     end.HasCutscene = bool(cutscene);
-    const bool isReplay = battle_->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
-    end.AsksForRating = !isReplay && AsksForRating(end);
     co_await Seconds(delay);
     EndStep step = StepAfter(EndStep::Fight, end), wish = EndStep::Base;
     while (step != EndStep::Base && step != EndStep::Map) {

@@ -33,8 +33,9 @@ static std::vector<float> SpeedUpMultipliers() {
     return IsVip() ? std::vector{1.5f, 2.4f, 3.3f} : std::vector{1.5f, 2.4f};
 }
 
-void BattleSquadHealthBar::Show(const BattleSquad& squad, const std::string& name) {
+void BattleSquadHealthBar::Show(const BattleSquad& squad, const std::string& name, Side side) {
     ArmyName->Text = name;
+    HealthBar->Color = Color::Named(side == Side::Ours ? "#7FD13B" : "#FF6A4D");
     ShowHealth(squad);
 }
 
@@ -95,16 +96,21 @@ void BattleVisualizationScreen::Show() {
     AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
     SkipControl->Object().SetActive(battle.Settings().BattlePlaybackType !=
                                     model::BattlePlaybackType::FirstTime);
-    const BattleSquad &ours = battle.PlayerSquad(), &theirs = battle.OpponentSquad();
-    AttackerHealthBar->Show(ours, ours.Name);
-    DefenderHealthBar->Show(theirs, battle.WavesCount() < 2 ? theirs.Name
-                                                            : ui::Loc::GetFormattedTranslation(
-                                                                  "Battle", "WaveNameTemplate",
-                                                                  battle.CurrentWave(), battle.WavesCount()));
-    squads_ =
-        battle.PlayerSquad().HealthChanged.Connect([this, &ours] { AttackerHealthBar->ShowHealth(ours); });
-    squads_ += battle.OpponentSquad().HealthChanged.Connect(
-        [this, &theirs] { DefenderHealthBar->ShowHealth(theirs); });
+    squads_ = {};
+    Follow(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
+    Follow(battle.OpponentSquad(),
+           battle.WavesCount() < 2 ? battle.OpponentSquad().Name
+                                   : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate",
+                                                                      battle.CurrentWave(), battle.WavesCount()),
+           BattleSquadHealthBar::Side::Theirs);
+}
+
+/// Over the side on which they stand: who defends his base stands on the right.
+void BattleVisualizationScreen::Follow(BattleSquad& squad, const std::string& name,
+                                       BattleSquadHealthBar::Side side) {
+    BattleSquadHealthBar& bar = squad.Camp == Camp::Attacker ? *AttackerHealthBar : *DefenderHealthBar;
+    bar.Show(squad, name, side);
+    squads_ += squad.HealthChanged.Connect([&bar, &squad] { bar.ShowHealth(squad); });
 }
 
 void BattleVisualizationScreen::Hide() {

@@ -14,7 +14,8 @@ class BattleSquadHealthBar : public Component {
     FIELD(Handle<Sprite>, HealthBar)
     FIELD(float, LerpTime, 1)
 
-    void Show(const BattleSquad& squad, const std::string& name);
+    enum class Side { Ours, Theirs };
+    void Show(const BattleSquad& squad, const std::string& name, Side side);
     void ShowHealth(const BattleSquad& squad);
 
 private:
@@ -42,6 +43,7 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     void FadeOut();               // the battle is over: it looks on without words
 
 private:
+    void Follow(BattleSquad& squad, const std::string& name, BattleSquadHealthBar::Side side);
     void SetSpeed(int index);
     void SetAutoBattle(bool isAuto);
 

@@ -1,5 +1,6 @@
 #include "battle/soldiers/battle_soldier_view.h"
 
+#include "battle/field/battle_visualizer.h"
 #include "battle/soldiers/battle_marks.h"
 #include "configuration/weapon.h"
 #include "engine/physics/physics.h"
@@ -37,9 +38,15 @@ void BattleSoldierView::Initialize(std::shared_ptr<BattleSoldier> shown) {
     }
 }
 
+/// In the battle that is shown, if there is one.
+static Camp CampOfFoes() {
+    const auto visualizer = BattleVisualizer::Instance();
+    return visualizer ? visualizer->CurrentBattle()->OpponentSquad().Camp : Camp::Defender;
+}
+
 /// Foes can be told from friends by their clothes; raiders have their own.
 void BattleSoldierView::BodyChanged() {
-    if (Identity().Camp == Camp::Defender && scene::SoldierLook::Of(soldier_->Class).Cloths.empty()) {
+    if (Identity().Camp == CampOfFoes() && scene::SoldierLook::Of(soldier_->Class).Cloths.empty()) {
         const auto cloth = Assets::Load<Material>("ClothRed");
         for (const Handle<MeshRenderer>& each : Body()->GetAllBelow<MeshRenderer>())
             if (each->Object().Name != "Weapon") each->Materials.at(0) = cloth;

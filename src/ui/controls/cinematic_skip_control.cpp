@@ -18,8 +18,8 @@ void CinematicSkipControl::Created() {
 }
 
 Routine CinematicSkipControl::Hold() {
-    co_await Seconds(TAP_DELAY);
-    for (float held = 0; held < TIME_TO_SKIP; held += GameClock().Delta) {
+    co_await RealSeconds(TAP_DELAY);
+    for (float held = 0; held < TIME_TO_SKIP; held += GameClock().RealDelta) {
         ProgressBar->Fill = held / TIME_TO_SKIP;
         co_await NextFrame();
     }
