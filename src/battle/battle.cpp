@@ -10,9 +10,7 @@ using FullHealth = BattleSoldier::FullHealth;
 
 Battle::Battle(model::Player& player, const model::BattlePreparingState& state,
                model::IBattleLauncher& launcher, networking::IBattlePreparationComponent& server)
-    : settings_(*state, model::BattlePlaybackType::FirstTime),
-      player_(&player),
-      launcher_(&launcher) {
+    : settings_(*state, model::BattlePlaybackType::FirstTime), player_(&player), launcher_(&launcher) {
     const SquadInfo& squad = state->BattleInfo->AttackerSquad();
     playerSquad_ = std::make_unique<BattleSquad>(squad, squad.Name);
     preparation_ = std::make_unique<SquadPreparation>(*playerSquad_, server);

@@ -53,7 +53,8 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     const bool wasWounded = isPast && found->WoundName != WoundName::None;
     WoundType->Text = wasWounded ? ui::GetWoundName(found->WoundName) : "";
     // The report says which cards he had, not whether his level allows them.
-    ActiveSkills->Initialize(soldier ? soldier->Data().ActiveSkillSlots() : found->ActiveSkillSlots());
+    if (soldier) ActiveSkills->Initialize(soldier->Data().ActiveSkillSlots(), player->Army.Evolution());
+    else ActiveSkills->Initialize(found->ActiveSkillSlots());
     changes_.Disconnect();
     if (soldier) {
         Stats->SetSoldier(soldier);

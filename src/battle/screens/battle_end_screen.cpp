@@ -20,6 +20,7 @@
 #include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::battle {
 
@@ -32,8 +33,8 @@ using Sfx = ui::AudioKeys::UISfx;
 
 static std::string Text(const std::string& key) { return ui::Loc::GetTranslation("Battle", key); }
 
-/// Each amount in the colour of what it counts.
-static std::string DescribeAmounts(const PlayerReward& reward) {
+/// Each amount in the colour of what it counts, and whatever else there is by name.
+static std::string ListContents(const PlayerReward& reward) {
     std::vector<std::string> texts;
     const auto add = [&](int amount, const char* color) {
         if (amount) texts.push_back(Format("[{0}]+{1}[-]", color, InGroupsOfThree(amount)));
@@ -43,6 +44,7 @@ static std::string DescribeAmounts(const PlayerReward& reward) {
     add(reward.SkillPoints, "6FC8FF");
     add(reward.SoldierXP, "FF9A4A");
     add(reward.GameRating, "F4F0E0");
+    std::ranges::move(ui::GetNamesOfGoods(reward), std::back_inserter(texts));
     return Join(texts, "  ");
 }
 
@@ -58,7 +60,7 @@ void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
             icon = picture;
     Icon->Image = icon;
     Title->Text = Text(title);
-    Amounts->Text = DescribeAmounts(*bonus->BonusAmount);
+    Amounts->Text = ListContents(*bonus->BonusAmount);
 }
 
 void BattleEndDailyBossResult::Show(BattleResult result, int attempts, int stars) {
@@ -76,6 +78,9 @@ static PlayerReward WithoutBonuses(PlayerReward reward) {
         reward.Money = reward.Money - bonus.Money;
         reward.SkillPoints -= bonus.SkillPoints;
         reward.SoldierXP -= bonus.SoldierXP;
+        std::erase_if(reward.Skills, [&](const std::vector<SkillData>& own) {
+            return std::ranges::any_of(bonus.Skills, [&](const auto& card) { return IsSameSet(own, card); });
+        });
     }
     return reward;
 }
@@ -213,7 +218,7 @@ void BattleEndScreen::OfferVideo(const Battle& battle) {
     videoBonus_ = offer ? offer->BonusReward : PlayerReward();
     const bool isOffered = !IsEmpty(videoBonus_) && ui::CanShowVideoAd(AdPlacement::BattleRewardBonus);
     VideoButton->Object().SetActive(isOffered);
-    if (isOffered) VideoButton->ShowContent(DescribeAmounts(videoBonus_));
+    if (isOffered) VideoButton->ShowContent(ListContents(videoBonus_));
 }
 
 void BattleEndScreen::WatchVideo() {

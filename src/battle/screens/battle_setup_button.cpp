@@ -24,7 +24,7 @@ void BattleSetupButton::Created() {
     Listen(Object().Get<Button>()->Click, [this] { Tapped.Raise(Mode); });
 }
 
-void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply, bool isSelected) {
+void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) {
     const bool isRefilled = supply == Supply::ForMoney || supply == Supply::ForVideo;
     Object().Get<Sprite>()->Image = isRefilled                 ? "button_amber"
                                     : supply == Supply::UsedUp ? "button_grey"
@@ -34,7 +34,6 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply, 
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
     Video->SetActive(supply == Supply::ForVideo);
-    Highlight->Object().SetActive(isSelected);
 }
 
 }  // namespace kestrova::battle

@@ -9,7 +9,7 @@ namespace kestrova::battle {
 enum class Supply { InStock, ForMoney, ForVideo, UsedUp };
 Supply SupplyOf(const BattleConsumable& consumable);
 
-/// Opens a mode of the preparation and shows how often it can still be used, or what more of it costs.
+/// Opens a mode of the preparation. One that uses supplies shows how much is left, or what more of it costs.
 class BattleSetupButton : public Component {
     COMPONENT(BattleSetupButton, Component)
     FIELD(BattlePreparationMode, Mode)
@@ -21,7 +21,7 @@ class BattleSetupButton : public Component {
     Event<BattlePreparationMode> Tapped;
 
     void Created() override;
-    void Show(const BattleConsumable& consumable, Supply supply, bool isSelected);
+    void Show(const BattleConsumable& consumable, Supply supply);
 };
 
 }  // namespace kestrova::battle

@@ -104,10 +104,13 @@ void BattleSetupScreen::ShowState() {
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
+        each->Highlight->Object().SetActive(each->Mode == Modes().CurrentMode());
+        each->Object().SetActive(Modes().IsModeAvailable(each->Mode));
+        if (each->Mode == AttackSettings) continue;  // orders cost nothing
         const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
-        each->Object().SetActive(Modes().IsModeAvailable(each->Mode) && supplies.Stock.MaxCount > 0 &&
-                                 (each->Mode != Healing || hasAidKits));
-        each->Show(supplies, SupplyFor(each->Mode), each->Mode == Modes().CurrentMode());
+        if (supplies.Stock.MaxCount == 0 || (each->Mode == Healing && !hasAidKits))
+            each->Object().SetActive(false);
+        each->Show(supplies, SupplyFor(each->Mode));
     }
     FriendsHelpButton->Object().SetActive(CanFriendsHelp());
 }
@@ -129,11 +132,11 @@ Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     return isStrikeSet ? Supply::InStock : SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
 }
 
-/// A second tap leads back to the orders.
+/// A second tap leads back to the orders, as their own button does.
 void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     if (!Modes().IsActive()) return;
     missingGold_ = {};
-    if (mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
+    if (mode == AttackSettings || mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
     switch (SupplyFor(mode)) {
         case Supply::InStock: return Modes().SwitchTo(mode);

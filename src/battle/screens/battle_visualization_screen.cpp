@@ -99,9 +99,10 @@ void BattleVisualizationScreen::Show() {
     squads_ = {};
     Follow(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
     Follow(battle.OpponentSquad(),
-           battle.WavesCount() < 2 ? battle.OpponentSquad().Name
-                                   : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate",
-                                                                      battle.CurrentWave(), battle.WavesCount()),
+           battle.WavesCount() < 2
+               ? battle.OpponentSquad().Name
+               : ui::Loc::GetFormattedTranslation("Battle", "WaveNameTemplate", battle.CurrentWave(),
+                                                  battle.WavesCount()),
            BattleSquadHealthBar::Side::Theirs);
 }
 

@@ -1,41 +1,22 @@
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
 
-#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
 #include "ui/show/rewards.h"
-#include "ui/text/loc.h"
 #include "ui/text/names.h"
-#include "ui/text/time_format.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(PopupVipCampaignStageReward)
-
-using ui::Loc::GetTranslation;
 
 static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
 
 void PopupVipCampaignStageReward::Created() {
     Popup::Created();
     Listen(CollectButton->Click, &PopupVipCampaignStageReward::Collect);
-}
-
-/// The cards by name, in the colours of their grades, and how long a subscription lasts.
-static std::string ListCards(const PlayerReward& reward) {
-    const configuration::GameConfigProvider rules;
-    std::string text;
-    for (const std::vector<SkillData>& group : reward.Skills) {
-        const std::string name = group.size() == 1 ? ui::GetSkillName(group.front().Name)
-                                                   : GetTranslation("PopupSkillInfo", "SecretSkillName");
-        text += rules.GetSkillBackgroundColorCode(group.at(0).Grade) + name + "[-]   ";
-    }
-    if (reward.VipSubscriptionId)
-        text += "VIP +" + ui::ToFormattedString(rules.GetVipSudscriptionDuration(*reward.VipSubscriptionId),
-                                                ui::TimeSpanStringFormat::ShortSingleTimeComponent);
-    return text;
 }
 
 static PlayerReward MakeSample() {
@@ -51,7 +32,7 @@ void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool ca
     Briefing about;
     about.Reward = reward;
     StageReward->Show(about);
-    Details->Text = ListCards(reward);
+    Details->Text = Join(ui::GetNamesOfGoods(reward), "   ");
     Details->Object().SetActive(!Details->Text.empty());
     Rays->SetActive(canBeCollected);
     CollectButton->Object().SetActive(canBeCollected);
@@ -110,8 +91,7 @@ void PopupVipCampaignStageReward::Stage_Collected(PlayerReward reward) {
 }
 
 void PopupVipCampaignStageReward::ShowExample() {
-    const model::VipCampaign& campaign = TheChain().Campaigns().front();
-    Setup({campaign.Id, campaign.Stages.back().Id});
+    SetupSample();
     Show();
 }
 

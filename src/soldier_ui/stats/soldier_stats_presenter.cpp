@@ -68,21 +68,15 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
     changes_ = soldier->SkillsCollection.Changed.Connect([this] { ShowStats(); });
     changes_ += soldier->FreeTrainingUsed.Connect([this] { ShowStats(); });
     changes_ += PlayersArmy().SoldierTrainingsReseted.Connect([this] { ShowStats(); });
-    changes_ += soldier->Updated.Connect([this] {
+    const auto show = [this] {
         ShowStats();
         ShowState();
-    });
-    changes_ += soldier->StatusChanged.Connect([this] {
-        ShowStats();
-        ShowState();
-    });
-    changes_ += PlayersArmy().EvolutionUpdated.Connect([this] {
-        ShowStats();
-        ShowEvolution();
-    });
+    };
+    changes_ += soldier->Updated.Connect(show);
+    changes_ += soldier->StatusChanged.Connect(show);
+    changes_ += PlayersArmy().EvolutionUpdated.Connect(show);
     ShowStats(isSame ? Change::Celebrated : Change::Quiet);
     ShowState();
-    ShowEvolution();
 }
 
 void SoldierStatsPresenter::ResetSoldier() {
@@ -107,21 +101,20 @@ void SoldierStatsPresenter::ShowStats(Change change) const {
     Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
 }
 
+/// After a battle there is one place for all: a wound counts more than a promotion, and both more than his class.
 void SoldierStatsPresenter::ShowState() const {
     const SoldierState state = soldier_->State();
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
+    const bool isAfterBattle = !Employment;
+    const auto evolution = GetRunningEvolution(soldier_->Id());
     if (Employment) Employment->Object().SetActive(!isBusy);
-    ClassPlate->SetActive(!isBusy);
+    ClassPlate->SetActive(!isBusy && !(isAfterBattle && evolution));
     ClassDescription->Text = ui::GetSoldierClassShortDescription(soldier_->Data().Class);
+    EvolutionProgress->Object().SetActive(evolution && !(isAfterBattle && isBusy));
+    if (evolution) EvolutionProgress->Setup(SettingsForSoldierEvolution(evolution));
     StateProgress->Object().SetActive(isBusy);
     if (isBusy) StateProgress->Setup(SettingsFor(*soldier_));
     else if (Employment) Employment->Show(state);
-}
-
-void SoldierStatsPresenter::ShowEvolution() const {
-    const auto evolution = GetRunningEvolution(soldier_->Id());
-    EvolutionProgress->Object().SetActive(evolution != nullptr);
-    if (evolution) EvolutionProgress->Setup(SettingsForSoldierEvolution(evolution));
 }
 
 }  // namespace kestrova::soldier_ui

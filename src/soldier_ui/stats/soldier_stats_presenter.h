@@ -45,7 +45,6 @@ private:
     using Change = ui::UISoldierParameterControl::Change;
     void ShowStats(Change change = Change::Celebrated) const;
     void ShowState() const;
-    void ShowEvolution() const;
 
     std::shared_ptr<model::Soldier> soldier_;
     int lastShown_ = 0;  // an id; his file may close while he trains and open again when he is stronger

@@ -19,7 +19,8 @@ static bool AreCardsExplained() {
     return !player || std::ranges::count(player->GetTutorialPartsLeft(), "5_2ndRecruit") == 0;
 }
 
-void ActiveSkillsView::Initialize(const model::ActiveSkillSlots& slots) {
+void ActiveSkillsView::Initialize(const model::ActiveSkillSlots& slots,
+                                  const std::shared_ptr<const ITimer>& evolution) {
     std::size_t next = 0;
     for (const auto& slot : slots) {
         if (slot->IsEmpty()) continue;
@@ -27,6 +28,7 @@ void ActiveSkillsView::Initialize(const model::ActiveSkillSlots& slots) {
         card.Object().SetActive(true);
         card.IsInteractive = AreCardsExplained();
         card.Initialize(slot->Skill());
+        card.ShowEvolutionTimer(slot->Skill()->IsInEvolution() ? evolution : nullptr);
         const bool isOpen = slot->State == SlotState::Unlocked;
         card.SetAvailable(isOpen, isOpen ? std::nullopt : std::optional(slot->UnlockLevel()));
     }

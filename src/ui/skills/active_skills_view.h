@@ -12,7 +12,9 @@ class ActiveSkillsView : public Component {
     Event<const model::SkillPointer&> SkillSelected;
 
     void Created() override;
-    void Initialize(const model::ActiveSkillSlots& slots);
+    /// `evolution`: of the player, who may be upgrading one of these cards.
+    void Initialize(const model::ActiveSkillSlots& slots,
+                    const std::shared_ptr<const ITimer>& evolution = {});
 };
 
 }  // namespace kestrova::ui

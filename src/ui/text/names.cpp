@@ -3,7 +3,9 @@
 #include "configuration/document/skill_config.h"
 #include "configuration/document/soldier_config.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/game/player_reward.h"
 #include "ui/text/loc.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::ui {
 
@@ -81,6 +83,23 @@ std::string GetSoldierGradeName(SoldierGrade grade) {
 std::string GetWoundName(WoundName wound) {
     const std::string name = EnumName(wound == WoundName::None ? WoundName::Scratch : wound);
     return Loc::GetTranslation("Wounds", "WoundType" + name + "Text");
+}
+
+std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward) {
+    const GameConfigProvider rules;
+    std::vector<std::string> names;
+    for (const std::vector<SkillData>& group : reward.Skills) {
+        const std::string name = group.size() == 1 ? GetSkillName(group.front().Name)
+                                                   : Loc::GetTranslation("PopupSkillInfo", "SecretSkillName");
+        names.push_back(rules.GetSkillBackgroundColorCode(group.at(0).Grade) + name + "[-]");
+    }
+    if (!reward.Chests.empty())
+        names.push_back(Format("{0} +{1}", Loc::GetTranslation("BaseMenu", "Chests"), reward.Chests.size()));
+    if (reward.VipSubscriptionId)
+        names.push_back("VIP +" +
+                        ToFormattedString(rules.GetVipSudscriptionDuration(*reward.VipSubscriptionId),
+                                          TimeSpanStringFormat::ShortSingleTimeComponent));
+    return names;
 }
 
 }  // namespace kestrova::ui

@@ -5,7 +5,11 @@
 #include "foundation/game/soldier_class.h"
 
 #include <string>
+#include <vector>
 
+namespace kestrova {
+struct PlayerReward;
+}
 namespace kestrova::configuration {
 struct SkillImprovementConfig;
 }
@@ -25,5 +29,7 @@ std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetBaseParameterDescription(BaseParameter parameter);
 std::string GetSoldierGradeName(SoldierGrade grade);
 std::string GetWoundName(WoundName wound);
+/// What a reward holds that is no amount: its cards in the colours of their grades, chests and a subscription.
+std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward);
 
 }  // namespace kestrova::ui
