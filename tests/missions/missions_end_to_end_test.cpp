@@ -390,7 +390,8 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
     if (HasFatalFailure()) return;
     Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
     ASSERT_TRUE(Shows<CampaignScreen>());
-    EXPECT_FALSE(The<CampaignScreen>().AttackButton->IsInteractable);
+    Tap(*The<CampaignScreen>().AttackButton);
+    EXPECT_TRUE(Shows<CampaignScreen>()) << "the chest comes first";
     Tap(*The<CampaignScreen>().ChestButton);
     EXPECT_TRUE(Shows<shop::WorkbenchScreen>());
     EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted());

@@ -27,8 +27,7 @@ void CampaignScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &CampaignScreen::Back);
     Listen(ChestButton->Click, &CampaignScreen::TakeChest);
-    Listen(AttackButton->Click,
-           [] { ui::ShowBriefing({BattleType::CampaignMission, TheCampaign().CurrentMissionId()}); });
+    Listen(AttackButton->Click, &CampaignScreen::Attack);
     for (int i = 0; i < int(Stages.size()); ++i)
         Listen(Stages[std::size_t(i)]->Object().Get<Button>()->Click, [this, i] { SelectStage(i); });
 }
@@ -44,8 +43,10 @@ void CampaignScreen::Show() {
         listening_ += each->Connect([this] { ShowFriends(); });
     for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
         listening_ += each->Connect([this] { ShowFriends(); });
-    listening_ +=
-        TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) { ui::ShowWorkbench(chest); });
+    listening_ += TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) {
+        ui::ShowWorkbench(chest);
+        if (TheCampaign().IsCompleted()) ui::ShowHint("CampaignWon");
+    });
     stage_ = TheCampaign().CurrentStage();
     ShowStage();
     SetMissionsVisible(true);
@@ -129,7 +130,19 @@ void CampaignScreen::SetMissionsVisible(bool areVisible) {
 }
 
 void CampaignScreen::AllowAttack() {
-    AttackButton->IsInteractable = Missions->IsActiveSelf() && CanAttackIn(TheCampaign(), stage_);
+    AttackButton->IsInteractable = Missions->IsActiveSelf();
+    AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), stage_);
+}
+
+/// A grey button says what is in the way.
+void CampaignScreen::Attack() {
+    const model::Campaign& campaign = TheCampaign();
+    if (CanAttackIn(campaign, stage_))
+        return ui::ShowBriefing({BattleType::CampaignMission, campaign.CurrentMissionId()});
+    if (campaign.IsCompleted()) return ui::ShowHint("CampaignWon");
+    if (GetStageRewardState(campaign, stage_) == CampaignStageRewardState::ReadyForCollecting)
+        return ui::ShowHint("TakeChestFirst");
+    ui::ShowHint(GetStageState(campaign, stage_) == CampaignMissionState::Locked ? "Hint11" : "Hint12");
 }
 
 void CampaignScreen::TakeChest() {

@@ -37,6 +37,7 @@ private:
     void ShowStageButtons();
     void ShowChest();
     void AllowAttack();
+    void Attack();
     void SetMissionsVisible(bool areVisible);
     void TakeChest();
 

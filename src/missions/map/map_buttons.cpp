@@ -117,6 +117,7 @@ private:
                             .Icon = "Campaign",
                             .Note = Format("{0}/{1}", current, count),
                             .Progress = float(current) / float(std::max(count, 1)),
+                            .Rewards = campaign.IsStageCompleted() && !campaign.IsCompleted() ? 1 : 0,
                             .IsBlinking = current != count});
     }
 

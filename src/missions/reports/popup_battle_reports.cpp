@@ -8,6 +8,7 @@
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/missions.h"
+#include "ui/show/places.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
@@ -21,6 +22,11 @@ void PopupBattleReports::Created() {
         Tabs[std::size_t(i)]->SetIndex(i);
         Listen(Tabs[std::size_t(i)]->Clicked, [this](int tab) { Open(BattleReportTab(tab)); });
     }
+    LeadOnButton->Object().SetActive(true);
+    Listen(LeadOnButton->Click, [this] {
+        Hide();
+        ui::GoToMap();
+    });
 }
 
 void PopupBattleReports::Show() {
@@ -74,6 +80,7 @@ void PopupBattleReports::Refresh() {
     FillRows<BattleReportView>(*Rows, Row, reports,
                                [](BattleReportView& row, const BattleReport& report) { row.Show(report); });
     Empty->SetActive(reports.empty() && !isLoading_);
+    EmptyPicture->Image = isAttacker ? "LonelyLookout" : "GuardDog";
     EmptyText->Text =
         ui::Loc::GetTranslation("MilitaryBase", isAttacker ? "EmptyAttackListText" : "EmptyDefenseListText");
 }
