@@ -10,13 +10,26 @@
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
+#include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(BattleStart)
+
+/// His next step is not here but among his soldiers.
+static void OfferArmy() {
+    ui::ShowActionConfirmationDialog({.Title = ui::Loc::GetTranslation("PopupConfirm", "NobodyCanFightTitle"),
+                                      .Message = ui::Loc::GetTranslation("Hints", "Hint2"),
+                                      .ButtonText = ui::Loc::GetTranslation("BaseMenu", "Army"),
+                                      .Picture = "MilitaryMedicine"},
+                                     [](ui::DialogResult result) {
+                                         if (result == ui::DialogResult::Yes) ui::ShowTroopersList();
+                                     });
+}
 
 void BattleStart::Begin(const model::MissionKey& mission) {
     const auto loading = ui::LoadingScreen::Instance();
@@ -24,6 +37,7 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     auto& player = GameContext::Get<model::Player>();
     const std::optional<Briefing> briefing = GetBriefing(player, mission);
     if (!briefing) return ui::ShowOpponentSelection();
+    if (briefing->Obstacle.empty() && player.Army.ReadyFighters().empty()) return OfferArmy();
     if (const std::string refusal = GetRefusal(player, *briefing); !refusal.empty())
         return ui::UIHintController::ShowHint(refusal);
 

@@ -141,11 +141,16 @@ void BattleEndScreen::DropBanner() {
     ScaleTo(*Header, 1, {.Time = fall, .Ease = Ease::InCubic});
 }
 
+static bool IsReplay() {
+    return BattleVisualizer::Instance()->CurrentBattle()->Settings().BattlePlaybackType !=
+           model::BattlePlaybackType::FirstTime;
+}
+
 /// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
 Routine BattleEndScreen::Celebrate() {
     constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5;
     const bool isWon = result_ == BattleResult::Win;
-    isHurried_ = false;
+    isHurried_ = IsReplay();  // what was won or lost before is not counted again
     Reward->Object().SetActive(false);
     HideBonuses();
     Header->Get<Rect>()->Alpha = 0;
@@ -211,8 +216,7 @@ void BattleEndScreen::ShowDailyBoss(const Battle& battle) {
 void BattleEndScreen::OfferVideo(const Battle& battle) {
     const BattleSettings& settings = battle.Settings();
     const auto* const player = GameContext::Find<model::Player>();
-    const bool isFresh = player && !settings.IsStoryBattle && !IsEmpty(battle.Result.Reward) &&
-                         settings.BattlePlaybackType == model::BattlePlaybackType::FirstTime;
+    const bool isFresh = player && !settings.IsStoryBattle && !IsEmpty(battle.Result.Reward) && !IsReplay();
     const auto* const offer =
         isFresh ? player->AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus) : nullptr;
     videoBonus_ = offer ? offer->BonusReward : PlayerReward();
@@ -263,7 +267,6 @@ void BattleEndScreen::ShowReward(const Battle& battle) {
 void BattleEndScreen::ShowSoldiers() {
     constexpr float smaller = 0.6f, higher = 66, seconds = 0.3f;
     const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
-    const bool isReplay = battle->Settings().BattlePlaybackType != model::BattlePlaybackType::FirstTime;
     showing_.Stop();
     RewardPart->SetActive(false);
     SoldiersPart->SetActive(true);
@@ -279,19 +282,34 @@ void BattleEndScreen::ShowSoldiers() {
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
-            card.Show(soldier, {.IsReplay = isReplay, .Phrase = phrase += 3});
+            card.Show(soldier, {.IsReplay = IsReplay(), .Phrase = phrase += 3});
             card.Body->Object().SetActive(false);  // its place is kept
         },
         [this](BattleEndSoldier& card) {
             Listen(card.LevelUp, [this, &card] { ShowLevelUp(card); });
             Listen(card.Healed, [this, &card] {
                 if (const auto line = VictoryLine::Instance()) line->Recover(PlaceOf(card));
+                ShowWayOn();
             });
             Listen(card.Touch->Click, [this, &card] { TapSoldier(card); });
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
+    ShowWayOn();
     showing_ = StartRoutine(CountExperience());
+}
+
+/// Whoever has nobody left to fight is needed at home; on the map all doors would be closed.
+static EndStep WayOn() {
+    const auto* const player = GameContext::Find<model::Player>();
+    return player && player->IsLoggedIn() && player->Army.ReadyFighters().empty() ? EndStep::Base
+                                                                                  : EndStep::Map;
+}
+
+void BattleEndScreen::ShowWayOn() {
+    const bool leadsHome = WayOn() == EndStep::Base;
+    BaseButton->Object().Get<Sprite>()->Image = leadsHome ? "button_green" : "button_steel";
+    ContinueButton->Object().Get<Sprite>()->Image = leadsHome ? "button_steel" : "button_green";
 }
 
 std::vector<Handle<BattleEndSoldier>> BattleEndScreen::Cards() const {
@@ -351,7 +369,7 @@ void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
 }
 
 void BattleEndScreen::TapAnywhere() {
-    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(EndStep::Map);
+    if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(WayOn());
     isHurried_ = true;
     if (RewardPart->IsActiveSelf()) {
         if (Reward->Object().IsActiveSelf()) Reward->FinishShowing();

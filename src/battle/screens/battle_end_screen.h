@@ -74,6 +74,7 @@ private:
     void DropBanner();
     void HideBonuses();
     void ShowReward(const Battle& battle);
+    void ShowWayOn();
     void ShowDailyBoss(const Battle& battle);
     void OfferVideo(const Battle& battle);
     void WatchVideo();

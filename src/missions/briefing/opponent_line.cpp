@@ -26,6 +26,7 @@ static bool IsThere(const Handle<scene::SoldierSlot>& slot, const model::Mission
 void OpponentLine::Show(const std::vector<model::MissionEnemySummary>& enemies) {
     Object().Get<scene::SideStage>()->Show();
     Line->Object().SetActive(true);
+    EmptyCamp->SetActive(enemies.empty());
     if (std::ranges::equal(Slots(), enemies, IsThere)) return Navigation->ReleaseCameraFocus();
     const bool isOnShore = std::ranges::any_of(enemies, IsOfTheJungle);
     Shore->SetActive(isOnShore);

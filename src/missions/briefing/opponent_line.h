@@ -13,6 +13,7 @@ class OpponentLine : public Singleton<OpponentLine> {
     COMPONENT(OpponentLine, Component)
     FIELD(Handle<SceneObject>, Outpost)
     FIELD(Handle<SceneObject>, Shore)
+    FIELD(Handle<SceneObject>, EmptyCamp)  // of an army without soldiers
     FIELD(Handle<scene::SoldierSlotsCreator>, Line)
     FIELD(Handle<scene::SlotsLineNavigation>, Navigation)
 

@@ -21,12 +21,17 @@ static void Replay(int missionNumber) {
 
 void StoryCutsceneReplayButton::Created() {
     Listen(ReplayButton->Click, [this] {
-        const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
-        ui::ShowOptions(
-            text("CutsceneReplayTitle"), text("CutsceneReplayMessage"),
-            {.Shorthand = text("YesButton"), .Action = [number = MissionNumber] { Replay(number); }},
-            {.Shorthand = text("NoButton"), .Button = "button_red"}, {});
+        OfferToTellAgain(ui::Loc::GetTranslation("PopupConfirm", "Scene" + std::to_string(MissionNumber)),
+                         [number = MissionNumber] { Replay(number); });
     });
+}
+
+void OfferToTellAgain(const std::string& scene, std::function<void()> tell) {
+    const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
+    ui::ShowOptions(text("CutsceneReplayTitle"),
+                    ui::Loc::GetFormattedTranslation("PopupConfirm", "CutsceneReplayMessage", scene),
+                    {.Shorthand = text("YesButton"), .Action = std::move(tell)},
+                    {.Shorthand = text("NoButton"), .Button = "button_red"}, {}, "TellAgainSign");
 }
 
 void StoryCutsceneReplayButton::Initialize(const model::Campaign& campaign) {

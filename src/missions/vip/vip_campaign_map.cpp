@@ -64,7 +64,8 @@ void VipCampaignMap::DockAt(int campaign, int stage) {
 
 void VipCampaignMap::SailTo(int campaign, int stage) {
     constexpr float seconds = 2.6f;
-    const glm::vec3 openSea = apart_ * glm::vec3(-0.22f, 0, -0.11f), detour = apart_ * glm::vec3(0, 0, -0.04f);
+    const glm::vec3 openSea = apart_ * glm::vec3(-0.22f, 0, -0.11f),
+                    detour = apart_ * glm::vec3(0, 0, -0.04f);
     const glm::vec3 to = BerthOf(campaign, stage);
     const glm::vec3 from = stage > 0 ? BerthOf(campaign, stage - 1) : to + openSea;
     Wake->SetActive(true);

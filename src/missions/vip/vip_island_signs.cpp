@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
+#include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -37,15 +38,12 @@ static void TellWhoHeIs() {
                         GetTranslation("PopupConfirm", "DefaultConfirmButton"));
 }
 
-static void OfferToSeeHimAgain() {
-    const auto text = [](const char* key) { return GetTranslation("PopupConfirm", key); };
-    ui::ShowOptions(text("CutsceneReplayTitle"), text("CutsceneReplayMessage"),
-                    {.Shorthand = text("YesButton"), .Action = [] { ui::ShowRavoltRevealCutscene(); }},
-                    {.Shorthand = text("NoButton"), .Button = "button_red"}, {});
-}
-
 void RavoltSign::Created() {
-    Listen(Touch->Click, [this] { isFound_ ? OfferToSeeHimAgain() : TellWhoHeIs(); });
+    Listen(Touch->Click, [this] {
+        if (!isFound_) return TellWhoHeIs();
+        OfferToTellAgain(ui::GetSoldierClassName(SoldierClass::Ravolt),
+                         [] { ui::ShowRavoltRevealCutscene(); });
+    });
 }
 
 void RavoltSign::Show(const VipIsland& island, glm::vec3 place) {

@@ -39,6 +39,8 @@ void FriendArmyPreviewScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;
     line->Show({});
+    line->EmptyCamp->SetActive(false);  // nobody knows yet who is there
+    VisitHint->Text = "";
     links_ = line->SoldierSelected.Connect([this](int place) {
         using missions::AnotherArmySoldierPreviewScreen;
         ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(army_, place);
@@ -65,6 +67,7 @@ void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>
     army_.clear();
     for (const model::SoldierData& soldier : army) army_.push_back({.Soldier = soldier, .Count = 1});
     OpponentLine::Instance()->Show(army_);
+    VisitHint->Text = ui::Loc::GetTranslation("MilitaryBase", army.empty() ? "EmptyArmyHint" : "VisitHint");
 }
 
 void FriendArmyPreviewScreen::Hide() {

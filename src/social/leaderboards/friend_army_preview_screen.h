@@ -20,6 +20,7 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
     FIELD(Handle<Sprite>, RankIcon)
     FIELD(Handle<Label>, RankName)
     FIELD(Handle<Label>, Rating)
+    FIELD(Handle<Label>, VisitHint)
 
     void Created() override;
     void Setup(const ui::ArmyOwner& owner) { owner_ = owner; }
