@@ -21,7 +21,7 @@ TEST(LocalServer, ANewPlayerHasWhatTheFirstMinutesNeed) {
     Visitor visitor;
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
-    EXPECT_EQ(*player->Money, (Money{50, 5'000}));
+    EXPECT_EQ(*player->Money, (Money{60, 7'000})) << "with what he has won in the opening";
     EXPECT_THAT(player->Army->Soldiers, IsEmpty());
     EXPECT_THAT(player->RecruitingField->Rookies, SizeIs(3));
     EXPECT_TRUE(player->RecruitingField->Timer->IsStarted());
