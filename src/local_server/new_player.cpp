@@ -7,7 +7,7 @@
 #include "local_server/missions.h"
 #include "local_server/settle.h"
 #include "local_server/start_presets.h"
-#include "records/opening_reward.h"
+#include "foundation/game/opening_reward.h"
 
 namespace kestrova::local_server {
 
@@ -134,7 +134,7 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
     Call call(visit, profile);
     call.Player.Arsenal->FreeSlotsCount =
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
-    if (visit.Realm.Options.Start == StartPreset::Fresh) call.Gain(model::OpeningReward());
+    if (visit.Realm.Options.Start == StartPreset::Fresh) call.Gain(OpeningReward());
     if (visit.Realm.Options.Start == StartPreset::Army) GiveArmy(call);
     if (visit.Realm.Options.Start == StartPreset::Late) GiveEverything(call);
     call.Player.RecruitingField->Rookies = DrawRookies(call, RookiesGenerationType::Initial);

@@ -93,10 +93,10 @@ TEST_F(BattleTest, OrdersCountAtOnceAndReachTheServer) {
     EXPECT_THAT(Campaign.Orders, ElementsAre(Pair(Healthy, Foe)));
 }
 
-TEST_F(BattleTest, TheSquadGoesIntoTheNextWaveAsTheLastOneLeftIt) {
+TEST_F(BattleTest, TheSquadGoesIntoTheNextWaveAsItsPreparationSays) {
     int shown = 0;
     const Connection link = Fought.SimulationInfoReceived.Connect([&] { ++shown; });
-    Fight(Wave(0, {0, 70}, 0), Prepared(1, Wave(1, {0, 70}, 0)));
+    Fight(Wave(0, {0, 50}, 0), Prepared(1, Wave(1, {0, 70}, 0)));  // he had some rest
     EXPECT_FALSE(Fought.IsLastOrSingleBattle());
     Fought.PrepareNextBattle();
     EXPECT_EQ(Fought.CurrentWave(), 2);

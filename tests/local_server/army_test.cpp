@@ -24,8 +24,8 @@ std::vector<int> Squad(Visitor& visitor) {
 
 TEST(LocalServerArmy, TheFirstSoldierComesForWhateverThereIs) {
     Visitor visitor;
-    while (visitor.Ask("PUT", "/api/players/improvements/6/upgrade").Status == 200) {}
-    while (visitor.Ask("PUT", "/api/players/improvements/3/upgrade").Status == 200) {}
+    for (const char* room : {"6", "3", "1", "2", "4", "5"})
+        while (visitor.Ask("PUT", Format("/api/players/improvements/{0}/upgrade", room)).Status == 200) {}
     const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
     EXPECT_EQ(recruited.Balance.Virtual, 0);
     EXPECT_TRUE(recruited.Soldier->IsFighter);

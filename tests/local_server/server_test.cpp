@@ -102,7 +102,7 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     server.Token = "nobody";
     EXPECT_EQ(buy("first").Status, 401) << "the answer is the player's alone";
     server.Register("another");
-    EXPECT_EQ(server.LogIn("another")->Money->Real, 50);
+    EXPECT_EQ(server.LogIn("another")->Money->Real, 60);
     EXPECT_EQ(gold(buy("first")), left) << "whose request happened as well";
     EXPECT_EQ(server.LogIn("another")->Money->Real, left);
 }

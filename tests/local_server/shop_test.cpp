@@ -58,8 +58,8 @@ TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
 TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
     Visitor visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";
-    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 30) << "free";
-    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 0) << "the next one is not";
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32) << "free";
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 2) << "the next one is not";
     EXPECT_EQ(visitor.Refusal("POST", supply), 70);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
     visitor.Token = visitor.Player()->AuthToken;
@@ -75,7 +75,7 @@ TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
 TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     Visitor visitor;
     const std::string buy = "/api/shop/purchase";
-    EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 150);
+    EXPECT_EQ(visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("somecoins", 1)).Balance.Real, 160);
     EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 1)), 171);
     EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("nothing", 2)), 170);
     EXPECT_EQ(visitor.Refusal("POST", buy, Receipt("somecoins", 3, "Elsewhere")), 170);
@@ -180,18 +180,18 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
     }
     EXPECT_EQ(visitor.Ask("GET", collect).Status, 200);
     EXPECT_EQ(visitor.Refusal("GET", collect), 218) << "only once";
-    EXPECT_EQ(visitor.Player()->Money->Virtual, 5'500);
+    EXPECT_EQ(visitor.Player()->Money->Virtual, 7'500);
 }
 
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {
     Visitor visitor;
     visitor.Now = visitor.Now + TimeSpan::Hours(12);
     EXPECT_EQ(visitor.Get<StrongBoxOperationDTO>("PUT", "/api/players/strongbox/clean").Balance.Virtual,
-              6'200);
+              8'200);
     visitor.Now = visitor.Now + TimeSpan::Days(9);
     visitor.Token = visitor.LogIn().Player->AuthToken;
     EXPECT_EQ(visitor.Get<StrongBoxOperationDTO>("PUT", "/api/players/strongbox/clean").Balance.Virtual,
-              8'600);
+              10'600);
 }
 
 }  // namespace

@@ -25,9 +25,9 @@ TEST(LocalServerSocial, AnAccountLeadsBackToItsArmy) {
     const std::string connect = "/api/account/facebook/connect", login = "/api/account/facebook/login";
     EXPECT_EQ(visitor.Refusal("POST", connect, Credentials("Facebook", "-guess")), 53);
     EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
-              70);
+              80);
     EXPECT_EQ(visitor.Get<SocialConnectResponseDTO>("POST", connect, Credentials("Facebook")).Balance.Real,
-              70)
+              80)
         << "one reward";
 
     OAuthLoginRequestDTO request;
@@ -105,7 +105,7 @@ TEST(LocalServerSocial, NamesHaveRules) {
     for (const char* name : {"Two words", "[A].b-1", "ÄäЖжxxxxxxxxx"}) EXPECT_TRUE(isValid(name)) << name;
     for (const char* name : {"", "two  blanks", "a,b", "a/b", "fourteen chars", " x"})
         EXPECT_FALSE(isValid(name)) << name;
-    EXPECT_EQ(visitor.Get<RenameResponseDTO>("PUT", "/api/players/rename", R"("Bravo")").Balance.Real, 50)
+    EXPECT_EQ(visitor.Get<RenameResponseDTO>("PUT", "/api/players/rename", R"("Bravo")").Balance.Real, 60)
         << "the first is free";
     EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("Charlie")"), 70);
     EXPECT_EQ(visitor.Refusal("PUT", "/api/players/rename", R"("a/b")"), 115);

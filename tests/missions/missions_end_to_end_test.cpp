@@ -20,10 +20,12 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_screen.h"
+#include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/dialogs.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
@@ -100,6 +102,20 @@ struct MissionsEndToEnd : startup::StartupTest {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
+    }
+    /// Wherever it stands in what the server has stored.
+    void ChangeProfile(const std::string& from, const std::string& to) {
+        const auto profile = [&](const char* verb, const std::string& body) {
+            return Server
+                .Handle({.Verb = verb, .Path = "/local/profile", .Query = ThePlayer().Id(), .Body = body})
+                .Body;
+        };
+        std::string stored = profile("GET", "");
+        ASSERT_NE(stored.find(from), stored.npos);
+        for (std::size_t i = 0; (i = stored.find(from, i)) != stored.npos; i += to.size())
+            stored.replace(i, from.size(), to);
+        profile("PUT", stored);
+        GameContext::Get<model::IGame>().RefreshState();
     }
     /// What the map says of these missions; times pass anyway.
     static std::vector<std::string> OnMap(MissionType type) {
@@ -373,17 +389,20 @@ TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     EXPECT_TRUE(Runs([&] { return faces() == 6; })) << "his eight friends are a stage behind";
 }
 
+TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
+    ChangeProfile("\"IsFighter\":true", "\"IsFighter\":false");
+    ASSERT_TRUE(Runs([] { return ThePlayer().Army.ReadyFighters().empty(); }));
+    GoToMap();
+    OpenBriefing(MissionType::Campaign);
+    if (HasFatalFailure()) return;
+    Attack();
+    ASSERT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
+    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
+    EXPECT_TRUE(Shows<soldier_ui::TroopersListScreen>());
+}
+
 TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
-    const auto profile = [&](const char* verb, const std::string& body) {
-        return Server
-            .Handle({.Verb = verb, .Path = "/local/profile", .Query = ThePlayer().Id(), .Body = body})
-            .Body;
-    };
-    std::string stored = profile("GET", "");
-    const std::string open = "\"IsStageCompleted\":false";
-    ASSERT_NE(stored.find(open), stored.npos);
-    profile("PUT", stored.replace(stored.find(open), open.size(), "\"IsStageCompleted\":true"));
-    GameContext::Get<model::IGame>().RefreshState();
+    ChangeProfile("\"IsStageCompleted\":false", "\"IsStageCompleted\":true");
     ASSERT_TRUE(Runs([] { return ThePlayer().Campaign.IsStageCompleted(); }));
 
     GoToMap();

@@ -3,7 +3,7 @@
 #include "foundation/assets.h"
 #include "foundation/json/json.h"
 #include "networking/mapping/entities_dto_mapper.h"
-#include "records/opening_reward.h"
+#include "foundation/game/opening_reward.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::tutorial {
@@ -48,7 +48,7 @@ std::shared_ptr<const model::BattleData> OfflineArena::FightWave(int wave) const
     for (const auto& soldier : battle->PlayerSquadInfo().GetSoldiers())
         battle->PlayerArmyResult.push_back(
             networking::CreateSoldierBattleResultData(*soldier, std::make_shared<model::Wound>()));
-    battle->TotalReward = model::OpeningReward();
+    battle->TotalReward = OpeningReward();
     battle->BattleResult = BattleResult::Win;
     battle->BattleLocationName = battle_.Place;
     return battle;
