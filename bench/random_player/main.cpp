@@ -4,6 +4,7 @@
 
 #include <fcntl.h>
 #include <sys/prctl.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -65,7 +66,7 @@ Lines ReadLines(const std::filesystem::path& file) {
 std::string KindOf(const std::string& fault) {
     constexpr std::size_t longest = 200;
     const std::string kind = std::regex_replace(fault, std::regex("0x[0-9a-f]+|[0-9]+"), "#");
-    return kind.substr(0, std::min(kind.find(" the game says"), longest));
+    return kind.substr(0, std::min({kind.find(" the game says"), kind.find(", bought something"), longest}));
 }
 
 // ---- a life -------------------------------------------------------------------------------------------------------
@@ -76,9 +77,14 @@ enum Ending : std::uint8_t { Peace, LeftTheGame = 10, Complained = 11 };
 using Mind = std::function<std::string(Player&, std::size_t deedsDone)>;
 using Judge = std::function<bool(const std::string& fault)>;
 
+/// For the next deed: a game that hangs ends. Work is counted, not time, since the machine may be busy.
+void LimitWork() {
+    constexpr itimerval longestDeed{.it_interval = {}, .it_value = {.tv_sec = 60, .tv_usec = 0}};
+    setitimer(ITIMER_PROF, &longestDeed, nullptr);
+}
+
 /// One start of the game, in a process of its own: nothing outlives it but its files.
 [[noreturn]] void StartGame(const Story& story, const Mind& mind, const Judge& matters) {
-    constexpr int longestDeed = 100;  // seconds of this machine
     const std::filesystem::path& folder = story.Who.Folder;
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody waits for him any more
     if (!std::freopen((folder / "stderr").c_str(), "w", stderr)) _exit(Complained);
@@ -95,12 +101,12 @@ using Judge = std::function<bool(const std::string& fault)>;
                                  : DateTime{std::stoll(time)});
     bool hasLeft = false;
     {
-        alarm(longestDeed);
+        LimitWork();
         Player player(story.Who, story.Seed + unsigned(done), clock, complain);
         for (std::string deed; !hasLeft && !(deed = mind(player, done)).empty(); ++done) {
             std::ofstream(folder / "deeds", std::ios::app) << deed << std::endl;
             std::ofstream(folder / "time") << clock.Now.Ticks;
-            alarm(longestDeed);
+            LimitWork();
             player.Do(deed);
             hasLeft = player.HasLeft();
         }
@@ -167,7 +173,10 @@ void Shorten(Story& story) {
 void Tell(const Story& story, bool isCertain) {
     std::string text = Format("\n{0}\n  {1} player, {2}, seed {3}{4}:\n", story.Fault, story.Who.Start,
                               story.Who.Machine, story.Seed, isCertain ? "" : ", not each time");
-    for (const std::string& deed : story.Deeds) text += "    " + deed + "\n";
+    constexpr std::size_t most = 100;
+    const std::size_t first = story.Deeds.size() - std::min(story.Deeds.size(), most);
+    if (first > 0) text += Format("    ({0} deeds)\n", first);
+    for (std::size_t i = first; i < story.Deeds.size(); ++i) text += "    " + story.Deeds[i] + "\n";
     std::cout << text << std::flush;
 }
 
@@ -207,7 +216,23 @@ Story Invent(const Options& options, unsigned seed) {
             .Deeds = {}};
 }
 
-void PlayOne(const Options& options, unsigned seed, const KnownFaults& known) {
+/// How much was tried, in a file that all processes write.
+class Lived {
+public:
+    explicit Lived(std::filesystem::path file) : file_(std::move(file)) {}
+    void Add(std::size_t deeds) const { std::ofstream(file_, std::ios::app) << deeds << std::endl; }
+    void Tell() const {
+        std::size_t all = 0;
+        const Lines players = ReadLines(file_);
+        for (const std::string& deeds : players) all += std::stoul(deeds);
+        std::cout << Format("\n{0} players have done {1} things.\n", players.size(), all);
+    }
+
+private:
+    std::filesystem::path file_;
+};
+
+void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, const Lived& lived) {
     Story story = Invent(options, seed);
     const Lines given = options.Way.empty() ? Lines() : ReadLines(options.Way);
     const auto invent = [&](Player& player, std::size_t done) {
@@ -215,6 +240,7 @@ void PlayOne(const Options& options, unsigned seed, const KnownFaults& known) {
         return int(done) < options.Deeds ? player.Choose() : "";
     };
     Live(story, invent, [&](const std::string& fault) { return !known.Contain(fault); });
+    lived.Add(story.Deeds.size());
     if (story.Fault.empty() || known.Contain(story.Fault)) return;
     known.Add(story.Fault);
     const bool isCertain = !given.empty() || HappensAgain(story, story.Deeds);
@@ -247,6 +273,7 @@ int main(int count, char** words) try {
     const Options options = Parse({words + 1, words + count});
     const TempFolder folder;
     const KnownFaults known(folder.Path / "known");
+    const Lived lived(folder.Path / "lived");
     const Time::time_point end =
         Time::now() + std::chrono::milliseconds(std::int64_t(options.Minutes * 60'000));
     for (int process = 0; process < options.Processes; ++process) {
@@ -254,11 +281,12 @@ int main(int count, char** words) try {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         for (int i = process; options.Players ? i < options.Players : Time::now() < end;
              i += options.Processes)
-            PlayOne(options, options.Seed + unsigned(i), known);
+            PlayOne(options, options.Seed + unsigned(i), known, lived);
         std::cout.flush();
         _exit(0);
     }
     while (wait(nullptr) > 0) {}
+    lived.Tell();
     return std::filesystem::exists(folder.Path / "known") ? EXIT_FAILURE : EXIT_SUCCESS;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

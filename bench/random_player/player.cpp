@@ -14,6 +14,7 @@
 #include "ui/screens/menu_screens_controller.h"
 
 #include <csignal>
+#include <ranges>
 #include <unistd.h>
 
 namespace kestrova::random_player {
@@ -47,7 +48,7 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     links_ = Game.Input.Connect([this] { Watch(); });
     links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
         for (const platform::StoreProduct& each : ThisPlatform.Store->Products())
-            if (each.Id == paid.ProductId) CheckPrice(ToText(each.Price), paid.ProductId);
+            if (isTouching_ && each.Id == paid.ProductId) CheckPrice(ToText(each.Price), paid.ProductId);
     });
     Open();
     Pass(3);
@@ -88,6 +89,15 @@ bool Player::IsHome() const {
     return Game.SceneName() == "MilitaryBase" && startup::IsPlayerAsked() && !ui::IsAnyPopupOpen() &&
            !ui::ProgressHUD::Instance()->IsInputBlocked() &&
            ui::MenuScreensController::IsCurrent<base::RoomScreen>();
+}
+
+std::string Player::DescribePlace() const {
+    constexpr std::size_t most = 5;
+    std::string place = Game.SceneName();
+    const Handle<ui::MenuScreen> screen = ui::MenuScreensController::CurrentScreen();
+    if (screen) place += ", " + screen->Object().Name;
+    for (const Thing& each : Reachable() | std::views::take(most)) place += ", " + each.Name;
+    return place;
 }
 
 bool Player::IsInSight(const std::string& number) const {
@@ -176,8 +186,10 @@ void Player::Touch(const std::function<void()>& gesture) {
     const auto* const player = GameContext::Find<model::Player>();
     const auto gold = [&] { return player && player->IsLoggedIn() ? player->Resources.Money().Real : 0; };
     const int had = gold();
+    isTouching_ = true;
     gesture();
     Pass(0.8);
+    isTouching_ = false;
     if (player == GameContext::Find<model::Player>() && gold() < had)
         CheckPrice(std::to_string(had - gold()), "gold");
 }
@@ -262,7 +274,7 @@ void Player::ComeHome() {
     Random dice(1);                               // the same way when all this is done again
     for (int i = 0; !IsHome(); ++i) {
         if (hasLeft_) return;
-        if (i == mostSteps) return complain_("no way home from " + Game.SceneName());
+        if (i == mostSteps) return complain_("no way home from " + DescribePlace());
         if (IsTaught() && i % 8 != 7) DoAsShown();
         else if (i % 4 == 1) Do("press back");
         else if (i % 4 == 3) Do(ChooseThing(dice));
@@ -298,7 +310,7 @@ void Player::Watch() {
     const auto loading = ui::LoadingScreen::Instance();
     const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());
     if (!waits || Http->IsCutOff || Http->Delay > 0) free_ = now;
-    if (now - free_ > longestWait) complain_("an endless wait in " + Game.SceneName());
+    if (now - free_ > longestWait) complain_("an endless wait in " + DescribePlace());
 }
 
 }  // namespace kestrova::random_player

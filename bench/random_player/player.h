@@ -55,6 +55,7 @@ private:
     void Watch();
     bool IsOwnFault(std::string_view error) const;
     bool IsHome() const;
+    std::string DescribePlace() const;
     bool IsInSight(const std::string& number) const;
     void CheckPrice(const std::string& price, const std::string& what);
 
@@ -69,6 +70,7 @@ private:
     bool isSpoilt_ = false;  // the server or the network has failed since he was last at home
     double free_ = 0;        // when he could last do something
     double dies_ = 0;        // when the game is killed; 0: it is not
+    bool isTouching_ = false;
     bool hasLeft_ = false;
     Connection links_;
 };

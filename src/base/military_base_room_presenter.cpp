@@ -144,9 +144,7 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
 void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     const bool hasSquad = player_->Army.HasFighters();
     const auto attract = [](const SceneObject& button, bool isNext) {
-        const auto animation = button.Get<ui::UIPeriodicalScaling>();
-        if (isNext) animation->Play();
-        else animation->Stop();
+        button.Get<ui::UIPeriodicalScaling>()->SetEnabled(isNext);
     };
     attract(AttackButton->Object(), hasSquad);
     attract(RecruitButton->Object(), !hasSquad);

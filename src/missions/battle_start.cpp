@@ -51,6 +51,12 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     answers_ += player.Arena.OpponentHasShieldError.Connect(explain);
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         answers_ += history->OpponentHasShieldError.Connect(explain);
+    // A login loses what was asked before it. A battle that has begun all the same is entered by it.
+    answers_ += player.Authorization.LoginSucceeded.Connect([&player, loading, refused] {
+        if (player.PendingBattle() || !loading || !loading->IsVisible()) return;
+        refused();
+        ui::ShowHint("RequestRefused");
+    });
     if (loading) loading->Show();
     launcher.SelectMission(mission);
     launcher.InitiateBattle();

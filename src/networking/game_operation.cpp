@@ -59,7 +59,10 @@ void GameOperation::ProcessResponseError(const HttpResponse& response, const Res
     const HttpStatusCode status = response.StatusCode;
     if (status == HttpStatusCode::Unauthorized) {
         WaitForLogin();
-        return FailureHandler().HandleUnauthorizedError();
+        // The player has done something of which nothing will come: he hears of it, as of other refusals.
+        const bool isMissed = !IsSentAfterLogin() && RestRequestType != RequestType::GET;
+        return isMissed ? FailureHandler().HandleUnkownApiError()
+                        : FailureHandler().HandleUnauthorizedError();
     }
     const bool isRefusal =
         status == HttpStatusCode::InternalServerError || status == HttpStatusCode::Conflict;

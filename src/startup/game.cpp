@@ -230,6 +230,8 @@ void Game::ChangeLocation(std::unique_ptr<model::Location> newLocation, SceneNam
 }
 
 void Game::ReturnToStart() {
+    services_.RestClient.BeginLogin();
+    ui::CommonPopupManager::Instance()->CloseActivePopups();  // what they ask for would be sent to nobody
     ChangeLocation(std::make_unique<UnauthorizedLocation>(*this), SceneName::Start, {.IsForced = true});
 }
 

@@ -82,6 +82,7 @@ void KestrovaOperationsFailureHandler::Forget() {
 std::function<void()> KestrovaOperationsFailureHandler::SendAgain(
     const std::shared_ptr<Operation>& operation) {
     return [this, operation, wait = ui::ProgressHUD::Instance()->Suspend()] {
+        if (!restClient_.IsCurrent(*operation)) return;  // of an earlier session
         restClient_.ForceSendRequest(operation);
         wait();
     };
@@ -100,9 +101,11 @@ void KestrovaOperationsFailureHandler::HandleLostConnection(const std::shared_pt
 void KestrovaOperationsFailureHandler::HandleServerMaintanace(DateTime finishUtcTime,
                                                               std::function<void()> onClose) {
     HideOverlays();
+    const bool isKnown = finishUtcTime != DateTime();
     ui::Notice notice = MakeNotice("ServiceUnavailable", std::move(onClose));
-    notice.Message = ui::Loc::GetFormattedTranslation("ErrorMessages", "ServiceUnavailableText",
-                                                      ToReadableText(finishUtcTime.ToLocal()));
+    notice.Message = isKnown ? ui::Loc::GetFormattedTranslation("ErrorMessages", "ServiceUnavailableText",
+                                                                ToReadableText(finishUtcTime.ToLocal()))
+                             : ui::Loc::GetTranslation("ErrorMessages", "ServiceBusyText");
     Show(std::move(notice));
 }
 

@@ -8,6 +8,7 @@
 #include "battle/screens/preparation_modes.h"
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
+#include "missions/battle_start.h"
 #include "platform/emulated.h"
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
@@ -428,6 +429,31 @@ TEST_F(BattleEndToEnd, ALoginInTheLastWaveEndsItsShow) {
     ASSERT_TRUE(Comes<BattleEndScreen>());
     EXPECT_FALSE(TheBattle().IsRunning);
     EXPECT_TRUE(BattleVisualizer::Instance()->ActionsFlow->IsFlowInterrupted());
+}
+
+TEST_F(BattleEndToEnd, AnExpiredSessionHoldsUpNoBattleAndTheOrderToFightIsNotLostInSilence) {
+    const auto isTold = [this] {
+        return Runs([this] {
+            return std::ranges::any_of(Game.FindAll<Label>(), [](const Handle<Label>& each) {
+                return each->Text == "That did not work. Please try again.";
+            });
+        });
+    };
+    const model::MissionKey mission{BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
+    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    ThePlayer().Offers.Synchronize();
+    missions::BattleStart::Instance()->Begin(mission);
+    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(Runs([] { return !ui::LoadingScreen::Instance()->IsVisible(); }));
+    missions::BattleStart::Instance()->Begin(mission);
+    ASSERT_TRUE(IsPrepared());
+
+    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
+    Fight();
+    EXPECT_TRUE(isTold());
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
 TEST_F(BattleEndToEnd, WhoComesBackToABattleThatIsOverReadsWhy) {

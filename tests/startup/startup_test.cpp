@@ -208,6 +208,30 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
 }
 
+TEST_F(StartupEndToEnd, ANoticeOfTheLastSessionDoesNotHoldUpTheNext) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ui::ProgressHUD::Instance()->Show();
+    Http->IsCutOff = true;
+    GameContext::Get<model::Player>().Offers.Synchronize();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Http->IsCutOff = false;
+    GameContext::Get<model::IGame>().ReturnToStart();
+    EXPECT_FALSE(Popups().Notification->IsActive());
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
+}
+
+TEST_F(StartupEndToEnd, WhenNobodyKnowsTheEndOfAMaintenanceNoTimeIsTold) {
+    Http->ServerFacts = R"({"Maintenance":true})";
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    EXPECT_EQ(Popups().Notification->Message->Text, "The game server is busy. Try again in a moment.");
+    Http->ServerFacts.clear();
+    Tap(*Popups().Notification->AcceptButton);
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
 TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

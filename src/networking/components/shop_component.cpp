@@ -32,7 +32,12 @@ public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
 
 protected:
-    bool IsSentAfterLogin() const override { return false; }  // each login confirms what is still open
+    /// Each login confirms what is still open.
+    bool IsSentAfterLogin() const override { return false; }
+    void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
+        if (response.StatusCode == HttpStatusCode::Unauthorized) FailureHandler().HandleUnauthorizedError();
+        else AuthorizedOperationOf::ProcessResponseError(response, error);
+    }
     void ProcessApiError(const ResponseError& error) override {
         if (error.Code == ApiErrorCode::InvalidPaymentReceipt) InvalidPaymentReceiptError.Raise();
         else if (error.Code == ApiErrorCode::PaymentTransactionExists) PaymentTransactionExistsError.Raise();

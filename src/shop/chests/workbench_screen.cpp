@@ -140,8 +140,7 @@ void WorkbenchScreen::ShowItems() {
     const bool isEmpty = GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0;
     InvitationText->Text = ui::Loc::GetTranslation("MilitaryBase", isEmpty ? "NoChests" : "ChooseChest");
     getMore.Get<Sprite>()->Image = isEmpty ? "button_red" : "button_amber";
-    if (isEmpty) getMore.Get<ui::UIPeriodicalScaling>()->Play();
-    else getMore.Get<ui::UIPeriodicalScaling>()->Stop();
+    getMore.Get<ui::UIPeriodicalScaling>()->SetEnabled(isEmpty);
 }
 
 /// It is the first of the player's.
