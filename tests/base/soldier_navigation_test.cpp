@@ -1,6 +1,7 @@
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
 
 namespace kestrova::base {
@@ -42,6 +43,19 @@ TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
     const auto slot = Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>();
     const glm::vec3 eye = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object().World().Position;
     EXPECT_LT(glm::distance(eye, slot->CameraPivot->World().Position), 0.01f);
+}
+
+TEST_F(SoldierNavigation, AStrongPressSendsAFighterToRestAndTheDeviceShakesOnce) {
+    Open(2);
+    Wait(1);
+    int shakes = 0;
+    platform::Vibrate = [&] { ++shakes; };
+    SoldierSlot& slot = *PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(2);
+    slot.PushedAway.Raise(slot);
+    platform::Vibrate = [] {};
+    EXPECT_EQ(shakes, 1);
+    Wait(0.5);
+    EXPECT_EQ(Player->Army.GetSoldier(2)->State(), SoldierState::NotBusy);
 }
 
 TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {

@@ -125,6 +125,21 @@ TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
     EXPECT_EQ(In(hidden), "Hardy 5");
 }
 
+TEST_F(SkillGrids, OfThousandsOfCardsOnlyThoseThatAreSeenAreMade) {
+    Cards stored;
+    for (int i = 0; i < 5000; ++i) stored.emplace_back(200 + i, SkillData{.Name = Hardy, .Value = 1});
+    Open({}, stored, 5000);
+    const ArsenalGridView& arsenal = *File().Grids->ArsenalGrid;
+    EXPECT_LT(arsenal.Slots().size(), 50u);
+    EXPECT_EQ(In(200), "Hardy 1");
+    arsenal.List->SetDragAmount(0.5f);
+    Wait(0.1);
+    const int inTheMiddle = arsenal.Slots().back()->SlotIndex;
+    EXPECT_GT(inTheMiddle, 2000);
+    EXPECT_EQ(In(inTheMiddle), "Hardy 1");
+    EXPECT_LT(arsenal.Slots().size(), 100u);
+}
+
 TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     const glm::vec2 world{200, 400};

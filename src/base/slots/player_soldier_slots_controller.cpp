@@ -4,6 +4,7 @@
 #include "foundation/constants.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/show/progress.h"
@@ -198,6 +199,7 @@ void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
 }
 
 void PlayerSoldierSlotsController::PushAway(SoldierSlot& slot, int soldierId) {
+    platform::Vibrate();
     slot.ShowDustEffect();
     AudioController::PlayUISfx(AudioKeys::UISfx::ThreeDTouch);
     CallAfter(DelayBeforeChangeStatus, [this, soldierId] {

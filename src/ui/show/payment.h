@@ -4,6 +4,7 @@
 
 #include <functional>
 
+/// Nobody pays what he has not read: whatever is tapped without a price in sight asks with ShowPriceConfirmationDialog.
 namespace kestrova::ui {
 
 bool CanPay(const Price& price);
