@@ -75,12 +75,15 @@ void PlayerSoldierSlotsController::ClearSlots() {
     }
 }
 
+static DateTime WellAt(const std::shared_ptr<Soldier>& soldier) {
+    const QuickTimer& healing = soldier->Data().Wound->Timer();
+    return healing.StartTime + healing.Duration;
+}
+
 /// In the hospital whoever has longest to wait comes first.
 std::vector<std::shared_ptr<Soldier>> PlayerSoldierSlotsController::SoldiersIn(RoomName room) const {
     auto soldiers = army_->GetSoldiers([room](const Soldier& each) { return GetRoom(each.State()) == room; });
-    if (room == RoomName::Hospital)
-        std::ranges::stable_sort(soldiers, std::greater(),
-                                 [](const auto& each) { return each->Data().Wound->TimeRemaining(); });
+    if (room == RoomName::Hospital) std::ranges::stable_sort(soldiers, std::greater(), WellAt);
     return soldiers;
 }
 
