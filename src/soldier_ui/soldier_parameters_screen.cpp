@@ -35,6 +35,7 @@ void SoldierParametersScreen::Created() {
 
 void SoldierParametersScreen::Show() {
     MenuScreen::Show();
+    RectOf(*Root)->Alpha = 1;  // he may have left it during a promotion
     StatsTabs->Tabs.at(std::size_t(StatsTab::Arsenal))->Object().SetActive(!PlayersArmy().Arsenal.IsLocked());
     StatsTabs->Show(int(StatsTab::Stats), true);
     SkillsTabs->Show(int(SkillsTab::Inventory), true);

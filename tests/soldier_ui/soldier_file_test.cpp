@@ -270,6 +270,22 @@ TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
     EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
 }
 
+TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+    Wait(0.6);
+    Player->Army.InstantlyGradeUpSoldier(1);
+    networking::SoldierOperationDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    answer.Soldier->Grade = SoldierGrade::Uncommon;
+    Answer(answer);
+    Wait(0.2);
+    EXPECT_EQ(RectOf(*File().Root)->Alpha, 0);
+    ui::ShowTroopersList();
+    ui::MenuScreensController::Back();
+    EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+}
+
 TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowTroopersList();
