@@ -3,6 +3,7 @@
 #include "configuration/document/client_config.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
+#include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
@@ -39,6 +40,9 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
         soldier->IsFighter = true;
         soldier->FightingSquadIndex = int(fighters);
     }
+    if (IsLegendarySoldier(soldier->Class))
+        std::erase_if(call.Player.RecruitingField->Rookies,
+                      [&](const auto& each) { return each->InitialProfile.Class == soldier->Class; });
 }
 
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters) {
@@ -60,10 +64,17 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
                       0, call.Rules));
 }
 
+bool IsServing(const Call& call, SoldierClass soldierClass) {
+    return std::ranges::any_of(call.Player.Army->Soldiers,
+                               [&](const auto& soldier) { return soldier->Class == soldierClass; });
+}
+
 void RenumberSquad(ArmyDTO& army) {
     std::vector<Ref<SoldierDTO>> fighters;
-    for (const Ref<SoldierDTO>& each : army.Soldiers)
+    for (const Ref<SoldierDTO>& each : army.Soldiers) {
         if (each->IsFighter) fighters.push_back(each);
+        else each->FightingSquadIndex = Constants::NotInFightingSquadIndex;
+    }
     std::ranges::stable_sort(fighters, {}, [](const auto& each) { return each->FightingSquadIndex; });
     int index = 0;
     for (const Ref<SoldierDTO>& each : fighters) each->FightingSquadIndex = index++;
@@ -82,10 +93,16 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
     soldier.Wound->Timer = StartedTimer(time, call.Now);
 }
 
-void Heal(SoldierDTO& soldier) {
+static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
+    soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
     soldier.Status = SoldierStatus::Ready;
+    RenumberSquad(*call.Player.Army);
+}
+
+void Heal(Call& call, SoldierDTO& soldier) {
     soldier.Wound = New<WoundDTO>();
     soldier.Wound->Timer = New<QuickTimer>();
+    ReturnToSquad(call, soldier);
 }
 
 int TrainingPointsOf(const Dictionary<BaseParameter, int>& raises) {
@@ -109,11 +126,11 @@ void StartTraining(Call& call, SoldierDTO& soldier, const Dictionary<BaseParamet
         StartedTimer(Divide(call.Rules.GetTrainingTimeBase(soldier.Training->Number), speed), call.Now);
 }
 
-void FinishTraining(SoldierDTO& soldier) {
+void FinishTraining(Call& call, SoldierDTO& soldier) {
     for (const auto& [parameter, value] : soldier.Training->ParametersDistribution)
         ParameterOf(soldier, parameter) += value;
-    soldier.Status = SoldierStatus::Ready;
     soldier.Training->Timer = New<QuickTimer>();
+    ReturnToSquad(call, soldier);
 }
 
 void RaiseLevel(Call& call, SoldierDTO& soldier) {
@@ -162,9 +179,12 @@ void PutIntoArsenal(ArsenalDTO& arsenal, const SkillData& card) {
     --arsenal.FreeSlotsCount;
 }
 
+static void Place(const Call& call, SoldierClass legend, Rookie& place) {
+    place.InitialProfile = call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), 0);
+}
+
 /// Now and then a legend waits among the recruits of whoever has fought for a while.
-static void InviteLegend(Call& call, RookiesGenerationType type, std::vector<Ref<Rookie>>& rookies,
-                         Random& random) {
+static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& rookies, Random& random) {
     constexpr int firstMission = 12, chance = 4, betterChance = 15;  // percent
     const int likely = type == RookiesGenerationType::Initial        ? 100
                        : type == RookiesGenerationType::PaidAdvanced ? betterChance
@@ -175,16 +195,22 @@ static void InviteLegend(Call& call, RookiesGenerationType type, std::vector<Ref
         return;
     const auto legends = call.Rules.GetPurchases([&](const configuration::InAppPurchase& each) {
         return each.ContentType == configuration::InAppPurchaseContentType::LegendarySoldier &&
-               std::ranges::none_of(call.Player.Army->Soldiers, [&](const auto& soldier) {
-                   return soldier->Class == each.LegendarySoldierContent;
-               });
+               !IsServing(call, each.LegendarySoldierContent);
     });
     if (legends.empty()) return;
-    rookies.back()->InitialProfile = call.Rules.GenerateLegendarySoldierProfile(
-        SelectRandom(legends, random)->LegendarySoldierContent, std::max(1, call.BestLevel()), 0);
+    Place(call, SelectRandom(legends, random)->LegendarySoldierContent, *rookies.back());
 }
 
-std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
+void InvitePromised(const Call& call, Rookies& rookies) {
+    for (const auto& promise : call.Rules.RecruitingFieldConfig().VipCampaignClasses)
+        for (const SoldierClass legend : promise.SoldierClasses) {
+            if (IsServing(call, legend) || !IsWon(call, promise)) continue;
+            if (rookies.empty()) rookies.push_back(New<Rookie>());
+            return Place(call, legend, *rookies.back());
+        }
+}
+
+Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     const auto& field = call.Rules.RecruitingFieldConfig();
     std::vector<SoldierClass> classes = field.DefaultClasses;
     const int reached = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId);
@@ -194,7 +220,7 @@ std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
 
     constexpr int betterChance = 15;  // percent
     Random random = call.Draw();
-    std::vector<Ref<Rookie>> rookies;
+    Rookies rookies;
     for (int index = 0; index < field.RookiesLimit; ++index) {
         const bool isBeginner = type == RookiesGenerationType::Initial;
         SoldierGrade grade = !isBeginner && random.CheckChanceInPercents(betterChance)
@@ -208,6 +234,7 @@ std::vector<Ref<Rookie>> DrawRookies(Call& call, RookiesGenerationType type) {
                                                                    level, 0, random, call.Rules)}));
     }
     InviteLegend(call, type, rookies, random);
+    InvitePromised(call, rookies);
     return rookies;
 }
 

@@ -6,17 +6,20 @@ namespace kestrova::local_server {
 
 // What happens to soldiers and cards, whoever asks for it.
 
-/// He gets the next id, and a place in the squad while there is one.
+/// He gets the next id, and a place in the squad while there is one. A legend who was a recruit is none any more.
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
 /// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
+bool IsServing(const Call& call, SoldierClass soldierClass);
+/// Those who train or are healed keep their place in it, too.
 void RenumberSquad(networking::ArmyDTO& army);
 
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
-void Heal(networking::SoldierDTO& soldier);
+// Whoever returns to a squad that has found somebody else for each place rests.
+void Heal(Call& call, networking::SoldierDTO& soldier);
+void FinishTraining(Call& call, networking::SoldierDTO& soldier);
 
 void StartTraining(Call& call, networking::SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises);
-void FinishTraining(networking::SoldierDTO& soldier);
 /// The points that these raises cost: each step as many as it is high.
 int TrainingPointsOf(const Dictionary<BaseParameter, int>& raises);
 
@@ -30,6 +33,9 @@ void FinishEvolution(Call& call);
 networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);
 
-std::vector<Ref<networking::Rookie>> DrawRookies(Call& call, RookiesGenerationType type);
+using Rookies = std::vector<Ref<networking::Rookie>>;
+Rookies DrawRookies(Call& call, RookiesGenerationType type);
+/// Whoever was promised with a stage of the VIP campaign takes the last place until he is hired.
+void InvitePromised(const Call& call, Rookies& rookies);
 
 }  // namespace kestrova::local_server

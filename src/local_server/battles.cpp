@@ -3,6 +3,7 @@
 #include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/json/json.h"
+#include "foundation/rounding.h"
 #include "local_server/army.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/progress.h"
@@ -54,16 +55,50 @@ BattleConsumableActionsData LentFor(const Call& call, const Mission& mission) {
 
 bool IsRaid(BattleType type) { return type == BattleType::Simple || type == BattleType::Revenge; }
 
+const configuration::RankConfig& RankOf(const Call& call) {
+    return call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
+}
+
+int RatingFor(const Call& call, bool isWon, int won, int lost) {
+    constexpr double percent = 0.01;
+    double bonus = 0, kept = 0;
+    if (const auto& vip = call.Player.VipSubscription) {
+        const auto& config = call.Rules.GetVipSubscriptionConfigById(vip->Id);
+        bonus = config.GameRatingBonusPercent * percent;
+        kept = config.GameRatingKeepingPercent * percent;
+    }
+    if (isWon) return RoundToInt(won * (1 + bonus));
+    return -std::min(RoundToInt(lost * (1 - kept)), call.Player.GameRating);
+}
+
 PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     PlayerReward reward;
     if (isWon) {
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
-        reward = call.Multiply(reward);
     }
-    if (IsRaid(battle.BattleType)) {
-        const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
-        reward.GameRating = isWon ? rank.AttackerGameRatingWin : -rank.AttackerGameRatingLost;
+    if (IsRaid(battle.BattleType)) reward.GameRating = AttackRating(call, isWon);
+    return reward;
+}
+
+/// The squad's heroes each add their share of what it has won. Who brings gold brings some to every victory.
+PlayerReward WithHeroes(const PlayerReward& won, const SquadInfo& squad, const GameConfigProvider& rules) {
+    const auto share = [](int amount, double part) {
+        constexpr double inaccuracy = 1e-6;
+        return TruncateToInt(std::ceil(amount * part - inaccuracy));
+    };
+    PlayerReward reward = won;
+    for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
+        const auto& part = rules.GetSoldierClassConfig(each->Class).RewardBonus;
+        const PlayerReward more{.Money = {share(std::max(1, won.Money.Real), part.GoldBonusPercent),
+                                          share(won.Money.Virtual, part.CashBonusPercent)},
+                                .SkillPoints = share(won.SkillPoints, part.SkillPointsBonusPercent)};
+        if (more.Money == Money{} && more.SkillPoints == 0) continue;
+        const Ref<SoldierClassRewardBonus> bonus = New<SoldierClassRewardBonus>();
+        bonus->SoldierClass = each->Class;
+        bonus->BonusAmount = New(more);
+        reward = Sum(reward, more);
+        reward.Metadata.RewardBonuses.push_back(bonus);
     }
     return reward;
 }
@@ -79,6 +114,15 @@ std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId
 }
 
 }  // namespace
+
+int AttackRating(const Call& call, bool isWon) {
+    const auto& rank = RankOf(call);
+    return RatingFor(call, isWon, rank.AttackerGameRatingWin, rank.AttackerGameRatingLost);
+}
+int DefenceRating(const Call& call, bool isWon) {
+    const auto& rank = RankOf(call);
+    return RatingFor(call, isWon, rank.DefenderGameRatingWin, rank.DefenderGameRatingLost);
+}
 
 Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusal) {
     if (!call.Player.BattlePreparingState) throw Refusal(refusal, "No battle waits for this player.");
@@ -150,9 +194,15 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
     answer.SimulationInfo = New(SimulationInfo{int(seed), battle->BattleInfo, std::move(wave.Log)});
     answer.Camp = Camp::Attacker;
     answer.LocationBack = battle->LocationBack;
-    answer.Reward = WaveReward(call, *battle, isWon);
-    answer.TotalReward = battle->CurrentReward = Sum(battle->CurrentReward, answer.Reward);
-    if (isWon && battle->WaveIndex + 1 < battle->WavesCount) {
+    const PlayerReward reward = WaveReward(call, *battle, isWon);
+    battle->CurrentReward = Sum(battle->CurrentReward, reward);
+    const bool isLast = !isWon || battle->WaveIndex + 1 >= battle->WavesCount;
+    if (isWon && isLast)
+        battle->CurrentReward =
+            WithHeroes(battle->CurrentReward, battle->BattleInfo->AttackerSquad(), call.Rules);
+    answer.Reward = call.Multiply(reward);
+    answer.TotalReward = call.Multiply(battle->CurrentReward);
+    if (!isLast) {
         call.Player.BattlePreparingState = PrepareNextWave(call, *battle);
     } else {
         call.Gain(answer.TotalReward);

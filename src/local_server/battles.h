@@ -23,6 +23,9 @@ template <BattleType Type>
 networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::ContinueBattleRequestDTO& request) {
     return FightPreparedWave(call, request, Type);
 }
+/// What a raid on others, or one on his own base, does to the player's rating. VIPs win more and lose less.
+int AttackRating(const Call& call, bool isWon);
+int DefenceRating(const Call& call, bool isWon);
 /// The fallen return with a wound, all others unhurt.
 void ReturnSquad(Call& call, const SquadInfo& squad);
 

@@ -4,6 +4,7 @@
 #include "configuration/document/client_config.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
+#include "foundation/game/gold_multiplier.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
@@ -77,7 +78,7 @@ void Call::PayForTime(TimeSpan remaining) {
 }
 
 PlayerReward Call::Multiply(PlayerReward reward) const {
-    const int more = RoundToInt(reward.Money.Real * (Player.GoldMultiplier - 1));
+    const int more = MultiplyGold(reward.Money.Real, Player.GoldMultiplier) - reward.Money.Real;
     if (more <= 0) return reward;
     reward.Money.Real += more;
     const Ref<GoldMultiplierRewardBonus> bonus = New<GoldMultiplierRewardBonus>();

@@ -14,6 +14,7 @@ std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int
 
 /// An id says how strong the rival is: "Rival_71_250_12" has the rating 250 and soldiers of level 12.
 std::string RivalId(int number, int gameRating, int level);
+/// What he brings to a player's rating depends on that player.
 Ref<networking::RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules);
 
 struct Friend {

@@ -11,6 +11,8 @@ bool IsUnlocked(const Call& call, MissionType type);
 bool IsLessonLeft(const Call& call, std::string_view lesson);
 /// Whether it never ran, or its time is over.
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
+/// Whether the player has won the stage that brings these soldiers.
+bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
 
 void RenewFarm(Call& call);

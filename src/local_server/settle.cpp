@@ -13,8 +13,8 @@ namespace {
 
 void SettleArmy(Call& call) {
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
-        if (each->Wound->Timer->IsCompleted(call.Now)) Heal(*each);
-        if (each->Training->Timer->IsCompleted(call.Now)) FinishTraining(*each);
+        if (each->Wound->Timer->IsCompleted(call.Now)) Heal(call, *each);
+        if (each->Training->Timer->IsCompleted(call.Now)) FinishTraining(call, *each);
     }
     if (call.Player.Army->Evolution->Timer->IsCompleted(call.Now)) FinishEvolution(call);
 }

@@ -64,8 +64,10 @@ std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int le
     const int skillLevel = std::clamp(1 + level / 2, 1, rules.MaxLevel());
     std::vector<InitialSkillConfig> skills;
     std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
+    const bool isEnemy = IsEnemySoldier(profile.Class);  // their cards are for nobody else
     std::erase_if(fitting, [&](const SkillDropConfig& each) {
-        return each.SoldierLevelRequired > level || int(each.Grade) > int(rules.GetGrade(skillLevel)) + 1;
+        return (each.DropWeight == 0 && !isEnemy) || each.SoldierLevelRequired > level ||
+               int(each.Grade) > int(rules.GetGrade(skillLevel)) + 1;
     });
     const auto draw = [&](bool isWeapon) {
         std::vector<SkillDropConfig> choice = fitting;

@@ -103,6 +103,21 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
 }
 
+TEST(LocalServerArmy, OthersStandInForThoseWhoAreBusy) {
+    Visitor visitor(StartPreset::Late);
+    const auto isFighter = [&](int id) {
+        return visitor.Player()->Army->Soldiers.at(std::size_t(id - 1))->IsFighter;
+    };
+    const std::string join = "/api/soldiers/9/fighterstatus/True";
+    EXPECT_EQ(visitor.Refusal("PUT", join), 121) << "six are ready";
+    const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/1/training/start", R"({"Attack":1})");
+    EXPECT_EQ(visitor.Refusal("PUT", join), 0);
+    EXPECT_TRUE(isFighter(1)) << "his place may be free again when he comes back";
+    visitor.Now = training.Training->Timer->CompleteTime();
+    EXPECT_FALSE(isFighter(1)) << "the squad is full without him";
+    EXPECT_TRUE(isFighter(9));
+}
+
 TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
     Visitor visitor(StartPreset::Army);
     const auto bought = visitor.Get<SkillSlotOperationDTO>("POST", "/api/soldiers/1/slots/0/buyskill");

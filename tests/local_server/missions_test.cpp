@@ -212,6 +212,54 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     EXPECT_THAT(stages[2]->Missions, IsEmpty());
 }
 
+TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
+    Commander commander;
+    commander.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/10/sell");  // the preset has him already
+    const auto recruits = [&] {
+        std::set<SoldierClass> all;
+        const Ref<PlayerDTO> player = commander.Player();
+        for (const auto& each : player->RecruitingField->Rookies) all.insert(each->InitialProfile.Class);
+        return all;
+    };
+    commander.BecomeInvincible();
+    for (int stage = 1; stage <= 7; ++stage, commander.Now = commander.Now + TimeSpan::Days(1)) {
+        commander.Token = commander.LogIn().Player->AuthToken;
+        EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 0u);
+        const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
+        commander.Win("vipcampaign", "/initiate/" + missions.front()->Id);
+    }
+    EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "until he is hired";
+
+    commander.Token = commander.LogIn().Player->AuthToken;
+    const auto inbox = commander.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
+    EXPECT_TRUE(inbox.back().As<VipCampaignAutoCollectedRewardNotificationDTO>())
+        << "nobody has opened the chests, and another campaign begins";
+}
+
+TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
+    Commander commander;  // a VIP with a hero
+    commander.BecomeInvincible();
+    for (const int id : {1, 2})
+        commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
+    const auto rival = [&] {
+        return *commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents").front();
+    };
+    const auto raid = [&] {
+        const RaidOpponentDTO next = rival();
+        const PlayerReward reward = Fight(commander, "battle", "/initiate/" + next.Id + "/3").TotalReward;
+        EXPECT_EQ(reward.GameRating, next.PossibleReward.GameRating);
+        return std::pair(next.PossibleReward, reward);
+    };
+    const auto [promised, alone] = raid();
+    EXPECT_EQ(alone.Money.Virtual, promised.Money.Virtual);
+    EXPECT_EQ(promised.GameRating, 17) << "14 for whoever is no VIP";
+    EXPECT_EQ(commander.Refusal("PUT", "/api/soldiers/10/fighterstatus/True"), 0);
+    const auto [expected, together] = raid();
+    EXPECT_EQ(together.Money.Virtual, expected.Money.Virtual * 11 / 10);
+    ASSERT_THAT(together.Metadata.RewardBonuses, SizeIs(1));
+    EXPECT_TRUE(together.Metadata.RewardBonuses[0].As<SoldierClassRewardBonus>());
+}
+
 TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     Commander commander;
     const auto rivals = commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");

@@ -93,17 +93,19 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 28) << "all parts of both";
 }
 
-/// Nobody says which recruit it was, if the game was closed while he was paid for.
-TEST(LocalServerShop, ALegendWhoIsBoughtLeavesTheYard) {
+TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
     Visitor visitor(StartPreset::Late);
-    const auto legend = [&] {
-        return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile.Class;
-    };
-    const SoldierClass sold = legend();
-    visitor.Token = visitor.Player()->AuthToken;
-    visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase",
-                                Receipt("soldier." + ToLower(EnumName(sold)), 1));
-    EXPECT_NE(legend(), sold);
+    const auto last = [&] { return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile; };
+    const auto shown = last();
+    while (visitor.Ask("POST", "/api/army/soldiers/8/levelup").Status == 200) {}  // the army grows meanwhile
+    const auto bought = visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase",
+                                                    Receipt("soldier." + ToLower(EnumName(shown.Class)), 1));
+    const SoldierDTO& soldier = *bought.Army->Soldiers.back();
+    EXPECT_EQ(soldier.Class, shown.Class);
+    EXPECT_EQ(soldier.Experience, shown.InitialStats.Experience);
+    EXPECT_EQ(soldier.HealthPoints, shown.InitialStats.HealthPoints);
+    EXPECT_EQ(soldier.Training->Number, shown.InitialStats.TrainingsCount);
+    EXPECT_NE(last().Class, shown.Class) << "he has left the yard";
 }
 
 TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
@@ -115,6 +117,26 @@ TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
     EXPECT_EQ(buy("somecoins").Balance.Real, gold + 200) << "the multiplier counts for bought gold, too";
     const int stars = visitor.Player()->SkillPoints;
     EXPECT_GT(buy("offer.starsoffer").SkillPoints, stars) << "the offer has run out since he paid";
+    const int before = visitor.Player()->Money->Real;
+    EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 500) << "gold in offers counts, too";
+}
+
+TEST(LocalServerShop, ADearerCoinTopsUpWhatNetworksBrought) {
+    Visitor visitor;
+    OAuthConnectRequestDTO facebook;
+    facebook.SocialId = "Facebook-player";
+    facebook.ClientAccessToken = "Facebook-token";
+    int gold =
+        visitor.Get<SocialConnectResponseDTO>("POST", "/api/account/facebook/connect", ToJson(facebook))
+            .Balance.Real;
+    int transaction = 0;
+    for (const auto& [coin, more] : {std::pair("goldcoin1", 10), {"goldcoin3", 30}, {"goldcoin2", 0}}) {
+        const auto bought =
+            visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(coin, ++transaction));
+        EXPECT_EQ(bought.Balance.Real, gold += more) << coin;
+    }
+    const auto played = visitor.Get<IngameTimeProgressDTO>("GET", "/api/ingameTime/synchronize");
+    EXPECT_EQ(played.PossibleRewards.at(2).Reward.Money.Real, 30) << "three times ten for playing";
 }
 
 TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {

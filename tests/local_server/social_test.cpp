@@ -61,6 +61,31 @@ TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
     EXPECT_FALSE(visitor.Player()->SocialConnections->Facebook) << "Alpha has lost it";
 }
 
+TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
+    Visitor visitor;
+    const std::string alpha = visitor.Token, join = "/api/social/joinFacebookGroup/kestrova";
+    const auto use = [&](const std::string& verb) {
+        return visitor.Ask("POST", "/api/account/facebook/" + verb, Credentials("Facebook")).Status;
+    };
+    EXPECT_EQ(use("connect"), 200);
+    EXPECT_EQ(visitor.Refusal("PUT", join), 0);
+    EXPECT_EQ(use("connect"), 200);
+    EXPECT_NE(visitor.Refusal("PUT", join), 0);
+
+    RegisterRequestDTO second;
+    second.DeviceId = "second";
+    second.ArmyName = "Bravo";
+    visitor.Token =
+        visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(second))
+            .Player->AuthToken;
+    EXPECT_EQ(use("connect"), 409);
+    EXPECT_EQ(use("relink"), 200);
+    visitor.Ask("POST", "/api/account/vk/connect", Credentials("Vk"));  // another way to that army
+    visitor.Token = alpha;
+    EXPECT_EQ(use("relink"), 200);
+    EXPECT_NE(visitor.Refusal("PUT", join), 0);
+}
+
 TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
     Visitor visitor(StartPreset::Army);
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
@@ -86,6 +111,8 @@ TEST(LocalServerSocial, MessagesAreCollectedOnce) {
     Visitor visitor(StartPreset::Late);
     const auto inbox = visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
     ASSERT_THAT(inbox, SizeIs(8)) << "one of each kind";
+    EXPECT_THAT(visitor.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"), SizeIs(8))
+        << "reading is no answer";
     const int gold = visitor.Player()->Money->Real;
     const std::string collect = "/api/notifications/" + inbox[1]->Id + "/collect";
     EXPECT_EQ(visitor.Get<CollectNotificationResponseDTO>("PUT", collect).Balance.Real, gold + 60);

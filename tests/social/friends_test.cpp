@@ -69,6 +69,10 @@ TEST_F(FriendsEndToEnd, AGroupPaysOnce) {
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/account/facebook/login") == 1; }));
     EXPECT_TRUE(Connections().AvailableGroups().empty());
+    Connections().Disconnect(SocialNetworkName::Facebook);
+    Connections().Connect(SocialNetworkName::Facebook);
+    ASSERT_TRUE(Runs([&] { return !Connections().GetFriendsStats().empty(); }));
+    EXPECT_TRUE(Connections().AvailableGroups().empty());
 }
 
 TEST_F(FriendsEndToEnd, NobodyIsInvitedTwiceInAWeek) {

@@ -91,7 +91,7 @@ TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
     EXPECT_TRUE(Runs([&] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
     EXPECT_EQ(Gold(), before);
     if (!Popup->IsActive()) ui::ShowInbox();
-    EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));  // the new stage is told once
+    EXPECT_TRUE(Runs([&] { return Rows().size() == count; }));
 }
 
 TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {

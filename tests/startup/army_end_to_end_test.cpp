@@ -102,7 +102,10 @@ std::string Campaigner::Describe() {
     return text;
 }
 
-void Train(Player& player) { player.Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1}}); }
+void Train(Player& player, int soldier = idler) {
+    player.Army.GetSoldier(soldier)->TrainSoldier({{BaseParameter::Attack, 1}});
+}
+void StandIn(Player& player) { player.Army.GetSoldier(idler)->SendChangeFighterStatusRequest(true); }
 
 const std::vector<Order> orders{
     {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); }},
@@ -110,10 +113,17 @@ const std::vector<Order> orders{
      [](Player& player) { player.RecruitmentField.GenerateRookies(RookiesGenerationType::PaidAdvanced); }},
     {"LevelUp", [](Player& player) { player.Army.LevelUpSoldier(idler); }},
     {"Sell", [](Player& player) { player.Army.SellSoldier(idler); }},
-    {"Train", Train},
+    {"Train", [](Player& player) { Train(player); }},
     {"EndTrainingForGold",
-     [](Player& player) { player.Army.GetSoldier(idler)->SendCompleteTrainingRequest(); }, Train,
-     TimeSpan::Seconds(1)},
+     [](Player& player) { player.Army.GetSoldier(idler)->SendCompleteTrainingRequest(); },
+     [](Player& player) { Train(player); }, TimeSpan::Seconds(1)},
+    {"StandInForSomebodyWhoTrains", StandIn, [](Player& player) { Train(player, fighter); }},
+    {"ReturnToAFullSquad",
+     [](Player& player) { player.Army.GetSoldier(fighter)->SendCompleteTrainingRequest(); },
+     [](Player& player) {
+         Train(player, fighter);
+         StandIn(player);
+     }},
     {"LeaveSquad", [](Player& player) { player.Army.GetSoldier(fighter)->SendChangeFighterStatusRequest(); }},
     {"BuyCard", [](Player& player) { player.Army.GetSoldier(idler)->TrySendBuySkillRequest(0); }},
     {"MoveCard",

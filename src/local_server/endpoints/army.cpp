@@ -11,17 +11,15 @@ namespace {
 
 void SetFighter(Call& call, int id, bool isFighter) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    ArmyDTO& army = *call.Player.Army;
-    const auto fighters =
-        std::ranges::count_if(army.Soldiers, [](const auto& each) { return each->IsFighter; });
     if (soldier->IsFighter == isFighter)
         throw Refusal(isFighter ? ApiErrorCode::CannotAddToFightingSquad
                                 : ApiErrorCode::CannotRemoveFromFightingSquad);
-    if (isFighter && fighters >= call.Rules.FightingSquadLimit())
+    // Others stand in for those who train or are healed.
+    if (isFighter && int(call.FightingSquad().size()) >= call.Rules.FightingSquadLimit())
         throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
     soldier->IsFighter = isFighter;
-    soldier->FightingSquadIndex = isFighter ? int(fighters) : Constants::NotInFightingSquadIndex;
-    RenumberSquad(army);
+    soldier->FightingSquadIndex = int(call.Player.Army->Soldiers.size());  // the last one
+    RenumberSquad(*call.Player.Army);
 }
 
 void OrderSquad(Call& call, const std::vector<int>& ids) {
@@ -65,8 +63,9 @@ SoldierOperationDTO Recruit(Call& call, int index) {
     const auto& army = call.Player.Army->Soldiers;
     const auto regulars =
         std::ranges::count_if(army, [](const auto& each) { return !IsLegendarySoldier(each->Class); });
-    if (regulars >=
-        int(call.Improvement(RoomImprovementName::LivingSpace, RoomImprovementParameterName::Capacity)))
+    if (!IsLegendarySoldier((*rookie)->InitialProfile.Class) &&
+        regulars >=
+            int(call.Improvement(RoomImprovementName::LivingSpace, RoomImprovementParameterName::Capacity)))
         throw Refusal(refusal, "There is no room for another one.");
 
     const auto& stats = (*rookie)->InitialProfile.InitialStats;

@@ -47,12 +47,9 @@ void Sign(const Call& call, FriendSoldierHelpNotificationDTO& thanks) {
 std::vector<Ref<NotificationDTO>> ShowInbox(Call& call) {
     std::vector<Ref<NotificationDTO>> waiting;
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
-        const auto message = Waiting(each);
-        if (!message) continue;
+        if (!Waiting(each)) continue;
         waiting.push_back(each);
         if (const auto thanks = each.As<FriendSoldierHelpNotificationDTO>()) Sign(call, *thanks);
-        // Nobody collects it: it would come back for ever.
-        message->IsCollected = each.Is(VipCampaignStageUnlockedNotificationDTO::Info());
     }
     return waiting;
 }

@@ -1,6 +1,7 @@
 #include "configuration/document/client_config.h"
 #include "configuration/lookup.h"
 #include "foundation/rounding.h"
+#include "local_server/army.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 #include "local_server/soldiers.h"
@@ -65,13 +66,6 @@ PlayerReward ResourcesFor(const Call& call, const std::string& offer, int gold) 
     return {.Money = {third, cash(third)}, .SkillPoints = stars(third)};
 }
 
-/// A legend serves only once.
-bool IsServing(const Call& call, const std::optional<SoldierClass>& offered) {
-    return offered && IsLegendarySoldier(*offered) &&
-           std::ranges::any_of(call.Player.Army->Soldiers,
-                               [&](const auto& soldier) { return soldier->Class == *offered; });
-}
-
 }  // namespace
 
 /// Those without contents of their own bring resources, more than the price buys.
@@ -111,8 +105,10 @@ void RenewOffers(Call& call, TimeSpan passed) {
     constexpr std::size_t together = 2;  // they stand in turn: one with contents, one with resources
     for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
-        if (const auto offer = MakeOffer(call, purchases[next]); !IsServing(call, offer->Reward.SoldierClass))
-            progress.Offers.push_back(offer);
+        const Ref<OfferDTO> offer = MakeOffer(call, purchases[next]);
+        const auto& soldier = offer->Reward.SoldierClass;
+        const bool isKnown = soldier && IsLegendarySoldier(*soldier) && IsServing(call, *soldier);
+        if (!isKnown) progress.Offers.push_back(offer);  // a legend serves only once
     }
     if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};

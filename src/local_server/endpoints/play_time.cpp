@@ -34,16 +34,17 @@ PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& conf
 
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    if (!IsDue(progress.RenewalTimer, call.Now)) return;
-    progress = {.TrackingInterval = trackingInterval,
-                .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
+    if (IsDue(progress.RenewalTimer, call.Now))
+        progress = {.TrackingInterval = trackingInterval,
+                    .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
+    progress.PossibleRewards.clear();  // their gold may count more by now
     constexpr std::array minutes = {5, 15, 30, 60, 120};
     std::size_t number = 0;
     for (const auto& each : call.Visit.Realm.Document->IngameTimeRewardsPresentationConfig) {
         const int needed = minutes[std::min(number++, minutes.size() - 1)];
         progress.PossibleRewards.push_back({.Id = each->IngameTimeRewardId,
                                             .TimeSpent = TimeSpan::Minutes(needed),
-                                            .Reward = RewardOf(call, each)});
+                                            .Reward = call.Multiply(RewardOf(call, each))});
     }
 }
 

@@ -18,8 +18,13 @@ void DeclineReset(Call& call) { call.Player.ShouldBeAskedForReset = false; }
 
 /// Everything from the beginning, but for what belongs to the account: its name, its links and what was bought.
 void Reset(Call& call) {
-    const PlayerDTO old = call.Player;
+    const ServerProfile before = call.Profile;
+    const PlayerDTO& old = *before.Player;
     call.Profile = MakePlayer(call.Visit, old.Id, old.Name, old.Country);
+    call.Profile.SocialFriends = before.SocialFriends;
+    call.Profile.JoinedGroups = before.JoinedGroups;
+    call.Profile.RelinksCount = before.RelinksCount;
+    call.Profile.Language = before.Language;
     PlayerDTO& player = *call.Profile.Player;
     player.RegistrationDate = old.RegistrationDate;
     player.RenamesCount = old.RenamesCount;

@@ -1,9 +1,12 @@
 #include "configuration/document/client_config.h"
 #include "foundation/json/register_record.h"
 #include "foundation/constants.h"
+#include "foundation/game/gold_multiplier.h"
 #include "local_server/army.h"
 #include "local_server/endpoint.h"
+#include "local_server/networks.h"
 #include "local_server/progress.h"
+#include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
 
@@ -37,8 +40,8 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     auto& offers = call.Player.OfferProgress->Offers;
     const auto offer =
         std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
-    if (offer == offers.end()) return call.Gain(MakeOffer(call, purchase)->Reward);
-    call.Gain((*offer)->Reward);
+    if (offer == offers.end()) return call.Gain(call.Multiply(MakeOffer(call, purchase)->Reward));
+    call.Gain(call.Multiply((*offer)->Reward));
     offers.erase(offer);
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
     call.Profile.HasNewOffers = true;
@@ -56,14 +59,22 @@ void DeliverSupplyPack(Call& call, const InAppPurchase& purchase) {
     RenewSupplyPacks(call);
 }
 
-/// The recruit leaves the yard with him. After a game that was closed while he was paid for, nobody says which one it was.
-void DeliverLegend(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchaseContext>& context) {
-    const auto chosen = context.As<InAppPurchaseRookieContext>();
-    std::erase_if(call.Player.RecruitingField->Rookies, [&](const auto& each) {
-        return chosen ? each->Index == chosen->RookieIndex
-                      : each->InitialProfile.Class == purchase.LegendarySoldierContent;
+/// The one whom the player has seen among his recruits, unless others have taken their place since he paid.
+void DeliverLegend(Call& call, SoldierClass legend) {
+    for (const Ref<Rookie>& each : call.Player.RecruitingField->Rookies)
+        if (each->InitialProfile.Class == legend)
+            return Join(call, Enlist(each->InitialProfile, 0, call.Rules));
+    AddSoldier(call, legend, {});
+}
+
+/// Gold that networks have brought already grows, too.
+void DeliverMultiplier(Call& call, double multiplier) {
+    const auto connected = std::ranges::count_if(networks, [&](const Network* each) {
+        return bool((*call.Player.SocialConnections).*each->Connection);
     });
-    AddSoldier(call, purchase.LegendarySoldierContent, {});
+    const int gold = int(connected) * call.Visit.Realm.Document->SocialConfig->ConnectReward.Real;
+    call.Gain({.Money = {TopUpGold(gold, call.Player.GoldMultiplier, multiplier), 0}});
+    call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, multiplier);
 }
 
 void DeliverPack(Call& call, ChestQuality chest, bool PromotedPacksStateDTO::* flag = nullptr) {
@@ -71,14 +82,12 @@ void DeliverPack(Call& call, ChestQuality chest, bool PromotedPacksStateDTO::* f
     if (flag) *call.Player.PromotedPacks.*flag = true;
 }
 
-void Deliver(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchaseContext>& context) {
+void Deliver(Call& call, const InAppPurchase& purchase) {
     using enum InAppPurchaseContentType;
     using Packs = PromotedPacksStateDTO;
     switch (purchase.ContentType) {
         case Gold: return call.Gain(call.Multiply({.Money = {purchase.GoldContent, 0}}));
-        case GoldMultiplier:
-            call.Player.GoldMultiplier = std::max(call.Player.GoldMultiplier, purchase.GoldMultiplierContent);
-            return;
+        case GoldMultiplier: return DeliverMultiplier(call, purchase.GoldMultiplierContent);
         case StarterPack: return DeliverPack(call, ChestQuality::StarterPack, &Packs::IsStarterPackPurchased);
         case OfficerPack: return DeliverPack(call, ChestQuality::OfficerPack, &Packs::IsOfficerPackPurchased);
         case XmasPack: return DeliverPack(call, ChestQuality::XmasPack, &Packs::IsXmasPackPurchased);
@@ -86,7 +95,7 @@ void Deliver(Call& call, const InAppPurchase& purchase, const Ref<IInAppPurchase
         case LegendaryPack: return DeliverPack(call, ChestQuality::LegendaryPack);
         case SupplyPack: return DeliverSupplyPack(call, purchase);
         case Offer: return DeliverOffer(call, purchase);
-        case LegendarySoldier: return DeliverLegend(call, purchase, context);
+        case LegendarySoldier: return DeliverLegend(call, purchase.LegendarySoldierContent);
     }
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
@@ -97,7 +106,7 @@ IAPPurchaseDTO Confirm(Call& call, const PurchaseRequestDTO& request) {
     if (!call.Visit.Realm.Storage.TakeReceipt(receipt.TransactionID))
         throw Refusal(ApiErrorCode::PaymentTransactionExists);
     const InAppPurchase& purchase = call.Rules.GetPurchase(receipt.Payload);
-    Deliver(call, purchase, request.Context);
+    Deliver(call, purchase);
     ++call.Player.IAPCount;
     call.Player.IAPTotalUSD = call.Player.IAPTotalUSD + purchase.PriceUSD;
 

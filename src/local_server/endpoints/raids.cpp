@@ -81,9 +81,7 @@ void AttackPlayer(Call& call) {
     const bool isHeld = wave.Winner == Camp::Defender;
     if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
-    const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
-    report.Reward.GameRating =
-        isHeld ? rank.DefenderGameRatingWin : -std::min(rank.DefenderGameRatingLost, call.Player.GameRating);
+    report.Reward.GameRating = DefenceRating(call, isHeld);
     call.Gain(report.Reward);
     AddReport(call, report);
     call.Visit.Realm.Storage.KeepBattle(battle.Id, ToJson(battle));
@@ -151,10 +149,16 @@ TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
     return came ? std::max(*came + pause - call.Now, TimeSpan()) : TimeSpan();
 }
 
+Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
+    const Ref<RaidOpponentDTO> rival = DrawRival(id, call.Rules);
+    rival->PossibleReward.GameRating = AttackRating(call, true);
+    rival->RerollRemainingTime = UntilReroll(call, id);
+    return rival;
+}
+
 std::vector<Ref<RaidOpponentDTO>> ShowOpponents(Call& call) {
     std::vector<Ref<RaidOpponentDTO>> rivals;
-    for (const std::string& id : call.Player.RaidProgress->Opponents)
-        rivals.emplace_back(DrawRival(id, call.Rules))->RerollRemainingTime = UntilReroll(call, id);
+    for (const std::string& id : call.Player.RaidProgress->Opponents) rivals.push_back(ShowRival(call, id));
     return rivals;
 }
 
@@ -169,12 +173,10 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.RerolledAt.Remove(id);
-    Ref<RaidOpponentDTO> rival;
-    do rival = DrawRival(opponent = DrawRivalId(call), call.Rules);
-    while (rival->HasShield);
+    do opponent = DrawRivalId(call);
+    while (DrawRival(opponent, call.Rules)->HasShield);
     call.Profile.RerolledAt[opponent] = call.Now;
-    rival->RerollRemainingTime = UntilReroll(call, opponent);
-    return rival;
+    return ShowRival(call, opponent);
 }
 
 Ref<BattlePreparingStateDTO> StartRaid(Call& call, std::string id, BattleLocationName place) {
@@ -182,8 +184,6 @@ Ref<BattlePreparingStateDTO> StartRaid(Call& call, std::string id, BattleLocatio
     if (rival->HasShield) throw Refusal(ApiErrorCode::OpponentHasShield);
     return PrepareRaid(call, *rival, BattleType::Simple, place);
 }
-
-Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) { return DrawRival(id, call.Rules); }
 
 std::vector<BattleReport> ShowReports(Call& call) {
     call.Profile.SeenReports = int(call.Profile.Reports.size());

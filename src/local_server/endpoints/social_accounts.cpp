@@ -7,6 +7,12 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
+void Disconnect(ServerProfile& profile, const Network& network) {
+    Ref<SocialConnectionDTO>& connection = (*profile.Player->SocialConnections).*network.Connection;
+    if (connection) profile.JoinedGroups[network.Name] = connection->Groups;
+    connection = nullptr;
+}
+
 namespace {
 
 std::string AccountOf(const Network& network, const std::string& socialId) {
@@ -51,9 +57,10 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
 template <class Request>
 SocialConnectResponseDTO Attach(Call& call, const Network& network, const Request& request) {
     call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
-    Ref<SocialConnectionDTO>& connection = (*call.Player.SocialConnections).*network.Connection;
-    connection = New<SocialConnectionDTO>();
-    connection->InternalId = request.SocialId;
+    Disconnect(call.Profile, network);
+    const Ref<SocialConnectionDTO> connection = New(SocialConnectionDTO{
+        .InternalId = request.SocialId, .Groups = call.Profile.JoinedGroups[network.Name]});
+    (*call.Player.SocialConnections).*network.Connection = connection;
     if (!call.Profile.SocialFriends.Contains(network.Name))
         call.Gain(call.Multiply({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
     call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
@@ -98,7 +105,7 @@ SocialConnectResponseDTO Relink(Call& call, const Request& request) {
         if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)
             throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
         ++call.Profile.RelinksCount;
-        (*owner->Player->SocialConnections).*network.Connection = nullptr;
+        Disconnect(*owner, network);
         store.WriteProfile(owner->Player->Id, ToJson(*owner));
     }
     return Attach(call, network, request);

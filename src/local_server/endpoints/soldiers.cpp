@@ -55,7 +55,7 @@ SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
     CheckTraining(call, *soldier, raises, refusal);
     --soldier->FreeTrainingsCount;
     StartTraining(call, *soldier, raises);
-    FinishTraining(*soldier);
+    FinishTraining(call, *soldier);
     return Show(call, soldier);
 }
 
@@ -63,7 +63,7 @@ SoldierOperationDTO CompleteTraining(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     if (soldier->Status != SoldierStatus::Training) throw Refusal(ApiErrorCode::CannotCompleteTraining);
     call.PayForTime(soldier->Training->Timer->RemainingTime(call.Now));
-    FinishTraining(*soldier);
+    FinishTraining(call, *soldier);
     return Show(call, soldier);
 }
 
@@ -89,7 +89,7 @@ SoldierOperationDTO CompleteHealing(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     if (soldier->Status != SoldierStatus::Healing) throw Refusal(ApiErrorCode::CannotCompleteHealing);
     call.PayForTime(soldier->Wound->Timer->RemainingTime(call.Now));
-    Heal(*soldier);
+    Heal(call, *soldier);
     return Show(call, soldier);
 }
 

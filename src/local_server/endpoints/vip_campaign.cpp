@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "local_server/army.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -41,7 +42,36 @@ std::vector<Ref<VipCampaignDTO>> MakeChain(const Call& call) {
     return chain;
 }
 
+/// Every stage was finished on the day after the one before it.
+bool HasBonus(const VipCampaignDTO& campaign) {
+    for (std::size_t i = 1; i < campaign.Stages.size(); ++i)
+        if (campaign.Stages[i]->CompletedAt - campaign.Stages[i - 1]->CompletedAt.Date() >= TimeSpan::Days(2))
+            return false;
+    return true;
+}
+
+/// What lies in the stage's chest; nothing: it is not won, or was collected already.
+std::optional<PlayerReward> TakeReward(const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
+    if (!IsCompleted(stage) || std::exchange(stage.IsRewardCollected, true)) return {};
+    PlayerReward reward = stage.Reward;
+    if (&stage == &*campaign.Stages.back() && HasBonus(campaign))
+        reward.VipSubscriptionId = campaign.BonusVipSubscriptionId;
+    return reward;
+}
+
+/// The map shows one campaign. Chests that were left in another are not lost.
+void CollectForgottenChests(Call& call) {
+    std::vector<PlayerReward> rewards;
+    for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
+            if (const auto reward = TakeReward(*campaign, *stage)) rewards.push_back(*reward);
+    if (rewards.empty()) return;
+    call.Grant(rewards);
+    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+}
+
 void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
+    if (&stage == &*campaign.Stages.front()) CollectForgottenChests(call);
     std::vector<std::string> ids;
     for (int number = 1; number <= missionsInStage; ++number) {
         ids.push_back(
@@ -62,15 +92,17 @@ Ref<VipCampaignStageDTO> FindStage(const Call& call, std::string_view missionId)
     return {};
 }
 
-/// Every stage was finished on the day after the one before it.
-bool HasBonus(const VipCampaignDTO& campaign) {
-    for (std::size_t i = 1; i < campaign.Stages.size(); ++i)
-        if (campaign.Stages[i]->CompletedAt - campaign.Stages[i - 1]->CompletedAt.Date() >= TimeSpan::Days(2))
-            return false;
-    return true;
-}
-
 }  // namespace
+
+bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise) {
+    const VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
+    if (progress.Count != promise.VipCampaignCount) return progress.Count > promise.VipCampaignCount;
+    for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
+            if (campaign->Id == promise.VipCampaignId && stage->Id == promise.VipCampaignStageId)
+                return IsCompleted(*stage);
+    return false;
+}
 
 void RenewVipCampaign(Call& call) {
     VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
@@ -83,6 +115,7 @@ void RenewVipCampaign(Call& call) {
             if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return;
         }
     // All of them are done: they begin again, harder.
+    CollectForgottenChests(call);
     ++progress.Count;
     progress.VipCampaigns = MakeChain(call);
     Open(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
@@ -94,6 +127,7 @@ void EndVipCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bo
     if (!IsCompleted(*stage)) stage->CompletedAt = call.Now;
     for (const Ref<VipCampaignMissionDTO>& each : stage->Missions)
         if (each->Id == battle.MissionId) each->IsCompleted = true;
+    InvitePromised(call, call.Player.RecruitingField->Rookies);
 }
 
 namespace {
@@ -112,11 +146,7 @@ CollectRewardOperationDTO CollectStage(Call& call, std::string campaignId, std::
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
             if (campaign->Id != campaignId || stage->Id != stageId) continue;
-            if (!IsCompleted(*stage) || std::exchange(stage->IsRewardCollected, true)) break;
-            PlayerReward reward = stage->Reward;
-            if (stage == campaign->Stages.back() && HasBonus(*campaign))
-                reward.VipSubscriptionId = campaign->BonusVipSubscriptionId;
-            return call.Grant({reward});
+            if (const auto reward = TakeReward(*campaign, *stage)) return call.Grant({*reward});
         }
     throw Refusal(ApiErrorCode::CannotCollectVipCampaignStageReward);
 }

@@ -15,18 +15,20 @@ namespace kestrova::model {
 IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
                                        networking::IngameTimeTrackingComponent& component)
     : player_(player), metronome_(metronome), component_(component) {
-    tick_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
+    links_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
+    links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });  // rewards hold more gold
+}
+
+void IngameTimeTracking::Synchronize() {
+    Ask(answers_, component_.SynchronizeIngameTimeProgress(),
+        [this](const IngameTimeProgressData& answer) { Initialize(answer); });
 }
 
 void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
     renewal_ = std::make_shared<CountdownTimer>(data.RenewalTimer);
     // One that is over, or never runs, would ask the server at every tick.
     if (!renewal_->IsInProgress()) renewal_ = nullptr;
-    completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] {
-        Ask(answers_, component_.SynchronizeIngameTimeProgress(),
-            [this](const IngameTimeProgressData& answer) { Initialize(answer); });
-    })
-                          : Connection();
+    completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] { Synchronize(); }) : Connection();
     isInitialized_ = true;
     UpdateData(data);
 }

@@ -32,6 +32,7 @@ public:
 
 private:
     void Metronome_Tick();
+    void Synchronize();
     void UpdateData(const IngameTimeProgressData& data);
     const IngameTimeReward& GetReward(const std::string& id) const;
     void Apply(const PlayerReward& reward);
@@ -44,7 +45,7 @@ private:
     TimeSpan lastTimeTrack_;
     bool isInitialized_ = false;
     std::shared_ptr<CountdownTimer> renewal_;  // until there are other rewards
-    Connection tick_, completed_, answers_;
+    Connection links_, completed_, answers_;
 };
 
 }  // namespace kestrova::model

@@ -1,6 +1,7 @@
 #include "model/shop/revenue_multiplier.h"
 
 #include "foundation/format.h"
+#include "foundation/game/gold_multiplier.h"
 #include "foundation/rounding.h"
 
 namespace kestrova::model {
@@ -18,7 +19,7 @@ void RevenueMultiplier::UpdateData(double multiplier) {
     Updated.Raise();
 }
 
-int RevenueMultiplier::MultiplyGold(int gold) const { return TruncateToInt(std::ceil(gold * value_)); }
+int RevenueMultiplier::MultiplyGold(int gold) const { return kestrova::MultiplyGold(gold, value_); }
 int RevenueMultiplier::DemultiplyGold(int gold) const {
     return IsMultiply() ? TruncateToInt(std::ceil(gold / value_)) : gold;
 }

@@ -114,8 +114,7 @@ void Inbox::Apply(const AnyInboxItemData& message) {
             player_.UpdateVipSubscription(answer.VipSubscription);
         });
     } else {
-        if (!std::holds_alternative<VipCampaignStageUnlockedInboxData>(message))
-            component_.CollectInboxNotification(id)->Send();
+        component_.CollectInboxNotification(id)->Send();
         MessageApplied.Raise(id);
     }
     Take(1);

@@ -1,7 +1,7 @@
 #include "shop/information/shop_product_info.h"
 
 #include "configuration/game_config_provider.h"
-#include "foundation/rounding.h"
+#include "foundation/game/gold_multiplier.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -172,13 +172,7 @@ int CompensationFor(double multiplier, const model::Player& player) {
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>())
         if (player.SocialConnections.IsExists(network))
             gold += player.SocialConnections.FirstConnectReward().Real;
-    return RoundToInt(gold * (multiplier - player.RevenueMultiplier.GoldMultiplierValue()));
-}
-
-int Multiply(int gold, double multiplier) {
-    model::RevenueMultiplier owned;
-    owned.SetData(multiplier);
-    return owned.MultiplyGold(gold);
+    return TopUpGold(gold, player.RevenueMultiplier.GoldMultiplierValue(), multiplier);
 }
 
 }  // namespace
@@ -207,7 +201,7 @@ ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& m
             continue;
         }
         const std::string now = std::to_string(player.RevenueMultiplier.MultiplyGold(received->RawAmount));
-        const std::string then = std::to_string(Multiply(received->RawAmount, offered));
+        const std::string then = std::to_string(MultiplyGold(received->RawAmount, offered));
         const bool isBought = received->Source == GoldSource::GoldPurchase;
         benefit.Description = ui::Loc::GetFormattedTranslation(group, special->second, now,
                                                                isBought ? received->Price : then, then);
