@@ -3,7 +3,6 @@
 #include "configuration/game_config_provider.h"
 #include "platform/platform.h"
 #include "shop/products/advertisement_product.h"
-#include "shop/products/chest_product.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_buy_resource.h"
@@ -48,13 +47,6 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
     Buy(product, onAcquired, ui::TryShowOverPriceConfirmationDialog);
 }
 
-/// Chests and packs are opened at the workbench.
-static std::optional<ChestQuality> ChestIn(const ShopProduct& product) {
-    if (const auto* const chest = dynamic_cast<const ChestProduct*>(&product)) return chest->ChestQuality();
-    const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
-    return purchase && purchase->IsPack() ? std::optional(purchase->ChestQuality()) : std::nullopt;
-}
-
 /// Chests fly to the player's others; then he follows them to the workbench.
 static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, glm::vec3 place) {
     const auto system = CollectFXSystem::Instance();
@@ -62,8 +54,7 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
     const auto popup = ui::PopupManager::GetPopup<PopupShop>();
     const SceneObject& others =
         popup && popup->IsActive() ? popup->ChestsButton->Object() : *system->ChestTarget;
-    const auto* const chests = dynamic_cast<const ChestProduct*>(&product);
-    const int count = chests ? chests->ChestsCount() : 1;
+    const int count = product.ChestsCount();
     const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), quality] {
         ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
         if (--*left == 0) ui::ShowWorkbench(quality);
@@ -90,7 +81,7 @@ static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
 }
 
 static void ShowBought(const ShopProduct& product, glm::vec3 place) {
-    if (const auto chest = ChestIn(product)) return ShowBoughtChests(product, *chest, place);
+    if (const auto chest = product.Chest()) return ShowBoughtChests(product, *chest, place);
     const PlayerReward gain = product.Gain();
     if (gain.SoldierClass) ui::PopupManager::HideActivePopups();  // he comes running
     ui::RewardCollectVisualizationSettings from;

@@ -1,9 +1,11 @@
 #include "tests/shop/shop_fixture.h"
 #include "engine/ui/ui.h"
+#include "foundation/assets.h"
 #include "foundation/text_utils.h"
 #include "shop/information/shop_product_info.h"
 #include "shop/products/in_app_purchase_product.h"
 #include "shop/promotions/gold_multiplier_advertisement.h"
+#include "ui/rewards/chest.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -45,6 +47,22 @@ TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
     const auto supplies = GetProductInfo(Sold("supplypack.austria"));
     EXPECT_EQ(supplies->Benefits[2].Description,
               "1,400 [bf5fff]x1.5[ffffff] gold in all. Days: 14, each day: 100 [bf5fff]x1.5[ffffff]");
+}
+
+TEST_F(InformationTest, EveryChestNamesPicturesAndTextsThatExist) {
+    const auto isDrawn = [](const std::string& sprite) {
+        return Assets::Exists("ui/sprites/" + sprite + ".svg");
+    };
+    for (const ChestQuality quality : EnumValues<ChestQuality>()) {
+        SCOPED_TRACE(EnumName(quality));
+        const ui::Chest& chest = ui::Chest::Of(quality);
+        EXPECT_TRUE(isDrawn(chest.Picture)) << chest.Picture;
+        EXPECT_EQ(chest.Contents.empty(), chest.Rows.empty());
+        for (const ui::ChestContent& each : chest.Contents) {
+            EXPECT_TRUE(each.Card || isDrawn(each.Icon)) << each.Icon;
+            EXPECT_TRUE(ui::Loc::IsKeyExists("PopupProductInfo", each.Text + "BenefitName")) << each.Text;
+        }
+    }
 }
 
 TEST_F(InformationTest, WhoHasJustHadGoldSeesWhatAMultiplierHadMadeOfIt) {

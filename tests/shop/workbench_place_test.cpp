@@ -45,8 +45,8 @@ TEST_F(WorkbenchPlaceTest, WhoHasChestsOnANewDeviceStaysWhereHeIs) {
     EXPECT_EQ(Furniture(), "workbench");
     EXPECT_EQ(Eye(), eye);
     const auto chest = Game.FindAll<WorkbenchChest>().at(0);
-    EXPECT_TRUE(chest->ChristmasChest->IsActive());
-    EXPECT_FALSE(chest->Chest->IsActive());
+    EXPECT_TRUE(chest->Object().FindChild("ChristmasChest")->IsActive());
+    EXPECT_FALSE(chest->Object().FindChild("Chest")->IsActive());
 }
 
 }  // namespace

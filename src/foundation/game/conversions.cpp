@@ -76,30 +76,6 @@ std::string GetIconName(SoldierClass soldierClass) {
     return IsPlayerSoldier(soldierClass) ? EnumName(GetBaseClass(soldierClass)) : "";
 }
 
-std::string GetChestIconName(ChestQuality quality) {
-    switch (quality) {
-        case ChestQuality::Basic: return "StarChest";
-        case ChestQuality::Advanced: return "GoldChest";
-        case ChestQuality::Elite: return "EliteChest";
-        case ChestQuality::StarterPack:
-        case ChestQuality::LegendaryPack: return "StarterPack";
-        case ChestQuality::OfficerPack: return "OfficerPack";
-        case ChestQuality::XmasPack: return "XmasPack";
-        case ChestQuality::SpringPack: return "SpringPack";
-        default: return {};
-    }
-}
-
-std::string GetChestPicture(ChestQuality quality) {
-    switch (quality) {
-        case ChestQuality::SupplyPackAustria: return "AustriaSupplyPack";
-        case ChestQuality::CamouflageGreen: return "CamouflageChest";
-        case ChestQuality::TigerPink: return "TigerChest";
-        case ChestQuality::PurpleBlack: return "NightChest";
-        default: return GetChestIconName(quality);
-    }
-}
-
 bool IsOffensive(SkillName skill) {
     using enum SkillName;
     constexpr SkillName hurting[] = {MolotovCocktail,   BlindnessGrenade1, DeafenGrenade, BlindnessGrenade2,

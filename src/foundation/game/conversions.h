@@ -33,8 +33,6 @@ constexpr SoldierClass GetBaseClass(SoldierClass soldierClass) {
     return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
 }
 std::string GetIconName(SoldierClass soldierClass);  // enemies have none: empty
-std::string GetChestIconName(ChestQuality quality);  // what no shop sells has none: empty
-std::string GetChestPicture(ChestQuality quality);   // every chest has one
 
 /// Whether the skill hurts somebody.
 bool IsOffensive(SkillName skill);

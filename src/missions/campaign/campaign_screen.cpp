@@ -10,6 +10,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/game_colors.h"
+#include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/hints.h"
@@ -115,7 +116,7 @@ void CampaignScreen::ShowStageButtons() {
 void CampaignScreen::ShowChest() {
     const CampaignStageRewardState state = GetStageRewardState(TheCampaign(), stage_);
     ChestButton->Object().SetActive(state != CampaignStageRewardState::Collected);
-    Chest->Image = GetChestIconName(configuration::GameConfigProvider().GetCampaignStageReward(stage_));
+    Chest->Image = ui::Chest::Of(configuration::GameConfigProvider().GetCampaignStageReward(stage_)).Picture;
     const bool isReady = state == CampaignStageRewardState::ReadyForCollecting;
     ChestGlow->SetActive(isReady);
     if (isReady) ChestAnimation->Play();

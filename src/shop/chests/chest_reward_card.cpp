@@ -9,6 +9,7 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
 #include "shop/products/shop_product.h"
+#include "ui/rewards/chest.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 #include "ui/text/time_format.h"
@@ -104,7 +105,7 @@ void ChestRewardCard::ShowSkill(const SkillData& skill) {
 void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardComponent component) {
     const auto& player = GameContext::Get<model::Player>();
     if (component == Chests) {
-        Picture->Image = GetChestPicture(reward.Chests[0]);
+        Picture->Image = ui::Chest::Of(reward.Chests[0]).Picture;
         Title->Text = GetTranslation("PopupIngameTimeRewards", "TimeBonus_Chest");
         Amount->Text = "+" + std::to_string(reward.Chests.size());
         return;

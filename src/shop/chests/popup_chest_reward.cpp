@@ -7,8 +7,6 @@
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"
-#include "shop/products/chest_product.h"
-#include "shop/products/in_app_purchase_product.h"
 #include "shop/shop.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/chests.h"
@@ -119,11 +117,8 @@ void PopupChestReward::ShowExample() {
 
 void PopupChestReward::ShowOffer() {
     const ShopProducts chests = GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest);
-    const auto found = std::ranges::find_if(chests, [this](const auto& each) {
-        const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
-        const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(each.get());
-        return chest ? chest->ChestQuality() == quality_ : purchase && purchase->ChestQuality() == quality_;
-    });
+    const auto found =
+        std::ranges::find_if(chests, [this](const auto& each) { return each->Chest() == quality_; });
     product_ = found == chests.end() ? nullptr : *found;
     BuyButton->Object().SetActive(product_ != nullptr);
     if (!product_) return;

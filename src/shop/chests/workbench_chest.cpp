@@ -12,8 +12,6 @@
 
 namespace kestrova::shop {
 
-using AudioKeys::UISfx;
-
 REGISTER_COMPONENT(WorkbenchChest)
 
 // Moments of the chest's clips, in seconds.
@@ -21,39 +19,12 @@ constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55, leave
 
 static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
 
-/// The wood becomes as colourful as the chest's picture.
-static Color TintOf(ChestQuality quality) {
-    switch (quality) {
-        case ChestQuality::Advanced:
-        case ChestQuality::CamouflageGreen: return {0.55f, 0.85f, 0.75f, 1};
-        case ChestQuality::StarterPack:
-        case ChestQuality::LegendaryPack: return {0.5f, 1.25f, 3, 1};
-        case ChestQuality::Elite: return {0.8f, 0.75f, 3, 1};
-        case ChestQuality::TigerPink: return {1.4f, 0.7f, 2.2f, 1};
-        case ChestQuality::PurpleBlack: return {0.4f, 0.3f, 1.2f, 1};
-        case ChestQuality::OfficerPack: return {1.3f, 0.5f, 0.55f, 1};
-        default: return {1, 1, 1, 1};
-    }
-}
-
-WorkbenchChest::Pieces WorkbenchChest::PiecesOf(ChestQuality quality) const {
-    switch (quality) {
-        case ChestQuality::XmasPack:
-            return {ChristmasChest, ChristmasCrowbar, UISfx::ChestFallXmass, UISfx::ChestOpenCardsInXmass};
-        case ChestQuality::SpringPack: return {SpringFestivalChest, SpringFestivalCrowbar};
-        case ChestQuality::SupplyPackAustria: return {SupplyPackChest, Crowbar};
-        default: return {Chest, Crowbar};
-    }
-}
-
 void WorkbenchChest::Dress(ChestQuality quality) {
     Hide();
     quality_ = quality;
-    const Handle<SceneObject> chest = PiecesOf(quality).Chest;
-    chest->SetActive(true);
-    if (chest != Chest) return;
-    for (const Handle<MeshRenderer>& each : chest->GetAllBelow<MeshRenderer>(Inactive::Included))
-        each->Tint = TintOf(quality);
+    Model()->SetActive(true);
+    for (const Handle<MeshRenderer>& each : Model()->GetAllBelow<MeshRenderer>(Inactive::Included))
+        each->Tint = glm::vec4(Kind().Tint, 1);
 }
 
 void WorkbenchChest::ShowResting() {
@@ -66,7 +37,7 @@ void WorkbenchChest::ShowResting() {
     const auto chests = player ? player->Inventory.GetItemsQuantities() : std::vector<model::ItemQuantity>();
     if (chests.empty()) return Hide();
     Dress(chests[0].Item);
-    ClipsOf(PiecesOf(quality_).Chest).Sample("Setup", 1);
+    ClipsOf(Model()).Sample("Setup", 1);
 }
 
 void WorkbenchChest::Drop(ChestQuality quality) {
@@ -76,20 +47,20 @@ void WorkbenchChest::Drop(ChestQuality quality) {
 }
 
 Routine WorkbenchChest::Fall() {
-    const auto [chest, crowbar, falls, opens] = PiecesOf(quality_);
+    const Handle<SceneObject> chest = Model();
     ClipsOf(chest).Rewind();
     ClipsOf(chest).Play("Setup");
     co_await Seconds(lands);
     Dust.CreateAt({chest->World().Position})->DestroyAfter(2);
     scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.15f, 0.2f);
-    AudioController::PlayUISfx(falls);
+    AudioController::PlayUISfx(Kind().Falls);
     co_await Seconds(stands - lands);
     ClipsOf(chest).Play("Wait");
 }
 
 /// What was opened makes room for the next one.
 Routine WorkbenchChest::Leave() {
-    const Handle<SceneObject> chest = PiecesOf(quality_).Chest;
+    const Handle<SceneObject> chest = Model();
     Hide();
     chest->SetActive(true);
     ClipsOf(chest).Play("HideOpened");
@@ -104,12 +75,12 @@ void WorkbenchChest::Open() {
 }
 
 Routine WorkbenchChest::Burst() {
-    const auto [chest, crowbar, falls, opens] = PiecesOf(quality_);
+    const Handle<SceneObject> chest = Model(), crowbar = Object().FindChild(Kind().Crowbar);
     ClipsOf(chest).Play("Open");
     crowbar->SetActive(true);
     ClipsOf(crowbar).Rewind();
     ClipsOf(crowbar).Play("Open");
-    AudioController::PlayUISfx(opens);
+    AudioController::PlayUISfx(Kind().Opens);
     co_await Seconds(cracks);
     ChestCracks->SetActive(true);
     co_await Seconds(bursts - cracks);
@@ -124,10 +95,7 @@ void WorkbenchChest::Hide() {
     isOpened_ = false;
     show_.Stop();
     if (const auto light = std::exchange(light_, {})) light->Destroy();
-    for (const Handle<SceneObject>& each :
-         {Chest, ChristmasChest, SpringFestivalChest, SupplyPackChest, Crowbar, ChristmasCrowbar,
-          SpringFestivalCrowbar, ChestCracks, ChestSplinters, Glow})
-        each->SetActive(false);
+    for (SceneObject* each : Object().Children()) each->SetActive(false);
     Darken(false);
 }
 

@@ -3,8 +3,7 @@
 #include "engine/core.h"
 #include "engine/templates/fields.h"
 #include "engine/templates/templates.h"
-#include "foundation/game/chest_quality.h"
-#include "ui/sounds/audio_keys.h"
+#include "ui/rewards/chest.h"
 
 namespace kestrova::shop {
 
@@ -12,13 +11,6 @@ namespace kestrova::shop {
 /// around it meanwhile. A crowbar helps.
 class WorkbenchChest : public Component {
     COMPONENT(WorkbenchChest, Component)
-    FIELD(Handle<SceneObject>, Chest)  // all kinds without one of their own, tinted
-    FIELD(Handle<SceneObject>, ChristmasChest)
-    FIELD(Handle<SceneObject>, SpringFestivalChest)
-    FIELD(Handle<SceneObject>, SupplyPackChest)
-    FIELD(Handle<SceneObject>, Crowbar)
-    FIELD(Handle<SceneObject>, ChristmasCrowbar)
-    FIELD(Handle<SceneObject>, SpringFestivalCrowbar)
     FIELD(Handle<SceneObject>, ChestCracks)
     FIELD(Handle<SceneObject>, ChestSplinters)
     FIELD(Handle<SceneObject>, Glow)
@@ -32,11 +24,8 @@ class WorkbenchChest : public Component {
     void Hide();
 
 private:
-    struct Pieces {
-        Handle<SceneObject> Chest, Crowbar;
-        AudioKeys::UISfx Falls = AudioKeys::UISfx::ChestFall, Opens = AudioKeys::UISfx::ChestOpenCardsIn;
-    };
-    Pieces PiecesOf(ChestQuality quality) const;
+    const ui::Chest& Kind() const { return ui::Chest::Of(quality_); }
+    Handle<SceneObject> Model() const { return Object().FindChild(Kind().Model); }
     void Dress(ChestQuality quality);
     Routine Fall();
     Routine Burst();

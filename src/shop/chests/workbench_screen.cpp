@@ -16,6 +16,7 @@
 #include "shop/shop.h"
 #include "ui/motion/ui_control_animation.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/dialogs.h"
@@ -132,7 +133,7 @@ void WorkbenchScreen::ShowItems() {
         *Items, Item, GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
         [](WorkbenchItemView& view, const model::ItemQuantity& chests) {
             view.Quality = chests.Item;
-            view.Icon->Image = GetChestPicture(chests.Item);
+            view.Icon->Image = ui::Chest::Of(chests.Item).Picture;
             view.Count->Text = std::to_string(chests.Count);
         },
         [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });

@@ -5,7 +5,6 @@
 #include "shop/buying.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
-#include "shop/products/chest_product.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/shop.h"
@@ -56,31 +55,15 @@ void PopupShopProductInfo::Setup(const ShopProductInfo& info, ShowMode mode, std
 }
 
 static UISfx SoundOf(const ShopProduct& product) {
-    const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
-    const bool isMultiplier = purchase && purchase->Purchase.ContentType == Content::GoldMultiplier;
-    return isMultiplier ? UISfx::MultiplierInfoPopup : UISfx::ChestInfoPopup;
+    return product.Chest() ? UISfx::ChestInfoPopup : UISfx::MultiplierInfoPopup;
 }
 
 /// The light behind the card: for the dearer ones only.
-static CardEffects EffectsOf(const ShopProduct& product) {
-    const auto light = [](CardEffects::Size size, const char* color) {
-        return CardEffects{.Glow = size, .Light = Color::Named(color)};
-    };
-    using enum CardEffects::Size;
-    if (const auto* const chest = dynamic_cast<const ChestProduct*>(&product)) {
-        const ChestQuality quality = chest->ChestQuality();
-        if (quality != ChestQuality::Advanced && quality != ChestQuality::Elite) return {};
-        return light(chest->ChestsCount() < 2 ? Ordinary : Epic, "#FFA733");
-    }
-    const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
-    if (!purchase) return {};
-    switch (purchase->Purchase.ContentType) {
-        case Content::StarterPack:
-        case Content::OfficerPack:
-        case Content::LegendaryPack: return light(Epic, "#BC6ACD");
-        case Content::XmasPack: return light(Epic, "#FF6155");
-        default: return {};
-    }
+ui::CardEffects EffectsOf(const ShopProduct& product) {
+    const ui::Chest* const chest = product.Chest() ? &ui::Chest::Of(*product.Chest()) : nullptr;
+    if (!chest || !chest->Light) return {};
+    const bool isGreat = chest->Pack || product.ChestsCount() > 1;
+    return {.Glow = isGreat ? CardEffects::Size::Epic : CardEffects::Size::Ordinary, .Light = *chest->Light};
 }
 
 void PopupShopProductInfo::Show() {
@@ -110,17 +93,15 @@ void PopupShopProductInfo::ShowExample() {
 }
 
 bool HasInformation(const ShopProduct& product) {
+    if (const auto chest = product.Chest()) return !ui::Chest::Of(*chest).Contents.empty();
     const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
-    if (purchase) return purchase->IsPack() || purchase->Purchase.ContentType == Content::GoldMultiplier;
-    const auto* const chest = dynamic_cast<const ChestProduct*>(&product);
-    return chest && chest->ChestQuality() <= ChestQuality::Elite &&
-           chest->ChestQuality() != ChestQuality::StarterPack;
+    return purchase && purchase->Purchase.ContentType == Content::GoldMultiplier;
 }
 
 void ShowInformation(const std::shared_ptr<ShopProduct>& product) {
     const auto info = GetProductInfo(product);
     if (!info) return;
-    if (product == FindPack(Content::SupplyPack))
+    if (product->Chest() == ChestQuality::SupplyPackAustria)
         return ui::ShowPopup<PopupSupplyPackProductInfo>([&](auto& popup) { popup.Setup(*info); });
     ui::ShowPopup<PopupShopProductInfo>(
         [&](auto& popup) { popup.Setup(*info, PopupShopProductInfo::ShowMode::Info); });

@@ -3,9 +3,9 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "shop/buying.h"
+#include "shop/information/product_information.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
-#include "ui/rewards/card_effects.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::shop {
@@ -33,7 +33,7 @@ void PopupSupplyPackProductInfo::Show() {
     Popup::Show();
     AudioController::PlayUISfx(UISfx::ChestInfoPopup);
     Lights->DestroyChildren();
-    ui::ShowGlow(*Lights, {.Glow = ui::CardEffects::Size::Epic, .Light = Color::Named("#6FCBF7")}, 0.9f);
+    if (product_) ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
 }
 
 void PopupSupplyPackProductInfo::Hide() {

@@ -5,49 +5,37 @@
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "shop/products/chest_product.h"
 #include "shop/products/in_app_purchase_product.h"
 #include "shop/products/resource_products.h"
+#include "ui/rewards/chest.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
 using Content = configuration::InAppPurchaseContentType;
-using enum SkillGrade;
 
 namespace {
 
 constexpr const char* group = "PopupProductInfo";
 std::string Text(const std::string& key) { return ui::Loc::GetTranslation(group, key); }
 
-/// The texts of a benefit are called like it: "GoldPackVip" and "BenefitName" or "BenefitDescription".
-struct BenefitRow {
-    std::string_view Key;
-    std::string_view Icon;  // empty: a card of the grade
-    SkillGrade Grade = Common;
-};
-struct InfoRow {
-    std::string_view Key;  // of title and summary
-    std::vector<BenefitRow> Benefits;
-};
-
-/// A description gets the values that belong to its place; texts without placeholders ignore them.
-ShopProductInfo Make(const std::shared_ptr<ShopProduct>& product, const InfoRow& row,
-                     const std::vector<std::vector<std::string>>& values = {}) {
-    ShopProductInfo info{.Tagline = Text(std::string(row.Key) + "AdvertisementTitle"),
-                         .Summary = Text(std::string(row.Key) + "AdvertisementSummary"),
+/// The texts of what is in it are called like it: "GoldPackVip" and "BenefitName" or "BenefitDescription". A description gets
+/// the values that belong to its place; texts without placeholders ignore them.
+ShopProductInfo Describe(const std::shared_ptr<ShopProduct>& product, const ui::Chest& chest,
+                         const std::vector<std::vector<std::string>>& values) {
+    ShopProductInfo info{.Tagline = Text(chest.Text + "AdvertisementTitle"),
+                         .Summary = Text(chest.Text + "AdvertisementSummary"),
                          .Product = product,
                          .Benefits = {}};
-    for (std::size_t i = 0; i < row.Benefits.size(); ++i) {
-        const BenefitRow& each = row.Benefits[i];
+    for (std::size_t i = 0; i < chest.Contents.size(); ++i) {
+        const ui::ChestContent& each = chest.Contents[i];
         std::vector<std::string> own = i < values.size() ? values[i] : std::vector<std::string>();
         own.resize(3);
-        const std::string key(each.Key);
-        info.Benefits.push_back({.Name = Text(key + "BenefitName"),
+        info.Benefits.push_back({.Name = Text(each.Text + "BenefitName"),
                                  .Description = ui::Loc::GetFormattedTranslation(
-                                     group, key + "BenefitDescription", own[0], own[1], own[2]),
-                                 .Icon = std::string(each.Icon),
-                                 .Card = each.Icon.empty() ? std::optional(each.Grade) : std::nullopt});
+                                     group, each.Text + "BenefitDescription", own[0], own[1], own[2]),
+                                 .Icon = each.Icon,
+                                 .Card = each.Card});
     }
     return info;
 }
@@ -57,89 +45,22 @@ std::string Cash(int inGold) {
     return InGroupsOfThree(GameConfigProvider().GetGoldInCash(inGold, DayIncomeCash()));
 }
 
-const InfoRow* ChestRowOf(ChestQuality quality) {
-    static const InfoRow stars{"StarsPack",
-                               {{"StarsPackCash", "IconStarsCash"},
-                                {"StarsPackStars", "PileOfCoins"},
-                                {"StarsPackOrdinarySkills", "", Rare},
-                                {"StarsPackLegendarySkills", "", Legendary}}};
-    static const InfoRow gold{"GoldPack",
-                              {{"GoldPackVip", "DailyVipIcon"},
-                               {"GoldPackGold", "IconStarsCashGold"},
-                               {"GoldPackLegendarySkills", "", Rare},
-                               {"GoldPackEpicSkills", "", Legendary}}};
-    static const InfoRow elite{"EpicPack",
-                               {{"EpicPackVip", "DailyVipIcon"},
-                                {"EpicPackGold", "IconStarsCashGold"},
-                                {"EpicPackLegendarySkills", "", Epic},
-                                {"EpicPackEpicSkills", "", Legendary}}};
-    switch (quality) {
-        case ChestQuality::Basic: return &stars;
-        case ChestQuality::Advanced: return &gold;
-        case ChestQuality::Elite: return &elite;
-        default: return nullptr;
-    }
-}
-
-const InfoRow& PackRowOf(Content content) {
-    static const InfoRow starter{"StarterPack",
-                                 {{"StarterPackGold", "PileOfCoins"},
-                                  {"StarterPackCash", "Salary"},
-                                  {"StarterPackStars", "StarsBag"},
-                                  {"StarterPackSkills", "", Legendary}}};
-    // Each of its rows names one amount; the officer's first one sums them up.
-    static const InfoRow spring{"SpringPack",
-                                {{"StarterPackGold", "PileOfCoins"},
-                                 {"OfficerPackCash", "Salary"},
-                                 {"OfficerPackStars", "StarsBag"},
-                                 {"OfficerPackSkills", "", Epic}}};
-    static const InfoRow officer{"OfficerPack",
-                                 {{"OfficerPackGold", "IconStarsCashGold"},
-                                  {"OfficerPackRareSkills", "", Rare},
-                                  {"OfficerPackLegendarySkills", "", Epic},
-                                  {"OfficerPackEpicSkills", "", Legendary}}};
-    static const InfoRow christmas{"ChristmasPack",
-                                   {{"ChristmasPackGold", "IconStarsCashGold"},
-                                    {"ChristmasPackRareSkills", "", Rare},
-                                    {"ChristmasPackLegendarySkills", "", Legendary},
-                                    {"ChristmasPackVip", "DailyVipIcon"}}};
-    static const InfoRow legendary{"LegendaryPack",
-                                   {{"LegendaryPackGold", "IconStarsCashGold"},
-                                    {"LegendaryPackRareSkills", "", Rare},
-                                    {"LegendaryPackLegendarySkills", "", Legendary},
-                                    {"LegendaryPackVip", "DailyVipIcon"}}};
-    static const InfoRow supply{"AustriaSupplyPack",
-                                {{"AustriaSupplyPackEpicSkills", "", Epic},
-                                 {"AustriaSupplyPackCash", "Salary"},
-                                 {"AustriaSupplyPackGold", "PileOfCoins"}}};
-    switch (content) {
-        case Content::StarterPack: return starter;
-        case Content::SpringPack: return spring;
-        case Content::OfficerPack: return officer;
-        case Content::XmasPack: return christmas;
-        case Content::LegendaryPack: return legendary;
-        case Content::SupplyPack: return supply;
-        default: throw ArgumentError(Format("{0} is no pack.", content));
-    }
-}
-
-ShopProductInfo GetPackInfo(const std::shared_ptr<ShopProduct>& product, Content content) {
+/// What packs promise is counted; what chests bring is luck.
+std::vector<std::vector<std::string>> AmountsIn(const ShopProduct& product, const ui::Chest& chest) {
     const GameConfigProvider rules;
-    const InfoRow& row = PackRowOf(content);
-    if (content == Content::SupplyPack) {
-        const auto& pack = rules.GetSupplyPackPresentationConfig(product->Id);
+    if (!chest.Pack) return {};
+    if (chest.Pack == Content::SupplyPack) {
+        const auto& pack = rules.GetSupplyPackPresentationConfig(product.Id);
         const auto count = [](int cards) { return std::to_string(cards); };
-        return Make(
-            product, row,
-            {{count(pack.LegendarySkillsCount), count(pack.YellowSkillsCount), count(pack.GreenSkillsCount)},
-             {Cash(pack.CashInGoldAmount)},
-             {Gold(pack.GoldPerDayAmount * pack.DaysCount), count(pack.DaysCount),
-              Gold(pack.GoldPerDayAmount)}});
+        return {
+            {count(pack.LegendarySkillsCount), count(pack.YellowSkillsCount), count(pack.GreenSkillsCount)},
+            {Cash(pack.CashInGoldAmount)},
+            {Gold(pack.GoldPerDayAmount * pack.DaysCount), count(pack.DaysCount),
+             Gold(pack.GoldPerDayAmount)}};
     }
-    const auto& pack = rules.GetStarterPackPresentationConfig(product->Id);
+    const auto& pack = rules.GetStarterPackPresentationConfig(product.Id);
     const std::string cash = Cash(pack.CashInGoldAmount), stars = InGroupsOfThree(pack.SkillPointsAmount);
-    return Make(product, row,
-                {{Gold(pack.GoldAmount), cash, stars}, {cash}, {stars}, {std::to_string(pack.SkillsCount)}});
+    return {{Gold(pack.GoldAmount), cash, stars}, {cash}, {stars}, {std::to_string(pack.SkillsCount)}};
 }
 
 struct SourceRow {
@@ -211,15 +132,14 @@ ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& m
 }
 
 std::optional<ShopProductInfo> GetProductInfo(const std::shared_ptr<ShopProduct>& product) {
-    if (const auto* const chest = dynamic_cast<const ChestProduct*>(product.get())) {
-        const InfoRow* const row = ChestRowOf(chest->ChestQuality());
-        return row ? std::optional(Make(product, *row)) : std::nullopt;
+    if (const auto quality = product->Chest()) {
+        const ui::Chest& chest = ui::Chest::Of(*quality);
+        if (chest.Contents.empty()) return {};
+        return Describe(product, chest, AmountsIn(*product, chest));
     }
     const auto purchase = std::dynamic_pointer_cast<InAppPurchaseProduct>(product);
-    if (!purchase) return {};
-    if (purchase->Purchase.ContentType == Content::GoldMultiplier) return GetMultiplierInfo(purchase, {});
-    return purchase->IsPack() ? std::optional(GetPackInfo(product, purchase->Purchase.ContentType))
-                              : std::nullopt;
+    if (!purchase || purchase->Purchase.ContentType != Content::GoldMultiplier) return {};
+    return GetMultiplierInfo(purchase, {});
 }
 
 }  // namespace kestrova::shop

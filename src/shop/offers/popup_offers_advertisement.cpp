@@ -5,7 +5,6 @@
 #include "model/game_context.h"
 #include "shop/products/offer_product.h"
 #include "shop/shop.h"
-#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
@@ -29,9 +28,9 @@ void PopupOffersAdvertisement::Hide() {
 void PopupOffersAdvertisement::ShowCards() {
     const ShopProducts offers = GameContext::Get<Shop>().GetOffers(type_);
     if (offers.empty()) return Hide();  // the last one is bought, or over
-    const std::string& pack = dynamic_cast<const OfferProduct&>(*offers.front()).Offer.PackId;
-    SetCaption(ui::Loc::GetTranslation("PopupProductInfo", pack + "AdvertisementTitle"));
-    Summary->Text = ui::Loc::GetTranslation("PopupProductInfo", pack + "AdvertisementSummary");
+    const auto& first = dynamic_cast<const OfferProduct&>(*offers.front());
+    SetCaption(first.Name());
+    Summary->Text = first.Praise();
     Cards->Show(ShopProductType::Offer, offers);
     const int count = Cards->Count();
     if (std::exchange(count_, count) == count) return;  // he may have slid to one of them

@@ -63,8 +63,8 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
 static SpecialOfferLook LookOfUnknown(const OfferProduct& offer) {
     const ProductLook look = offer.Look();
     SpecialOfferLook plain{.Caption = offer.Name(),
-                           .ShortDescription = look.Description,
-                           .Description = look.Description,
+                           .ShortDescription = offer.Praise(),
+                           .Description = offer.Praise(),
                            .Soldier = {},
                            .Contents = {}};
     for (const ProductGood& each : look.Goods)

@@ -35,8 +35,8 @@ ProductLook ChestProduct::Look() const {
     const GameConfigProvider rules;
     const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
     ProductLook look{
-        .Picture = GetChestIconName(ChestQuality()),
-        .Glow = Color::Named(ChestQuality() == ChestQuality::Basic ? "star-glow/55" : "gold-glow/55"),
+        .Picture = GetChestIconName(provider_.Quality()),
+        .Glow = Color::Named(provider_.Quality() == ChestQuality::Basic ? "star-glow/55" : "gold-glow/55"),
         .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
         .ValueIcon = {},
         .Description = Describe(),
@@ -54,7 +54,7 @@ std::vector<int> ChestProduct::Place() const {
     if (provider_.IsDaily()) return {10};
     if (provider_.IsSometimesFree()) return {11};
     if (provider_.IsLimited()) return {13};
-    return {ChestQuality() == ChestQuality::Elite ? 12 : 14};
+    return {provider_.Quality() == ChestQuality::Elite ? 12 : 14};
 }
 
 bool ChestProduct::IsAvailableAgain() const {
@@ -105,10 +105,12 @@ void ChestProduct::Acquired() {
     LogChestPurchase(Id, price.Amount);
     if (price.Type == PriceType::Stars) {
         LogStarsSpent(isPack ? StarsSpentReason::ChestPack : StarsSpentReason::Chest, paid);
-        LogStarCurrency(EnumName(ChestQuality()), -paid, CurrencySourceCategory::Chest, Screen::ShopChest);
+        LogStarCurrency(EnumName(provider_.Quality()), -paid, CurrencySourceCategory::Chest,
+                        Screen::ShopChest);
     } else if (price.Type == PriceType::Gold) {
         LogCoinsSpent(isPack ? CoinsSpentReason::ChestPack : CoinsSpentReason::Chest, paid);
-        LogHardCurrency(EnumName(ChestQuality()), -paid, CurrencySourceCategory::Chest, Screen::ShopChest);
+        LogHardCurrency(EnumName(provider_.Quality()), -paid, CurrencySourceCategory::Chest,
+                        Screen::ShopChest);
     }
 }
 

@@ -13,8 +13,8 @@ public:
     explicit ChestProduct(const model::ChestProvider& provider)
         : ShopProduct(provider.Id(), ShopProductType::Chest), provider_(provider) {}
 
-    kestrova::ChestQuality ChestQuality() const { return provider_.Quality(); }
-    int ChestsCount() const { return provider_.ChestCount(); }
+    std::optional<ChestQuality> Chest() const override { return provider_.Quality(); }
+    int ChestsCount() const override { return provider_.ChestCount(); }
     kestrova::Price Price() const override { return provider_.CurrentPrice(); }
     std::string Name() const override;
     ProductLook Look() const override;

@@ -18,32 +18,6 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 
 namespace {
 
-/// What the packs are, and what stands on their cards.
-struct PackRow {
-    Content Type;
-    ChestQuality Chest;
-    std::string_view Description;  // empty: none
-    std::optional<AnalyticLogger::OfferName> Offer;
-    int Place;
-};
-constexpr PackRow packs[] = {
-    {Content::SupplyPack, ChestQuality::SupplyPackAustria, "SupplyPackDescription",
-     AnalyticLogger::OfferName::RegularSupport, 0},
-    {Content::LegendaryPack, ChestQuality::LegendaryPack, "StarterPackDescription",
-     AnalyticLogger::OfferName::LegendaryPack, 1},
-    {Content::StarterPack, ChestQuality::StarterPack, "StarterPackDescription",
-     AnalyticLogger::OfferName::StarterPack, 2},
-    {Content::XmasPack, ChestQuality::XmasPack, "ChristmasPackDescription", {}, 3},
-    {Content::SpringPack, ChestQuality::SpringPack, "SpringPackDescription", {}, 4},
-    {Content::OfficerPack, ChestQuality::OfficerPack, "OfficerPackDescription",
-     AnalyticLogger::OfferName::OfficerPack, 5},
-};
-const PackRow& PackOf(Content type) {
-    const PackRow* const row = std::ranges::find(packs, type, &PackRow::Type);
-    if (row == std::end(packs)) throw ArgumentError(Format("{0} is no pack.", type));
-    return *row;
-}
-
 ShopProductType TypeOf(Content content) {
     switch (content) {
         case Content::Gold:
@@ -68,8 +42,6 @@ InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
 
 std::string InAppPurchaseProduct::Name() const { return GetPurchaseName(Id); }
 
-ChestQuality InAppPurchaseProduct::ChestQuality() const { return PackOf(Purchase.ContentType).Chest; }
-
 int InAppPurchaseProduct::GoldInPack() const {
     const GameConfigProvider rules;
     if (Purchase.ContentType != Content::SupplyPack)
@@ -93,9 +65,9 @@ ProductLook InAppPurchaseProduct::Look() const {
         look.Picture = GetMultiplierIconName(Id);
         look.Value = InGroupsOfThree(Purchase.GoldMultiplierContent) + "x";
         look.Description = GetTranslation("PopupShop", std::string(LastPartOf(Id)) + "Description");
-    } else if (IsPack()) {
-        look.Picture = GetChestPicture(ChestQuality());
-        look.Description = GetTranslation("PopupShop", PackOf(Purchase.ContentType).Description);
+    } else if (const auto chest = Chest()) {
+        look.Picture = ui::Chest::Of(*chest).Picture;
+        look.Description = GetTranslation("PopupShop", ui::Chest::Of(*chest).Description);
         look.Value = InGroupsOfThree(GoldInPack());
         look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
     }
@@ -105,7 +77,7 @@ ProductLook InAppPurchaseProduct::Look() const {
 /// Who has bought gold once sees the large packages first.
 std::vector<int> InAppPurchaseProduct::Place() const {
     if (Purchase.ContentType == Content::GoldMultiplier) return {0};
-    if (IsPack()) return {PackOf(Purchase.ContentType).Place};
+    if (const auto chest = Chest()) return {ui::Chest::Of(*chest).Place};
     const bool isPayer = GameContext::Get<Shop>().WasGoldPurchased();
     return {1, 0, isPayer ? -Purchase.GoldContent : 0};
 }
@@ -129,8 +101,8 @@ void InAppPurchaseProduct::Acquired() {
              .Picture = Look().Picture},
             {});
     }
-    if (!IsPack()) return;
-    if (const auto offer = PackOf(Purchase.ContentType).Offer) AnalyticLogger::LogOfferPurchased(*offer);
+    const auto chest = Chest();
+    if (chest && ui::Chest::Of(*chest).Offer) AnalyticLogger::LogOfferPurchased(*ui::Chest::Of(*chest).Offer);
 }
 
 }  // namespace kestrova::shop

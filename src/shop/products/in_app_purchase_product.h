@@ -3,6 +3,7 @@
 #include "foundation/game/player_records.h"
 #include "shop/products/shop_product.h"
 #include "shop/store/purchase_manager.h"
+#include "ui/rewards/chest.h"
 
 namespace kestrova::shop {
 
@@ -21,8 +22,7 @@ public:
     std::vector<int> Place() const override;
     PlayerReward Gain() const override { return {.Money = {Purchase.GoldContent, 0}}; }
 
-    bool IsPack() const { return Type == ShopProductType::Chest; }
-    kestrova::ChestQuality ChestQuality() const;  // of a pack
+    std::optional<ChestQuality> Chest() const override { return ui::Chest::Find(Purchase.ContentType); }
 
 protected:
     void StartAcquiring() override;

@@ -100,8 +100,11 @@ ProductLook OfferProduct::Look() const {
         look.Value = goods[0].Text;
         look.ValueIcon = goods[0].Icon;
     } else look.Goods = goods;
-    look.Description = ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
     return look;
+}
+
+std::string OfferProduct::Praise() const {
+    return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
 }
 
 /// Soldiers, cards, both; then stars, cash, gold, experience, several of them.

@@ -18,6 +18,7 @@ public:
 
     std::string Name() const override;
     ProductLook Look() const override;
+    std::string Praise() const;
     bool IsVisible() const override {
         return Offer.Type != OfferType::Special;
     }  // those have a popup of their own

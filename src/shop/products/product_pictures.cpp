@@ -5,6 +5,7 @@
 #include "foundation/errors.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "ui/rewards/chest.h"
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
 
@@ -105,6 +106,11 @@ std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayI
 
 std::string GetMultiplierIconName(std::string_view productId) {
     return Look(multipliers, LastPartOf(productId), productId);
+}
+
+std::string GetChestIconName(ChestQuality quality) {
+    const bool isSold = quality <= ChestQuality::SpringPack || quality == ChestQuality::LegendaryPack;
+    return isSold ? ui::Chest::Of(quality).Picture : "";
 }
 
 std::string GetSoldierIcon(SoldierClass soldierClass) {

@@ -62,6 +62,9 @@ public:
     virtual std::string Name() const = 0;
     virtual ProductLook Look() const = 0;
     virtual bool IsVisible() const { return true; }
+    /// It comes as chests of this kind, which are opened at the workbench. None: it does not.
+    virtual std::optional<ChestQuality> Chest() const { return {}; }
+    virtual int ChestsCount() const { return Chest() ? 1 : 0; }
     /// What flies to the player's counters when he has it.
     virtual PlayerReward Gain() const { return {}; }
     virtual bool CanAcquire() const;

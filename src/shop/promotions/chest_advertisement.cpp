@@ -6,10 +6,9 @@
 #include "platform/platform.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
-#include "shop/products/chest_product.h"
-#include "shop/products/in_app_purchase_product.h"
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/chest.h"
 #include "ui/show/chests.h"
 
 namespace kestrova::shop {
@@ -21,17 +20,13 @@ static ShopProducts Chests() { return GameContext::Get<Shop>().GetShopProducts(S
 
 std::shared_ptr<ShopProduct> FindPack(Content pack) {
     for (const auto& each : Chests())
-        if (const auto* const product = dynamic_cast<const InAppPurchaseProduct*>(each.get());
-            product && product->Purchase.ContentType == pack)
-            return each;
+        if (each->Chest() == ui::Chest::Find(pack)) return each;
     return nullptr;
 }
 
 static std::shared_ptr<ShopProduct> FindEliteChest() {
     for (const auto& each : Chests())
-        if (const auto* const chest = dynamic_cast<const ChestProduct*>(each.get());
-            chest && chest->ChestQuality() == ChestQuality::Elite)
-            return each;
+        if (each->Chest() == ChestQuality::Elite) return each;
     return nullptr;
 }
 

@@ -8,6 +8,7 @@
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
 #include "ui/controls/price_view.h"
+#include "ui/rewards/chest.h"
 #include "ui/show/rewards.h"
 #include "ui/skills/skill_icon.h"
 #include "ui/sounds/audio_controller.h"
@@ -169,7 +170,7 @@ void VisualizeCollect(const PlayerReward& reward, const RewardCollectVisualizati
                 break;
             case Chests:
                 for (const ChestQuality chest : reward.Chests)
-                    fly(GetChestPicture(chest), *system->ChestTarget, UISfx::CollectChestStart, 1,
+                    fly(Chest::Of(chest).Picture, *system->ChestTarget, UISfx::CollectChestStart, 1,
                         ChestsWait(reward), [] { AudioController::PlayUISfx(UISfx::CollectChestStop); });
                 break;
             default:
