@@ -26,7 +26,8 @@ TEST(LocalServerShop, ResourcesCostWhatTheRulesSay) {
     const auto answer = visitor.Get<PlayerResourcesDTO>("PUT", "/api/shop/buy/resource/2/60");
     EXPECT_EQ(answer.SkillPoints, 290);
     EXPECT_EQ(answer.Balance.Real,
-              550 - Visitor::Rules().GetResourcePrice(ResourceType::SkillPoints, 60, income).Real);
+              550 - Visitor::Rules().GetResourcePrice(ResourceType::SkillPoints, 60, income).Real)
+        << "stars cost gold";
     EXPECT_EQ(visitor.Get<BuyResourceProductResponseDTO>("PUT", "/api/shop/buy/resource/product/starspacket")
                   .ProductId,
               "StarsPacket");
