@@ -1,6 +1,7 @@
 #include "bench/random_player/player.h"
 
 #include "base/room_screen.h"
+#include "battle/screens/battle_visualization_screen.h"
 #include "bench/random_player/belongings.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
@@ -33,7 +34,9 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     : StartupTest(role.Start, role.Folder), random_(seed), clock_(clock), complain_(std::move(complain)) {
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
         constexpr std::size_t longest = 400;
-        if (kind != LogKind::Log && kind != LogKind::Warning && !IsOwnFault(message))
+        const bool isRefusal = message.find("failed with API error") != message.npos &&
+                               message.find("PlayerNotFound") == message.npos;  // a new one
+        if ((isRefusal || kind > LogKind::Warning) && !IsOwnFault(message, isRefusal))
             complain_(Format("in the log: {0} | {1}", message.substr(0, longest), trace));
     });
     ThisPlatform.Kind = role.Machine;
@@ -91,6 +94,12 @@ bool Player::IsHome() const {
            ui::MenuScreensController::IsCurrent<base::RoomScreen>();
 }
 
+/// Nothing opens by itself any more, and all that he has done is told to the server.
+bool Player::StaysHome() {
+    if (IsHome()) Pass(2);
+    return IsHome();
+}
+
 std::string Player::DescribePlace() const {
     constexpr std::size_t most = 5;
     std::string place = Game.SceneName();
@@ -118,6 +127,8 @@ std::string Player::Choose() {
     if (random_.CheckChance(0.04)) return ChooseTrouble();
     if (random_.CheckChance(0.04)) return "press back";
     if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
+    const bool isWatching = ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>();
+    if (isWatching && random_.CheckChance(0.3)) return "wait 10";
     if (random_.CheckChance(0.3)) return "go on";
     return ChooseThing(random_);
 }
@@ -272,7 +283,7 @@ void Player::ComeHome() {
     Http->Damage = {};
     Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
     Random dice(1);                               // the same way when all this is done again
-    for (int i = 0; !IsHome(); ++i) {
+    for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());
         if (IsTaught() && i % 8 != 7) DoAsShown();
@@ -281,8 +292,6 @@ void Player::ComeHome() {
         else GoOn();
         Pass(0.5);
     }
-    Pass(2);
-    if (!IsHome()) return;
     isSpoilt_ = false;
     const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
     if (!difference.empty()) complain_("not the same: " + difference);
@@ -295,9 +304,9 @@ void Player::Pass(double seconds) {
 
 // ---- what he notices ----------------------------------------------------------------------------------------------
 
-/// He has spoilt the answer that the game cannot read.
-bool Player::IsOwnFault(std::string_view error) const {
-    return isSpoilt_ && error.find("deserializing data") != error.npos;
+/// He has spoilt the answer that the game cannot read, or what the server now refuses.
+bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
+    return isSpoilt_ && (isRefusal || message.find("deserializing data") != message.npos);
 }
 
 /// In each frame.

@@ -53,8 +53,9 @@ private:
 
     // What he notices.
     void Watch();
-    bool IsOwnFault(std::string_view error) const;
+    bool IsOwnFault(std::string_view message, bool isRefusal) const;
     bool IsHome() const;
+    bool StaysHome();
     std::string DescribePlace() const;
     bool IsInSight(const std::string& number) const;
     void CheckPrice(const std::string& price, const std::string& what);

@@ -60,6 +60,13 @@ TEST(ModelText, StandsOnItsOriginAndTurnsAsTheEngineDoes) {
     EXPECT_LT(glm::distance(box.Max, vec3(1, 1, 15)), 1e-4f);
 }
 
+TEST(ModelText, ASlipInANumberEndsWithAnErrorInsteadOfHoldingUpTheBuild) {
+    for (const char* slip :
+         {"ball 10 sides 12000000", "repeat 2000000000 at 1 0 0\nbox 1 1 1\nend", "box 100 100 100 cut 0.01",
+          "box 1 1 1 scale 1e30 at 1e30 0 0 scale 1e30 cut 5", "cylinder 1 1 sides -3000000000"})
+        EXPECT_THROW(Read(slip), ArgumentError) << slip;
+}
+
 TEST(ModelText, ExchangesLeftAndRightBonesInAMirror) {
     Mesh mesh;
     const auto triangles = ReadModelText(

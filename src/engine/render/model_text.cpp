@@ -16,6 +16,13 @@ using glm::mat4, glm::vec2, glm::vec3, glm::vec4;
 
 constexpr int deepestUse = 16;
 
+/// A slip in a number would keep the build busy for hours.
+void CheckCount(double triangles) {
+    constexpr double most = 500'000;
+    if (!(triangles <= most))
+        throw ArgumentError("this makes too many triangles: is a number too large or small?");
+}
+
 /// The words of a line, read from left to right.
 class Line {
 public:
@@ -183,11 +190,12 @@ private:
         Line& line = lines[start];
         Form form;
         if (line.Verb() == "repeat") {
-            const int count = int(line.Number());
+            const float count = line.Number();
+            CheckCount(count);
             Style step = style;
             step.Place = mat4(1);
             ReadWords(line, step, form);
-            for (int i = 0; i < count; ++i, style.Place = style.Place * step.Place)
+            for (int i = 0; i < int(count); ++i, style.Place = style.Place * step.Place)
                 Run(lines, start + 1, end, style);
             return;
         }
@@ -350,8 +358,11 @@ private:
     static bool ReadForm(const std::string& word, Line& line, Form& form) {
         if (word == "bevel") form.Bevel = line.Number();
         else if (word == "top") form.Top = line.Number();
-        else if (word == "sides") form.Sides = int(line.Number());
-        else if (word == "square") form.Square = line.Number();
+        else if (word == "sides") {
+            const float sides = line.Number();
+            CheckCount(sides * sides);
+            form.Sides = int(sides);
+        } else if (word == "square") form.Square = line.Number();
         else if (word == "taper") form.Taper = line.Numbers<2>();
         else if (word == "open") form.IsOpen = true;
         else return false;
@@ -430,6 +441,7 @@ private:
         }
         for (ModelTriangle& triangle : added) PutTexture(triangle, style);
         if (style.Cut > 0) added = CutUp(std::move(added), style.Cut);
+        CheckCount(double(Triangles.size() + added.size()));
         Triangles.insert(Triangles.end(), added.begin(), added.end());
     }
 
@@ -467,6 +479,7 @@ private:
     static std::vector<ModelTriangle> CutUp(std::vector<ModelTriangle> waiting, float longest) {
         std::vector<ModelTriangle> done;
         while (!waiting.empty()) {
+            CheckCount(double(done.size() + waiting.size()));
             const ModelTriangle triangle = waiting.back();
             waiting.pop_back();
             const auto lengthOf = [&](std::size_t edge) {
