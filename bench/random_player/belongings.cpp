@@ -9,11 +9,13 @@
 namespace kestrova::random_player {
 
 static std::string CardsIn(const model::SkillSlots& slots) {
-    std::string cards;
+    std::map<int, std::string> cards;
     for (const auto& slot : slots)
         if (const model::SkillPointer& card = slot->Skill())
-            cards += Format(", {0} {1}:{2}", slot->Index, card->Name(), card->Weight());
-    return cards;
+            cards[slot->Index] = Format(", {0} {1}:{2}", slot->Index, card->Name(), card->Weight());
+    std::string all;
+    for (const auto& [index, card] : cards) all += card;
+    return all;
 }
 
 static void AddSoldier(Belongings& all, const model::SoldierData& soldier, const model::SkillSlots& slots) {

@@ -243,8 +243,8 @@ void PlayOne(const Options& options, unsigned seed, const KnownFaults& known, co
     lived.Add(story.Deeds.size());
     if (story.Fault.empty() || known.Contain(story.Fault)) return;
     known.Add(story.Fault);
-    const bool isCertain = !given.empty() || HappensAgain(story, story.Deeds);
-    if (isCertain && given.empty()) Shorten(story);
+    const bool isCertain = HappensAgain(story, story.Deeds);
+    if (isCertain) Shorten(story);
     Tell(story, isCertain);
 }
 

@@ -124,6 +124,7 @@ std::string Player::Choose() {
     constexpr int longestWay = 40;
     if (++deedsSinceHome_ > longestWay) return "come home";
     if (!bought_.empty() && random_.CheckChance(0.5)) return "tap there again";
+    if (random_.CheckChance(0.01)) return isInHurry_ ? "take time" : "hurry";
     if (random_.CheckChance(0.04)) return ChooseTrouble();
     if (random_.CheckChance(0.04)) return "press back";
     if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
@@ -149,7 +150,7 @@ std::string Player::ChooseTrouble() {
         "spoil lost",       "spoil refused", "spoil expired",   "spoil broken",    "spoil halved",
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
         "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
-        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20"};
+        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -171,9 +172,12 @@ void Player::Do(const std::string& deed) {
     else if (verb == "spoil") Spoil(rest);
     else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
     else if (verb == "wait") Pass(std::stod(rest));
+    else if (verb == "type") Input::Put({.What = InputEvent::Kind::Type, .Text = rest});
+    else if (deed == "hurry") isInHurry_ = true;
+    else if (deed == "take time") isInHurry_ = false;
     else if (deed == "restart") hasLeft_ = true;
     else throw ArgumentError("Nobody can " + deed + ".");
-    Pass(0.3);
+    Pass(isInHurry_ ? 0.05 : 0.3);
 }
 
 void Player::Tap(glm::vec2 place) {
@@ -187,6 +191,7 @@ void Player::Tap(glm::vec2 place) {
 
 void Player::Touch(const std::function<void()>& gesture) {
     bought_.clear();
+    if (isInHurry_) return gesture();  // what follows meets the next touch
     inSight_.clear();
     for (const auto& label : Game.FindAll<Label>())
         if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
@@ -278,6 +283,7 @@ void Player::Spoil(const std::string& how) {
 void Player::ComeHome() {
     constexpr int mostSteps = 400;
     deedsSinceHome_ = 0;
+    isInHurry_ = false;
     Http->Delay = 0;
     Http->IsCutOff = false;
     Http->Damage = {};
@@ -306,7 +312,9 @@ void Player::Pass(double seconds) {
 
 /// He has spoilt the answer that the game cannot read, or what the server now refuses.
 bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
-    return isSpoilt_ && (isRefusal || message.find("deserializing data") != message.npos);
+    const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
+    // Who lost the answer to his registration is registered all the same.
+    return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }
 
 /// In each frame.

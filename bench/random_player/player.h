@@ -72,6 +72,7 @@ private:
     double free_ = 0;        // when he could last do something
     double dies_ = 0;        // when the game is killed; 0: it is not
     bool isTouching_ = false;
+    bool isInHurry_ = false;
     bool hasLeft_ = false;
     Connection links_;
 };
