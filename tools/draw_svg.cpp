@@ -169,8 +169,11 @@ void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
         cairo_t* const canvas = cairo_create(sheet.Handle);
         for (const Drawing& each : drawings) {
             if (each.Page != page) continue;
+            // Its rim goes on into the gap: else the gap would shine through where pictures meet.
+            constexpr int rim = grid / 2;
             cairo_set_source_surface(canvas, each.Picture.Handle, each.X, each.Y);
-            cairo_rectangle(canvas, each.X, each.Y, each.Width, each.Height);
+            cairo_pattern_set_extend(cairo_get_source(canvas), CAIRO_EXTEND_PAD);
+            cairo_rectangle(canvas, each.X - rim, each.Y - rim, each.Width + 2 * rim, each.Height + 2 * rim);
             cairo_fill(canvas);
         }
         cairo_destroy(canvas);

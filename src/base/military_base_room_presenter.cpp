@@ -1,6 +1,5 @@
 #include "base/military_base_room_presenter.h"
 
-#include "base/room_screen.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/layout.h"
@@ -12,8 +11,6 @@
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
-#include "ui/popups/open_popups.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/inbox.h"
@@ -90,7 +87,6 @@ void MilitaryBaseRoomPresenter::Enabled() {
               player.Army.SoldierRecruited);
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
-    ListenWhileEnabled(player.Inbox.MessagesCountChanged, &MilitaryBaseRoomPresenter::OfferInbox);
     Refresh();
 }
 
@@ -150,34 +146,23 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
     attract(RecruitButton->Object(), !hasSquad);
 }
 
-/// As if he had tapped the button: what it opens is the button's affair. What brought the letters may lead him away first:
-/// a login into a battle that waits, a purchase to his new soldier.
-void MilitaryBaseRoomPresenter::OfferInbox() {
-    constexpr double leavesWithin = 0.1;  // seconds
-    CallAfter(leavesWithin, [this] {
-        if (ui::MenuScreensController::IsCurrent<RoomScreen>() && InboxButton->Object().IsActive() &&
-            player_->Inbox.NewMessagesCount() > 0 && !ui::IsAnyPopupOpen())
-            InboxButton->Click.Raise();
-    });
-}
-
 /// The lessons have changed since he had them.
 void MilitaryBaseRoomPresenter::AskToBeginAnew() {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
     const auto decline = [this] {
         static bool isFirstStart = true;  // of this run
         player_->DeclineGameProgressReset();
-        if (std::exchange(isFirstStart, false)) OfferInbox();
+        if (std::exchange(isFirstStart, false)) ui::OfferInbox();
     };
     const auto makeSure = [this, text] {
         ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
                         {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }},
                         {.Shorthand = text("YesButton"), .Action = [this] { player_->ResetGameProgress(); }},
-                        {});
+                        {}, "ResetSign");
     };
     ui::ShowOptions(text("NewTutorialConfirmationTitle"), text("NewTutorialConfirmationDescription"),
                     {.Shorthand = text("NoButton"), .Action = decline},
-                    {.Shorthand = text("YesButton"), .Action = makeSure}, {});
+                    {.Shorthand = text("YesButton"), .Action = makeSure}, {}, "ResetSign");
 }
 
 }  // namespace kestrova::base

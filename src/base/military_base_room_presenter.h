@@ -48,7 +48,6 @@ private:
     void ShowBottomRow() const;
     void ShowColumn() const;
     void AttractToNextStep() const;
-    void OfferInbox();
     void AskToBeginAnew();
 
     model::Player* player_ = nullptr;  // none: the menu is looked at alone

@@ -62,7 +62,8 @@ static void SayThatItIsOver() {
     if (const auto popups = ui::CommonPopupManager::Instance())
         popups->ShowNotice({.Title = text("BattleIsOverTitle"),
                             .Message = text("BattleIsOverText"),
-                            .ButtonText = text("BattleIsOverButton")});
+                            .ButtonText = text("BattleIsOverButton"),
+                            .Icon = "BattleIsOverSign"});
 }
 
 void BattleLocation::GoOnWithPendingBattle() {

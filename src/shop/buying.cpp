@@ -35,7 +35,7 @@ static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function
                 PriceQuestion ask) {
     if (product->CanAcquire()) return Ask(product, onAcquired, ask);
     if (const ui::Question why = product->Refusal(); !why.Title.empty())
-        return ui::ShowInfoMessage(why.Title, why.Message, why.ButtonText);
+        return ui::ShowInfoMessage(why.Title, why.Message, why.ButtonText, product->Look().Picture);
     if (const std::string hint = product->Hint(); !hint.empty()) return ui::UIHintController::ShowHint(hint);
     const auto acquire = [product, onAcquired] { AcquireThen(*product, onAcquired); };
     if (dynamic_cast<const RoomImprovementProduct*>(product.get()))
@@ -147,7 +147,8 @@ void RestorePurchases() {
         ShowActionConfirmationDialog(
             {.Title = text("RestorePurchasesTitle"),
              .Message = text(isRestored ? "RestorePurchasesSuccessText" : "RestorePurchasesFailureText"),
-             .ButtonText = text("DefaultConfirmButton")},
+             .ButtonText = text("DefaultConfirmButton"),
+             .Picture = "PurchasesSign"},
             {});
     });
 }

@@ -82,10 +82,12 @@ std::string GetStateTitle(SoldierState state) {
 }
 
 void ShowStateDescription(SoldierState state) {
+    constexpr std::array pictures{"LivingSpace", "InSquadSign", "MilitaryMedicine", "TrainingSpace"};
     ui::ShowActionConfirmationDialog(
         {.Title = GetStateTitle(state),
          .Message = GetTranslation("TrooperState", "State" + EnumName(state) + "Message"),
-         .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+         .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+         .Picture = pictures.at(std::size_t(state))},
         [](ui::DialogResult) {});
 }
 

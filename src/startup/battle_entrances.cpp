@@ -19,8 +19,11 @@ static void GoToBase(model::IGame& game, const model::Player& player,
         return game.ChangeLocation(std::make_unique<UnauthorizedLocation>(game),
                                    isPreview ? SceneName::DebugStart : SceneName::Start);
     }
+    const auto* const battle = GameContext::Find<BattleLocation>();
+    const bool isWon = battle && battle->CurrentBattle().Result.PlayerBattleResult == BattleResult::Win;
     game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(
-                            game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor}),
+                            game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId = anchor,
+                                                                      .IsLeftInPeace = !isWon}),
                         SceneName::MilitaryBase);
 }
 

@@ -14,13 +14,14 @@ namespace kestrova::startup {
 
 using networking::Operation;
 
-/// The texts of a kind: "InternalTitle", "InternalText" and "InternalButton".
+/// The texts and the picture of a kind: "InternalTitle", "InternalText", "InternalButton" and "InternalSign".
 static ui::Notice MakeNotice(const std::string& kind, std::function<void()> onClose) {
     constexpr const char* group = "ErrorMessages";
     return {.Title = ui::Loc::GetTranslation(group, kind + "Title"),
             .Message = ui::Loc::GetTranslation(group, kind + "Text"),
             .ButtonText = ui::Loc::GetTranslation(group, kind + "Button"),
-            .OnClose = std::move(onClose)};
+            .OnClose = std::move(onClose),
+            .Icon = kind + "Sign"};
 }
 static void Show(ui::Notice notice) { ui::CommonPopupManager::Instance()->ShowNotice(std::move(notice)); }
 

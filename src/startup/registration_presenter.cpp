@@ -48,7 +48,8 @@ void RegistrationPresenter::Authorization_SocialNetworkError() {
     ui::ShowActionConfirmationDialog(
         {.Title = ui::Loc::GetTranslation("Social", "AuthTitle"),
          .Message = ui::Loc::GetTranslation("Social", "NotSpecifiedAuthError"),
-         .ButtonText = ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+         .ButtonText = ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+         .Picture = "AccountSign"},
         [](ui::DialogResult) { GameContext::Get<Game>().LoadScene(SceneName::Start); });
 }
 

@@ -10,6 +10,7 @@
 #include "scene/cameras/gesture_navigation.h"
 #include "tutorial/tutorial_condition.h"
 #include "ui/popups/open_popups.h"
+#include "ui/show/attention.h"
 
 namespace kestrova::tutorial {
 
@@ -31,7 +32,7 @@ void TutorialManager::BeginAnew() {
 
 bool TutorialManager::CanTeach() const {
     const auto* const player = GameContext::Find<model::Player>();
-    return IsEnabled() && player && player->IsLoggedIn() && !ui::IsAnyPopupOpen();
+    return IsEnabled() && player && player->IsLoggedIn() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy();
 }
 
 static void LogLessonsLeft(const model::Player& player) {

@@ -4,6 +4,7 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "tutorial/wait_user_action.h"
+#include "ui/show/attention.h"
 
 namespace kestrova::tutorial {
 
@@ -20,8 +21,7 @@ Routine TutorialPart::Run() {
         // After the first step he may still be on his way: a camera flies, a map is drawn.
         const double latest = GameClock().Now + (step_ > 0 ? longestWay : 0);
         co_await Until([&] {
-            return !WaitUserAction::IsPlayerBusy() &&
-                   (WaitUserAction::IsAtPlaceOf(step) || GameClock().Now >= latest);
+            return !ui::IsPlayerBusy() && (WaitUserAction::IsAtPlaceOf(step) || GameClock().Now >= latest);
         });
         if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
             beginning->second();

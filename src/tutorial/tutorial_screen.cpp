@@ -1,12 +1,14 @@
 #include "tutorial/tutorial_screen.h"
 
 #include "battle/battle_location.h"
+#include "battle/screens/battle_end_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/placing.h"
 #include "engine/ui/tweens.h"
 #include "foundation/logger.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_location.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -95,10 +97,14 @@ struct Lot {
     float Width = 1010;  // as in the template; less where a soldier stands beside it
 };
 static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr Lot besideCountdown{{-46, 12}}, betweenColumns{{-36, 76}}, besideSoldier{{185, 76}, 880},
-        aboveButtons{{0, 104}}, besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
-    if (position == TutorialTextMessagePosition::Top)
-        return isBattle ? besideCountdown : IsAt("SoldierInfoParameters") ? besideSoldier : betweenColumns;
+    constexpr Lot besideCountdown{{-46, 12}}, inPlaceOfBanner{{0, 12}}, betweenColumns{{-46, 82}, 990},
+        besideSoldier{{185, 84}, 880}, belowCards{{-185, 24}, 880}, aboveButtons{{0, 104}},
+        besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
+    if (position == TutorialTextMessagePosition::Top) {
+        if (isBattle) return IsAt("EndBattle") ? inPlaceOfBanner : besideCountdown;
+        return IsAt("SoldierInfoParameters") ? besideSoldier : betweenColumns;
+    }
+    if (IsAt("SoldierInfo")) return belowCards;
     constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
                                      "GYMOverview"};
     if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;
@@ -114,7 +120,9 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
         .At = {0.5f, isTop ? 1 : 0}, .Offset = lot.Offset, .Size = size, .IsPlaced = true, .IsSized = true}
         .Apply(box);
     if (!isBattle || !isTop) return;
-    covered_ = scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
+    covered_ = IsAt("EndBattle")
+                   ? ui::MenuScreensController::GetScreen<battle::BattleEndScreen>().Banner->Object()
+                   : scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
     if (covered_) covered_->SetActive(false);
 }
 

@@ -6,8 +6,8 @@
 #include "scene/touch/composite_input_manager.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/wait_kinds.h"
-#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 
 namespace kestrova::tutorial {
 
@@ -41,13 +41,9 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
     else Interrupt();
 }
 
-bool WaitUserAction::IsPlayerBusy() {
-    const auto overlay = ui::ProgressHUD::Instance();
-    return overlay && overlay->IsInputBlocked();
-}
-
 bool WaitUserAction::HasEnded() {
-    if (IsAwaiting() && IsPlayerBusy()) return false;
+    if (IsAwaiting() && ui::IsPlayerBusy())
+        return false;  // steps do not fail meanwhile: he is nowhere, as places go
     // First whether it is done: that may have led him away from where he had to be.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (IsAwaiting() && !IsAtPlaceOf(step_)) Interrupt();

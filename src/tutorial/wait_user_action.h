@@ -18,8 +18,6 @@ public:
     WaitUserAction(const WaitUserAction&) = delete;
     ~WaitUserAction() { CleanUp(); }
 
-    /// The game waits for its server. Steps neither begin nor fail meanwhile: nobody is anywhere, as places go.
-    static bool IsPlayerBusy();
     static bool IsAtPlaceOf(const TutorialStepConfig& step);
     bool HasEnded();  // ask once a frame: he may have done it, or be where he can no longer do it
     bool IsDone() const { return state_ == State::Done; }

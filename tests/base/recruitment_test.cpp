@@ -5,6 +5,7 @@
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/recruitment/soldier_recruitment_screen.h"
+#include "base/slots/player_soldier_slots_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/popups/popup_manager.h"
 
@@ -133,8 +134,15 @@ TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
     const auto answer = New<networking::SoldierOperationDTO>();
     answer->Soldier = networking::WireSoldier(7);
     Answer(answer);
-    Wait(2.5);
-    EXPECT_EQ(Screen(), "none");
+    const auto slot = PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(7);
+    ASSERT_TRUE(slot);
+    const glm::vec3 home = slot->Avatar()->World().Position;
+    for (double time = 0; time < 2.5; time += 0.05) {
+        Step(0.05);
+        EXPECT_EQ(Screen(), "none");
+        const bool isHome = glm::distance(slot->Avatar()->World().Position, home) < 0.01f;
+        if (isHome) EXPECT_FALSE(slot->Avatar()->IsActive()) << "he is still to arrive";
+    }
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Warehouse));
     Wait(3);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");

@@ -90,6 +90,32 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
 }
 
+TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFinger) {
+    const auto shown = [] { return ui::PopupManager::TopVisiblePopup(); };
+    const auto staysFree = [&](double seconds) {
+        for (double time = 0; time < seconds; time += 0.1) {
+            Step(0.1);
+            if (shown()) return false;
+        }
+        return true;
+    };
+    Step(0.3);
+    const Handle<ui::Popup> first = shown();
+    ASSERT_TRUE(first) << "nobody could aim at a button before";
+    first->Hide();
+    Step(0.5);
+    EXPECT_TRUE(shown() && shown() != first) << "the next one follows";
+    auto& letters = GameContext::Get<model::Player>().Inbox;
+    letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
+    for (; shown(); Step(0.5)) {
+        Hand.Tap({640, 200});
+        shown()->Hide();
+    }
+    Hand.Tap({640, 200});
+    EXPECT_TRUE(staysFree(4));
+    EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
+}
+
 TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {
     auto& player = GameContext::Get<model::Player>();
     player.UpdateVipSubscription({});

@@ -2,6 +2,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
@@ -21,6 +22,7 @@
 #include "ui/text/loc.h"
 
 #include <regex>
+#include <set>
 
 namespace kestrova::tutorial {
 namespace {
@@ -33,12 +35,62 @@ protected:
     LessonsEndToEnd() { ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files); }
     void Act() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
+        if (screen.IsMessageVisible()) CheckWords();
         const auto shown = screen.Hand->Shown();
         if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
         if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
         else if (!shown) Wonder();
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
+    }
+    /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on anything that can
+    /// be tapped now, nor on a title, a price or an amount.
+    void CheckWords() {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        const bool isLeft = screen.LeftMessage->Object().IsActive();
+        const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
+        if (!heard_.insert(speaker.Message->Text).second) return;
+        for (const glm::vec2 pixels : {glm::vec2(1024, 768), glm::vec2(1600, 720), glm::vec2(1280, 720)}) {
+            Screen.SetScreen(pixels);
+            Step(0);
+            Step(0);
+            for (const std::string& covered : CoveredBy(speaker.Object()))
+                ADD_FAILURE() << pixels.x << " x " << pixels.y << ": \"" << speaker.Message->Text
+                              << "\" lies on " << covered;
+        }
+    }
+    std::set<std::string> CoveredBy(const SceneObject& words) {
+        constexpr float step = 12, rim = 6;
+        const Spot box = Spot::Of(words);
+        const glm::vec2 half = box.HalfSize - rim;
+        std::set<std::string> covered;
+        if (const auto shown = TutorialScreen::Instance()->Hand->Shown())
+            for (const glm::vec2 place : {shown->From, shown->To})
+                if (glm::all(glm::lessThan(glm::abs(place - box.Center), half)))
+                    covered.insert("what the hand points at");
+        for (float x = -half.x; x <= half.x; x += step)
+            for (float y = -half.y; y <= half.y; y += step) {
+                const Handle<SceneObject> touched = Screen.Pick(box.Center + glm::vec2(x, y));
+                if (touched && touched->Get<Button>() && Screen.IsOpen(*touched))
+                    covered.insert(touched->Path());
+            }
+        for (const Handle<Label>& label : Game.FindAll<Label>()) {
+            if (!MustBeRead(*label)) continue;
+            const glm::vec2 apart = glm::abs(glm::vec2(label->Object().World().Position) - box.Center);
+            const glm::vec2 room = half + label->PrintedSize() * 0.5f;
+            if (apart.x < room.x && apart.y < room.y)
+                covered.insert(label->Object().Path() + ": " + label->Text);
+        }
+        return covered;
+    }
+    /// What is large is a title; what has numbers, an amount or a price.
+    static bool MustBeRead(const Label& label) {
+        constexpr float title = 28;
+        const bool isAmount =
+            std::ranges::any_of(label.Text, [](char each) { return each >= '0' && each <= '9'; });
+        return !label.Text.empty() && label.Alpha > 0 && (isAmount || label.Size >= title) &&
+               !label.Object().GetAbove<WorldMark>() && !label.Object().GetAbove<TutorialScreen>() &&
+               !label.Object().GetAbove<Button>();
     }
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
@@ -82,6 +134,7 @@ protected:
         StartAgain();
     }
 
+    std::set<std::string> heard_;
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;
     int idleSteps_ = 0;  // in which nobody has shown him anything

@@ -63,16 +63,20 @@ TEST_F(Hints, StayBelowTheTopAFewAtATimeAndAreNotRepeated) {
     EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
 }
 
-TEST_F(Hints, LeaveTheTitleOfAQuestionFreeUnlessTheyAreNew) {
+TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
     Template{"popup_manager"}.Create(Root);
-    UIHintController::ShowHint("Read");
-    Wait(1.2);
+    UIHintController::ShowHint("Old");
     UIHintController::ShowHint("New");
-    Wait(0.4);
-    EXPECT_EQ(Texts(), "Read New ");
+    Wait(0.8);
+    EXPECT_EQ(Texts(), "Old New ");
     PopupManager::GetPopup<PopupConfirm>()->Show();
     Wait(0.3);
     EXPECT_EQ(Texts(), "New ");
+    UIHintController::ShowHint("Next");
+    Wait(0.6);
+    EXPECT_EQ(Texts(), "New ") << "it can still be read";
+    Wait(1);
+    EXPECT_EQ(Texts(), "Next ");
 }
 
 TEST_F(Hints, AreReused) {

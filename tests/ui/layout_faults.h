@@ -4,11 +4,13 @@
 #include "engine/ui/ui.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
+#include "ui/hints/ui_hint_controller.h"
+#include "ui/screens/menu_screen.h"
 
 namespace kestrova {
 
 /// What a player would complain about: words that leave their place, buttons that lie on one another or beyond the
-/// screen. One line for each.
+/// screen, things that a message would cover. One line for each.
 class LayoutFaults {
 public:
     explicit LayoutFaults(const SceneObject& screen) {
@@ -16,6 +18,7 @@ public:
         const auto hitboxes = screen.GetAllBelow<Hitbox>();
         for (std::size_t i = 0; i < hitboxes.size(); ++i)
             for (std::size_t j = i + 1; j < hitboxes.size(); ++j) CheckOverlap(*hitboxes[i], *hitboxes[j]);
+        if (const auto messages = ui::UIHintController::Instance()) CheckRoomFor(*messages, screen);
     }
     std::vector<std::string> Lines;
 
@@ -57,6 +60,31 @@ private:
         const glm::vec2 common = glm::min(first.Max, second.Max) - glm::max(first.Min, second.Min);
         constexpr float touch = 8;  // fingers are not that exact
         if (common.x > touch && common.y > touch) Report(a, "lies on " + b.Object().Path());
+    }
+
+    /// Messages come at any time, over whatever is open.
+    void CheckRoomFor(const ui::UIHintController& messages, const SceneObject& screen) {
+        constexpr glm::vec2 half{338, 15};  // of the longest one
+        const Handle<ui::MenuScreen> menu = screen.Get<ui::MenuScreen>();
+        const float height = messages.FinalHintHeightOffset - (menu ? menu->MessagesLower : 0);
+        const glm::vec2 middle = glm::vec2(messages.Object().World().Position) + glm::vec2(0, height);
+        const auto check = [&](const Component& what, const Box& box) {
+            const Box place = OnScreen(what, box);
+            const glm::vec2 common = glm::min(place.Max, middle + half) - glm::max(place.Min, middle - half);
+            const bool isGround = place.Size().x > 2 * half.x && place.Size().y > 4 * half.y;
+            const float touch = what.Object().Get<Button>() ? 8 : tolerance;
+            if (common.x > touch && common.y > touch && !isGround && !IsInList(what.Object()) &&
+                !what.Object().GetAbove<WorldMark>())
+                Report(what, "lies where messages stand");
+        };
+        for (const Handle<Label>& label : screen.GetAllBelow<Label>()) {
+            const glm::vec2 printed = label->PrintedSize() * 0.5f;
+            const glm::vec2 center = label->LocalBox().Center();
+            if (!label->Text.empty() && label->Alpha > 0) check(*label, {center - printed, center + printed});
+        }
+        for (const Handle<Button>& button : screen.GetAllBelow<Button>())
+            if (const Handle<Hitbox> touched = button->Object().Get<Hitbox>())
+                check(*touched, touched->LocalBox());
     }
 
     void Report(const Component& who, const std::string& what) {

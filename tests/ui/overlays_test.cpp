@@ -2,14 +2,17 @@
 #include "model/game_context.h"
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
+#include "platform/platform.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/networking/settle.h"
+#include "tests/temp_folder.h"
 #include "tests/platform/scripted_http.h"
 #include "startup/operations_failure_handler.h"
 #include "ui/overlays/loading_dots.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/overlays/screen_freeser.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/text/tips.h"
 
 #include <set>
@@ -121,6 +124,28 @@ TEST_F(Waits, MakeRoomForAQuestionAndGoOn) {
     Client.BeginLogin();
     Step();
     EXPECT_FALSE(IsBlocked()) << "dropped: it never comes";
+}
+
+/// "No connection" waits for an answer; meanwhile the countdown of a battle may begin to wait for the server.
+TEST_F(Waits, NeverLieOverANotice) {
+    TempFolder folder;
+    Platform thisPlatform{folder.Path};
+    const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();
+    Ask();
+    WaitForAnswer();
+    notices->ShowNoConnectionPopup(Progress->Suspend());
+    Ask();
+    WaitForAnswer();
+    Run(1);
+    EXPECT_TRUE(IsBlocked());
+    Hand.Tap(At(notices->Notification->AcceptButton->Object().World().Position));
+    EXPECT_FALSE(notices->Notification->IsActive());
+    Answer();
+    EXPECT_TRUE(IsBlocked()) << "for the battle";
+    notices->ShowNotice({.Title = "Again"});
+    Run(1);
+    Input::Back.Raise();
+    EXPECT_FALSE(notices->Notification->IsActive());
 }
 
 TEST_F(Waits, LastAsLongAsSomebodyKeepsThem) {

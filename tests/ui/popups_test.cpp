@@ -284,6 +284,9 @@ TEST_F(CommonPopups, TheBackKeyResumesClosesAndAsksToQuit) {
     PressBack();
     EXPECT_FALSE(Common->Notification->IsActive());
     PressBack();
+    EXPECT_FALSE(Common->ApplicationQuit->IsActive()) << "in a story it would only disturb";
+    CreateObject("Screens", Root)->Add<MenuScreensController>();
+    PressBack();
     EXPECT_TRUE(Common->ApplicationQuit->IsActive());
     bool hasQuit = false;
     ThisPlatform.Quit = [&] { hasQuit = true; };

@@ -29,19 +29,31 @@ void RecruitGreeting::Created() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
+        ShowAwaited(true);  // another one, whom nobody greets any more
         End();
+        awaited_ = soldier.Id();
         greeting_ = StartRoutine(Greet(soldier.Id()));
     });
+}
+
+/// In each frame: a new profile brings a new figure.
+void RecruitGreeting::LateFrame() { ShowAwaited(false); }
+
+void RecruitGreeting::ShowAwaited(bool isThere) const {
+    const Handle<SoldierSlot> slot =
+        awaited_ ? Soldiers->Soldiers->GetSlotWithSoldier(*awaited_) : Handle<SoldierSlot>();
+    if (slot && slot->Avatar()) slot->Avatar()->SetActive(isThere);
 }
 
 Routine RecruitGreeting::Greet(int soldierId) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const auto stands = [&cameras] { return !cameras.IsCameraInTransition(); };
-    co_await Until(stands);
-    co_await NextFrame();  // the screen of the place where it stands may just have come
+    cameras.StopJourney();
     ui::MenuScreensController::HideCurrentScreen();
+    co_await Until(stands);
     const Handle<SoldierSlot> slot = Soldiers->Soldiers->GetSlotWithSoldier(soldierId);
     if (!slot) {
+        awaited_ = {};
         ui::GoToRoom();
         co_return;
     }
@@ -65,6 +77,8 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     eye_->SetWorld({.Position = place.Position + ahead * eyeDistance + glm::vec3(0, eyeHeight, 0),
                     .Rotation = LookAlong(-ahead)});
     Soldiers->SoldierCamera->TweenCameraTransform(*eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
+    ShowAwaited(true);
+    awaited_ = {};
     RunIn(*figure, place);
     co_await Pause(runTime);
     if (figure && !isHurried_) {
@@ -114,6 +128,7 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
 
 void RecruitGreeting::End() {
     greeting_.Stop();
+    awaited_ = {};
     LeaveStage();
 }
 

@@ -4,7 +4,8 @@
 
 namespace kestrova::base {
 
-/// A new soldier runs to his place in the base and salutes under his name; then his file opens.
+/// A new soldier runs to his place in the base and salutes under his name; then his file opens. Until he comes he is not
+/// there.
 class RecruitGreeting : public Component {
     COMPONENT(RecruitGreeting, Component)
     FIELD(Handle<SoldierSlotsNavigationController>, Soldiers)
@@ -12,6 +13,7 @@ class RecruitGreeting : public Component {
 
     void Created() override;
     void Disabled() override { End(); }
+    void LateFrame() override;
 
 private:
     Routine Greet(int soldierId);
@@ -19,10 +21,12 @@ private:
     Routine Pause(double seconds);
     void RunIn(SceneObject& figure, Transform place) const;
     void ShowName(const model::AbstractSoldierData& soldier);
+    void ShowAwaited(bool isThere) const;
     void End();
     void LeaveStage();
 
     RoutineHandle greeting_;
+    std::optional<int> awaited_;  // who has joined and is still to come
     Handle<SceneObject> eye_, ribbon_;
     Connection tap_;
     bool isHurried_ = false;

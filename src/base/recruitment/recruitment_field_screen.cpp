@@ -129,7 +129,8 @@ void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
         return WarnOfRareRookies(best, type);
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = ui::Loc::GetTranslation("PopupConfirm", "Warning_Troopers_Change"),
-         .Message = ui::Loc::GetTranslation("PopupConfirm", "RefreshRookiesMessagePt2")},
+         .Message = ui::Loc::GetTranslation("PopupConfirm", "RefreshRookiesMessagePt2"),
+         .Picture = "OtherRecruitsSign"},
         Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
         [this, type](ui::DialogResult result) {
             if (result == ui::DialogResult::Yes) RequestNewRookies(type);

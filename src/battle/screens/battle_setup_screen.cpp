@@ -210,7 +210,7 @@ void BattleSetupScreen::Back() {
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
                     {.Shorthand = Text("PopupConfirm", "NoButton"), .Button = "button_steel"}, {},
-                    "white_flag");
+                    "WhiteFlagSign");
 }
 
 }  // namespace kestrova::battle

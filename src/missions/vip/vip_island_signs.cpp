@@ -35,7 +35,7 @@ void StageRewardView::Show(const VipIsland& island, glm::vec3 place) {
 
 static void TellWhoHeIs() {
     ui::ShowInfoMessage(GetTranslation("PopupConfirm", "RavoltInfoTitle"), ui::GetRavoltUnlockDescription(),
-                        GetTranslation("PopupConfirm", "DefaultConfirmButton"));
+                        GetTranslation("PopupConfirm", "DefaultConfirmButton"), "RavoltCharacter");
 }
 
 void RavoltSign::Created() {

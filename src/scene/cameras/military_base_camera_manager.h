@@ -52,6 +52,8 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     /// Takes the player there: the screen makes room for the way, and the one of that place comes with the arrival. A
     /// camera that is under way arrives first; of several wishes the last one counts.
     void TravelTo(MilitaryBaseCameraAnchorId id);
+    /// For somebody who shows something on the way: the camera arrives, the screen of that place does not.
+    void StopJourney() { journey_.Stop(); }
     void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
 
     // The player does not get to locked anchors by himself.

@@ -1,7 +1,6 @@
 #include "shop/chests/workbench_environment_manager.h"
 
 #include "base/room_screen.h"
-#include "base/rooms/military_base_presenter.h"
 #include "configuration/feature_configuration.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
@@ -18,6 +17,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/places.h"
 
 namespace kestrova::shop {
 
@@ -76,14 +76,20 @@ void WorkbenchEnvironmentManager::UnlockWorkbench() {
 }
 
 Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
+    scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    const auto stands = [&cameras] { return !cameras.IsCameraInTransition(); };
     Workbench->Hide();
     co_await Seconds(0.2);
-    if (!MenuScreensController::IsCurrent<RoomScreen>()) MenuScreensController::HideCurrentScreen();
+    cameras.StopJourney();
     ui::PopupManager::HideActivePopups();
-    base::MilitaryBasePresenter::LookAt(RoomName::Headquarters, Workbench->Object());
-    co_await Seconds(0.4);
+    MenuScreensController::HideCurrentScreen();
+    co_await Until(stands);
+    cameras.NavigateTo(scene::MilitaryBaseCameraAnchorId::Workbench);
+    co_await Until(stands);
     Workbench->Appear();
-    MenuScreensController::ShowScreen<RoomScreen>();
+    co_await Seconds(1.4);
+    ui::GoToRoom();
+    co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     co_await Seconds(1);
     if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has something to say about it
     if (FeatureConfiguration::Instance().IsChristmasAssetsEnabled) ShowXmasPackAdvertisement();

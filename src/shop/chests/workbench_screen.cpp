@@ -95,7 +95,8 @@ void WorkbenchScreen::TellWhatIsStored() {
     using ui::Loc::GetTranslation;
     ui::ShowActionConfirmationDialog({.Title = GetTranslation("PopupConfirm", "ChestResourcesTitle"),
                                       .Message = GetTranslation("PopupConfirm", "ChestResourcesText"),
-                                      .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+                                      .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+                                      .Picture = "StarChest"},
                                      [](ui::DialogResult) {});
 }
 

@@ -1,17 +1,22 @@
 #include "shop/promotions/promotions_presenter.h"
 
 #include "base/room_screen.h"
+#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "scene/military_base_location_settings.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
 #include "ui/hints/ui_hint_controller.h"
-#include "ui/overlays/loading_screen.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/attention.h"
 #include "ui/show/chests.h"
 #include "ui/show/friends.h"
+#include "ui/show/inbox.h"
 #include "ui/show/offers.h"
 #include "ui/show/rewards.h"
 #include "ui/sounds/audio_controller.h"
@@ -23,25 +28,36 @@ REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
 void PromotionsPresenter::FirstFrame() {
-    if (GameContext::Find<Shop>()) StartRoutine(PresentInTurn());
+    if (!GameContext::Find<Shop>()) return;
+    touchedAt_ = GameClock().RealNow;
+    Listen(Gestures::FingerDown, [this] {
+        isArriving_ = false;
+        touchedAt_ = GameClock().RealNow;
+    });
+    StartRoutine(PresentInTurn());
 }
 
-/// Not in a lesson either: it locks whatever it does not need.
+/// Not in a lesson either: it speaks, or locks whatever it does not need.
 bool PromotionsPresenter::IsPlayerAtRest() const {
-    const auto loading = ui::LoadingScreen::Instance();
     return ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
-           !(loading && loading->IsVisible()) && Ui::Get().IsOpen(Object());
+           !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition() && !ui::IsPlayerBusy() &&
+           !ui::IsPlayerSpokenTo() && Ui::Get().IsOpen(Object());
 }
 
 Routine PromotionsPresenter::PresentInTurn() {
-    constexpr double look = 0.25, rest = 1.5, peace = 90;  // seconds
-    double restedFor = 0, quietUntil = 0;
-    for (;;) {
-        co_await Seconds(look);
-        restedFor = IsPlayerAtRest() ? restedFor + look : 0;
-        if (restedFor < rest || GameClock().RealNow < quietUntil || !PresentNext()) continue;
-        restedFor = 0;
-        quietUntil = GameClock().RealNow + peace;
+    constexpr double peace = 5, look = 0.25;  // seconds
+    const auto isMoment = [this] {
+        return (isArriving_ || GameClock().RealNow >= touchedAt_ + peace) && IsPlayerAtRest();
+    };
+    for (;; co_await Seconds(look)) {
+        co_await Until(isMoment);
+        isArriving_ = false;
+        while (PresentNext()) {
+            co_await Seconds(look);
+            const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
+            co_await Until([shown] { return !shown || !shown->IsActive(); });
+            if (dueOffers_.empty() || !IsPlayerAtRest()) break;  // he may have bought the last one
+        }
     }
 }
 
@@ -66,7 +82,12 @@ bool PromotionsPresenter::PresentNext() {
         return true;
     }
     // Nobody sells to a beginner. The lesson of trainings that take their time may come much later.
-    if (player.IsTutorialPartLeft("16_Conclusion")) return false;
+    const bool isBuyer = !player.IsTutorialPartLeft("16_Conclusion") &&
+                         !scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
+    return (isBuyer && PresentWares()) || ui::OfferInbox();
+}
+
+bool PromotionsPresenter::PresentWares() {
     if (ui::IsNeedOfferVip()) {
         ui::UpdateLastOfferDate();
         ui::ShowVipOffer();
@@ -77,7 +98,7 @@ bool PromotionsPresenter::PresentNext() {
     if (GameContext::Get<Shop>().GoldIncome.TryAdvertise()) return true;
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
     if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);
-    if (!dueOffers_.empty()) {  // the others wait until he rests again: he may have bought this one
+    if (!dueOffers_.empty()) {
         ui::ShowOfferAdvertisement(dueOffers_.front());
         dueOffers_.erase(dueOffers_.begin());
         return true;

@@ -41,7 +41,7 @@ void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<vo
     onCovered_ = std::move(onCovered);
     SetCaption(GetTranslation("PopupConfirm", title));
     Message->Text = GetTranslation("PopupConfirm", message);
-    Icon->Image = ResourceIcon->Image = ui::SpriteOf(resource);
+    ResourceIcon->Image = ui::SpriteOf(resource);
     ShowAmount(amount);
 }
 

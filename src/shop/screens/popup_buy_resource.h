@@ -10,7 +10,6 @@ namespace kestrova::shop {
 /// The player lacks cash, stars or experience: he can have them for gold, or for a video.
 class PopupBuyResource : public ui::Popup {
     COMPONENT(PopupBuyResource, Popup)
-    FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Message)
     FIELD(Handle<Sprite>, ResourceIcon)
     FIELD(Handle<Label>, ResourceAmount)

@@ -195,7 +195,8 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
     ui::ShowActionConfirmationDialogWithCaptcha(
         {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
          .Message = ui::Loc::GetFormattedTranslation(confirmGroup, "ConfirmationText", word),
-         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "ConfirmationButtonText")},
+         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "ConfirmationButtonText"),
+         .Picture = "AccountSign"},
         word, [this, onCancel = std::move(onCancel)](ui::DialogResult result) {
             if (result == ui::DialogResult::No) return onCancel();
             ui::PopupManager::HideActivePopups();
@@ -213,7 +214,8 @@ void SocialNetworkAuthorizationController::Relink() {
                 ui::ShowActionConfirmationDialog(
                     {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
                      .Message = Say("SocialAccountSuccessfulRelink", army, access_.UserName),
-                     .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton")},
+                     .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton"),
+                     .Picture = "AccountSign"},
                     [this, result](ui::DialogResult) { RelinkSuccessful.Raise(result); });
             },
             &SocialNetworkAuthorizationController::Relink_Failed);
@@ -240,7 +242,8 @@ void SocialNetworkAuthorizationController::Explain(const std::string& message) {
     ui::ShowActionConfirmationDialog(
         {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
          .Message = message,
-         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton")},
+         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton"),
+         .Picture = "AccountSign"},
         [this](ui::DialogResult) { LogOutOnStartScene(); });
 }
 

@@ -1,6 +1,8 @@
 #include "social/inbox/popup_inbox.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "social/inbox/letters.h"
@@ -60,3 +62,13 @@ std::vector<ui::ListLine> PopupInbox::Lines() {
 }  // namespace kestrova::social
 
 void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }
+
+bool kestrova::ui::OfferInbox() {
+    static int known = 0;  // as long as the game runs, whoever logs in
+    if (model::FeatureStateReceiver().GetInboxState() != model::FeatureState::Available) return false;
+    const int letters = GameContext::Get<model::Player>().Inbox.NewMessagesCount();
+    const Handle<social::PopupInbox> popup = PopupManager::GetPopup<social::PopupInbox>();
+    if (letters <= std::exchange(known, letters) || !popup) return false;
+    PopupManager::QueuePopup(Constants::PopupsPriorities::INBOX_POPUP, *popup);
+    return true;
+}

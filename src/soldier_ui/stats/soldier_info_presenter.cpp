@@ -137,7 +137,8 @@ void SoldierSettingsPresenter::Sell() {
         {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
          .Message = GetTranslation("PopupConfirm", "RetireSoldierDescription"),
          .ButtonText = GetTranslation("MilitaryBase", "RetireSoldierButton"),
-         .IsCaution = true},
+         .IsCaution = true,
+         .Picture = "QuitSign"},
         {.Money = refund}, [id = soldier.Id](ui::DialogResult result) {
             if (result != ui::DialogResult::Yes) return;
             ThePlayer().Army.SellSoldier(id);

@@ -58,7 +58,7 @@ void SoldierStatsPresenter::Created() {
     Listen(EvolutionProgress->AboutButtonClick, [] {
         ui::ShowInfoMessage(GetTranslation("MilitaryBase", "EvolutionTitle"),
                             GetTranslation("MilitaryBase", "TrooperRankUpProcessMessage"),
-                            GetTranslation("PopupConfirm", "DefaultConfirmButton"));
+                            GetTranslation("PopupConfirm", "DefaultConfirmButton"), "SoldierExperienceSmall");
     });
 }
 

@@ -45,7 +45,10 @@ Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers) {
         if (!parts) co_return;
         ReportCutscene(cutscene);
     }
-    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game), MilitaryBase, {.IsForced = true});
+    auto settings = scene::MilitaryBaseLocationSettings::Default();
+    settings.IsLeftInPeace = true;
+    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game, settings), MilitaryBase,
+                        {.IsForced = true});
 }
 
 }  // namespace kestrova::tutorial

@@ -15,7 +15,7 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
     motion_ = motion;
     height_ = 0;
     ceiling_ = motion.Height;
-    isRead_ = isLeaving_ = false;
+    isLeaving_ = false;
     Message->Text = message;
     Message->Color = glm::vec4(glm::vec3(color), 1);
     Message->Size = motion.FontSize;
@@ -30,7 +30,6 @@ Routine UIHint::Play() {
     Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});
     co_await Seconds(motion_.AppearingTime + std::max(showingTime - motion_.DisappearingTime, 0.f));
-    isRead_ = true;
     if (!isLeaving_) {  // its ground goes last: words on top of a title could not be read
         FadeTo(*Message, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InQuad});
         FadeTo(*Ground, 0, {.Time = motion_.DisappearingTime, .Ease = Ease::InExpo});
@@ -42,10 +41,6 @@ Routine UIHint::Play() {
 void UIHint::Fade(float alpha, const Tween& how) const {
     FadeTo(*Message, alpha, how);
     FadeTo(*Ground, alpha, how);
-}
-
-void UIHint::MakeRoom() {
-    if (isRead_) Leave();
 }
 
 void UIHint::Leave() {
@@ -68,7 +63,7 @@ void UIHint::StandBelow(const UIHint* older) {
 void UIHint::Stand(float height) {
     standing_ = height;
     Object().SetPosition({from_ + glm::vec2(0, height), Object().World().Position.z});
-    constexpr glm::vec2 margin{48, 10};  // the text has its size with the first layout
+    constexpr glm::vec2 margin{36, 5};  // the text has its size with the first layout
     Ground->Resize(Message->PrintedSize() + margin);
 }
 

@@ -30,8 +30,6 @@ class UIHint : public Component {
     void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
     bool HasStarted() const { return height_ > 0; }
     float Height() const { return standing_; }
-    /// Whoever has had time to read it does not miss it: it goes at once.
-    void MakeRoom();
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
     /// Stands where it has risen to, or below an older hint that is still read.
@@ -51,7 +49,6 @@ private:
     float height_ = 0;    // to which it has risen
     float ceiling_ = 0;   // how high it may stand
     float standing_ = 0;  // where it is
-    bool isRead_ = false;
     bool isLeaving_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "ui/popups/open_popups.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/text/loc.h"
 
@@ -9,8 +10,13 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(UIHintController)
 
-constexpr float delayBetweenHints = 0.2f;
-constexpr float usualFontSize = 30;
+constexpr float usualFontSize = 22;
+
+/// Below the top bar there is room for one message only: a window or a soldier's file begins there.
+static bool IsAlone() {
+    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
+    return IsAnyPopupOpen() || (screen && !screen->IsGestureNavigationEnabled);
+}
 
 void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Object())); }
 
@@ -22,7 +28,9 @@ void UIHintController::ShowHint(const std::string& message, const Color& color) 
         if (!each->HasStarted()) return;
         each->Leave();
     }
-    hints->Show(hints->Object(), message, color,
+    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
+    const glm::vec2 lower{0, screen ? screen->MessagesLower : 0};
+    hints->Show(glm::vec2(hints->Object().World().Position) - lower, message, color,
                 {.Height = hints->FinalHintHeightOffset,
                  .Spacing = hints->MinOffsetBetweenHints,
                  .IsUnderCeiling = true,
@@ -34,7 +42,7 @@ void UIHintController::ShowHint(const std::string& message, const Color& color) 
 void UIHintController::ShowHint(SceneObject& above, const std::string& message, const Color& color,
                                 float fontSize, float appearingTime, float disappearingTime) {
     if (const Handle<UIHintController> hints = Instance())
-        hints->Show(above, message, color,
+        hints->Show(above.World().Position, message, color,
                     {.Height = 47,
                      .Spacing = 38,
                      .FontSize = fontSize,
@@ -42,15 +50,16 @@ void UIHintController::ShowHint(SceneObject& above, const std::string& message, 
                      .DisappearingTime = disappearingTime});
 }
 
-void UIHintController::Show(const SceneObject& above, const std::string& message, const Color& color,
+void UIHintController::Show(glm::vec2 from, const std::string& message, const Color& color,
                             UIHintMotion motion) {
     if (message.empty()) return;
+    const float delayBetweenHints = motion.IsUnderCeiling && IsAlone() ? 1.2f : 0.2f;  // each can be read
     lastDelay_ = (active_.empty() ? 0 : delayBetweenHints) + std::max(lastDelay_, 0.f);
     motion.Delay = lastDelay_;
     const Handle<UIHint> hint = idle_->GetObject(Object());
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](UIHint& done) { Finish(done); });
-    hint->Show(above.World().Position, message, color, motion);
+    hint->Show(from, message, color, motion);
 }
 
 void UIHintController::Finish(UIHint& hint) {
@@ -58,22 +67,15 @@ void UIHintController::Finish(UIHint& hint) {
     idle_->PlaceToPool(hint);
 }
 
-void UIHintController::Frame() {
-    if (active_.size() > 1) lastDelay_ -= GameClock().Delta;
-    const bool isAsked = IsAnyPopupOpen();
-    if (isAsked && !wasAsked_)  // they would lie on its title
-        for (const Handle<UIHint>& each : active_) each->MakeRoom();
-    wasAsked_ = isAsked;
-}
-
 void UIHintController::LateFrame() {
+    lastDelay_ -= GameClock().Delta;
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
         if (!(*each)->HasStarted() || (*each)->IsUnderCeiling()) continue;
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
-    constexpr int mostAtATime = 4;  // of a dozen soldiers who are well again
+    const int mostAtATime = IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
     int stays = 0;
     UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
     for (const Handle<UIHint>& each : active_) {

@@ -26,6 +26,12 @@ bool ProgressHUD::Reasons::AreThereAny() const {
            std::ranges::any_of(Waitings, [](const auto& each) { return !each.expired(); });
 }
 
+void ProgressHUD::Reasons::Add(const Reasons& others) {
+    IsShown |= others.IsShown;
+    Request = std::max(Request, others.Request);
+    Waitings.insert(Waitings.end(), others.Waitings.begin(), others.Waitings.end());
+}
+
 void ProgressHUD::Show(float delay) {
     reasons_.IsShown = true;
     Appear(delay);
@@ -47,7 +53,7 @@ std::function<void()> ProgressHUD::Suspend() {
     const Reasons before = reasons_;
     Hide();
     return [this, before] {
-        reasons_ = before;
+        reasons_.Add(before);
         if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
     };
 }

@@ -6,7 +6,8 @@
 
 namespace kestrova::ui {
 
-/// Keeps fingers off while the game waits for the server. Only when that takes a while does the player see dots.
+/// Keeps fingers off while the game waits for the server. Only when that takes a while does the player see dots. Notices
+/// lie above it: what the game waits for may itself wait for the player's answer.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
     FIELD(Handle<SceneObject>, Shield)  // catches every finger
@@ -34,6 +35,7 @@ private:
         std::uint64_t Request = 0;  // this one and all before it
         std::vector<std::weak_ptr<const void>> Waitings;
         bool AreThereAny() const;
+        void Add(const Reasons& others);
     };
     void Appear(float delay);
     void SetInputBlocked(bool isBlocked);

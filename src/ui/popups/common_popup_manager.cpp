@@ -31,7 +31,8 @@ void CommonPopupManager::ShowNoConnectionPopup(std::function<void()> onRetry) {
     ShowNotice({.Title = Loc::GetTranslation(group, "NoConnectionTitle"),
                 .Message = Loc::GetTranslation(group, "NoConnectionText"),
                 .ButtonText = Loc::GetTranslation(group, "NoConnectionButton"),
-                .OnClose = std::move(onRetry)});
+                .OnClose = std::move(onRetry),
+                .Icon = "NoConnectionSign"});
 }
 
 void CommonPopupManager::ShowGDPRConsent(std::function<void()> onAccepted) {
@@ -50,17 +51,21 @@ void CommonPopupManager::CloseActivePopups() {
     RateMe->Hide();
 }
 
+static void Close(Popup& popup) {
+    if (!popup.IsMandatory()) popup.Hide();
+}
+
 /// Closes what lies on top; with nothing left to close it asks whether to end the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
+    if (const Handle<Popup> notice = depths_->TopPopup()) return Close(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
-    Handle<Popup> top = depths_->TopPopup();
+    if (!MenuScreensController::Instance()) return;  // a start or a story, which nobody leaves half-way
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
-    if (!top && screen && screen->TakeBackKey()) return;
-    if (!top && PopupManager::Instance()) top = PopupManager::TopVisiblePopup();
-    if (top) {
-        if (!top->IsMandatory()) top->Hide();
-    } else if (screen) screen->Back();
+    if (screen && screen->TakeBackKey()) return;
+    const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
+    if (top) Close(*top);
+    else if (screen) screen->Back();
     else ShowApplicationQuitPopup();
 }
 

@@ -134,9 +134,10 @@ void ShowSoldierExperienceDescription(int level) {
     });
 }
 
-void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText) {
+void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText,
+                     const std::string& picture) {
     CommonPopupManager::Instance()->ShowNotice(
-        {.Title = title, .Message = message, .ButtonText = buttonText});
+        {.Title = title, .Message = message, .ButtonText = buttonText, .Icon = picture});
 }
 
 }  // namespace kestrova::ui

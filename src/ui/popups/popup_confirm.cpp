@@ -122,6 +122,8 @@ void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std
         popup.Setup(question, std::move(onClose));
         popup.SetCaptcha(captcha);
     });
+    if (const auto popup = PopupManager::GetPopup<PopupConfirmWithCaptcha>())
+        popup->CaptchaInput->Select(true);
 }
 
 }  // namespace kestrova::ui

@@ -68,7 +68,7 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
         {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
          .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),
          .ButtonText = Loc::GetTranslation(questions, "YesButton"),
-         .Picture = "tab_profile"},
+         .Picture = "AccountSign"},
         Price::FromMoney(price), [name, price](DialogResult agreed) {
             if (agreed == DialogResult::Yes) Rename(name, price);
         });

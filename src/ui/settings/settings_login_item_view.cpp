@@ -82,7 +82,8 @@ void SettingsLoginItemView::AskToLogOut() const {
     ShowActionConfirmationDialog(
         {.Title = Loc::GetTranslation(social, "AuthTitle"),
          .Message = Loc::GetTranslation(social, EnumName(network_) + "LogoutMessage"),
-         .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton")},
+         .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+         .Picture = "AccountSign"},
         [network = network_](DialogResult result) {
             if (result == DialogResult::Yes) ThePlayer().SocialConnections.Disconnect(network);
         });

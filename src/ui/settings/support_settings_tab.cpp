@@ -31,7 +31,8 @@ static void AskToResetProgress() {
     ShowActionConfirmationDialogWithCaptcha(
         {.Title = Loc::GetTranslation(group, "ResetConfirmationTitle"),
          .Message = Loc::GetFormattedTranslation(group, "ResetConfirmationText", word),
-         .ButtonText = Loc::GetTranslation(group, "ResetConfirmationButtonText")},
+         .ButtonText = Loc::GetTranslation(group, "ResetConfirmationButtonText"),
+         .Picture = "ResetSign"},
         word, [](DialogResult result) {
             if (result == DialogResult::Yes) GameContext::Get<model::Player>().ResetGameProgress();
         });

@@ -57,11 +57,12 @@ struct PopupOptionInfo {
 };
 void ShowOptions(const std::string& title, const std::string& text, const PopupOptionInfo& option1,
                  const PopupOptionInfo& option2, std::function<void()> onCancel,
-                 const std::string& icon = "tab_profile");
+                 const std::string& icon = "AccountSign");
 
 /// What something is; `icon` is the name of a sprite.
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon);
 void ShowSoldierExperienceDescription(int level);
-void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText);
+void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText,
+                     const std::string& picture);
 
 }  // namespace kestrova::ui
