@@ -17,6 +17,7 @@
 #include "startup/options.h"
 #include "startup/window.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -141,6 +142,8 @@ void OpenFirstScene(const Options& options) {
         BeginExampleBattle();
         GoToFirstScreen();
     }
+    for (int i = 0; i < 3; ++i) RunStep(frame);
+    ui::PopupManager::HideActivePopups();  // an offer came with the place
     ShowExample(options.Screen);
 }
 
