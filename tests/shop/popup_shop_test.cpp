@@ -20,6 +20,8 @@ protected:
         Open();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         ASSERT_TRUE(Runs([] { return GameContext::Get<shop::Shop>().Purchases.ArePurchasesSupported(); }));
+        Step(0.3);
+        ui::PopupManager::HideActivePopups();  // an offer came with the place
         ui::ShowShop(section);
     }
     static std::vector<Handle<shop::ProductCard>> Cards() {

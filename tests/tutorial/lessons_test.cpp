@@ -14,6 +14,7 @@
 #include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
 #include "tutorial/tutorial_screen.h"
+#include "ui/controls/timer_view.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/dialogs.h"
@@ -90,7 +91,7 @@ protected:
             std::ranges::any_of(label.Text, [](char each) { return each >= '0' && each <= '9'; });
         return !label.Text.empty() && label.Alpha > 0 && (isAmount || label.Size >= title) &&
                !label.Object().GetAbove<WorldMark>() && !label.Object().GetAbove<TutorialScreen>() &&
-               !label.Object().GetAbove<Button>();
+               !label.Object().GetAbove<Button>() && !label.Object().GetAbove<ui::TimerView>();
     }
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
