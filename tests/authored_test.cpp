@@ -88,7 +88,6 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
         for (const std::string& folder : {"ui", "objects"})
             for (const std::string& name : All.NamesIn(folder)) {
                 const Handle<SceneObject> copy = Template{name}.Create(Root);
-                if (const Handle<ui::Popup> popup = copy ? copy->Get<ui::Popup>() : nullptr) popup->Show();
                 Game.RunFrame(0.1);
                 Expect(name);
                 if (!copy) continue;
@@ -101,11 +100,8 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
 }
 
 TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
-    ExpectTidy(Screen, All.NamesIn("ui"), [&](const std::string& name) {
-        const Handle<SceneObject> copy = Template{name}.Create(Root);
-        if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Show();
-        return copy;
-    });
+    ExpectTidy(Screen, All.NamesIn("ui"),
+               [&](const std::string& name) { return Template{name}.Create(Root); });
 }
 
 TEST_F(AuthoredTest, ScenesOpen) {

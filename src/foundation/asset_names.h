@@ -1,6 +1,8 @@
 #pragma once
 
-// The names by which code finds authored things, and the values with which it moves them.
+// An agreed list: artists, the game server and outside tools rely on these names and values, so each stays as it is, also
+// where the game itself does not ask for it. What the game does ask for it reads from here. Speeds and projectiles of its
+// weapons are in assets/configuration/Weapons.json: a change here moves nothing.
 
 namespace kestrova::Constants {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+// An agreed list, as in asset_names.h: the game reads what it needs from here, and the rest stays for those who rely on it.
+
 namespace kestrova::Constants {
 
 // What the rules share with the server.

@@ -5,6 +5,7 @@
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "foundation/constants.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
@@ -104,7 +105,7 @@ void RecruitmentFieldScreen::ShowCountdown() const {
     if (isRunning)
         Countdown->Text = ui::Loc::GetFormattedTranslation(
             "MilitaryBase", "NewRecruitsArriveIn",
-            "[ffbc00]" +
+            std::string(Constants::ColorCodes::SKILL_ORANGE) +
                 ui::ToFormattedString(timer->TimeRemaining(),
                                       ui::TimeSpanStringFormat::ShortCoupleTimeComponent) +
                 "[-]");

@@ -7,6 +7,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/asset_names.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -118,7 +119,7 @@ void CashStorageView::Collect() {
     const int cash = int(strongBox_->CurrentCashAmount());
     ui::HintController::ShowHint(*HintPoint,
                                  ui::Loc::GetFormattedTranslation("Hints", "Hint15", InGroupsOfThree(cash)),
-                                 {}, hintSeconds, "IconVirtualMoney");
+                                 {}, hintSeconds, Constants::Sprites::CASH_ICON);
     FlyToCounter(cash);
     strongBox_->Collect();
     if (CollectEffect) CollectEffect->Play();

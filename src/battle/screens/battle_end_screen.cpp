@@ -8,6 +8,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/asset_names.h"
 #include "foundation/collections.h"
 #include "foundation/game/conversions.h"
 #include "foundation/game/reward_utils.h"
@@ -49,7 +50,7 @@ static std::string ListContents(const PlayerReward& reward) {
 }
 
 void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
-    std::string icon = "IconRealMoney", title = "MultiplierBonusReward";
+    std::string icon = Constants::Sprites::GOLD_ICON, title = "MultiplierBonusReward";
     if (const auto hero = bonus.As<SoldierClassRewardBonus>())
         icon = GetIconName(hero->SoldierClass), title = "HeroBonusReward";
     else if (const auto rank = bonus.As<PlayerRankRewardBonus>())

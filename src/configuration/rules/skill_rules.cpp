@@ -64,13 +64,13 @@ Color FromBytes(int red, int green, int blue) {
 const GradeLook& LookOf(SkillGrade grade) {
     using namespace Constants;
     static const GradeLook looks[] = {
-        {"Green", ColorCodes::SKILL_GREEN, FromBytes(124, 149, 75)},
-        {"Yellow", ColorCodes::SKILL_YELLOW, FromBytes(255, 246, 73)},
-        {"Orange", ColorCodes::SKILL_ORANGE, FromBytes(255, 167, 51)},
-        {"Purple", ColorCodes::SKILL_PURPLE, FromBytes(188, 106, 205)},
-        {"Scarlet", ColorCodes::SKILL_SCARLET, FromBytes(200, 26, 51)},
+        {Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::SKILL_GREEN, FromBytes(124, 149, 75)},
+        {Sprites::YELLOW_SKILL_BACKGROUND, ColorCodes::SKILL_YELLOW, FromBytes(255, 246, 73)},
+        {Sprites::ORANGE_SKILL_BACKGROUND, ColorCodes::SKILL_ORANGE, FromBytes(255, 167, 51)},
+        {Sprites::PURPLE_SKILL_BACKGROUND, ColorCodes::SKILL_PURPLE, FromBytes(188, 106, 205)},
+        {Sprites::SCARLET_SKILL_BACKGROUND, ColorCodes::SKILL_SCARLET, FromBytes(200, 26, 51)},
     };
-    static const GradeLook unknown{"Green", ColorCodes::WHITE, looks[0].Tint};
+    static const GradeLook unknown{Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::WHITE, looks[0].Tint};
     return grade >= SkillGrade::Common && grade <= SkillGrade::Legendary ? looks[int(grade)] : unknown;
 }
 

@@ -2,6 +2,7 @@
 
 #include "configuration/document/skill_config.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/asset_names.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 
@@ -86,13 +87,13 @@ int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<Skill
 
 std::string GetSoldierGradeHexColor(SoldierGrade grade) {
     switch (grade) {
-        case SoldierGrade::Uncommon: return "[fff64a]";
-        case SoldierGrade::Rare: return "[ffbc00]";
-        case SoldierGrade::Epic: return "[BC6ACD]";
-        case SoldierGrade::Legendary: return "[950031]";
+        case SoldierGrade::Uncommon: return Constants::ColorCodes::GRADE_UNCOMMON;
+        case SoldierGrade::Rare: return Constants::ColorCodes::GRADE_RARE;
+        case SoldierGrade::Epic: return Constants::ColorCodes::GRADE_EPIC;
+        case SoldierGrade::Legendary: return Constants::ColorCodes::GRADE_LEGENDARY;
         case SoldierGrade::Common: break;
     }
-    return "[00b40d]";
+    return Constants::ColorCodes::GRADE_COMMON;
 }
 
 }  // namespace kestrova::model::SoldierUtils

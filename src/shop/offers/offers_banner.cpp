@@ -1,6 +1,7 @@
 #include "shop/offers/offers_banner.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "model/player/player.h"
 #include "shop/products/in_app_catalogue.h"
 #include "shop/promotions/chest_advertisement.h"
@@ -57,9 +58,10 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     type_ = offer.Type;
     std::string picture = offer.BannerIcon;
     if (picture.empty())
-        picture =
-            type_ == OfferType::Resource ? "offerBannerResources" : MapContentPackIdToIconName(offer.PackId);
-    constexpr const char* unknown = "offerBannerAllStars";  // to this version of the game
+        picture = type_ == OfferType::Resource ? Constants::Sprites::OFFER_RESOURCES_ICON_NAME
+                                               : MapContentPackIdToIconName(offer.PackId);
+    constexpr const char* unknown =
+        Constants::Sprites::OFFER_CONTENT_ALL_STARS;  // to this version of the game
     Picture->Image = picture.empty() ? unknown : picture;
     Glow->SetActive(type_ == OfferType::Content);
     Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),

@@ -1,5 +1,6 @@
 #include "social/friends/connecting.h"
 
+#include "foundation/asset_names.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/friends.h"
@@ -48,7 +49,7 @@ void LogInSomewhere() {
 }
 
 ListLine::Value GoldValue(int gold) {
-    return {"IconRealMoney", ui::WithGoldMultiplier(Format("+{0}", gold))};
+    return {Constants::Sprites::GOLD_ICON, ui::WithGoldMultiplier(Format("+{0}", gold))};
 }
 
 std::string AvatarOf(const platform::SocialUser& user) { return user.Picture.empty() ? "-" : user.Picture; }

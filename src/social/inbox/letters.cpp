@@ -1,6 +1,7 @@
 #include "social/inbox/letters.h"
 
 #include "configuration/game_config_provider.h"
+#include "foundation/asset_names.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/friends/connecting.h"
@@ -44,7 +45,7 @@ public:
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
                                                 Format("{0:00}.{1:00}.", day.Day, day.Month)) +
                         "  " + place,
-                .Values = {{"IconLevel", std::to_string(ladder.LadderLevel)}},
+                .Values = {{Constants::Sprites::POPUP_RANK_ICON, std::to_string(ladder.LadderLevel)}},
                 .Button = GetTranslation("Social", "InboxShow"),
                 .Tapped =
                     [answer = Answering(ladder), ladder](const ListRow&) {
@@ -56,8 +57,9 @@ public:
     ListLine operator()(const model::FriendHelpInboxItemData& help) const {
         PlayerReward reward;
         reward.SkillPoints = help.SkillPointsReward;
-        ListLine line = Collect(help, reward, {"IconStar", Format("+{0}", help.SkillPointsReward)},
-                                "FriendHelpRewardCollectedHint");
+        ListLine line =
+            Collect(help, reward, {Constants::Sprites::STAR_ICON, Format("+{0}", help.SkillPointsReward)},
+                    "FriendHelpRewardCollectedHint");
         const PlayerRank rank = GameConfigProvider().GetPlayerRank(help.FriendGameRating);
         line.Values.insert(line.Values.begin(), {.Icon = EnumName(rank)});
         const auto* const who = player_.SocialConnections.GetSocialUser(help.FriendSocialIdentity);

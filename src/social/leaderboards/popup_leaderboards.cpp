@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -56,7 +57,7 @@ ListLine LineOf(PlayerRank rank) {
                                              : Format("{0} - {1}", data.GameRatingMin, data.GameRatingMax);
     return {.Icon = EnumName(rank),
             .Title = GetTranslation("Ranks", EnumName(rank)),
-            .Values = {{"IconVirtualMoney", "+" + InGroupsOfThree(data.MoneyRewardWin.Virtual)},
+            .Values = {{Constants::Sprites::CASH_ICON, "+" + InGroupsOfThree(data.MoneyRewardWin.Virtual)},
                        {"trophy", ratings}}};
 }
 

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "foundation/constants.h"
 #include "foundation/game/player_reward.h"
 #include "foundation/rounding.h"
@@ -112,7 +113,7 @@ void SoldierSettingsPresenter::ResetTrainings() {
         .Message = GetTranslation("MilitaryBase",
                                   isFirst ? "FirstResetTrainingPopupText" : "ResetTrainingPopupText"),
         .ButtonText = GetTranslation("PopupConfirm", "YesButton"),
-        .Picture = "IconTrain"};
+        .Picture = Constants::Sprites::ICON_TRAIN};
     const auto answer = [self = Handle(this), id = soldier_->Id()](ui::DialogResult result) {
         if (result != ui::DialogResult::Yes) return;
         Platform::Get().Preferences->SetString(preference, preference);

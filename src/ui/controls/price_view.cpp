@@ -1,6 +1,7 @@
 #include "ui/controls/price_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "foundation/game/conversions.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -12,10 +13,10 @@ REGISTER_COMPONENT(PriceView)
 
 std::string SpriteOf(PriceType type) {
     switch (type) {
-        case PriceType::Cash: return "IconVirtualMoney";
-        case PriceType::Stars: return "IconStar";
-        case PriceType::SoldierExperience: return "IconSoldierExperience";
-        default: return "IconRealMoney";
+        case PriceType::Cash: return Constants::Sprites::CASH_ICON;
+        case PriceType::Stars: return Constants::Sprites::STAR_ICON;
+        case PriceType::SoldierExperience: return Constants::Sprites::SOLDIER_EXPERIENCE_ICON;
+        default: return Constants::Sprites::GOLD_ICON;
     }
 }
 

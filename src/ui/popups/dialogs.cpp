@@ -1,6 +1,7 @@
 #include "ui/popups/dialogs.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/asset_names.h"
 #include "foundation/game/conversions.h"
 #include "ui/controls/caption.h"
 #include "ui/popups/common_popup_manager.h"
@@ -58,7 +59,7 @@ void PopupDescription::Setup(const std::string& title, const std::string& text, 
 void PopupDescription::ShowExample() {
     constexpr int level = 12;
     Setup(Loc::GetTranslation("PopupConfirm", "12Title"), Loc::GetTranslation("PopupConfirm", "12Message"),
-          "IconLevel", level);
+          Constants::Sprites::POPUP_RANK_ICON, level);
     Show();
 }
 
@@ -130,7 +131,8 @@ void ShowSoldierTrainingDescription() {
 void ShowSoldierExperienceDescription(int level) {
     ShowPopup<PopupDescription>([&](PopupDescription& popup) {
         popup.Setup(Loc::GetTranslation("PopupConfirm", "12Title"),
-                    Loc::GetTranslation("PopupConfirm", "12Message"), "IconLevel", level);
+                    Loc::GetTranslation("PopupConfirm", "12Message"), Constants::Sprites::POPUP_RANK_ICON,
+                    level);
     });
 }
 

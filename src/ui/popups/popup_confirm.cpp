@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/text_input.h"
+#include "foundation/asset_names.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/caption.h"
@@ -18,11 +19,11 @@ REGISTER_COMPONENT(PopupConfirmWithCaptcha)
 
 static std::string SpriteOf(ConfirmPopupIcon icon) {
     switch (icon) {
-        case ConfirmPopupIcon::Alert: return "AlertPopupSign";
-        case ConfirmPopupIcon::Gold: return "IconRealMoney";
-        case ConfirmPopupIcon::Cash: return "IconVirtualMoney";
-        case ConfirmPopupIcon::SkillPoints: return "IconStar";
-        case ConfirmPopupIcon::SoldierExperience: return "IconSoldierExperience";
+        case ConfirmPopupIcon::Alert: return Constants::Sprites::POPUP_ALERT_ICON;
+        case ConfirmPopupIcon::Gold: return Constants::Sprites::GOLD_ICON;
+        case ConfirmPopupIcon::Cash: return Constants::Sprites::CASH_ICON;
+        case ConfirmPopupIcon::SkillPoints: return Constants::Sprites::STAR_ICON;
+        case ConfirmPopupIcon::SoldierExperience: return Constants::Sprites::SOLDIER_EXPERIENCE_ICON;
     }
     throw ArgumentError(Format("There is no typo of resource {0}.", icon));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/asset_names.h"
 #include "ui/popups/popup.h"
 
 namespace kestrova::ui {
@@ -11,7 +12,7 @@ struct Notice {
     std::string ButtonText;
     std::function<void()> OnClose{};
     bool StaysOpen = false;  // the button calls OnClose, and nothing closes the popup
-    std::string Icon = "AlertPopupSign";
+    std::string Icon = Constants::Sprites::POPUP_ALERT_ICON;
 };
 
 class PopupNotification : public Popup {

@@ -1,5 +1,6 @@
 #include "ui/text/gold.h"
 
+#include "foundation/asset_names.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 
@@ -8,7 +9,7 @@ namespace kestrova::ui {
 std::string WithGoldMultiplier(const std::string& amount) {
     const std::string multiplier =
         GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
-    return multiplier.empty() ? amount : amount + " [bf5fff]" + multiplier + "[ffffff]";
+    return multiplier.empty() ? amount : amount + " [bf5fff]" + multiplier + Constants::ColorCodes::WHITE;
 }
 
 }  // namespace kestrova::ui
