@@ -22,7 +22,6 @@
 #include "ui/text/loc.h"
 
 #include <malloc.h>
-#include <sys/mman.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -212,18 +211,14 @@ void Run(const Options& options) {
     else Play(window);
 }
 
-/// Half of the start would go into fresh memory. So large buffers use again what others have freed, and the heap lies on
-/// large pages where the system has some.
+/// Half of the start would go into fresh memory. So large buffers use again what others have freed. Large pages would save a
+/// little more, but cost far more than that where free memory is in pieces.
 void PrepareMemory() {
     constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
-    constexpr std::uintptr_t largePage = 2 << 20;
     mallopt(M_ARENA_MAX, 1);
     mallopt(M_MMAP_THRESHOLD, largestBuffer);
     mallopt(M_TRIM_THRESHOLD, 2 * heap);
     mallopt(M_TOP_PAD, heap);
-    std::free(std::malloc(largestBuffer - largePage));  // now the heap has its size
-    const std::uintptr_t end = reinterpret_cast<std::uintptr_t>(sbrk(0)) & ~(largePage - 1);
-    madvise(reinterpret_cast<void*>(end - heap), heap, MADV_HUGEPAGE);
 }
 
 }  // namespace
