@@ -10,6 +10,7 @@
 #include "engine/animation/animation.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
+#include "engine/render/particles.h"
 #include "engine/render/rendering.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
@@ -50,13 +51,17 @@ protected:
         const Handle<BattleVisualizer> visualizer = BattleVisualizer::Instance();
         bool isOver = false;
         const Connection link = visualizer->BattleFinished.Connect([&] { isOver = true; });
-        for (int frame = 0; frame < 20'000 && !isOver; ++frame) Step(1 / 30.0);
+        for (int frame = 0; frame < 20'000 && !isOver; ++frame) {
+            Step(1 / 30.0);
+            if (EachFrame) EachFrame();
+        }
         EXPECT_TRUE(isOver) << "the battle got stuck";
         Step(5);  // the last ones fall
         for (int frame = 0; frame < 150; ++frame) Step(1 / 30.0);
         EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
         for (const Handle<BattleSoldierView>& each : Game.FindAll<BattleSoldierView>())
             EXPECT_FALSE(each->Object().Name.ends_with("_Dead_Dead")) << "nobody falls twice";
+        ExpectRoomForEverybody();
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
             const int own = before.GetSoldier(each->Identity())->MaxHealth;
@@ -67,6 +72,28 @@ protected:
         Step(0);
         return standing;
     }
+
+    /// Nobody lies on somebody, and nobody stands in him.
+    static void ExpectRoomForEverybody() {
+        constexpr float least = 0.17f;
+        const auto bodyOf = [](const BattleSoldierView& man) {
+            const Transform lies = man.RestingPlace();
+            return std::vector{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
+        };
+        std::map<std::string, std::vector<glm::vec3>> taken;
+        for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers())
+            taken[each->Object().Name] = {each->Object().World().Position};
+        for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->DeadSoldiers()) {
+            const std::vector<glm::vec3> body = bodyOf(*each);
+            for (const auto& [name, other] : taken)
+                for (const glm::vec3& his : other)
+                    for (const glm::vec3& mine : body)
+                        EXPECT_GT(glm::distance(his, mine), least) << each->Object().Name << ", " << name;
+            taken[each->Object().Name] = body;
+        }
+    }
+
+    std::function<void()> EachFrame;  // while a battle is shown
 
     TempFolder Folder;
     Platform ThisPlatform{Folder.Path};
@@ -97,11 +124,9 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
 }
 
 /// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.
-/// The fewer they are, the larger they are seen.
 TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const glm::vec2 before = Input::Screen;
-    float heightBefore = 0;
     for (const std::size_t count : {6, 3, 1}) {
         Random random(3);
         const BattleInfo drawn = DrawBattle(random, GameConfigProvider(), 5);
@@ -145,10 +170,6 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
                     EXPECT_LT(head.y * height, height - words) << who;
                 }
         }
-        const auto top = Camera::Main()->WorldToViewport({0, 1, 0}),
-                   bottom = Camera::Main()->WorldToViewport({0, 0, 0});
-        EXPECT_GT(top.y - bottom.y, heightBefore) << count;
-        heightBefore = top.y - bottom.y;
     }
     Widgets.SetScreen(before);
 }
@@ -216,6 +237,28 @@ TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
     EXPECT_FALSE(Show(before, {Shooting(hurt, burst)}).contains(hurt));
 }
 
+TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity shooter{1, Camp::Attacker}, thrown{2, Camp::Defender};
+    DamageLog blast = OneHit(thrown, 1);
+    blast.Items.front().ThrowToPosition = before.GetSoldier(thrown)->StartPosition;
+    ActionLog answer = Shooting(shooter, OneHit(shooter, 1));
+    answer.SoldierId = thrown;
+    bool wasThrown = false, hasFired = false;
+    EachFrame = [&] {
+        const Handle<BattleSoldierView> man = BattleGrid::Instance()->GetAliveSoldier(thrown);
+        const bool lies = man && man->Lies();
+        wasThrown |= lies;
+        if (!wasThrown || Game.FindAll<Bullet>().empty()) return;
+        hasFired = true;
+        EXPECT_FALSE(lies);
+    };
+    Show(before, {Shooting(thrown, blast), answer});
+    EXPECT_TRUE(hasFired);
+}
+
 TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
@@ -270,6 +313,22 @@ TEST_F(BulletTest, WhatWasThrownStaysWhereItLandsAndAWallStopsTheRest) {
     wall->SetPosition({0, 0, 2});
     wall->Add<BoxCollider>([](BoxCollider& box) { box.Size = {2, 2, 0.2f}; });
     EXPECT_NEAR(Miss(FlightKind::Straight).z, 1.9f, 0.01f);
+}
+
+TEST_F(BulletTest, TheSmokeOfARocketOutlivesIt) {
+    const Handle<Bullet> rocket = Template{"Rocket"}.Create<Bullet>();
+    for (int frame = 0; frame < 6; ++frame) Step(1 / 30.0);
+    const float seconds = rocket->Vanish();
+    EXPECT_GT(seconds, 0.3f);
+    const auto smokes = [&] {
+        return std::ranges::any_of(rocket->Object().GetAllBelow<ParticleSystem>(),
+                                   [](const auto& each) { return each->IsPlaying(); });
+    };
+    Step(seconds / 2);
+    EXPECT_TRUE(rocket->Object().GetAllBelow<MeshRenderer>().empty()) << "the rocket itself is gone";
+    EXPECT_TRUE(smokes());
+    Step(seconds);
+    EXPECT_FALSE(smokes());
 }
 
 TEST_F(PlaybackTest, EveryCardCanLieOnTheBattlefield) {

@@ -250,6 +250,26 @@ TEST_F(RenderTest, ParticlesLiveTheirTimeAndTheOldestGivesWay) {
     EXPECT_TRUE(sparks.IsPlaying());
 }
 
+TEST_F(RenderTest, TheSmokeOfWhatIsFastHasNoGaps) {
+    AddCamera("Eye", [](Camera&) {});
+    const Handle<SceneObject> rocket = CreateObject("Rocket");
+    const ParticleSystem& smoke = rocket->Add<ParticleSystem>([](ParticleSystem& each) {
+        each.Rate = 100;
+        each.Life = {5, 5};
+        each.Speed = {0, 0};
+    });
+    for (int i = 1; i <= 3; ++i) {
+        rocket->SetPosition({4.f * float(i), 0, 5});
+        Game.RunFrame(0.1);
+    }
+    std::vector<float> places;
+    for (std::size_t i = 0; i + 3 < smoke.Vertices.size(); i += 4)
+        places.push_back((smoke.Vertices[i].Position.x + smoke.Vertices[i + 2].Position.x) / 2);
+    std::ranges::sort(places);
+    ASSERT_GT(places.size(), 25u);
+    for (std::size_t i = 1; i < places.size(); ++i) EXPECT_LT(places[i] - places[i - 1], 0.5f);
+}
+
 TEST_F(RenderTest, ATrailFollowsItsObjectAndFades) {
     AddCamera("Eye", [](Camera&) {});
     const Handle<SceneObject> object = CreateObject("Bullet");

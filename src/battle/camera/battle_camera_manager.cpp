@@ -12,6 +12,14 @@ REGISTER_COMPONENT(BattleCameraManager)
 
 using enum CameraControllingState;
 
+bool IsInPicture(glm::vec3 place) {
+    constexpr float edge = 0.03f, buttons = 0.1f;
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return true;
+    const glm::vec3 seen = camera->WorldToViewport(place);
+    return seen.x > edge && seen.y > buttons && std::max(seen.x, seen.y) < 1 - edge;
+}
+
 void BattleCameraManager::FirstFrame() {
     if (!BattleVisualizer::Instance()) return;  // somebody looks at the camera alone
     BattleVisualizer& visualizer = *BattleVisualizer::Instance();
@@ -64,7 +72,7 @@ void BattleCameraManager::Take() {
 Transform BattleCameraManager::PlaceOf(const Pose& pose) const {
     const float angle = glm::radians(pose.View.y);
     const glm::vec3 back(0, std::sin(angle), -std::cos(angle));
-    return {glm::vec3(pose.Side, pose.View.z, Middle) + back * pose.View.x,
+    return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x,
             FromEuler({pose.View.y, pose.Yaw, 0})};
 }
 
@@ -111,26 +119,16 @@ void BattleCameraManager::CountEmptyRows() {
     lift_ = LiftPerRow * float(rows);
 }
 
-/// Small squads are seen from nearer, with everybody in the middle. Whoever has fallen may be revived, so he counts, too.
+/// Further away only if somebody would stand outside. Whoever has fallen may be revived, so he counts, too.
 BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
-    constexpr float step = 0.05f;
-    const BattleGrid& grid = *BattleGrid::Instance();
+    constexpr float narrow = 4 / 3.f, wide = 16 / 9.f, step = 0.1f, farthest = 8;
+    const float share = (Input::Screen.x / Input::Screen.y - narrow) / (wide - narrow);
+    Pose pose{glm::mix(NarrowPreparation, WidePreparation, std::clamp(share, 0.f, 1.f))};
     const BattleSquad::Soldiers soldiers = SoldiersOfBothSides();
-    const glm::vec3 lift(0, 0, lift_);
-    Pose pose{Preparation + lift};
-    if (soldiers.empty()) return pose;
-    const auto [left, right] = std::ranges::minmax(soldiers | std::views::transform([&](const auto& each) {
-                                                       return grid.GetCellPosition(each->InitialPosition).x;
-                                                   }));
-    pose.Side = (left + right) / 2 - grid.Object().World().Position.x;
-    for (float share = 0; share < 1; share += step) {
-        pose.View = glm::mix(Duel, Preparation, share) + lift;
-        const auto isSeen = [&](const auto& each) {
-            return IsSeen(pose, each->InitialPosition, each->Identity.Camp);
-        };
-        if (std::ranges::all_of(soldiers, isSeen)) return pose;
-    }
-    pose.View = Preparation + lift;
+    const auto isSeen = [&](const auto& each) {
+        return IsSeen(pose, each->InitialPosition, each->Identity.Camp);
+    };
+    while (pose.View.x < farthest && !std::ranges::all_of(soldiers, isSeen)) pose.View.x += step;
     return pose;
 }
 
@@ -158,10 +156,13 @@ void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
 
 void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllingState then) {
     SetCameraControllingState(Static);
+    if (to == pose_) {
+        SetCameraControllingState(then);
+        return TweenFinished.Raise();
+    }
     Tweens::Vary(Object(), 0, 1,
                  [this, from = pose_, to](float share) {
-                     pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share),
-                              glm::mix(from.Side, to.Side, share)};
+                     pose_ = {glm::mix(from.View, to.View, share), glm::mix(from.Yaw, to.Yaw, share)};
                      Place();
                  },
                  {.Name = "CAM_MOVE_TO", .Time = seconds, .Done = [this, then] {
@@ -174,13 +175,11 @@ void BattleCameraManager::LateFrame() {
     if (state_ == Static) return;
     if (isPinching_ || drag_->IsDragging()) Take();
     else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
-    constexpr float delayAfterBattleEnd = 0.2f;
-    if (!BattleGrid::Instance()->IsConfrontationInProgress() && calm_ < delayAfterBattleEnd) {
-        calm_ += GameClock().Delta;
-        return;
-    }
+    constexpr float delayAfterBattleEnd = 1.3f;  // it rests on the last one who fell
+    calm_ = BattleGrid::Instance()->IsConfrontationInProgress() ? 0 : calm_ + GameClock().Delta;
+    const bool rests = calm_ > 0 && calm_ < delayAfterBattleEnd;
     const BattleGrid::Soldiers soldiers = BattleGrid::Instance()->AliveSoldiers();
-    if (!IsHeld() && state_ != ManualControlling && !soldiers.empty()) {
+    if (!IsHeld() && !rests && state_ != ManualControlling && !soldiers.empty()) {
         constexpr float reachTarget = 0.8f, updateRotation = 1.5f;
         const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
         Zoom(soldiers, std::min(share, 1.f));
@@ -195,14 +194,18 @@ void BattleCameraManager::Zoom(const BattleGrid::Soldiers& soldiers, float share
     // Pixels on a screen of this width.
     constexpr float screenWidth = 1024, leastOffset = 10, largestOffset = 40, soldierSize = 0.6f;
     const glm::vec3 side = Object().World().Rotation * glm::vec3(soldierSize, 0, 0);
+    // Feet lower than this are hidden by the buttons; a bit above them it trembles if it comes nearer.
+    constexpr float hidden = -0.8f, lowest = -0.7f;
+    bool isNearEnough = false;
     float offset = screenWidth;
     for (const auto& each : soldiers)
         for (const float direction : {-1.f, 1.f}) {
             const auto place = Project(pose_, each->Object().World().Position + side * direction);
-            const bool isSeen = place && std::abs(place->y) < 1;
+            const bool isSeen = place && place->y > hidden && place->y < 1;
             offset = std::min(offset, isSeen ? (1 - std::abs(place->x)) * screenWidth / 2 : 0);
+            isNearEnough |= isSeen && place->y < lowest;
         }
-    if (offset > leastOffset && offset < largestOffset) return;
+    if (offset > leastOffset && (offset < largestOffset || isNearEnough)) return;
     const float step = NormPositionMaxChangeStep * std::min(std::abs(offset / largestOffset - 1), 1.f);
     zoom_ = std::clamp(zoom_ + (offset <= leastOffset ? -step : step) * share, 0.f, 1.f);
 }

@@ -8,6 +8,9 @@ namespace kestrova::battle {
 
 ENUM(CameraControllingState, Static = 1, ManualControlling, AutoFocusPlusManualControlling, AutoFocus)
 
+/// Well within what the battle's camera shows, above the buttons. Without a camera, everything is.
+bool IsInPicture(glm::vec3 place);
+
 /// The eye of a battle. It sees both squads from above while the player prepares, travels into the fight, and comes
 /// closer as men fall. A finger may turn it and pinch it nearer for a while. Whoever sets it to Static may move its
 /// object as he likes.
@@ -15,9 +18,9 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     COMPONENT(BattleCameraManager, Component)
     FIELD(Handle<Camera>, Eye)
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
-    FIELD(glm::vec3, Preparation, 6.3f, 22.f, 0.59f)  // of large squads
-    FIELD(glm::vec3, Duel, 4.5f, 18.f, 0.6f)          // of one against one; others lie between the two
-    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)       // of the way on which it comes closer
+    FIELD(glm::vec3, WidePreparation, 6.5f, 22.f, 0.59f)   // on screens of 16:9 and wider
+    FIELD(glm::vec3, NarrowPreparation, 6.5f, 23.f, 0.7f)  // of 4:3 and narrower; others lie between the two
+    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)             // of the way on which it comes closer
     FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
     // Small squads leave the rows before them empty: for each, it looks so much higher, and they stand lower in the picture.
     FIELD(float, LiftPerRow, 0.1f)
@@ -44,7 +47,8 @@ private:
     struct Pose {
         glm::vec3 View;
         float Yaw = 0;
-        float Side = 0;  // how far to the right
+
+        bool operator==(const Pose&) const = default;
     };
     glm::vec3 ViewAt(float zoom) const { return glm::mix(FarEnd + glm::vec3(0, 0, lift_), NearEnd, zoom); }
     Transform PlaceOf(const Pose& pose) const;  // below the parent
@@ -66,7 +70,7 @@ private:
     float zoom_ = 0;  // on the way from the far end to the near one
     float lift_ = 0;  // for the empty rows
     float hold_ = 0;  // seconds until the player gives the camera back
-    float calm_ = 0;  // seconds that it has waited for a fight
+    float calm_ = 0;  // seconds since only one side is left
     bool isPinching_ = false;
     std::optional<scene::CameraDrag> drag_;
 };

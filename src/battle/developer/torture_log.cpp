@@ -44,7 +44,6 @@ void Defend(SkillName skill, std::vector<ActionLog>& log) {
                 Entry(victim, Teleportation,
                       {{LogKey::Position, New(teleportCell)}, {LogKey::TargetPosition, New(executorCell)}}));
             break;
-        case SkillName::Camouflage: log.push_back(Entry(victim, Invisible)); break;
         default: break;
     }
 }

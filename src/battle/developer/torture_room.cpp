@@ -31,6 +31,9 @@ void TortureRoom::FirstFrame() {
     Listen(visualizer.SoldiersArranged, [this, &visualizer] {
         CallAfter(delay, [this, &visualizer] {
             isTiming_ = true;
+            if (torture_.Victim.Skill == SkillName::Camouflage)  // no entry of a log does this
+                for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers())
+                    if (each->Identity().Camp == Camp::Defender) each->Effects.Apply(EffectType::Invisibility);
             visualizer.StartBattle();
         });
     });

@@ -28,6 +28,7 @@ class BattleGrid : public Singleton<BattleGrid> {
 
     using Soldiers = std::vector<Handle<BattleSoldierView>>;
     Soldiers AliveSoldiers() const { return alive_; }
+    const Soldiers& DeadSoldiers() const { return dead_; }
     Handle<BattleSoldierView> GetAliveSoldier(SoldierIdentity id) const { return Find(alive_, id); }
     Handle<BattleSoldierView> GetDeadSoldier(SoldierIdentity id) const { return Find(dead_, id); }
     bool IsConfrontationInProgress() const;

@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "foundation/format.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
 
@@ -46,7 +47,10 @@ void MultiwaveEnvironment::AddSegment() {
     constexpr int firstToRise = 2;    // before the player's eyes
     SceneObject& segment = *segments_.emplace_back(
         NextSegment().CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
-    if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ >= firstToRise) deck->Play("Appear");
+    if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ >= firstToRise) {
+        deck->Play("Appear");
+        ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStart, segment);
+    }
     const Handle<SceneObject> specials = FindBelow(segment, "ByChance");
     if (specials && !hasShownSpecial_ && Random.CheckChance(InteractiveEnvironmentAppearanceChance)) {
         specials->Child(Random.Range(0, specials->ChildCount())).SetActive(true);
@@ -63,6 +67,7 @@ void MultiwaveEnvironment::RemoveOldest() {
     const auto deck = oldest->Get<ClipPlayer>();
     if (!deck) return oldest->Destroy();
     deck->Play("Destroy");
+    ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStop, oldest);
     oldest->DestroyAfter(collapseSeconds);
 }
 

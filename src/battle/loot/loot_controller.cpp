@@ -1,5 +1,6 @@
 #include "battle/loot/loot_controller.h"
 
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/renderers.h"
@@ -23,6 +24,19 @@ void LootController::Follow(BattleSquad& opponents) {
         [this, &opponents](const BattleSoldier& killed) { Drop(killed, opponents); });
 }
 
+/// There and on the opposite side, things stay in the picture.
+glm::vec3 LootController::DrawDirection(glm::vec3 place) {
+    constexpr float flight = 2.4f;
+    const auto landsInPicture = [&](glm::vec3 way) {
+        return IsInPicture(place + way * (flight / glm::length(way + glm::vec3(0, 1, 0))));
+    };
+    int tries = 12;
+    glm::vec3 way;
+    do way = {Random.Range(-1.f, 1.f), 0, Random.Range(-1.f, 1.f)};
+    while (--tries > 0 && !(landsInPicture(way) && landsInPicture(-way)));
+    return way;
+}
+
 /// With the last one everything that lies is collected soon.
 void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad) {
     constexpr double TIME_BEFORE_DESTROY = 5, TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS = 1;
@@ -32,12 +46,11 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
         BattleVisualizer::Instance()->CurrentBattle()->CurrentLoot.CollectLootForKilledSoldier(soldier,
                                                                                                isLast);
     const glm::vec3 place = BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
-    const auto anywhere = [this] { return glm::vec3(Random.Range(-1.f, 1.f), 0, Random.Range(-1.f, 1.f)); };
-    const glm::vec3 direction = anywhere();
+    const glm::vec3 direction = DrawDirection(place);
     const auto amount = [](int value) { return "+" + std::to_string(value); };
     if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
     if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
-    for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, anywhere());
+    for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, DrawDirection(place));
     if (!isLast) return;
     for (const Handle<LootView>& each : std::exchange(lying_, {}))
         if (each) each->SetTimeBeforeDestroy(TIME_BEFORE_DESTROY_WITHOUT_SOLDIERS);

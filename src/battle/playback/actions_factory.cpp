@@ -33,7 +33,10 @@ BattleActionPointer Make(const ActionLog& log, std::function<Routine()> show) {
 
 BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parties,
                                 const WeaponAttackInfo& attack) {
-    return Make(log, [=, damage = DamageOf(log)] { return AttackFromDistance(parties, damage, attack); });
+    const DamageLog damage = DamageOf(log);
+    auto action = Make(log, [=] { return AttackFromDistance(parties, damage, attack); });
+    action->Announce = [=] { TakeAim(parties, damage); };
+    return action;
 }
 
 BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,

@@ -52,16 +52,20 @@ void MoveAction::CombineWithAction(BattleAction& other) {
 
 Routine MoveAction::Execute() {
     if (IsOut(actor_)) co_return;
+    co_await actor_->StandUp();
     std::vector<glm::vec3> path{actor_->Object().World().Position};
     for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
     Raised<> arrived(actor_->MoveEnded);
-    actor_->Run(path);
-    co_await arrived;
+    constexpr float notice = 0.25f;  // for whoever lies there
+    const float seconds = actor_->Run(path);
+    co_await Seconds(seconds - notice);
     actor_->SetPositionOnGrid(cells_.back());
+    co_await arrived;
 }
 
 Routine Teleport(Soldier actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
     if (IsOut(actor)) co_return;
+    co_await actor->StandUp();
     actor->Effects.ShowJump(effect, place);
     Raised<> vanished(actor->AnimationFinished);
     actor->TriggerAction("teleportationIn");
@@ -75,6 +79,7 @@ Routine Teleport(Soldier actor, glm::vec3 place, glm::vec3 lookTarget, EffectTyp
 
 Routine TakeWeapon(Soldier actor, WeaponName weapon) {
     if (IsOut(actor)) co_return;
+    co_await actor->StandUp();
     Raised<> changed(actor->ChangeWeaponEnded);
     actor->ChangeWeapon(weapon);
     co_await changed;
@@ -85,6 +90,7 @@ Routine TakeWeapon(Soldier actor, WeaponName weapon) {
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, const char* special) {
     const Soldier actor = parties.Actor;
     if (IsOut(actor)) co_return;
+    co_await actor->StandUp();
     Raised<> finished(actor->AnimationFinished);
     Raised<> moment(actor->Attacking);
     if (special) actor->StartSpecialAttack(special);
@@ -134,6 +140,7 @@ Routine MeleeAttackAction::AppearBehindVictim() {
 Routine MeleeAttackAction::Execute() {
     const Soldier actor = parties_.Actor;
     if (IsOut(actor) || !parties_.Victim) co_return;
+    co_await actor->StandUp();
     const WeaponName weapon = attack_.WeaponName;
     const bool isExecution = (weapon == WeaponName::Knife || weapon == WeaponName::Shocker) &&
                              IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
@@ -153,9 +160,17 @@ Routine MeleeAttackAction::Execute() {
 
 // Shots
 
+void TakeAim(const AttackParties& parties, const DamageLog& damage) {
+    constexpr float seconds = 0.4f;
+    const Soldier& actor = parties.Actor;
+    const Soldier victim = FindTarget(parties.Grid, parties.Victim, damage);
+    if (!IsOut(actor) && !actor->Lies() && victim) actor->LookAt(victim->Object().World().Position, seconds);
+}
+
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
+    co_await actor->StandUp();
     actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
     Raised<> moment(actor->Attacking);
     actor->StartAttack(attack.AttackType);
@@ -172,6 +187,7 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
 Routine AttackWithHook(AttackParties parties, DamageLog damage) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
+    co_await actor->StandUp();
     actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
     actor->StartAttack(WeaponAttackType::Secondary);
     co_await ThrowHook(parties.Grid, actor, victim, damage,

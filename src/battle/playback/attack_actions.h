@@ -78,6 +78,9 @@ private:
     WeaponName weaponInHand_;
 };
 
+/// Turns to his victim, so that it can be seen who fires next.
+void TakeAim(const AttackParties& parties, const DamageLog& damage);
+
 // Run them on the battlefield.
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
                    const char* special = nullptr);

@@ -70,6 +70,7 @@ Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
     std::vector<RoutineHandle> running;
     for (const BattleActionPointer& action : set.Actions) {
         Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
+        if (action->Announce) action->Announce();
         if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
         // Called inside its own routine: what cannot be shown ends only that.

@@ -8,15 +8,20 @@ REGISTER_COMPONENT(BattlePools)
 
 void BattlePools::Created() { cache_.emplace(Object(), Items); }
 
+void BattlePools::PutBack(CacheObject& object, double delay) {
+    if (delay <= 0) return cache_->PutObject(object);
+    CallAfter(delay, [this, object = Handle<CacheObject>(&object)] {
+        if (object) cache_->PutObject(*object);
+    });
+}
+
 SceneObject& BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     constexpr double longestEffect = 3;
     const Handle<CacheObject> effect = cache_->GetObject(name);
     effect->Object().SetActive(false);  // its particles begin where it stands now
     effect->Object().SetWorld(at);
     effect->Object().SetActive(true);
-    CallAfter(longestEffect, [this, effect] {
-        if (effect) PutBack(*effect);
-    });
+    PutBack(*effect, longestEffect);
     return effect->Object();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/shots/bullet.h"
 #include "engine/object_pool.h"
 #include "engine/singleton.h"
 
@@ -25,7 +26,8 @@ class BattlePools : public Singleton<BattlePools> {
         object.SetActive(true);
         return dynamic_cast<T*>(taken.Get());
     }
-    void PutBack(CacheObject& object) { cache_->PutObject(object); }
+    void PutBack(CacheObject& object, double delay = 0);
+    void Vanish(Bullet& bullet) { PutBack(bullet, bullet.Vanish()); }  // nobody need wait for its smoke
 
     /// It goes back by itself.
     SceneObject& ShowEffect(const std::string& name, const Transform& at);

@@ -2,6 +2,7 @@
 
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/particles.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/path.h"
 #include "foundation/asset_names.h"
@@ -14,7 +15,18 @@ REGISTER_COMPONENT(BulletTrail)
 
 constexpr float gravity = 9.8f;
 
+float Bullet::Vanish() {
+    float seconds = 0;
+    for (SceneObject* const part : Object().Children())
+        if (const Handle<ParticleSystem> smoke = part->Get<ParticleSystem>()) {
+            smoke->Stop(Below::Excluded);
+            seconds = std::max(seconds, smoke->Life.y);
+        } else part->SetActive(false);
+    return seconds;
+}
+
 void Bullet::OnRecycle() {
+    for (SceneObject* const part : Object().Children()) part->SetActive(true);
     meetsScenery_ = false;
     struck_.reset();
 }

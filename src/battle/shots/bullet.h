@@ -27,6 +27,8 @@ class Bullet : public CacheObject {
     };
     const std::optional<Impact>& Struck() const { return struck_; }
 
+    /// Nothing but its smoke stays. Gives the seconds for which that is seen.
+    float Vanish();
     void OnRecycle() override;
 
 private:

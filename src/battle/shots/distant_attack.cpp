@@ -27,6 +27,7 @@ struct Volley {
     WeaponAttackInfo Attack;
     const WeaponProperties& Weapon;
     AttackStyle Style;
+    std::vector<SoldierIdentity> Targets, Hurt{};
     int HitsInTheAir = 0;
     Random Random;
 };
@@ -99,9 +100,8 @@ Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
     Impact(*volley, bullet->Object());
     if (volley->Attack.WeaponName == WeaponName::Stone) Rebound(*volley, bullet->Object());
-    bullet->Object().SetActive(false);
+    BattlePools::Instance()->Vanish(*bullet);
     if (!damages.empty()) co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
-    BattlePools::Instance()->PutBack(*bullet);
 }
 
 /// One that misses goes on beyond its target, until something is in its way.
@@ -117,7 +117,7 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
             BattlePools::Instance()->ShowEffect(
                 volley->Weapon.MissEffect, {struck->Point, glm::quat(glm::vec3(0, 1, 0), struck->Normal)});
     } else if (struck) co_await Seconds(volley->Weapon.FlyAwaySeconds);  // it lies there
-    BattlePools::Instance()->PutBack(*bullet);
+    BattlePools::Instance()->Vanish(*bullet);
 }
 
 /// Some weapons have nothing to be seen between barrel and victim.
@@ -154,6 +154,12 @@ AttackStyle::Way WayOf(Volley& volley, int order, const BattleSoldierView& targe
     return {start, Scatter(volley, start, target.Chest(), aim)};
 }
 
+/// Each pellet is drawn for somebody. He may have been hit by this shot or another one.
+bool LooksLikeAHit(Volley& volley) {
+    const SoldierIdentity meant = *SelectRandom(volley.Targets, volley.Random);
+    return std::ranges::count(volley.Hurt, meant) && volley.Random.CheckChance(0.5);
+}
+
 void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     BattleGrid& grid = volley->Grid;
     const Soldier target = TargetOf(grid, shot);
@@ -163,8 +169,9 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
         return;
     }
     for (int i = weapon.BulletsInShot - 1; i >= 0; --i) {
-        const bool isPellet = i > 0, isHit = shot.IsHit() || volley->Style.IsEachShotAHit;
-        const bool arrives = isPellet ? isHit && volley->Random.CheckChance(0.5) : isHit;
+        const bool isPellet = i > 0;
+        const bool arrives =
+            isPellet ? LooksLikeAHit(*volley) : shot.IsHit() || volley->Style.IsEachShotAHit;
         const auto [start, end] = WayOf(*volley, order, *target, arrives ? weapon.Hit : weapon.Miss);
         const Handle<Bullet> bullet =
             BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(end - start)});
@@ -214,9 +221,14 @@ Soldier FindTarget(const BattleGrid& grid, const Soldier& victim, const DamageLo
 
 Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog damage,
                   WeaponAttackInfo attack, AttackStyle style) {
-    const auto volley = std::make_shared<Volley>(grid, attacker, attack, WeaponProperties::Of(attack), style);
+    const auto volley = std::make_shared<Volley>(grid, attacker, attack, WeaponProperties::Of(attack), style,
+                                                 std::vector{victim->Identity()});
     const std::vector<Shot> shots =
         ArrangeShots(damage, victim->Identity(), volley->Weapon.Order, volley->Random);
+    for (const Shot& shot : shots) {
+        if (shot.IsHit() && !std::ranges::count(volley->Hurt, shot.Target)) volley->Hurt.push_back(shot.Target);
+        if (!std::ranges::count(volley->Targets, shot.Target)) volley->Targets.push_back(shot.Target);
+    }
     if (attacker && !volley->Style.WayOf) {
         const float seconds = volley->Weapon.BurstInterval * float(shots.size());
         EjectCases(*volley, seconds);

@@ -98,7 +98,7 @@ Routine FlyFrom(glm::vec3 start, Soldier victim, WeaponAttackInfo attack) {
     co_await bullet->FlyTo(victim->Chest(), weapon.BulletSpeed);
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponHitEffectSFX(attack.WeaponName),
                                        victim->Object());
-    pools->PutBack(*bullet);
+    pools->Vanish(*bullet);
 }
 
 /// `ricochetFrom`: where a bullet that ricochets comes from.

@@ -27,9 +27,13 @@ Routine Quadrocopter::FlyIn(const SceneObject& target) {
     constexpr float seconds = 1, distance = 3, sideways = 45;
     approach_ = FromEuler({0, Random.Range(-sideways, sideways), 0}) * target.World().Forward();
     hover_ = target.World().Position + approach_ * AttackDistance + glm::vec3(0, AttackHeight, 0);
-    const glm::vec3 spot = OffScreen(hover_ + approach_ * distance), way = spot - hover_;
+    const bool turnsBack = Tweens::IsRunning(Object(), "Fly");
+    const glm::vec3 spot =
+        turnsBack ? Object().World().Position : OffScreen(hover_ + approach_ * distance);
+    const glm::vec3 way = spot - hover_;
     const glm::vec3 middle = hover_ + way * glm::vec3(1 / 3.f, 2 / 3.f, 1 / 3.f);
-    Object().SetWorld({spot, LookAlong(approach_)});
+    if (turnsBack) Tweens::Stop(Object(), "Fly");
+    else Object().SetWorld({spot, LookAlong(approach_)});
     Root->Get<ClipPlayer>()->Play("Move");
     Tweens::MoveAlong(Object(), Path({spot, middle, hover_}),
                       {.Name = "Fly", .Time = seconds, .Ease = Ease::OutQuad});
@@ -60,9 +64,18 @@ void Quadrocopter::Frame() {
     Dust->Object().SetPosition({place.x, dustHeight, place.z});
 }
 
+/// The one that he sent up last may still be there.
+static Handle<Quadrocopter> DroneOf(const Handle<BattleSoldierView>& owner) {
+    for (const Handle<Quadrocopter>& each : Engine::Get().FindAll<Quadrocopter>())
+        if (each->Owner == owner) return each;
+    const Handle<Quadrocopter> drone = Template{"drone"}.Create<Quadrocopter>();
+    drone->Owner = owner;
+    return drone;
+}
+
 Routine AttackWithDrone(BattleGrid& grid, Handle<BattleSoldierView> attacker,
                         Handle<BattleSoldierView> victim, DamageLog damage, WeaponAttackInfo attack) {
-    const Handle<Quadrocopter> drone = Template{"drone"}.Create<Quadrocopter>();
+    const Handle<Quadrocopter> drone = DroneOf(attacker);
     co_await drone->FlyIn(victim->Object());
     drone->Attack();
     co_await FireShots(grid, attacker, victim, std::move(damage), attack, {.Muzzle = drone->Muzzle});

@@ -17,9 +17,10 @@ class Quadrocopter : public Component {
     FIELD(Handle<ParticleSystem>, Dust)
     FIELD(float, AttackHeight, 1.5f)
     FIELD(float, AttackDistance, 1.2f)  // from the target
+    Handle<BattleSoldierView> Owner;
     kestrova::Random Random;
 
-    Routine FlyIn(const SceneObject& target);
+    Routine FlyIn(const SceneObject& target);  // also when it is on its way out
     void Attack();
     void FlyOut();  // and is gone
     void Frame() override;

@@ -52,8 +52,9 @@ void AnimatedSoldier::BuildBody(WeaponName weapon) {
     body_->SetActive(true);
     weapon_ = weapon;
     muzzle_ = 1;
+    animator_->SetFloat("breath", Random.Range(0.82f, 1.18f));  // nobody breathes in step
     animator_->SetTrigger(state_);
-    animator_->Advance(1);
+    animator_->Advance(1 + Random.Range(0.f, 1.8f));
     if (former) former->Destroy();
     BodyChanged();
 }
@@ -106,13 +107,39 @@ void AnimatedSoldier::Cry() {
                                        {.Pitch = ui::AudioController::GetTrooperPitch()});
 }
 
-/// He speeds up and slows down again; his legs keep pace, also with a new weapon in his hand.
-std::function<void()> AnimatedSoldier::KeepPace(float seconds) {
-    return [this, seconds, passed = 0.f]() mutable {
+/// What a tween does at each step, told the share of its time.
+static std::function<void()> DuringTime(float seconds, std::function<void(float share)> step) {
+    return [seconds, step = std::move(step), passed = 0.f]() mutable {
         passed += GameClock().Delta;
-        const float share = std::min(passed / seconds, 1.f);
-        animator_->SetFloat("speed", (1 - std::cos(2 * std::numbers::pi_v<float> * share)) / 2 * fullPace);
+        step(std::min(passed / seconds, 1.f));
     };
+}
+
+/// Units a second that a run covers when it is played as it was made.
+static float NaturalPace(float speed) {
+    constexpr float jog = 1.2f, run = 2.2f, jogSpeed = 0.1f, runSpeed = 0.25f;
+    return glm::mix(jog, run, std::clamp((speed - jogSpeed) / (runSpeed - jogSpeed), 0.f, 1.f));
+}
+
+/// He speeds up and slows down again; his legs keep pace, also with a new weapon in his hand.
+std::function<void()> AnimatedSoldier::KeepPace(float seconds, float length) {
+    return DuringTime(seconds, [this, usual = length / seconds](float share) {
+        constexpr float slowest = 0.3f, fastest = 2.4f, pi = std::numbers::pi_v<float>;
+        const float speed = (1 - std::cos(2 * pi * share)) / 2 * fullPace;
+        const float pace = usual * pi / 2 * std::sin(pi * share);
+        animator_->SetFloat("speed", speed);
+        animator_->SetFloat("stride", std::clamp(pace / NaturalPace(speed), slowest, fastest));
+    });
+}
+
+/// The further he turns, the more his feet help.
+std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle) {
+    constexpr float slightest = 6, widest = 30;
+    if (angle < slightest) return {};
+    return DuringTime(seconds, [this, steps = std::min(angle / widest, 1.f)](float share) {
+        const bool runs = Tweens::IsRunning(Object(), "MoveTo");
+        animator_->SetFloat("turning", runs ? 0 : steps * std::sin(std::numbers::pi_v<float> * share));
+    });
 }
 
 float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float speedFactor) {
@@ -123,7 +150,7 @@ float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float sp
                       {.Name = "MoveTo",
                        .Time = seconds,
                        .FacesPath = way == Way::Forward,
-                       .Step = KeepPace(seconds),
+                       .Step = KeepPace(seconds, line.Length()),
                        .Done = [this] {
                            animator_->SetFloat("speed", 0);
                            StartSteady();
@@ -138,12 +165,15 @@ static glm::quat Towards(const SceneObject& from, glm::vec3 place) {
 }
 
 void AnimatedSoldier::LookAt(glm::vec3 place, float seconds) {
-    Tweens::Turn(Object(), Towards(Object(), place),
-                 {.Name = "LookAt", .Time = seconds, .Ease = Ease::OutSine});
+    const glm::quat to = Towards(Object(), place);
+    const float likeness = std::abs(glm::dot(Object().World().Rotation, to));
+    const float angle = glm::degrees(2 * std::acos(std::min(likeness, 1.f)));
+    Tweens::Turn(Object(), to, {.Name = "LookAt", .Time = seconds, .Step = StepOnTheSpot(seconds, angle)});
 }
 
 void AnimatedSoldier::Face(glm::vec3 place) {
     Tweens::Stop(Object(), "LookAt");
+    animator_->SetFloat("turning", 0);
     Object().SetRotation(Towards(Object(), place));
 }
 
@@ -152,6 +182,21 @@ Routine AnimatedSoldier::Knockback(glm::vec3 place) {
     TriggerAction("knockback");
     Tweens::Move(Object(), place, {.Name = "ThrowTo", .Time = SOLDIER_THROW_TIME, .Ease = Ease::OutSine});
     co_await Seconds(SOLDIER_THROW_TIME + getUpSeconds);
+}
+
+bool AnimatedSoldier::Lies() const {
+    const NameHash action = animator_->CurrentState(animator_->LayerIndex("SolidActions"));
+    return action == NameHash("SolidActions.Knockback") ||
+           action == NameHash("SolidActions.SufferFromBazooka");
+}
+
+Routine AnimatedSoldier::StandUp() {
+    constexpr float hurry = 1.7f;
+    if (!Lies()) co_return;
+    const float pace = animator_->Speed;
+    SetBodySpeed(pace * hurry);
+    co_await Until([&] { return !Lies(); });
+    SetBodySpeed(pace);
 }
 
 void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {

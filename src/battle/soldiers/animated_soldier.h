@@ -40,6 +40,8 @@ class AnimatedSoldier : public Component {
     void LookAt(glm::vec3 place, float seconds);
     void Face(glm::vec3 place);  // at once
     Routine Knockback(glm::vec3 place);
+    bool Lies() const;  // he was thrown, and has not got up yet
+    Routine StandUp();
     virtual void ChangeWeapon(WeaponName weapon);
     void DropWeapon();  // it flies out of his hands
     void LoseHat();
@@ -62,7 +64,8 @@ protected:
 private:
     void BuildBody(WeaponName weapon);
     Routine SwapWeapon(WeaponName weapon);
-    std::function<void()> KeepPace(float seconds);
+    std::function<void()> KeepPace(float seconds, float length);
+    std::function<void()> StepOnTheSpot(float seconds, float angle);
     bool IsActing() const;
 
     model::AbstractSoldierData looks_;

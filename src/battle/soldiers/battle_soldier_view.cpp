@@ -1,12 +1,14 @@
 #include "battle/soldiers/battle_soldier_view.h"
 
 #include "battle/field/battle_visualizer.h"
+#include "battle/field/resting_place.h"
 #include "battle/soldiers/battle_marks.h"
 #include "configuration/weapon.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
 #include "engine/utilities.h"
 #include "foundation/assets.h"
@@ -58,6 +60,12 @@ float BattleSoldierView::HealthShare() const {
     return float(Health()) / float(std::max(soldier_->MaxHealth(), 1));
 }
 
+void BattleSoldierView::SetPositionOnGrid(Position position) {
+    soldier_->CurrentPosition = position;
+    if (const Handle<BattleGrid> grid = BattleGrid::Instance())
+        ClearPlace(*grid, grid->GetCellPosition(position));
+}
+
 glm::vec3 BattleSoldierView::Chest() const {
     return Object().World().Position + glm::vec3(0, chestHeight * Size(), 0);
 }
@@ -77,7 +85,30 @@ void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritic
     Suffer(attack, isCritical);
 }
 
+/// He moves anyway, so nobody sees that he looks for room.
+void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds) {
+    const Handle<BattleGrid> grid = BattleGrid::Instance();
+    if (restingPlace_ || !grid) return;
+    const bool fallsOnHisFace = manner == "killedWithFatalKnife" || manner == "instantKarmaLie";
+    const glm::quat back = FromEuler({0, fallsOnHisFace ? 180.f : 0.f, 0});
+    const Transform& stands = Object().World();
+    restingPlace_ = FindRoom(*grid, *this, {stands.Position, stands.Rotation * back});
+    Tweens::Stop(Object(), "LookAt");
+    const Tween how{.Name = "Fall", .Time = seconds, .Delay = delay, .Ease = Ease::OutSine};
+    Tweens::Move(Object(), restingPlace_->Position, how);
+    Tweens::Turn(Object(), restingPlace_->Rotation * back, how);
+}
+
+void BattleSoldierView::PushAside(glm::vec3 way) {
+    constexpr float seconds = 0.3f;
+    restingPlace_ = RestingPlace();
+    restingPlace_->Position += way;
+    Tweens::Move(Object(), restingPlace_->Position, {.Name = "Fall", .Time = seconds});
+}
+
 void BattleSoldierView::Die(std::string_view manner) {
+    constexpr float delay = 0.2f, seconds = 0.6f;
+    Fall(manner, delay, seconds);
     SetLayerRecursively(Object(), int(Layer::WalkingDead));
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(false);
     Effects.DiscardAll();
@@ -87,8 +118,13 @@ void BattleSoldierView::Die(std::string_view manner) {
 }
 
 void BattleSoldierView::SufferFromFatalAttack(WeaponName weapon) {
-    Die(weapon == WeaponName::Knife ? "killedWithFatalKnife" : "dead");
-    if (WeaponProperties::Of({weapon}).Impact != WeaponImpact::Shock) return;
+    constexpr float seconds = 0.6f, heldByKnife = 1.1f, heldByShock = 2.1f;
+    const bool isShock = WeaponProperties::Of({weapon}).Impact == WeaponImpact::Shock;
+    const char* const manner = weapon == WeaponName::Knife ? "killedWithFatalKnife" : "dead";
+    if (isShock) Fall(manner, heldByShock, seconds);
+    if (weapon == WeaponName::Knife) Fall(manner, heldByKnife, seconds);
+    Die(manner);
+    if (!isShock) return;
     Effects.Apply(EffectType::Shocker);
     TriggerAction("defenseless");
 }
@@ -100,14 +136,19 @@ static const char* MannerOfDeath(const WeaponAttackInfo& attack, DamageEffectNam
 }
 
 Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical) {
-    constexpr float sufferedShare = 0.6f;
+    constexpr float sufferedShare = 0.6f, liftSeconds = 0.05f, flightSeconds = 0.5f;
+    const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
+    const bool isBlownUp = impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast;
+    if (isBlownUp && effect == DamageEffectName::None) {
+        attack = {WeaponName::RocketLauncher1};  // a grenade throws him as high
+        Fall("lie", liftSeconds, flightSeconds);
+    }
     if (const float seconds = GetSufferingDuration(attack); seconds > 0 && effect == DamageEffectName::None) {
         SufferFrom(attack, isCritical);
         co_await Seconds(seconds * sufferedShare);
     }
     Die(MannerOfDeath(attack, effect));
-    const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
-    if (impact == WeaponImpact::Rocket || impact == WeaponImpact::Blast) LoseHat();
+    if (isBlownUp) LoseHat();
 }
 
 void BattleSoldierView::Celebrate() {

@@ -23,7 +23,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     float HealthShare() const;
     bool IsAlive() const { return soldier_->IsAlive(); }
     Position PositionOnGrid() const { return soldier_->CurrentPosition; }
-    void SetPositionOnGrid(Position position) { soldier_->CurrentPosition = position; }
+    void SetPositionOnGrid(Position position);  // whoever lies there makes room
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // giants are taller than 1
@@ -38,6 +38,9 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void SufferFromFatalAttack(WeaponName weapon);  // some have a way of their own to end it
     /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
     Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
+    /// Where he lies, or will lie when he has fallen: with his feet here and his head behind them.
+    Transform RestingPlace() const { return restingPlace_.value_or(Object().World()); }
+    void PushAside(glm::vec3 way);
     void Celebrate();
     void ShowHealthBar(HealthBar::Time time) {
         if (bar_) bar_->Show(time);
@@ -53,11 +56,13 @@ protected:
     void BodyChanged() override;
 
 private:
+    void Fall(std::string_view manner, float delay, float seconds);
     void ShowHealthChange(int delta);
     void BeTapped();
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
+    std::optional<Transform> restingPlace_;
     Connection soul_;
 };
 

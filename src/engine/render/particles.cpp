@@ -16,6 +16,7 @@ void ParticleSystem::Play(Below below) {
     }
     isPlaying_ = true;
     time_ = owed_ = 0;
+    place_ = Object().World().Position;
     for (int i = 0; i < Burst; ++i) Emit();
 }
 
@@ -94,9 +95,14 @@ void ParticleSystem::Move(float seconds) {
     std::erase_if(flying_, [](const Particle& each) { return each.Age >= each.Life; });
 }
 
+/// Those of one frame lie all along the way since the last one, or whatever is fast leaves gaps in its smoke.
 void ParticleSystem::Continue(float seconds) {
+    const glm::vec3 place = Object().World().Position, back = std::exchange(place_, place) - place;
     if (IsEmitting) owed_ += Rate * std::min(seconds, Duration - time_);
-    for (; owed_ >= 1; --owed_) Emit();
+    for (const float due = owed_; owed_ >= 1; --owed_) {
+        Emit();
+        if (!IsLocal) flying_.back().Place += back * (owed_ / due);
+    }
     time_ += seconds;
     if (time_ < Duration) return;
     if (IsLooping) Play(Below::Excluded);

@@ -57,6 +57,7 @@ private:
     Color ColorAt(float share) const;
 
     std::vector<Particle> flying_;
+    glm::vec3 place_{0};  // where the object was in the last frame
     float time_ = 0;  // of this round
     float owed_ = 0;  // particles, in parts
     bool isPlaying_ = false;

@@ -1,5 +1,6 @@
 #include "ui/hints/hint_controller.h"
 
+#include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
 
 namespace kestrova::ui {
@@ -30,6 +31,13 @@ static float DispersionRadius(int count) {
     return count < 1 ? 0 : float(0.35 + 0.25 * std::log(n + std::sqrt(n * n - 1)));
 }
 
+/// The picture's edge would cut through the words.
+static bool IsAtTheEdge(glm::vec3 place) {
+    constexpr float halfWord = 0.06f;  // of the picture's width
+    const Handle<Camera> camera = Camera::Main();
+    return camera && std::abs(camera->WorldToViewport(place).x - 0.5f) > 0.5f - halfWord;
+}
+
 /// Of some places at random the one that is farthest from where the others land: so all of them can be read.
 glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius) {
     constexpr int tries = 12;
@@ -44,7 +52,7 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius) {
             const glm::vec3 away = place - each->Landing();
             nearest = std::min(nearest, glm::length(glm::vec2(away.x / width, away.y)));
         }
-        if (nearest > farthest) farthest = nearest, best = landing;
+        if (nearest > farthest && !IsAtTheEdge(place)) farthest = nearest, best = landing;
     }
     return best;
 }
