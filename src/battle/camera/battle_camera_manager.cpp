@@ -13,7 +13,7 @@ REGISTER_COMPONENT(BattleCameraManager)
 using enum CameraControllingState;
 
 bool IsInPicture(glm::vec3 place) {
-    constexpr float edge = 0.03f, buttons = 0.1f;
+    constexpr float edge = 0.03f, buttons = 0.15f;
     const Handle<Camera> camera = Camera::Main();
     if (!camera) return true;
     const glm::vec3 seen = camera->WorldToViewport(place);
@@ -72,8 +72,7 @@ void BattleCameraManager::Take() {
 Transform BattleCameraManager::PlaceOf(const Pose& pose) const {
     const float angle = glm::radians(pose.View.y);
     const glm::vec3 back(0, std::sin(angle), -std::cos(angle));
-    return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x,
-            FromEuler({pose.View.y, pose.Yaw, 0})};
+    return {glm::vec3(0, pose.View.z, Middle) + back * pose.View.x, FromEuler({pose.View.y, pose.Yaw, 0})};
 }
 
 void BattleCameraManager::Place() {

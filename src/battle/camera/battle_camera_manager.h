@@ -20,7 +20,7 @@ class BattleCameraManager : public Singleton<BattleCameraManager> {
     // Views: how far from the middle between the squads, degrees from above, height of the place that is looked at.
     FIELD(glm::vec3, WidePreparation, 6.5f, 22.f, 0.59f)   // on screens of 16:9 and wider
     FIELD(glm::vec3, NarrowPreparation, 6.5f, 23.f, 0.7f)  // of 4:3 and narrower; others lie between the two
-    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)             // of the way on which it comes closer
+    FIELD(glm::vec3, FarEnd, 6.4f, 24.f, 0.68f)            // of the way on which it comes closer
     FIELD(glm::vec3, NearEnd, 3.5f, 20.f, 0.62f)
     // Small squads leave the rows before them empty: for each, it looks so much higher, and they stand lower in the picture.
     FIELD(float, LiftPerRow, 0.1f)

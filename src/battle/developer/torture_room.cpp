@@ -33,7 +33,8 @@ void TortureRoom::FirstFrame() {
             isTiming_ = true;
             if (torture_.Victim.Skill == SkillName::Camouflage)  // no entry of a log does this
                 for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers())
-                    if (each->Identity().Camp == Camp::Defender) each->Effects.Apply(EffectType::Invisibility);
+                    if (each->Identity().Camp == Camp::Defender)
+                        each->Effects.Apply(EffectType::Invisibility);
             visualizer.StartBattle();
         });
     });

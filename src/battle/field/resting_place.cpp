@@ -49,7 +49,9 @@ public:
     float CostOf(const Body& body) const {
         constexpr float besideStanding = 0.27f, besideLying = 0.3f;
         constexpr float onStanding = 4, onLying = 2.5f, outOfSight = 1.5f;
-        const auto crowding = [](float distance, float enough) { return std::max(1 - distance / enough, 0.f); };
+        const auto crowding = [](float distance, float enough) {
+            return std::max(1 - distance / enough, 0.f);
+        };
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * crowding(Distance(body, each), besideStanding);

@@ -31,12 +31,16 @@ BattleActionPointer Make(const ActionLog& log, std::function<Routine()> show) {
     return std::make_unique<SimpleBattleAction>(log.ActionName, std::move(show));
 }
 
+BattleActionPointer Announced(BattleActionPointer action, const AttackParties& parties,
+                              const DamageLog& damage) {
+    action->Announce = [=] { TakeAim(parties, damage); };
+    return action;
+}
+
 BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parties,
                                 const WeaponAttackInfo& attack) {
     const DamageLog damage = DamageOf(log);
-    auto action = Make(log, [=] { return AttackFromDistance(parties, damage, attack); });
-    action->Announce = [=] { TakeAim(parties, damage); };
-    return action;
+    return Announced(Make(log, [=] { return AttackFromDistance(parties, damage, attack); }), parties, damage);
 }
 
 BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,
@@ -123,10 +127,11 @@ BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
         case BareHandsAttack: return MakeMelee(log, PartiesOf(grid_, log), {});
         case WeaponAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Primary);
         case UnderBarrelGrenadeAttack: return CreateWeaponBattleAction(log, WeaponAttackType::Secondary);
-        case UnderBarrelHookAttack:
-            return Make(log, [parties = PartiesOf(grid_, log), damage = DamageOf(log)] {
-                return AttackWithHook(parties, damage);
-            });
+        case UnderBarrelHookAttack: {
+            const AttackParties parties = PartiesOf(grid_, log);
+            const DamageLog damage = DamageOf(log);
+            return Announced(Make(log, [=] { return AttackWithHook(parties, damage); }), parties, damage);
+        }
         case GrenadeAttack: return CreateGrenadeBattleAction(log);
         case DervishDance:
             return Make(log, [parties = PartiesOf(grid_, log), damage = DamageOf(log),

@@ -170,8 +170,7 @@ void Fire(const std::shared_ptr<Volley>& volley, const Shot& shot, int order) {
     }
     for (int i = weapon.BulletsInShot - 1; i >= 0; --i) {
         const bool isPellet = i > 0;
-        const bool arrives =
-            isPellet ? LooksLikeAHit(*volley) : shot.IsHit() || volley->Style.IsEachShotAHit;
+        const bool arrives = isPellet ? LooksLikeAHit(*volley) : shot.IsHit() || volley->Style.IsEachShotAHit;
         const auto [start, end] = WayOf(*volley, order, *target, arrives ? weapon.Hit : weapon.Miss);
         const Handle<Bullet> bullet =
             BattlePools::Instance()->Take<Bullet>(weapon.Bullet, {start, LookAlong(end - start)});
@@ -226,7 +225,8 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
     const std::vector<Shot> shots =
         ArrangeShots(damage, victim->Identity(), volley->Weapon.Order, volley->Random);
     for (const Shot& shot : shots) {
-        if (shot.IsHit() && !std::ranges::count(volley->Hurt, shot.Target)) volley->Hurt.push_back(shot.Target);
+        if (shot.IsHit() && !std::ranges::count(volley->Hurt, shot.Target))
+            volley->Hurt.push_back(shot.Target);
         if (!std::ranges::count(volley->Targets, shot.Target)) volley->Targets.push_back(shot.Target);
     }
     if (attacker && !volley->Style.WayOf) {

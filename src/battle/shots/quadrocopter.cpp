@@ -28,8 +28,7 @@ Routine Quadrocopter::FlyIn(const SceneObject& target) {
     approach_ = FromEuler({0, Random.Range(-sideways, sideways), 0}) * target.World().Forward();
     hover_ = target.World().Position + approach_ * AttackDistance + glm::vec3(0, AttackHeight, 0);
     const bool turnsBack = Tweens::IsRunning(Object(), "Fly");
-    const glm::vec3 spot =
-        turnsBack ? Object().World().Position : OffScreen(hover_ + approach_ * distance);
+    const glm::vec3 spot = turnsBack ? Object().World().Position : OffScreen(hover_ + approach_ * distance);
     const glm::vec3 way = spot - hover_;
     const glm::vec3 middle = hover_ + way * glm::vec3(1 / 3.f, 2 / 3.f, 1 / 3.f);
     if (turnsBack) Tweens::Stop(Object(), "Fly");

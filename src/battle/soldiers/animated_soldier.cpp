@@ -193,10 +193,11 @@ bool AnimatedSoldier::Lies() const {
 Routine AnimatedSoldier::StandUp() {
     constexpr float hurry = 1.7f;
     if (!Lies()) co_return;
+    const Handle<AnimatedSoldier> self = this;
     const float pace = animator_->Speed;
     SetBodySpeed(pace * hurry);
-    co_await Until([&] { return !Lies(); });
-    SetBodySpeed(pace);
+    co_await Until([&] { return !self || !self->Lies(); });
+    if (self) SetBodySpeed(pace);
 }
 
 void AnimatedSoldier::ChangeWeapon(WeaponName weapon) {

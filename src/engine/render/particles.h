@@ -58,8 +58,8 @@ private:
 
     std::vector<Particle> flying_;
     glm::vec3 place_{0};  // where the object was in the last frame
-    float time_ = 0;  // of this round
-    float owed_ = 0;  // particles, in parts
+    float time_ = 0;      // of this round
+    float owed_ = 0;      // particles, in parts
     bool isPlaying_ = false;
 };
 
