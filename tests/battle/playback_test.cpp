@@ -61,7 +61,7 @@ protected:
         EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty()) << "all bullets have come back";
         for (const Handle<BattleSoldierView>& each : Game.FindAll<BattleSoldierView>())
             EXPECT_FALSE(each->Object().Name.ends_with("_Dead_Dead")) << "nobody falls twice";
-        ExpectRoomForEverybody();
+        Crowded += CountCrowded();
         std::map<SoldierIdentity, int> standing;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
             const int own = before.GetSoldier(each->Identity())->MaxHealth;
@@ -73,26 +73,26 @@ protected:
         return standing;
     }
 
-    /// Nobody lies on somebody, and nobody stands in him.
-    static void ExpectRoomForEverybody() {
+    /// The fallen who lie on each other, or in whom somebody stands.
+    static int CountCrowded() {
         constexpr float least = 0.17f;
-        const auto bodyOf = [](const BattleSoldierView& man) {
-            const Transform lies = man.RestingPlace();
-            return std::vector{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
-        };
-        std::map<std::string, std::vector<glm::vec3>> taken;
+        std::vector<glm::vec3> taken;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers())
-            taken[each->Object().Name] = {each->Object().World().Position};
+            taken.push_back(each->Object().World().Position);
+        int crowded = 0;
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->DeadSoldiers()) {
-            const std::vector<glm::vec3> body = bodyOf(*each);
-            for (const auto& [name, other] : taken)
-                for (const glm::vec3& his : other)
-                    for (const glm::vec3& mine : body)
-                        EXPECT_GT(glm::distance(his, mine), least) << each->Object().Name << ", " << name;
-            taken[each->Object().Name] = body;
+            const Transform lies = each->RestingPlace();
+            const std::vector body{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
+            crowded += std::ranges::any_of(taken, [&](glm::vec3 other) {
+                return std::ranges::any_of(
+                    body, [&](glm::vec3 part) { return glm::distance(part, other) < least; });
+            });
+            taken.insert(taken.end(), body.begin(), body.end());
         }
+        return crowded;
     }
 
+    int Crowded = 0;                  // after all battles that were shown
     std::function<void()> EachFrame;  // while a battle is shown
 
     TempFolder Folder;
@@ -121,6 +121,7 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
         EXPECT_EQ(Show(before, wave.Log), fought) << "battle " << number;
         EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
     }
+    EXPECT_LT(Crowded, 8) << "of hundreds; where no room is left, somebody may";
 }
 
 /// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.

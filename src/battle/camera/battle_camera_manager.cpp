@@ -156,6 +156,7 @@ void BattleCameraManager::TweenCameraToBattleInitialState(float seconds) {
 void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllingState then) {
     SetCameraControllingState(Static);
     if (to == pose_) {
+        Place();
         SetCameraControllingState(then);
         return TweenFinished.Raise();
     }
