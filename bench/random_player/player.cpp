@@ -266,6 +266,7 @@ void Player::Spoil(const std::string& how) {
     using enum local_server::FaultKind;
     constexpr int unknownCode = 999;
     isSpoilt_ = true;
+    ++faults_;
     if (how == "lost") Server.Add({.Kind = Drop});
     else if (how == "refused") Server.Add({.Kind = Code, .Value = unknownCode});
     else if (how == "expired") Server.Add({.Kind = Status, .Value = 401});
@@ -287,8 +288,9 @@ void Player::ComeHome() {
     Http->Delay = 0;
     Http->IsCutOff = false;
     Http->Damage = {};
-    Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
-    Random dice(1);                               // the same way when all this is done again
+    for (; faults_ > 0; --faults_)
+        Server.Handle({.Verb = "GET", .Path = "/"});  // takes one that nobody has met
+    Random dice(1);                                   // the same way when all this is done again
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());

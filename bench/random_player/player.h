@@ -69,6 +69,7 @@ private:
     glm::vec2 lastPlace_{0};
     int deedsSinceHome_ = 0;
     bool isSpoilt_ = false;  // the server or the network has failed since he was last at home
+    int faults_ = 0;         // at most so many wait at the server for somebody
     double free_ = 0;        // when he could last do something
     double dies_ = 0;        // when the game is killed; 0: it is not
     bool isTouching_ = false;

@@ -68,6 +68,28 @@ TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
     EXPECT_EQ(Names(), before);
 }
 
+/// Something that comes at once.
+struct Good : shop::ShopProduct {
+    explicit Good(const char* id) : ShopProduct(id, ui::ShopProductType::Offer) {}
+    kestrova::Price Price() const override { return kestrova::Price::FromMoney({.Real = 5}); }
+    std::string Name() const override { return Id; }
+    shop::ProductLook Look() const override { return {}; }
+    void StartAcquiring() override { Finish(true); }
+};
+
+/// Each state of the player brings new products. In the first one after a purchase, what was bought may still be sold.
+TEST_F(OpenShopEndToEnd, NothingTakesThePlaceOfALoneOfferThatWasBought) {
+    OpenAt(ui::ShopProductType::Resource);
+    shop::ProductShelf& shelf = *ui::PopupManager::GetPopup<shop::PopupShop>()->Cards;
+    const auto bought = std::make_shared<Good>("Bought");
+    shelf.Show(ui::ShopProductType::Offer, {bought});
+    bought->Acquire();
+    for (const char* const sold : {"Bought", "Other"})
+        shelf.Show(ui::ShopProductType::Offer, {std::make_shared<Good>(sold)});
+    ASSERT_EQ(shelf.Count(), 1);
+    EXPECT_EQ(shelf.Cards().front()->Product(), bought);
+}
+
 /// The next coin is dearer. Payers are not sold tiny packages, and see the dearest gold first.
 TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse) {
     OpenAt(ui::ShopProductType::Resource);

@@ -16,13 +16,15 @@ static bool IsSame(const ShopProduct& a, const ShopProduct& b) {
 
 void ProductShelf::Show(ShopProductType section, ShopProducts sold) {
     section_ = section;
-    const bool hasBought =
-        std::ranges::any_of(Shown(), [](const Place& each) { return each.Product->IsAcquired(); });
+    bool hasBought = false;
     for (Place& place : places_) {
         if (place.Product->Type != section) continue;
+        if (place.Product->IsAcquired()) place.Bought = place.Product;
+        hasBought |= place.Bought != nullptr;
         const auto same =
             std::ranges::find_if(sold, [&](const auto& each) { return IsSame(*each, *place.Product); });
         place.IsForSale = same != sold.end();
+        if (!place.IsForSale && place.Bought) place.Product = place.Bought;
         if (!place.IsForSale) continue;
         place.Product = *same;
         sold.erase(same);

@@ -26,6 +26,7 @@ private:
     struct Place {
         std::shared_ptr<ShopProduct> Product;
         bool IsForSale = true;
+        std::shared_ptr<ShopProduct> Bought = {};  // here, since he looks; none: nothing
     };
     std::vector<Place> Shown() const;
     void FillCards();
