@@ -40,9 +40,12 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
         soldier->IsFighter = true;
         soldier->FightingSquadIndex = int(fighters);
     }
-    if (IsLegendarySoldier(soldier->Class))
-        std::erase_if(call.Player.RecruitingField->Rookies,
-                      [&](const auto& each) { return each->InitialProfile.Class == soldier->Class; });
+    if (!IsLegendarySoldier(soldier->Class)) return;
+    std::erase_if(call.Player.RecruitingField->Rookies,
+                  [&](const auto& each) { return each->InitialProfile.Class == soldier->Class; });
+    if (std::erase_if(call.Player.OfferProgress->Offers,
+                      [&](const auto& each) { return each->Reward.SoldierClass == soldier->Class; }))
+        call.Profile.HasNewOffers = true;
 }
 
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters) {

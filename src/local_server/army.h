@@ -6,7 +6,7 @@ namespace kestrova::local_server {
 
 // What happens to soldiers and cards, whoever asks for it.
 
-/// He gets the next id, and a place in the squad while there is one. A legend who was a recruit is none any more.
+/// He gets the next id, and a place in the squad while there is one. A legend is neither recruit nor offer any more.
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
 /// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);

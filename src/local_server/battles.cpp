@@ -219,8 +219,11 @@ PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& re
 
 void ReturnSquad(Call& call, const SquadInfo& squad) {
     for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
-        if (each->IsFriendSoldier()) continue;
-        SoldierDTO& soldier = *call.FindSoldier(each->Identity.Id);
+        const auto& army = call.Player.Army->Soldiers;
+        const auto found = std::ranges::find(army, each->Identity.Id, &SoldierDTO::Id);
+        // Whoever has gone meanwhile keeps nobody in a battle.
+        if (each->IsFriendSoldier() || found == army.end()) continue;
+        SoldierDTO& soldier = **found;
         soldier.KillsCount = each->KillsCount;
         ++soldier.MissionsCount;
         // He reaches the next level only when the player pays for it.

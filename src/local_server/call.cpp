@@ -2,6 +2,7 @@
 
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "foundation/assets.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
 #include "foundation/game/gold_multiplier.h"
@@ -138,6 +139,17 @@ void Call::Notify(const Ref<NotificationDTO>& message) {
     message->Id = Format("{0}-{1}", Player.Id, ++Profile.Draws);
     message->CreatedAt = Now;
     Profile.Inbox.push_back(message);
+}
+
+void Call::Write(const std::string& text) {
+    using Texts = Dictionary<std::string, std::string>;
+    const Ref<TextNotificationDTO> letter = New<TextNotificationDTO>();
+    for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
+        if (file.stem() == "Notifications")
+            letter->LocalizedText[file.parent_path().filename().string()] =
+                FromJson<Texts>(ReadTextFile(file)).At(text);
+    letter->LocalizedText["en-US"] = letter->LocalizedText.At("en");
+    Notify(letter);
 }
 
 int Call::CountMessages() const {

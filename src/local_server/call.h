@@ -85,7 +85,8 @@ public:
     Ref<networking::PlayerDTO> ShowPlayer();
 
     void Notify(const Ref<networking::NotificationDTO>& message);  // into the inbox
-    int CountMessages() const;                                     // that wait there
+    void Write(const std::string& text);  // a letter with these words of the texts "Notifications"
+    int CountMessages() const;            // that wait there
     int CountSocialMessages() const;
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused

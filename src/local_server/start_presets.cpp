@@ -67,21 +67,8 @@ void FillStores(Call& call) {
 }
 
 /// A text of the group Notifications, as letters carry it: by language, with English for all others.
-Dictionary<std::string, std::string> InAllLanguages(const std::string& key) {
-    using Texts = Dictionary<std::string, std::string>;
-    Texts all;
-    for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
-        if (file.stem() == "Notifications")
-            all[file.parent_path().filename().string()] = FromJson<Texts>(ReadTextFile(file)).At(key);
-    all["en-US"] = all.At("en");
-    return all;
-}
-
 void FillInbox(Call& call) {
-    const Ref<TextNotificationDTO> text = New<TextNotificationDTO>();
-    text->LocalizedText = InAllLanguages("WelcomeBack");
-    text->LocalizedUrls = {{"en-US", ""}};
-    call.Notify(text);
+    call.Write("WelcomeBack");
     const Ref<LadderResultNotificationDTO> ladder = New<LadderResultNotificationDTO>();
     ladder->LadderName = "Ladder1";
     ladder->LadderPosition = 3;

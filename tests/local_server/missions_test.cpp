@@ -47,13 +47,18 @@ struct Commander : Visitor {
             for (int id = 1; id <= 10; ++id)
                 Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
     }
+    void Change(const std::function<void(PlayerDTO&)>& change) {
+        auto profile = FromJson<ServerProfile>(Ask("GET", "/local/profile").Body);
+        change(*profile.Player);
+        Ask("PUT", "/local/profile", ToJson(profile));
+    }
     /// From now on nobody can stand up to this squad.
     void BecomeInvincible() {
-        auto profile = FromJson<ServerProfile>(Ask("GET", "/local/profile").Body);
-        constexpr int most = 255;  // that travels into a battle
-        for (const Ref<SoldierDTO>& each : profile.Player->Army->Soldiers)
-            each->Attack = each->Defense = each->HealthPoints = most;
-        Ask("PUT", "/local/profile", ToJson(profile));
+        Change([](PlayerDTO& player) {
+            constexpr int most = 255;  // that travels into a battle
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+                each->Attack = each->Defense = each->HealthPoints = most;
+        });
     }
     /// Nobody stays wounded: a week passes.
     void Rest() {
@@ -176,6 +181,52 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
     }
     commander.Now = commander.Now + TimeSpan::Days(1);
     EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, "BossDailyBogeyman");
+}
+
+TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {
+    Commander commander;
+    const std::string start = "/api/battles/dailyBoss/BossDailyGoody/stage/0/initiate";
+    commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
+    commander.Change([](PlayerDTO& player) {
+        SoldierInfo& boss =
+            *player.BattlePreparingState->BattleInfo->GetSquad(Camp::Defender)->AllSoldiers.back();
+        boss.Health = 0;
+        boss.IsDead = true;
+    });
+    commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave");
+    const auto again = commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
+    EXPECT_EQ(again->BattleInfo->GetSquad(Camp::Defender)->AllSoldiers.back()->Health, 1);
+}
+
+TEST(LocalServerMissions, NoSoldierWhoHasGoneKeepsAPlayerInABattle) {
+    for (const char* const end : {"/api/battles/leave", "/api/battles/campaign/continue"}) {
+        Commander commander;
+        const auto battle =
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+        const int fighter = battle->BattleInfo->GetSquad(Camp::Attacker)->AllSoldiers[0]->Identity.Id;
+        EXPECT_EQ(commander.Refusal("POST", Format("/api/army/soldiers/{0}/sell", fighter)), 120);
+        commander.Change([=](PlayerDTO& player) {
+            std::erase_if(player.Army->Soldiers, [=](const auto& each) { return each->Id == fighter; });
+            player.BattlePreparingState->WavesCount = 1;
+        });
+        EXPECT_EQ(commander.Ask("POST", end, noTargets).Status, 200) << end;
+        EXPECT_FALSE(commander.Player()->BattlePreparingState);
+    }
+}
+
+TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {
+    Commander commander;
+    commander.BecomeInvincible();
+    PlayerBattleDTO battle;
+    do {
+        commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+        battle = commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+    } while (!battle.Player->BattlePreparingState);
+    const Money won = battle.TotalReward.Money;
+    ASSERT_GT(won.Virtual, 0);
+    const auto home = commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave");
+    EXPECT_EQ(*home->Money, *battle.Player->Money + won);
+    EXPECT_EQ(home->SkillPoints, battle.Player->SkillPoints + battle.TotalReward.SkillPoints);
 }
 
 TEST(LocalServerMissions, ALadderEndsWithAMessage) {

@@ -178,6 +178,22 @@ TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
     EXPECT_EQ(offered(visitor).count("OfferPackQuelvin"), 0u);
 }
 
+TEST(LocalServerShop, ALegendWhoJoinsTakesHisOfferWithHim) {
+    Visitor visitor(StartPreset::Army);
+    const auto isOffered = [&] {
+        const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
+        return std::ranges::any_of(offers, [](const auto& each) { return each->Id == "OfferPackQuelvin"; });
+    };
+    for (int day = 0; day < 20 && !isOffered(); ++day) {
+        visitor.Now = visitor.Now + TimeSpan::Days(1);
+        visitor.Token = visitor.LogIn().Player->AuthToken;
+    }
+    ASSERT_TRUE(isOffered());
+    const Answer bought = visitor.Ask("POST", "/api/shop/purchase", Receipt("soldier.brumhal", 1));
+    EXPECT_TRUE(FromJson<Envelope>(bought.Body).HasNewOffers) << "the shop shows him no longer";
+    EXPECT_FALSE(isOffered());
+}
+
 TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
     Visitor visitor(StartPreset::Late);
     const TimeSpan before = visitor.Player()->Army->Soldiers[7]->Wound->Timer->RemainingTime(visitor.Now);
@@ -204,6 +220,22 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
     EXPECT_EQ(visitor.Ask("GET", collect).Status, 200);
     EXPECT_EQ(visitor.Refusal("GET", collect), 218) << "only once";
     EXPECT_EQ(visitor.Player()->Money->Virtual, 7'500);
+}
+
+TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
+    Visitor visitor;
+    for (int minute = 0; minute < 15; ++minute) {
+        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
+        visitor.Ask("GET", "/api/ingameTime/track");
+    }
+    visitor.Ask("GET", "/api/ingameTime/rewards/PlayTime1/collect");
+    const auto before = visitor.Player();
+    visitor.Now = visitor.Now + TimeSpan::Days(1);
+    const auto login = visitor.LogIn();
+    EXPECT_EQ(login.Player->SkillPoints, before->SkillPoints + 30);
+    EXPECT_EQ(login.Player->Money->Virtual, before->Money->Virtual) << "that was collected already";
+    EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
+    EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {

@@ -264,7 +264,6 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
 }
 
 TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
-    AppConfiguration::Get().Credentials.StoreLink = "https://store.example/game";
     OfflineMission mission;
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -34,11 +34,16 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
     RenumberSquad(*call.Player.Army);
 }
 
+bool WaitsInBattle(const Call& call, int id) {
+    const auto& battle = call.Player.BattlePreparingState;
+    return battle && battle->BattleInfo->AttackerSquad().GetSoldier({id, Camp::Attacker});
+}
+
 ArmyOperationDTO SellSoldier(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     const auto evolution = call.Player.Army->Evolution.As<SoldierEvolutionDTO>();
     if (call.Player.Army->Soldiers.size() == 1 || soldier->Status != SoldierStatus::Ready ||
-        (evolution && evolution->SoldierId == id))
+        (evolution && evolution->SoldierId == id) || WaitsInBattle(call, id))
         throw Refusal(ApiErrorCode::CannotSellSoldier, "He is busy, or the last one.");
     call.Gain({.Money = call.Rules.GetSoldierSellRefund(soldier->Grade, soldier->Level,
                                                         soldier->Training->Number, call.DayIncome())});

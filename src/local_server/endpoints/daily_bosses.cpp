@@ -65,7 +65,8 @@ void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool
     DailyBossOpponentStageStateDTO& stage = boss->StageStates.at(index);
     ++stage.AttemptsCount;
     if (!isWon) {
-        stage.Health = battle.BattleInfo->DefenderSquad().AllSoldiers.back()->Health;
+        // 0 would mean that he is whole. If he fell, but his helpers won, he can hardly stand next time.
+        stage.Health = std::max(1, battle.BattleInfo->DefenderSquad().AllSoldiers.back()->Health);
         return;
     }
     auto& results = call.Player.DailyBossProgress->BossStageResults;

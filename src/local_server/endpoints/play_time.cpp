@@ -30,13 +30,29 @@ PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& conf
     return reward;
 }
 
+/// Nobody loses overnight what he has earned by playing.
+void CollectForgotten(Call& call) {
+    const IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
+    bool wasAny = false;
+    for (const IngameTimeReward& each : progress.PossibleRewards) {
+        if (each.TimeSpent > progress.OverallTime ||
+            std::ranges::count(progress.CollectedRewardIds, each.Id) > 0)
+            continue;
+        call.Gain(each.Reward);
+        wasAny = true;
+    }
+    if (wasAny) call.Write("PlayTimeRewardsCollected");
+}
+
 }  // namespace
 
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    if (IsDue(progress.RenewalTimer, call.Now))
+    if (IsDue(progress.RenewalTimer, call.Now)) {
+        CollectForgotten(call);
         progress = {.TrackingInterval = trackingInterval,
                     .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
+    }
     progress.PossibleRewards.clear();  // their gold may count more by now
     constexpr std::array minutes = {5, 15, 30, 60, 120};
     std::size_t number = 0;

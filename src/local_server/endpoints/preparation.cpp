@@ -95,6 +95,7 @@ void RefillAirStrikes(Call& call) {
 
 Ref<PlayerDTO> Leave(Call& call) {
     const Ref<BattlePreparingStateDTO> battle = CurrentBattle(call, ApiErrorCode::CannotLeaveBattle);
+    call.Gain(call.Multiply(battle->CurrentReward));  // the waves that he has won, as after a defeat
     EndBattle(call, *battle, false);
     return call.ShowPlayer();
 }

@@ -41,8 +41,9 @@ void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     const auto offer =
         std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
     if (offer == offers.end()) return call.Gain(call.Multiply(MakeOffer(call, purchase)->Reward));
-    call.Gain(call.Multiply((*offer)->Reward));
+    const Ref<OfferDTO> bought = *offer;
     offers.erase(offer);
+    call.Gain(call.Multiply(bought->Reward));
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
     call.Profile.HasNewOffers = true;
 }

@@ -16,14 +16,22 @@ static Price GetRecruitPrice(const configuration::Rookie& rookie, int dayIncomeC
                                                          stats.TrainingsCount, dayIncomeCash));
 }
 
+/// A legend serves only once. He may have come with an offer, or to another device.
+static bool IsServing(const Army& army, SoldierClass soldierClass) {
+    return IsLegendarySoldier(soldierClass) &&
+           !army.GetSoldiers([=](const Soldier& each) { return each.Data().Class == soldierClass; }).empty();
+}
+
 std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() const {
     std::vector<SoldierRecruitmentData> recruits;
     if (auto offered = TryCreateOfferRookie()) recruits.push_back(std::move(*offered));
     const int dayIncome = rookies_.empty() ? 0 : int(player_.StrongBox.DayIncomeCash());
-    for (const auto& rookie : rookies_)
+    for (const auto& rookie : rookies_) {
+        if (IsServing(player_.Army, rookie->InitialProfile.Class)) continue;
         recruits.push_back({.Rookie = SoldierUtils::MakeSoldier(rookie->InitialProfile, rookie->Index),
                             .RecruitPrice = GetRecruitPrice(*rookie, dayIncome),
                             .FreeTrainingResetsCount = player_.Army.FreeTrainingResetsCount()});
+    }
     return recruits;
 }
 
@@ -31,7 +39,9 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
 std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() const {
     for (const Offer* offer : player_.Offers.GetOffers(OfferType::Content)) {
         // Recruits of other classes are the field's own; their offers are sold in the shop alone.
-        if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass)) continue;
+        if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass) ||
+            IsServing(player_.Army, *offer->Reward.SoldierClass))
+            continue;
         const auto profile = GameConfigProvider().GenerateLegendarySoldierProfile(
             *offer->Reward.SoldierClass, player_.Army.GetMaxSoldierLevel(),
             player_.Army.GetMaxSoldierTrainingsCount());
