@@ -3,6 +3,7 @@
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
 #include "local_server/profile.h"
 #include "local_server/soldiers.h"
 #include "missions/briefing/battle_initiation_view.h"
@@ -42,6 +43,8 @@ using Screens = ui::MenuScreensController;
 /// Someone who plays by taps alone.
 struct MissionsEndToEnd : startup::StartupTest {
     explicit MissionsEndToEnd(StartPreset start = StartPreset::Late) : StartupTest(start) {
+        // He has been asked for a good word already.
+        ThisPlatform.Preferences->SetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN, true);
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }

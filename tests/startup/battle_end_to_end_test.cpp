@@ -8,6 +8,7 @@
 #include "battle/screens/preparation_modes.h"
 #include "battle/taunt/taunt_screen.h"
 #include "foundation/collections.h"
+#include "foundation/constants.h"
 #include "missions/battle_start.h"
 #include "platform/emulated.h"
 #include "shop/adverts/forcible_advertisement.h"
@@ -27,11 +28,14 @@ using namespace battle;
 using local_server::FaultKind;
 using Screens = ui::MenuScreensController;
 
+constexpr const char* wasAskedForAGoodWord = Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN;
+
 /// A player with a small army, in the campaign's first missions.
 struct BattleEndToEnd : StartupTest {
     explicit BattleEndToEnd(local_server::StartPreset start = local_server::StartPreset::Army)
         : StartupTest(start) {
         ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+        ThisPlatform.Preferences->SetBool(wasAskedForAGoodWord, true);
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
@@ -264,6 +268,7 @@ TEST_F(BattleEndToEnd, TheWinnersTauntUntilThePlayerHasSeenEnough) {
 }
 
 TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
+    ThisPlatform.Preferences->SetBool(wasAskedForAGoodWord, false);
     OfflineMission mission;
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
