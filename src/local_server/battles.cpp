@@ -31,6 +31,12 @@ void ChooseTargets(const SquadInfo& squad, const ContinueBattleRequestDTO& reque
             found->DefaultTarget = {target, enemies};
 }
 
+SquadInfo::Soldiers DrawWave(const Call& call, Mission mission, int index) {
+    if (mission.Type == MissionType::Campaign)
+        mission.Health *= EaseAfter(call.Now - call.Profile.MissionOpenedAt);
+    return DrawEnemies(mission, index, call.Rules);
+}
+
 Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePreparingStateDTO& battle) {
     const Ref<BattlePreparingStateDTO> next = New(battle);
     const Mission mission = PlanMission(battle.MissionId, call.Rules);
@@ -42,7 +48,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
     PlaceOpponents(*next->BattleInfo, mission.NameKey, mission.Level,
-                   DrawEnemies(mission, next->WaveIndex, call.Rules));
+                   DrawWave(call, mission, next->WaveIndex));
     return next;
 }
 
@@ -174,7 +180,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, 
     battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
     battle->BattleInfo = New<BattleInfo>();
     battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, LentFor(call, mission)));
-    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
+    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawWave(call, mission, 0));
     call.Player.BattlePreparingState = battle;
     return battle;
 }

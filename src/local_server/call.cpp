@@ -10,6 +10,8 @@
 #include "foundation/rounding.h"
 #include "local_server/army.h"
 
+#include <numeric>
+
 namespace kestrova::local_server {
 
 using namespace networking;
@@ -184,6 +186,15 @@ int Call::BestLevel() const {
     int best = 1;
     for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) best = std::max(best, each->Level);
     return best;
+}
+
+int Call::SquadLevel() const {
+    std::vector<int> levels;
+    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) levels.push_back(each->Level);
+    if (levels.empty()) return 1;
+    std::ranges::sort(levels, std::greater());
+    levels.resize(std::min(levels.size(), std::size_t(Rules.FightingSquadLimit())));
+    return std::accumulate(levels.begin(), levels.end(), 0) / int(levels.size());
 }
 
 int Call::Improvement(RoomImprovementName name) const {

@@ -33,6 +33,9 @@ struct Realm {
     Store Storage;
     TimeSpan Ahead;           // of the clock
     DateTime MaintainedTill;  // not set: it works
+    // Whoever asked last, as the storage has him. He asks again, and nobody has to read his profile anew.
+    std::string LastDocument;
+    ServerProfile LastProfile;
 
     DateTime Now() const { return Options.Clock() + Ahead; }
 };
@@ -91,7 +94,8 @@ public:
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
-    int BestLevel() const;  // of his soldiers, at least 1
+    int BestLevel() const;   // of his soldiers, at least 1
+    int SquadLevel() const;  // of his strongest squad on average: whoever comes to fight is drawn for it
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox

@@ -107,14 +107,18 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     if (given) return *given;
     const auto document = player ? store.ReadProfile(*player) : std::nullopt;
     if (!document) throw Unauthorized("There is no such session.");
-    ServerProfile profile = ReadProfile(*player, *document);
+    // A refusal leaves it half changed, so only a good end gives it back.
+    const bool isKnown = std::exchange(visit.Realm.LastDocument, {}) == *document;
+    ServerProfile profile = isKnown ? std::move(visit.Realm.LastProfile) : ReadProfile(*player, *document);
     Call call(visit, profile);
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = profile.HasNewOffers;
-    if (const std::string changed = ToJson(profile); changed != *document)
-        store.WriteProfile(*player, changed);
+    std::string changed = ToJson(profile);
+    if (changed != *document) store.WriteProfile(*player, changed);
     if (!request.empty()) store.KeepAnswer(*player, request, content, visit.Now);
+    visit.Realm.LastDocument = std::move(changed);
+    visit.Realm.LastProfile = std::move(profile);
     return content;
 }
 

@@ -1,7 +1,9 @@
 #include "local_server/missions.h"
 
 #include "configuration/document/client_config.h"
+#include "foundation/assets.h"
 #include "foundation/collections.h"
+#include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
 #include "local_server/soldiers.h"
@@ -21,7 +23,7 @@ struct Kind {
     BattleLocationName Place;
     int WavesCount;
     int EnemiesCount;  // in a wave, at a low level
-    double Health;     // of what their health points give
+    double Health;     // compared with what their level gives; in the campaign each mission has its own
     double Reward;     // compared with the campaign's
     int Gold;
     int NamesCount;  // 0: each mission has its own
@@ -40,14 +42,14 @@ const Kind& KindOf(const std::string& missionId) {
     static const std::vector<SoldierClass> jungle = {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
-        {MissionType::Campaign, MultiwaveDesert, 2, 2, 0.75, 1, 0, 0, Desert()},
+        {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, Desert()},
         {MissionType::Farm, MultiwaveDesert, 1, 4, 1, 0.6, 0, 8, Desert()},
-        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.7, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
+        {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, 0, {EnemyDailyMob}},
         {MissionType::Ladder, MultiwaveDesert, 1, 5, 1, 0.4, 0, 1, Desert()},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.8, 1.5, 1, 6, jungle, {BossTinheadJungle}},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 1, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };
-    static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 0.75, 1, 0, 0, jungle};
+    static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
     if (missionId.starts_with("CampaignMission_Campaign2_")) return greenHell;
     return *std::ranges::find(kinds, GetMissionTypeById(missionId), &Kind::Type);
 }
@@ -59,18 +61,24 @@ int LastNumber(std::string_view id) {
     return std::max(1, number);
 }
 
-/// Only the first missions of the game are shorter and easier than their level says.
-int StepsFromStart(const Mission& mission, const GameConfigProvider& rules) {
-    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
-    return index < 0 ? 1'000 : index;
+/// Written by the tool that weighs them.
+double HealthOf(const std::string& missionId) {
+    static const auto campaign =
+        FromJson<Dictionary<std::string, double>>(Assets::Read("configuration/CampaignHealth.json"));
+    const double* health = campaign.Find(missionId);
+    return health ? *health : KindOf(missionId).Health;
 }
 
-/// In each of its waves.
+/// In each of its waves. In the campaign one more comes with a new stage, never within it.
 int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
-    const Kind& kind = KindOf(mission.Id);
+    if (mission.Type == MissionType::Campaign) {
+        constexpr int firstOnes = 5, stage = 6;
+        const int index = rules.GetMissionIndex(mission.Id);
+        return index < firstOnes ? 1 : std::min(2 + index / stage, 4);
+    }
     constexpr int levelsForOneMore = 12;
-    const int grown = kind.EnemiesCount + mission.Level / levelsForOneMore;
-    return std::clamp(std::min(grown, 1 + StepsFromStart(mission, rules) / 2), 1, SquadInfo::SoldiersLimit);
+    return std::min(KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore,
+                    SquadInfo::SoldiersLimit);
 }
 
 /// A daily boss's missions name him: "DailyBossMission_BossDailyGoody_1".
@@ -141,18 +149,22 @@ std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     constexpr int levelsPerBossStage = 8, landscapes = 3;
-    Mission mission{
-        .Id = id, .Type = GetMissionTypeById(id), .Level = LastNumber(id), .WavesCount = 1, .Place = {}};
+    Mission mission{.Id = id,
+                    .Type = GetMissionTypeById(id),
+                    .Level = LastNumber(id),
+                    .WavesCount = 1,
+                    .Health = 1,
+                    .Place = {}};
     const Kind& kind = KindOf(mission.Id);
+    mission.Health = HealthOf(id);
     mission.NameKey = NameKeyOf(mission);
     if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
     // Lessons need a second wave in the first two; then it becomes simple again for a while.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
-    const int steps = StepsFromStart(mission, rules);
-    const bool isLate = mission.Type == MissionType::Campaign && steps >= missionsUntilThreeWaves;
-    const bool isShort = steps >= missionsWithLessons && steps < missionsWithOneWave;
-    mission.WavesCount = isShort ? 1 : kind.WavesCount + isLate;
+    const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
+    const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
+    mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= missionsUntilThreeWaves);
     mission.Place.LocationName = kind.Place;
     constexpr int citiesCount = 5;  // leagues travel through them
     if (mission.Type == MissionType::Ladder)
@@ -221,15 +233,19 @@ static void Weaken(SoldierInfo& enemy, double strength, const GameConfigProvider
     enemy.Health = enemy.MaxHealth = rules.GetMaxHealth(enemy.HealthPoints);
 }
 
+double EaseAfter(TimeSpan stand) {
+    constexpr double firstHours = 12, halvedIn = 18, least = 0.35;
+    return std::max(least, std::exp2(-std::max(0.0, stand.TotalHours() - firstHours) / halvedIn));
+}
+
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
     const PlayerReward reward = RewardOf(mission, rules);
-    const double strength = std::min(KindOf(mission.Id).Health, 0.25 + 0.12 * StepsFromStart(mission, rules));
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        Weaken(*enemy, strength, rules);
+        Weaken(*enemy, mission.Health, rules);
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);

@@ -14,6 +14,7 @@ struct Mission {
     MissionType Type;
     int Level;
     int WavesCount;
+    double Health;  // of its enemies, compared with what their level gives
     BattleLocationBack Place;
 };
 
@@ -26,6 +27,8 @@ networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
 networking::InitMissionConditionDTO ConditionOf(const Mission& mission);
 /// What a victory brings in all; each enemy carries his share.
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
+/// What is left of a mission's strength after so long: nobody shall stand before the same one for days.
+double EaseAfter(TimeSpan stand);
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
 
 /// What the dead of a squad bring.

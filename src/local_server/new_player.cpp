@@ -127,7 +127,7 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
                          const std::string& country) {
     ServerProfile profile;
     profile.Player = MakeEmptyPlayer(visit.Realm, visit.Now);
-    profile.SettledAt = profile.TrackedAt = visit.Now;
+    profile.SettledAt = profile.TrackedAt = profile.MissionOpenedAt = visit.Now;
     profile.Player->Id = id;
     profile.Player->Name = name;
     profile.Player->Country = country;

@@ -73,7 +73,7 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     rival->Soldiers = DrawArmy(id, level, std::clamp(2 + level / 3, 2, rules.FightingSquadLimit()), rules);
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
-    rival->PossibleReward.SkillPoints = 2 + level / 4;
+    rival->PossibleReward.SkillPoints = 5 + level / 3;
     constexpr std::uint32_t oneInSoMany = 7;
     rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // somebody was there before
     return rival;

@@ -176,11 +176,28 @@ SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int le
     return profile;
 }
 
+Dictionary<BaseParameter, int> SpreadTraining(int points) {
+    using enum BaseParameter;
+    Dictionary<BaseParameter, int> raises;
+    for (int step = 1; step <= points; ++step)
+        for (const BaseParameter parameter : {HealthPoints, Attack, Defense}) {
+            if (step > points) break;
+            raises[parameter] = step;
+            points -= step;
+        }
+    return raises;
+}
+
 Ref<SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id, Random& random,
-                            const GameConfigProvider& rules) {
+                            const GameConfigProvider& rules, bool isTrained) {
     SoldierProfile profile = DrawProfile(soldierClass, grade, level, 0, random, rules);
     profile.InitialStats.InitialSkills = DrawSkills(profile, level, random, rules);
-    return Enlist(profile, id, rules);
+    const Ref<SoldierDTO> soldier = Enlist(profile, id, rules);
+    int& trainings = soldier->Training->Number;
+    while (isTrained && trainings + 1 < rules.GetMaxTrainingNumber(level))  // the last one is still ahead
+        for (const auto& [parameter, value] : SpreadTraining(rules.GetTrainingPointAvailable(++trainings)))
+            ParameterOf(*soldier, parameter) += value;
+    return soldier;
 }
 
 Ref<SoldierInfo> ToSoldierInfo(const SoldierDTO& soldier, Camp camp, const GameConfigProvider& rules) {

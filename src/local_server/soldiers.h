@@ -16,9 +16,14 @@ configuration::SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrad
                                           int trainingsCount, Random& random,
                                           const GameConfigProvider& rules);
 
-/// A soldier of this level with cards that suit him, for enemies, opponents and friends.
+/// The points of a training, spread evenly: each step of a raise costs as many as it is high.
+Dictionary<BaseParameter, int> SpreadTraining(int points);
+
+/// A soldier of this level with cards that suit him, for enemies, opponents and friends. Like players', he has been
+/// trained.
 Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade grade, int level, int id,
-                                        Random& random, const GameConfigProvider& rules);
+                                        Random& random, const GameConfigProvider& rules,
+                                        bool isTrained = true);
 
 /// The same soldier as he comes into a battle, healthy, with what his active cards add.
 Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,

@@ -20,10 +20,11 @@ void EndLessons(Call& call) {
         GameConfigProvider::GetTutorialParts(call.Rules.GetContextTutorialConfig());
 }
 
-void Enlist(Call& call, const std::vector<SoldierClass>& classes, SoldierGrade grade, int level) {
+void Enlist(Call& call, const std::vector<SoldierClass>& classes, SoldierGrade grade, int level,
+            bool isTrained) {
     Random random = call.Draw();
     for (const SoldierClass each : classes)
-        Join(call, DrawSoldier(each, grade, level, 0, random, call.Rules));
+        Join(call, DrawSoldier(each, grade, level, 0, random, call.Rules, isTrained));
 }
 
 void SetCampaign(Call& call, int stage, int mission) {
@@ -103,7 +104,7 @@ void GiveArmy(Call& call) {
     call.Gain({.Money = {500, 20'000}, .SkillPoints = 200, .SoldierXP = 500});
     std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
     classes.resize(std::min(classes.size(), std::size_t(call.Rules.FightingSquadLimit())));
-    Enlist(call, classes, SoldierGrade::Common, 5);
+    Enlist(call, classes, SoldierGrade::Common, 5, false);
     SetCampaign(call, 1, 0);
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(3);
 }
@@ -112,8 +113,8 @@ void GiveEverything(Call& call) {
     constexpr int level = 20;  // the end of its grade
     EndLessons(call);
     ImproveBase(call, [&](RoomImprovementName name) { return call.Rules.GetImprovementMaxLevel(name) - 1; });
-    Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level);
-    Enlist(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8);
+    Enlist(call, GetPlayerRegularSoldierClasses(), SoldierGrade::Uncommon, level, true);
+    Enlist(call, {SoldierClass::Trooper, SoldierClass::Sniper}, SoldierGrade::Common, 8, true);
     AddSoldier(call, SoldierClass::Ravolt, {});
     FillStores(call);
     FillInbox(call);

@@ -3,6 +3,7 @@
 #include "foundation/damaged_file.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/json/json.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -229,6 +230,13 @@ bool Store::TakeReceipt(const std::string& transactionId) {
 
 void Store::KeepBattle(const std::string& id, const std::string& document) {
     Statement(database_, "REPLACE INTO battles VALUES(?, ?)", id, document).Step();
+}
+
+void Store::ForgetOtherBattles(const std::string& player, const std::vector<std::string>& ids) {
+    Statement(database_,
+              "DELETE FROM battles WHERE id GLOB ? || '-*' AND id NOT IN (SELECT value FROM json_each(?))",
+              player, ToJson(ids))
+        .Step();
 }
 
 std::optional<std::string> Store::ReadBattle(const std::string& id) {

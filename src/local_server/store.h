@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 struct sqlite3;
 
@@ -54,7 +55,9 @@ public:
                     DateTime now);
 
     bool TakeReceipt(const std::string& transactionId);  // false: it was taken before
+    /// Ids begin with the player's: "7-120".
     void KeepBattle(const std::string& id, const std::string& document);
+    void ForgetOtherBattles(const std::string& player, const std::vector<std::string>& ids);
     std::optional<std::string> ReadBattle(const std::string& id);
 
 private:

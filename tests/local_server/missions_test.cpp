@@ -1,11 +1,7 @@
 #include "foundation/assets.h"
-#include "foundation/battle/disposition.h"
-#include "foundation/collections.h"
+#include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
-#include "local_server/battle/simulation.h"
-#include "local_server/missions.h"
 #include "local_server/profile.h"
-#include "local_server/soldiers.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -67,45 +63,15 @@ struct Commander : Visitor {
     }
 };
 
-/// A recruit of the mission's level with cards that suit it; beginners have none but their first weapon.
-Ref<SoldierInfo> DrawFighter(const Mission& mission, int id, Random& random,
-                             const GameConfigProvider& rules) {
-    const SoldierClass any = *SelectRandom(GetPlayerRegularSoldierClasses(), random);
-    const auto soldier = mission.Level == 1
-                             ? Enlist(DrawProfile(any, SoldierGrade::Common, 1, 0, random, rules), id, rules)
-                             : DrawSoldier(any, SoldierGrade::Common, mission.Level, id, random, rules);
-    return ToSoldierInfo(*soldier, Camp::Attacker, rules);
-}
-
-double ShareWon(const Mission& mission, int soldiersCount, const GameConfigProvider& rules) {
-    constexpr int tries = 40;
-    int won = 0;
-    for (int number = 0; number < tries; ++number) {
-        Random random{std::uint32_t(number)};
-        const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0);
-        for (int id = 1; id <= soldiersCount; ++id)
-            squad->AddSoldier(DrawFighter(mission, id, random, rules));
-        DefaultDispositionManager().PlaceSquad(*squad);
-        bool isAlive = true;
-        for (int wave = 0; isAlive && wave < mission.WavesCount; ++wave) {
-            BattleInfo info;
-            info.AddSquad(squad);
-            info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), DrawEnemies(mission, wave, rules),
-                            DefaultDispositionManager());
-            isAlive = FightWave(info, rules, std::uint32_t(number)).Winner == Camp::Attacker;
-        }
-        won += isAlive;
-    }
-    return double(won) / tries;
-}
-
-TEST(LocalServerMissions, TheCampaignCanBeWonByThoseWhoKeepPace) {
+TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
     const GameConfigProvider rules = Visitor::Rules();
     int index = 0;
-    for (const std::string& id : CampaignMissionIds(rules))
-        EXPECT_GE(ShareWon(PlanMission(id, rules), std::min(1 + index++ / 2, 6), rules), 0.6) << id;
-    EXPECT_GE(ShareWon(PlanMission(CampaignMissionIds(rules)[0], rules), 1, rules), 0.97)
-        << "nobody loses the first";
+    for (const std::string& id : CampaignMissionIds(rules)) {
+        const MissionPlan plan = PlanOf(index++);
+        EXPECT_NEAR(ShareWon(PlanMission(id, rules), plan, rules), plan.Share, 0.1)
+            << id
+            << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/player campaign";
+    }
 }
 
 TEST(LocalServerMissions, EveryMissionHasAName) {

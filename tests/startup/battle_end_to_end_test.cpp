@@ -51,6 +51,14 @@ struct BattleEndToEnd : StartupTest {
         });
     }
     static void Fight() { Tap(*Screens::GetScreen<BattleSetupScreen>().FightButton); }
+    void FightAllWaves() {
+        while (!Screens::IsCurrent<BattleEndScreen>()) {
+            ASSERT_TRUE(IsPrepared());
+            Fight();
+            ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+            ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); }));
+        }
+    }
     /// From the reward on. False: the way ended there, without a look at the soldiers.
     bool SeeSoldiers() {
         Screens::GetScreen<BattleEndScreen>().Back();
@@ -114,11 +122,7 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
 
 TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([&] {
-        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
-            Fight();
-        return Screens::IsCurrent<BattleEndScreen>();
-    }));
+    FightAllWaves();
     const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     const auto isCounted = [&] { return end.ContinueButton->Object().IsActive(); };
     ASSERT_TRUE(Runs(isCounted));
@@ -141,11 +145,7 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
 
 TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     ThePlayer().Campaign.InitiateBattle();
-    ASSERT_TRUE(Runs([&] {
-        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
-            Fight();
-        return Screens::IsCurrent<BattleEndScreen>();
-    }));
+    FightAllWaves();
     BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     end.ShowSoldiers();
     ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));

@@ -17,7 +17,7 @@ void RenewBosses(Call& call) {
     ++bosses.MissionsVersion;
     const int off = call.Draw().Range(config.MissionLevelRandomMin, config.MissionLevelRandomMax + 1);
     const Mission mission = PlanMission(
-        Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, call.BestLevel() + off)),
+        Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, call.SquadLevel() + off)),
         call.Rules);
     bosses.Missions->push_back(New(BossOpponentDTO{.Mission = Summarize(mission, call.Rules),
                                                    .Timer = StartedTimer(config.MissionDuration, call.Now)}));

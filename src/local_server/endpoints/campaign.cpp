@@ -14,6 +14,7 @@ void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) 
     const auto next = std::next(std::ranges::find(missions, progress.MissionId));
     if (next == missions.end()) progress.IsStageCompleted = true;
     else progress.MissionId = *next;
+    call.Profile.MissionOpenedAt = call.Now;
 }
 
 static void BeginNextStage(Call& call) {
@@ -21,6 +22,7 @@ static void BeginNextStage(Call& call) {
     progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     progress.IsStageCompleted = progress.IsCompleted = false;
+    call.Profile.MissionOpenedAt = call.Now;
 }
 
 static bool IsInLastStage(const Call& call) {

@@ -16,8 +16,8 @@ void RenewFarm(Call& call) {
     ++farm.MissionsVersion;
     std::vector<std::string> ids;
     for (int number = 0; number < missionsCount; ++number)
-        ids.push_back(
-            Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number, call.BestLevel() + 2 * number));
+        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
+                             call.SquadLevel() * 9 / 8 + number));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 

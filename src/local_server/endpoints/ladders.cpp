@@ -11,13 +11,13 @@ namespace {
 constexpr int participantsCount = 30;
 using Groups = std::vector<std::pair<int, PlayerReward>>;
 
-/// The last place of each group, and what it gets.
-Groups RewardGroups(const Call& call) {
+/// The last place of each group, and what it gets. It stays the same until the end.
+Groups RewardGroups(const LadderOpponentDTO& ladder) {
     const auto reward = [&](int gold, int stars) {
         PlayerReward made;
         made.Money.Real = gold;
         made.SkillPoints = stars;
-        made.SoldierXP = 20 * stars * call.BestLevel() / 10;
+        made.SoldierXP = 2 * stars * ladder.Level;
         return made;
     };
     return {{1, reward(100, 150)}, {4, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
@@ -63,7 +63,7 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
     result->LadderFinishedAt = ladder.Timer->CompleteTime();
     result->AwardedGroupIndex = -1;
     int index = 0;
-    for (const auto& [lastPlace, reward] : RewardGroups(call)) {
+    for (const auto& [lastPlace, reward] : RewardGroups(ladder)) {
         if (result->LadderPosition <= lastPlace) {
             result->AwardedGroupIndex = index;
             result->LadderReward = reward;
@@ -91,10 +91,8 @@ void RenewLadders(Call& call) {
         if (ended->Timer->CompleteTime() + visibleAfterwards > call.Now) ladders.push_back(ended);
     }
     ++progress.MissionsVersion;
-    constexpr int levelsAbovePlayer = 6;
     const Mission mission = PlanMission(
-        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.BestLevel() + levelsAbovePlayer),
-        call.Rules);
+        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.SquadLevel() * 5 / 4), call.Rules);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
@@ -131,7 +129,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
 LadderLeaderboard ShowLeaderboard(Call& call, std::string id) {
     const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotReturnLeaderboard);
     return {.Rank = call.Rules.GetPlayerRank(call.Player.GameRating),
-            .LadderRewardGroups = RewardGroups(call),
+            .LadderRewardGroups = RewardGroups(*ladder),
             .Leaderboard = Standings(call, *ladder)};
 }
 

@@ -18,7 +18,7 @@ std::string DrawRivalId(Call& call) {
     const int rating =
         call.Player.GameRating + random.Range(-rank.GameRatingRangeBase, rank.GameRatingRangeBase + 1);
     return RivalId(call.Profile.Draws, std::max(0, rating),
-                   std::max(1, call.BestLevel() + random.Range(-3, 2)));
+                   std::max(1, call.SquadLevel() + random.Range(-2, 3)));
 }
 
 BattleReport& FindReport(Call& call, std::string_view battleId, ApiErrorCode refusal) {
@@ -34,6 +34,15 @@ void AddReport(Call& call, BattleReport report) {
         reports.resize(limit);
         call.Profile.SeenReports = std::min(call.Profile.SeenReports, int(limit) - 1);  // not the new one
     }
+}
+
+/// To be watched again, as long as there is a report of it.
+void Keep(Call& call, const PlayerBattleDTO& battle) {
+    std::vector<std::string> reported;
+    for (const BattleReport& each : call.Profile.Reports) reported.push_back(each.BattleId);
+    Store& store = call.Visit.Realm.Storage;
+    store.KeepBattle(battle.Id, ToJson(battle));
+    store.ForgetOtherBattles(call.Player.Id, reported);
 }
 
 SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
@@ -84,7 +93,7 @@ void AttackPlayer(Call& call) {
     report.Reward.GameRating = DefenceRating(call, isHeld);
     call.Gain(report.Reward);
     AddReport(call, report);
-    call.Visit.Realm.Storage.KeepBattle(battle.Id, ToJson(battle));
+    Keep(call, battle);
 }
 
 Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& rival, BattleType type,
@@ -119,6 +128,8 @@ void RenewOpponents(Call& call) {
     raids.Timer = StartedTimer(rank.RaidOpponentFindInterval, call.Now);
     if (!isUnlocked) return;
     ++call.Profile.RivalsVersion;
+    std::erase_if(raids.Opponents,
+                  [&](const std::string& id) { return DrawRival(id, call.Rules)->HasShield; });
     while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call));
 }
 
@@ -137,7 +148,7 @@ void ReportRaid(Call& call, const BattlePreparingStateDTO& battle, const PlayerB
     report.IsAttacker = true;
     AddReport(call, report);
     ++call.Profile.SeenReports;  // he was there
-    call.Visit.Realm.Storage.KeepBattle(answer.Id, ToJson(answer));
+    Keep(call, answer);
 }
 
 namespace {

@@ -75,7 +75,7 @@ void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage
     std::vector<std::string> ids;
     for (int number = 1; number <= missionsInStage; ++number) {
         ids.push_back(
-            Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, number, call.BestLevel()));
+            Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, number, call.SquadLevel()));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
