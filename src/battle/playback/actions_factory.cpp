@@ -45,9 +45,10 @@ BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parti
 
 BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,
                               const WeaponAttackInfo& attack) {
-    return std::make_unique<MeleeAttackAction>(
-        log.ActionName, parties, DamageOf(log), attack,
-        MeleeAttackAction::Cells{CellAt(log, LogKey::Position), CellAt(log, LogKey::TargetPosition)});
+    const DamageLog damage = DamageOf(log);
+    const MeleeAttackAction::Cells cells{CellAt(log, LogKey::Position), CellAt(log, LogKey::TargetPosition)};
+    return Announced(std::make_unique<MeleeAttackAction>(log.ActionName, parties, damage, attack, cells),
+                     parties, damage);
 }
 
 void ReportUnknown(WeaponName weapon) {
@@ -83,10 +84,12 @@ BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& lo
 
 BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& log) {
     const AttackParties parties = PartiesOf(grid_, log);
+    const DamageLog damage = DamageOf(log);
     const auto grenade = log.Parameters.GetParameter<WeaponName>(LogKey::Grenade);
     if (Weapon::Of(grenade).IsGrenade)
-        return std::make_unique<GrenadeAttackAction>(parties, DamageOf(log), WeaponAttackInfo{grenade},
-                                                     WeaponOf(log));
+        return Announced(
+            std::make_unique<GrenadeAttackAction>(parties, damage, WeaponAttackInfo{grenade}, WeaponOf(log)),
+            parties, damage);
     ReportUnknown(grenade);
     return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
 }

@@ -142,20 +142,31 @@ std::function<void()> AnimatedSoldier::StepOnTheSpot(float seconds, float angle)
     });
 }
 
+/// His first steps lead him round, and those at a corner: the path alone would turn him in one moment.
+static std::function<void()> TurnGradually(SceneObject& runner, float seconds) {
+    constexpr float quickness = 12, leastPerRun = 3;
+    return [&runner, pace = std::max(quickness, leastPerRun / seconds),
+            facing = runner.World().Rotation]() mutable {
+        facing = glm::slerp(facing, runner.World().Rotation, 1 - std::exp(-pace * GameClock().Delta));
+        runner.SetRotation(facing);
+    };
+}
+
 float AnimatedSoldier::Run(const std::vector<glm::vec3>& path, Way way, float speedFactor) {
     const Path line(path);
     const float seconds = std::max(line.Length() / (RUN_SPEED * speedFactor), 0.01f);
     SetState(way == Way::Forward ? "moveForward" : "moveBackward");
-    Tweens::MoveAlong(Object(), line,
-                      {.Name = "MoveTo",
-                       .Time = seconds,
-                       .FacesPath = way == Way::Forward,
-                       .Step = KeepPace(seconds, line.Length()),
-                       .Done = [this] {
-                           animator_->SetFloat("speed", 0);
-                           StartSteady();
-                           MoveEnded.Raise();
-                       }});
+    const auto step = [keepPace = KeepPace(seconds, line.Length()), turn = TurnGradually(Object(), seconds)] {
+        keepPace();
+        turn();
+    };
+    Tweens::MoveAlong(
+        Object(), line,
+        {.Name = "MoveTo", .Time = seconds, .FacesPath = way == Way::Forward, .Step = step, .Done = [this] {
+             animator_->SetFloat("speed", 0);
+             StartSteady();
+             MoveEnded.Raise();
+         }});
     return seconds;
 }
 
