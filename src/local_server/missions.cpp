@@ -22,7 +22,7 @@ struct Kind {
     MissionType Type;
     BattleLocationName Place;
     int WavesCount;
-    int EnemiesCount;  // in a wave, at a low level
+    int EnemiesCount;  // in a wave, at a low level; the campaign counts by its stages
     double Health;     // compared with what their level gives; in the campaign each mission has its own
     double Reward;     // compared with the campaign's
     int Gold;

@@ -2,12 +2,12 @@
 
 #include "configuration/document/client_config.h"
 #include "foundation/constants.h"
+#include "foundation/game/opening_reward.h"
 #include "foundation/utf8.h"
 #include "local_server/army.h"
 #include "local_server/missions.h"
 #include "local_server/settle.h"
 #include "local_server/start_presets.h"
-#include "foundation/game/opening_reward.h"
 
 namespace kestrova::local_server {
 

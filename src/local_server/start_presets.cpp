@@ -1,9 +1,7 @@
 #include "local_server/start_presets.h"
 
 #include "configuration/document/client_config.h"
-#include "foundation/assets.h"
 #include "foundation/collections.h"
-#include "foundation/json/json.h"
 #include "local_server/army.h"
 #include "local_server/people.h"
 #include "local_server/soldiers.h"
@@ -67,7 +65,6 @@ void FillStores(Call& call) {
         {.Item = MakeCard(SkillName::Rage, 3, call.Rules), .RemainingTime = TimeSpan::Days(3)});
 }
 
-/// A text of the group Notifications, as letters carry it: by language, with English for all others.
 void FillInbox(Call& call) {
     call.Write("WelcomeBack");
     const Ref<LadderResultNotificationDTO> ladder = New<LadderResultNotificationDTO>();

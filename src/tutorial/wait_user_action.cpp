@@ -42,8 +42,8 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
 }
 
 bool WaitUserAction::HasEnded() {
-    if (IsAwaiting() && ui::IsPlayerBusy())
-        return false;  // steps do not fail meanwhile: he is nowhere, as places go
+    // Steps do not fail meanwhile: he is nowhere, as places go.
+    if (IsAwaiting() && ui::IsPlayerBusy()) return false;
     // First whether it is done: that may have led him away from where he had to be.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (IsAwaiting() && !IsAtPlaceOf(step_)) Interrupt();

@@ -12,8 +12,8 @@ static MissionPin PinOf(const model::VipCampaignMission& mission, const model::V
     pin.State = mission.IsUpcoming()  ? CampaignMissionState::Locked
                 : mission.IsCompleted ? CampaignMissionState::Done
                                       : CampaignMissionState::Current;
-    if (mission.MissionSummary &&
-        pin.State != CampaignMissionState::Done)  // names of old would cover the next
+    // The names of those that are won would cover the next one.
+    if (mission.MissionSummary && pin.State != CampaignMissionState::Done)
         pin.Name = ui::Loc::GetTranslation("OpponentSelectionScreen", mission.MissionSummary->NameKey);
     pin.IsForVip = stage.IsCompleted() && pin.State == CampaignMissionState::Current;
     return pin;

@@ -1,9 +1,9 @@
 #include "tutorial/story/offline_arena.h"
 
 #include "foundation/assets.h"
+#include "foundation/game/opening_reward.h"
 #include "foundation/json/json.h"
 #include "networking/mapping/entities_dto_mapper.h"
-#include "foundation/game/opening_reward.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::tutorial {

@@ -125,7 +125,8 @@ void ShowSoldierClassDescription(SoldierClass soldierClass) {
 
 void ShowSoldierTrainingDescription() {
     ShowDescription(Loc::GetTranslation("PopupStatInfo", "TRAINING COUNT"),
-                    Loc::GetTranslation("PopupStatInfo", "TrainingCountText"), "IconTrain");
+                    Loc::GetTranslation("PopupStatInfo", "TrainingCountText"),
+                    Constants::Sprites::ICON_TRAIN);
 }
 
 void ShowSoldierExperienceDescription(int level) {

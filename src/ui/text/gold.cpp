@@ -9,7 +9,9 @@ namespace kestrova::ui {
 std::string WithGoldMultiplier(const std::string& amount) {
     const std::string multiplier =
         GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
-    return multiplier.empty() ? amount : amount + " [bf5fff]" + multiplier + Constants::ColorCodes::WHITE;
+    return multiplier.empty()
+               ? amount
+               : amount + " " + Constants::ColorCodes::PURPLE + multiplier + Constants::ColorCodes::WHITE;
 }
 
 }  // namespace kestrova::ui
