@@ -379,6 +379,22 @@ TEST_F(MissionsEndToEnd, TheNewsOfAnIslandLeadThere) {
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Map));
 }
 
+TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
+    GoToMap();
+    ui::ShowVipCampaign();
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    const VipCampaignScreen& screen = The<VipCampaignScreen>();
+    Tap(*screen.Locks->GetBelow<MissionSummaryView>()->Touch);
+    const auto hints = Game.FindAll<ui::UIHint>();
+    ASSERT_FALSE(hints.empty());
+    EXPECT_EQ(hints.front()->Message->Text, ui::Loc::GetTranslation("Hints", "VipCampaignUpcomingMission"));
+    EXPECT_FALSE(screen.ClosedPlate->IsActive());
+    const std::string current = screen.CampaignName->Text;
+    Tap(*screen.CampaignSelector->RightArrow);
+    EXPECT_TRUE(screen.ClosedPlate->IsActive());
+    EXPECT_NE(screen.ClosedReason->Text.find(current), std::string::npos) << screen.ClosedReason->Text;
+}
+
 TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     const auto faces = [] { return The<CampaignScreen>().Object().GetAllBelow<FriendOnMapView>().size(); };
     GoToMap();

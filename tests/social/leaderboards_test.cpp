@@ -91,8 +91,10 @@ TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsC
     Step();
     ASSERT_EQ(Rows().size(), EnumValues<PlayerRank>().size());
     EXPECT_EQ(OwnTitle(), Popup->OwnRank->Title->Text);
-    EXPECT_EQ(Rows().back()->Amounts[1]->Text,
-              Format("{0}+", GameConfigProvider().GetPlayerRankData(PlayerRank::FieldMarshal).GameRatingMin));
+    EXPECT_EQ(
+        Rows().back()->Amounts[1]->Text,
+        InGroupsOfThree(GameConfigProvider().GetPlayerRankData(PlayerRank::FieldMarshal).GameRatingMin) +
+            "+");
     Choose(Board::Global);
     Choose(Board::MyRank);
     EXPECT_EQ(Rows().size(), armies);

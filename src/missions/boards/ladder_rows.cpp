@@ -24,7 +24,7 @@ void ShowMedal(Sprite& medal, int awardedGroupIndex) {
 void UILadderBoardItem::Initialize(const LadderParticipantStats& army, const std::string& ladderName,
                                    int position, int awardedGroupIndex) {
     SetEven(position % 2 == 0);
-    LeaderboardPositionLabel->Text = std::to_string(position);
+    LeaderboardPositionLabel->Text = InGroupsOfThree(position);
     ShowMedal(*RewardIndicatorSprite, awardedGroupIndex);
     ArmyName->Text = army.PlayerName;
     LadderIcon->Image = "Icon" + ladderName;
@@ -44,8 +44,9 @@ void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroup
                                     int maxPosition) {
     SetEven(awardedGroupIndex % 2 == 1);
     ShowMedal(*RewardIndicatorIcon, awardedGroupIndex);
-    const std::string places = maxPosition - minPosition <= 1 ? std::to_string(maxPosition)
-                                                              : Format("{0} - {1}", minPosition, maxPosition);
+    const std::string last = InGroupsOfThree(maxPosition);
+    const std::string places =
+        maxPosition - minPosition <= 1 ? last : Format("{0} - {1}", InGroupsOfThree(minPosition), last);
     RewardRangeLabel->Text = GetFormattedTranslation("Ladder", "LadderPlace", places);
 
     const Money money = GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward(reward).Money;

@@ -131,6 +131,7 @@ void CampaignScreen::SetMissionsVisible(bool areVisible) {
 }
 
 void CampaignScreen::AllowAttack() {
+    AttackButton->Object().SetActive(GetStageState(TheCampaign(), stage_) != CampaignMissionState::Done);
     AttackButton->IsInteractable = Missions->IsActiveSelf();
     AttackButton->Object().Get<Sprite>()->IsGrey = !CanAttackIn(TheCampaign(), stage_);
 }

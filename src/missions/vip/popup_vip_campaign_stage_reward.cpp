@@ -28,11 +28,19 @@ static PlayerReward MakeSample() {
             .Skills = {{syndrome, shocker}, {syndrome}}};
 }
 
+/// In the order of their pictures. The colours of the cards are too dark for this ground.
+static std::string NameGoods(PlayerReward reward) {
+    const auto cards = std::exchange(reward.Skills, {});
+    std::vector<std::string> names = ui::GetNamesOfGoods(reward);
+    std::ranges::transform(cards, std::back_inserter(names), &ui::GetNameOfCards);
+    return Join(names, "   ");
+}
+
 void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool canBeCollected) {
     Briefing about;
     about.Reward = reward;
     StageReward->Show(about);
-    Details->Text = Join(ui::GetNamesOfGoods(reward), "   ");
+    Details->Text = NameGoods(reward);
     Details->Object().SetActive(!Details->Text.empty());
     Rays->SetActive(canBeCollected);
     CollectButton->Object().SetActive(canBeCollected);

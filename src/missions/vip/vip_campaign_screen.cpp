@@ -11,6 +11,8 @@
 
 namespace kestrova::missions {
 
+using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
+
 REGISTER_COMPONENT(VipCampaignScreen)
 
 static const model::VipCampaignChain& TheChain() {
@@ -83,14 +85,29 @@ void VipCampaignScreen::ShowIslands() {
         }
     }
     ShowSigns(seen);
-    const model::VipCampaign& shown = campaigns.at(std::size_t(campaign_));
-    CampaignName->Text = ui::Loc::GetTranslation("OpponentSelectionScreen", shown.Id);
-    OptionalReward->Show(shown);
+    ShowName();
+    OptionalReward->Show(campaigns.at(std::size_t(campaign_)));
+}
+
+/// One that is closed says what it waits for.
+void VipCampaignScreen::ShowName() {
+    const auto nameOf = [](int campaign) {
+        return GetTranslation("OpponentSelectionScreen", TheChain().Campaigns().at(std::size_t(campaign)).Id);
+    };
+    CampaignName->Text = nameOf(campaign_);
+    const bool isClosed = campaign_ > std::max(TheChain().CurrentCampaignIndex(), 0);
+    ClosedPlate->SetActive(isClosed);
+    if (isClosed)
+        ClosedReason->Text = GetFormattedTranslation("VipCampaign", "OpensAfter", nameOf(campaign_ - 1));
 }
 
 void VipCampaignScreen::ShowSigns(const std::vector<PlacedIsland>& islands) {
     std::vector<std::pair<VipIsland, glm::vec3>> chests, heroes;
+    std::vector<std::pair<MissionPin, glm::vec3>> locks;
     for (const auto& [island, ground] : islands) {
+        if (island.Missions.empty())
+            locks.emplace_back(MissionPin{.Mission = {BattleType::VipCampaignMission, {}}},
+                               ground->Missions.at(1)->World().Position);
         if (!island.Chest.empty()) chests.emplace_back(island, ground->Chest->World().Position);
         if (island.HidesRavolt) heroes.emplace_back(island, ground->Object().World().Position);
     }
@@ -102,6 +119,7 @@ void VipCampaignScreen::ShowSigns(const std::vector<PlacedIsland>& islands) {
                 pins.emplace_back(*island.Missions[i], ground->Missions.at(i)->World().Position);
         FillRows<MissionSummaryView>(*Missions[i], Pins.at(i), pins, show);
     }
+    FillRows<MissionSummaryView>(*Locks, Pins.at(1), locks, show);
     FillRows<StageRewardView>(*Chests, Chest, chests, show);
     FillRows<RavoltSign>(*Heroes, Hero, heroes, show);
 }

@@ -12,9 +12,12 @@ namespace kestrova::missions {
 class VipCampaignScreen : public ui::MenuScreen {
     COMPONENT(VipCampaignScreen, MenuScreen)
     FIELD(Handle<Label>, CampaignName)
+    FIELD(Handle<SceneObject>, ClosedPlate)
+    FIELD(Handle<Label>, ClosedReason)
     FIELD(Handle<ui::StringSwitcher>, CampaignSelector)
     FIELD(std::vector<Handle<SceneObject>>, Missions)  // the pins of each place on the islands
     FIELD(std::vector<Template>, Pins)                 // their names must not meet
+    FIELD(Handle<SceneObject>, Locks)                  // on islands whose missions are not known yet
     FIELD(Handle<SceneObject>, Chests)
     FIELD(Template, Chest, "vip_stage_chest")
     FIELD(Handle<SceneObject>, Heroes)
@@ -34,6 +37,7 @@ private:
     void Setup();
     void SelectCampaign(int campaign);
     void ShowIslands();
+    void ShowName();
     struct PlacedIsland {
         VipIsland Island;
         Handle<VipCampaignIsland> Ground;

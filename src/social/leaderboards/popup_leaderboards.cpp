@@ -34,7 +34,7 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board 
         .Number = Format("{0}.", place),
         .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
         .Title = army.PlayerName,
-        .Values = {{"Pvp", std::to_string(army.BattlesWon)}, {"trophy", std::to_string(army.GameRating)}},
+        .Values = {{"Pvp", InGroupsOfThree(army.BattlesWon)}, {"trophy", InGroupsOfThree(army.GameRating)}},
         .IsOwn = army.PlayerGameId == player.Id()};
     ui::ArmyOwner owner{
         .GameId = army.PlayerGameId, .ArmyName = army.PlayerName, .GameRating = army.GameRating};
@@ -53,8 +53,9 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board 
 
 ListLine LineOf(PlayerRank rank) {
     const auto data = GameConfigProvider().GetPlayerRankData(rank);
-    const std::string ratings = IsLast(rank) ? Format("{0}+", data.GameRatingMin)
-                                             : Format("{0} - {1}", data.GameRatingMin, data.GameRatingMax);
+    const std::string from = InGroupsOfThree(data.GameRatingMin);
+    const std::string ratings =
+        IsLast(rank) ? from + "+" : Format("{0} - {1}", from, InGroupsOfThree(data.GameRatingMax));
     return {.Icon = EnumName(rank),
             .Title = GetTranslation("Ranks", EnumName(rank)),
             .Values = {{Constants::Sprites::CASH_ICON, "+" + InGroupsOfThree(data.MoneyRewardWin.Virtual)},

@@ -85,14 +85,16 @@ std::string GetWoundName(WoundName wound) {
     return Loc::GetTranslation("Wounds", "WoundType" + name + "Text");
 }
 
+std::string GetNameOfCards(const std::vector<SkillData>& group) {
+    return group.size() == 1 ? GetSkillName(group.front().Name)
+                             : Loc::GetTranslation("PopupSkillInfo", "SecretSkillName");
+}
+
 std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward) {
     const GameConfigProvider rules;
     std::vector<std::string> names;
-    for (const std::vector<SkillData>& group : reward.Skills) {
-        const std::string name = group.size() == 1 ? GetSkillName(group.front().Name)
-                                                   : Loc::GetTranslation("PopupSkillInfo", "SecretSkillName");
-        names.push_back(rules.GetSkillBackgroundColorCode(group.at(0).Grade) + name + "[-]");
-    }
+    for (const std::vector<SkillData>& group : reward.Skills)
+        names.push_back(rules.GetSkillBackgroundColorCode(group.at(0).Grade) + GetNameOfCards(group) + "[-]");
     if (!reward.Chests.empty())
         names.push_back(Format("{0} +{1}", Loc::GetTranslation("BaseMenu", "Chests"), reward.Chests.size()));
     if (reward.VipSubscriptionId)

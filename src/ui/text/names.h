@@ -9,7 +9,8 @@
 
 namespace kestrova {
 struct PlayerReward;
-}
+struct SkillData;
+}  // namespace kestrova
 namespace kestrova::configuration {
 struct SkillImprovementConfig;
 }
@@ -29,6 +30,7 @@ std::string GetBaseParameterName(BaseParameter parameter);
 std::string GetBaseParameterDescription(BaseParameter parameter);
 std::string GetSoldierGradeName(SoldierGrade grade);
 std::string GetWoundName(WoundName wound);
+std::string GetNameOfCards(const std::vector<SkillData>& group);  // of which the player gets one
 /// What a reward holds that is no amount: its cards in the colours of their grades, chests and a subscription.
 std::vector<std::string> GetNamesOfGoods(const PlayerReward& reward);
 
