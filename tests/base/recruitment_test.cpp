@@ -144,8 +144,10 @@ TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
         if (isHome) EXPECT_FALSE(slot->Avatar()->IsActive()) << "he is still to arrive";
     }
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Warehouse));
-    Wait(3);
+    for (double time = 0; time < 3 && Screen() == "none"; time += 0.05) Step(0.05);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
+    EXPECT_FALSE(scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
+        << "he is seen at once";
 }
 
 }  // namespace

@@ -62,7 +62,9 @@ Routine RecruitGreeting::Greet(int soldierId) {
     co_await Present(*slot);
     const bool isFirst = GameContext::Get<model::Player>().Army.Soldiers().size() == 1;
     if (isFirst) ui::GoToRoom();
-    else Soldiers->FocusOnSoldier(soldierId);
+    else
+        Soldiers->FocusOnSoldier(soldierId, SoldierSwitcherCameraController::Way::Flight,
+                                 SoldierSlotsNavigationController::Screen::OnArrival);
 }
 
 Routine RecruitGreeting::Present(SoldierSlot& slot) {
@@ -95,7 +97,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     if (figure) {  // a new profile brings another one
         Tweens::Stop(*figure, "Greeting");
         figure->SetWorld({.Position = place.Position, .Rotation = home.Rotation});
-        figure->Get<Animator>()->SetTrigger("ready");
+        slot.PlaySoldierAnimation(slot.StartAnimation);  // as his place is looked at
         Tweens::Move(*figure, home.Position, {.Name = "Greeting", .Time = stepBackTime});
     }
     LeaveStage();
