@@ -60,9 +60,8 @@ void GameOperation::ProcessResponseError(const HttpResponse& response, const Res
     if (status == HttpStatusCode::Unauthorized) {
         WaitForLogin();
         // The player has done something of which nothing will come: he hears of it, as of other refusals.
-        const bool isMissed = !IsSentAfterLogin() && RestRequestType != RequestType::GET;
-        return isMissed ? FailureHandler().HandleUnkownApiError()
-                        : FailureHandler().HandleUnauthorizedError();
+        if (!IsSentAfterLogin() && RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
+        return FailureHandler().HandleUnauthorizedError();
     }
     const bool isRefusal =
         status == HttpStatusCode::InternalServerError || status == HttpStatusCode::Conflict;

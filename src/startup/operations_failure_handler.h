@@ -15,7 +15,11 @@ public:
     void HandleNewClientVersionIsAvailable() override;
     void HandleUnauthorizedError() override;
     void HandleUnkownApiError() override;
-    void SendAfterLogin(std::function<void()> send) override { waiting_.push_back(std::move(send)); }
+    /// Nothing to send: the player hears then that it did not work.
+    void SendAfterLogin(std::function<void()> send) override {
+        if (send) waiting_.push_back(std::move(send));
+        else hasRefused_ = true;
+    }
     /// The player is logged in again: what he had asked for happens now, or he hears that it did not. True: something was
     /// sent once more.
     bool Resume();
