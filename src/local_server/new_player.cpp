@@ -55,6 +55,7 @@ Ref<ChestProgressDTO> MakeChestProviders(const configuration::ChestProvidersConf
 Ref<PlayerDTO> MakeEmptyPlayer(const Realm& realm, DateTime now) {
     const ClientConfig& document = *realm.Document;
     const Ref<PlayerDTO> player = New<PlayerDTO>();
+    player->TutorialProgress.emplace();
     player->RegistrationDate = now;
     player->Money = New(Money{50, 5'000});
     player->SkillPoints = 30;

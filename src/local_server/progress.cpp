@@ -11,7 +11,8 @@ bool IsUnlocked(const Call& call, MissionType type) {
 }
 
 bool IsLessonLeft(const Call& call, std::string_view lesson) {
-    return std::ranges::count(call.Player.TutorialProgress, lesson) == 0;
+    const auto& learned = call.Player.TutorialProgress;
+    return !learned || std::ranges::count(*learned, lesson) == 0;
 }
 
 bool IsDue(const Ref<QuickTimer>& timer, DateTime now) {

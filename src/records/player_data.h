@@ -23,7 +23,7 @@ struct PlayerProfileData {
     model::TrainingFieldData TrainingFieldData;
     model::SocialConnectionsData SocialConnectionsData;
     std::string Group;
-    std::vector<std::string> TutorialProgress;
+    std::optional<std::vector<std::string>> TutorialProgress;  // none: he has learned nothing
     std::vector<std::string> ContextTutorialProgress;
     model::MilitaryBaseData MilitaryBaseData;
     BattlePreparingState BattlePreparingStateData;  // null: no battle waits

@@ -142,13 +142,13 @@ TEST(LocalServerSocial, AResetBeginsAnewAndKeepsTheAccount) {
     Visitor visitor;
     visitor.Ask("POST", "/api/army/recruit/0");
     visitor.Ask("PUT", "/api/players/tutorial/updateprogress/2_Map");
-    EXPECT_THAT(visitor.Player()->TutorialProgress, ElementsAre("2_Map"));
+    EXPECT_THAT(*visitor.Player()->TutorialProgress, ElementsAre("2_Map"));
     EXPECT_EQ(visitor.Refusal("PUT", "/api/players/tutorial/updateprogress/NoLesson"), 216);
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
     const Ref<PlayerDTO> player = visitor.Player();
     EXPECT_EQ(player->Name, "Alpha");
     EXPECT_THAT(player->Army->Soldiers, IsEmpty());
-    EXPECT_THAT(player->TutorialProgress, IsEmpty());
+    EXPECT_THAT(*player->TutorialProgress, IsEmpty());
 }
 
 }  // namespace

@@ -47,6 +47,10 @@ TEST_F(PlayerTest, LessonsAreNotForgottenUnlessAnotherPlayerComes) {
     dto->TutorialProgress = {"a"};
     Receive(dto);
     EXPECT_THAT(Player->TutorialProgress(), ElementsAre("a"));
+    dto->TutorialProgress.reset();
+    Receive(dto);
+    EXPECT_THAT(Player->TutorialProgress(), IsEmpty())
+        << "whoever sends no list knows that there are no lessons";
 }
 
 TEST_F(PlayerTest, ARewardedSubscriptionAddsToTheRunningOne) {

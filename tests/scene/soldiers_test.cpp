@@ -79,7 +79,7 @@ TEST_F(Soldiers, EveryWeaponCanBeHeldFiredAndSeenToHit) {
         const Weapon& weapon = Weapon::Of(name);
         expect(weapon, EnumName(name));
         if (weapon.Second) expect(*weapon.Second, EnumName(name));
-        EXPECT_EQ(IsMeleeWeapon(name) || name == WeaponName::None, weapon.Bullet.empty()) << EnumName(name);
+        EXPECT_EQ(IsMeleeWeapon(name), weapon.Bullet.empty()) << EnumName(name);
         SoldierAssembler::Arm(*Template{"trooper"}.Create(Root), name);
         EXPECT_THAT(Log, IsEmpty()) << EnumName(name);
     }

@@ -75,7 +75,7 @@ BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& lo
     const AttackParties parties = PartiesOf(grid_, log);
     const WeaponName weapon = WeaponOf(log);
     if (IsMeleeWeapon(weapon)) return MakeMelee(log, parties, {weapon, type});
-    if (EnumName(weapon).empty() || weapon == WeaponName::None) {
+    if (EnumName(weapon).empty()) {
         ReportUnknown(weapon);
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }

@@ -14,11 +14,11 @@ ENUM(WeaponName, None = 1000, Knife, AssaultRifle1, Minigun1, RocketLauncher1, S
      BossAssaultRifleF2000, BossGatlingLaser, BossHookShotgun, BossKatana, BossTwinSniperRifle,
      BossRocketLauncher2, Wakizashi, Ambersted, Quorvex1, Corvane1887, PlagueRiffle, PlagueFlask)
 
-/// Weapons whose bearer runs up to his victim.
+/// Weapons whose bearer runs up to his victim, bare hands among them.
 constexpr bool IsMeleeWeapon(WeaponName weapon) {
     using enum WeaponName;
-    return weapon == Knife || weapon == Shocker || weapon == Katana || weapon == PingPongPaddle ||
-           weapon == MentalSpoon || weapon == BossKatana || weapon == Wakizashi;
+    return weapon == None || weapon == Knife || weapon == Shocker || weapon == Katana ||
+           weapon == PingPongPaddle || weapon == MentalSpoon || weapon == BossKatana || weapon == Wakizashi;
 }
 
 }  // namespace kestrova

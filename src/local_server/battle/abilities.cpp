@@ -30,7 +30,7 @@ bool DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
 }
 
 bool Whirl(Fight& fight, Combatant& soldier, Combatant&) {
-    if (!IsMeleeWeapon(soldier.Body.Weapon)) return false;
+    if (soldier.Body.Weapon == WeaponName::None || !IsMeleeWeapon(soldier.Body.Weapon)) return false;
     bool hasHit = false;
     for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
         if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell)) {

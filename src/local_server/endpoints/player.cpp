@@ -42,7 +42,8 @@ void Complete(std::vector<std::string>& progress, const std::vector<configuratio
     if (std::ranges::count(progress, part) == 0) progress.push_back(part);
 }
 void CompleteLesson(Call& call, std::string part) {
-    Complete(call.Player.TutorialProgress, call.Rules.GetTutorialConfig(), part,
+    if (!call.Player.TutorialProgress) call.Player.TutorialProgress.emplace();
+    Complete(*call.Player.TutorialProgress, call.Rules.GetTutorialConfig(), part,
              ApiErrorCode::CannotUpdateTutorialProgress);
 }
 void CompleteContextLesson(Call& call, std::string part) {

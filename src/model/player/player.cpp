@@ -174,7 +174,8 @@ void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
 void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer) {
     const auto& parts = profile.TutorialProgress;
     // One that was made before the last lesson ended does not know of it.
-    if (isAnotherPlayer || parts.size() >= tutorialProgress_.size()) tutorialProgress_ = parts;
+    const bool isOlder = parts && !isAnotherPlayer && parts->size() < tutorialProgress_.size();
+    if (!isOlder) tutorialProgress_ = parts.value_or(std::vector<std::string>());
     contextTutorialProgress_ = profile.ContextTutorialProgress;
 }
 static std::vector<std::string> Without(std::vector<std::string> parts,

@@ -67,7 +67,7 @@ struct PlayerDTO {
     FIELD(Decimal, IAPTotalUSD)
     FIELD(double, GoldMultiplier, 1)
     FIELD(bool, IsRatedUs)
-    FIELD(std::vector<std::string>, TutorialProgress)
+    FIELD(std::optional<std::vector<std::string>>, TutorialProgress)
     FIELD(std::vector<std::string>, ContextTutorialProgress)
     FIELD(Ref<SocialConnectionsDTO>, SocialConnections)
     FIELD(Ref<VipSubscriptionDTO>, VipSubscription)  // none: no subscription
