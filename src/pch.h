@@ -39,3 +39,6 @@
 #include "foundation/json/record.h"
 #include "foundation/json/register_record.h"
 #include "foundation/json/value.h"
+#include "model/player/player.h"
+#include "ui/controls/ui_event_button.h"
+#include "ui/text/loc.h"

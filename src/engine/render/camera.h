@@ -33,7 +33,7 @@ class Camera : public Component {
     std::shared_ptr<Texture> Target;  // instead of the screen
     std::optional<glm::mat4> CustomProjection;
     bool IsMirrored = false;  // the projection turns left and right
-    Event<> BeforeCull, BeforeRender, AfterRender;
+    Event<> BeforeCull;
 
     static Handle<Camera> Main();  // running, on an object tagged MainCamera
 

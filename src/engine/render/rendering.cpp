@@ -141,7 +141,6 @@ void Rendering::DrawAlone(Camera& camera) {
 }
 
 void Rendering::DrawPass(Camera& camera) {
-    camera.BeforeRender.Raise();
     const Surroundings& around = Surroundings::Current();
     const glm::mat4 view = camera.ViewMatrix(), projection = camera.Projection();
     const glm::mat4 viewProjection = projection * view, shadow = ShadowProjection(around);
@@ -172,7 +171,6 @@ void Rendering::DrawPass(Camera& camera) {
     counted_.DrawCalls +=
         int(pass.Seen.size() + pass.Casters.size()) + (camera.Behind == Backdrop::Sky ? 1 : 0);
     card_->Draw(pass);
-    camera.AfterRender.Raise();
 }
 
 std::vector<Handle<Renderer>> Rendering::SeenBy(Camera& camera) {

@@ -77,9 +77,6 @@ SquadInfo::Soldiers SquadInfo::GetWoundedSoldiers() const {
 SquadInfo::Soldiers SquadInfo::GetUnwoundedSoldiers() const {
     return Where([](const SoldierInfo& each) { return each.FatalWound == WoundName::None; });
 }
-SquadInfo::Soldiers SquadInfo::GetFriendsSoldiers() const {
-    return Where([](const SoldierInfo& each) { return each.IsFriendSoldier(); });
-}
 
 Money SquadInfo::MoneyBonus() const {
     return Sum(GetDeadSoldiers(), [](const Ref<SoldierInfo>& each) { return each->MoneyBonus; });

@@ -133,7 +133,6 @@ struct SquadInfo {
     Soldiers GetAliveSoldiers() const;
     Soldiers GetWoundedSoldiers() const;
     Soldiers GetUnwoundedSoldiers() const;
-    Soldiers GetFriendsSoldiers() const;
     int SoldiersCount() const { return int(GetSoldiers().size()); }
     bool IsFull() const { return SoldiersCount() == SoldiersLimit; }
 

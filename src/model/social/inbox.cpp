@@ -54,11 +54,7 @@ void Inbox::ApplyAnswer(const CollectNotificationEventArgs& answer) {
 }
 
 void Inbox::Collect(const std::string& id, std::function<void(const CollectNotificationEventArgs&)> apply) {
-    Ask(answers_, component_.CollectInboxNotification(id),
-        [this, id, apply = std::move(apply)](const CollectNotificationEventArgs& answer) {
-            apply(answer);
-            MessageApplied.Raise(id);
-        });
+    Ask(answers_, component_.CollectInboxNotification(id), std::move(apply));
 }
 
 static void LogLadder(const LadderResultInboxItemData& ladder) {
@@ -115,7 +111,6 @@ void Inbox::Apply(const AnyInboxItemData& message) {
         });
     } else {
         component_.CollectInboxNotification(id)->Send();
-        MessageApplied.Raise(id);
     }
     Take(1);
 }

@@ -18,7 +18,6 @@ public:
 
     Event<> MessagesLoaded;
     Event<> MessagesCountChanged;
-    Event<const std::string&> MessageApplied;  // its id
     Event<> RewardsCollected;
 
     const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // ladders first, gifts last

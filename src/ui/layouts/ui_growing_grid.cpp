@@ -76,10 +76,7 @@ void UIAdjustableDoubleFillingDirectionsGrid::Glide(const std::vector<SceneObjec
     for (int i = 0; i < int(children.size()); ++i)
         SlideTo(*children[std::size_t(i)], GetPlace(i, int(children.size())),
                 {.Time = AnimatedRepositionTime});
-    const auto arrive = [this] {
-        AnimatedRepositionFinished.Raise();
-        Repositioned.Raise();
-    };
+    const auto arrive = [this] { Repositioned.Raise(); };
     Tweens::Vary(Object(), 0, 1, [](float) {},
                  {.Name = "Ui.Reposition", .Time = AnimatedRepositionTime, .Done = arrive});
 }

@@ -22,8 +22,6 @@ class UIAdjustableDoubleFillingDirectionsGrid : public Layout {
     FIELD(bool, IsRepositionAnimated, false)
     FIELD(float, AnimatedRepositionTime, 0.1f)
 
-    Event<> AnimatedRepositionFinished;
-
     int GetColumnsCount(int itemsCount) const;
     int GetActualRowsCount(int itemsCount) const;
     /// Where the middle of a child's cell lies.
