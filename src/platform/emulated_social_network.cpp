@@ -1,3 +1,4 @@
+#include "foundation/device_clock.h"
 #include "foundation/engine_log.h"
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
@@ -41,6 +42,10 @@ public:
     std::string UserId() const override { return IsLoggedIn() ? name_ + "-player" : ""; }
     std::string AccessToken() const override { return IsLoggedIn() ? name_ + "-token" : ""; }
     SignedIdentity Identity() const override { return {.Signature = AccessToken(), .Salt = name_}; }
+    SocialSession Session() const override {
+        constexpr TimeSpan month = TimeSpan::Days(30);
+        return {.ApplicationId = name_ + "-application", .ExpiresAt = UtcNow() + month};
+    }
     void LogIn(Done done) override {
         later_.Call(answerSeconds, [this, done] {
             SetLoggedIn(true);

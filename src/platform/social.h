@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/date_time.h"
 #include "foundation/enum.h"
 
 #include <cstdint>
@@ -34,6 +35,12 @@ struct SignedIdentity {
     std::uint64_t Timestamp = 0;
 };
 
+/// Whose key a login was made with, and how long it holds.
+struct SocialSession {
+    std::string ApplicationId;
+    DateTime ExpiresAt;
+};
+
 /// One social network's programming kit. Every question is answered later, with the reason where it failed.
 class ISocialNetworkKit {
 public:
@@ -47,6 +54,7 @@ public:
     virtual std::string UserId() const = 0;
     virtual std::string AccessToken() const = 0;
     virtual SignedIdentity Identity() const = 0;
+    virtual SocialSession Session() const { return {}; }  // empty: the network does not tell
     virtual void LogIn(Done done) = 0;
     virtual void LogOut() = 0;
     virtual void AskForPlayer(Users receiver) = 0;

@@ -30,6 +30,7 @@ public:
     std::string UserId() const override { return kit_->UserId(); }
     std::string AccessToken() const override { return kit_->AccessToken(); }
     SignedIdentity Identity() const override { return kit_->Identity(); }
+    SocialSession Session() const override { return kit_->Session(); }
     /// The player logs in outside the game. Whoever is back for a while and still not logged in has given up.
     void LogIn(Done done) override;
     void LogOut() override;

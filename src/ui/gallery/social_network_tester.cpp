@@ -52,8 +52,13 @@ void SocialNetworkTester::FirstFrame() {
 
 void SocialNetworkTester::Frame() {
     const platform::SocialNetworkManager& network = Platform::Get().SocialNetwork(EnumName(Network));
-    State->Text =
-        network.IsLoggedIn() ? Format("{0}: {1}", Network, network.UserId()) : Format("{0}: nobody", Network);
+    if (!network.IsLoggedIn()) {
+        State->Text = Format("{0}: nobody", Network);
+        return;
+    }
+    const platform::SocialSession session = network.Session();
+    State->Text = Format("{0}: {1}\nAppId: {2}  Expire at: {3}", Network, network.UserId(),
+                         session.ApplicationId, ToText(session.ExpiresAt));
 }
 
 }  // namespace kestrova::ui
