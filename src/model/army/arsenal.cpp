@@ -113,8 +113,8 @@ void Arsenal::StartSkillEvolution(int slotIndex) {
         [this](const ArmyEventArgs& answer) { player_.Army.Apply(answer); });
 }
 
-void Arsenal::UnlockArsenalExtraSlots() {
-    Ask(answers_, component_.UnlockArsenalExtraSlots(), [this](const PlayerProfile& profile) {
+bool Arsenal::UnlockArsenalExtraSlots() {
+    return Ask(answers_, component_.UnlockArsenalExtraSlots(), [this](const PlayerProfile& profile) {
         using namespace AnalyticLogger;
         const int spent = (player_.Resources.Money() - profile->Money).Real;
         LogCoinsSpent(CoinsSpentReason::ArsenalExtraSlots, spent);

@@ -41,7 +41,7 @@ public:
     /// `isAnotherPlayer`: nothing in it counts as new.
     void UpdateData(const ArsenalData& data, bool isAnotherPlayer = false);
     void UpdateSkillSlot(const SkillSlot& slot);  // a card comes from the temporary storage
-    void UnlockArsenalExtraSlots();
+    bool UnlockArsenalExtraSlots();               // false: too much waits already
 
     bool TrySendBuySkillRequest(int) override { return false; }  // cards are not bought for it
     void SendSellSkillRequest(int slotIndex) override;

@@ -84,9 +84,9 @@ void MilitaryBase::Update(const MilitaryBaseData& data) {
     }
 }
 
-void MilitaryBase::UpgradeImprovement(RoomImprovementName name) {
-    Ask(answers_, component_.UpgradeRoomImprovement(name),
-        [this, name](const PlayerProfile& profile) { Upgrade_Succeeded(name, *profile); });
+bool MilitaryBase::UpgradeImprovement(RoomImprovementName name) {
+    return Ask(answers_, component_.UpgradeRoomImprovement(name),
+               [this, name](const PlayerProfile& profile) { Upgrade_Succeeded(name, *profile); });
 }
 
 static void LogUpgrade(const RoomImprovement& improvement, RoomName room, int cash, int cashInGold) {

@@ -72,7 +72,7 @@ public:
 
     void Update(const MilitaryBaseData& data);
     /// Asks for the next level. Whether the player can pay and may have it, the shop has looked.
-    void UpgradeImprovement(RoomImprovementName name);
+    bool UpgradeImprovement(RoomImprovementName name);  // false: too much waits already
 
     // How many soldiers fit in.
     int GetCapacity(RoomName room) const;

@@ -6,6 +6,7 @@
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
 #include "model/ask.h"
+#include "model/lost_request.h"
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
 
@@ -87,7 +88,10 @@ void VipCampaignChain::GoToBattleLocation(const BattlePreparingState& state) {
 }
 
 void VipCampaignChain::CollectReward(const std::string& vipCampaignId, const std::string& stageId) {
-    login_ = player_.Authorization.LoginSucceeded.Once([this] { RewardCollectFailed.Raise(); });
+    lost_ = WhenLost(player_, [this] {
+        lost_.Disconnect();
+        RewardCollectFailed.Raise();
+    });
     Ask(answers_, component_.CollectStageReward(vipCampaignId, stageId),
         [this, vipCampaignId, stageId](const CollectRewardOperationEventArgs& answer) {
             Reward_Collected(vipCampaignId, stageId, answer);
@@ -96,7 +100,7 @@ void VipCampaignChain::CollectReward(const std::string& vipCampaignId, const std
 
 void VipCampaignChain::Reward_Collected(const std::string& vipCampaignId, const std::string& stageId,
                                         const CollectRewardOperationEventArgs& answer) {
-    login_.Disconnect();
+    lost_.Disconnect();
     if (answer.Rewards.size() != 1) {
         Logger::LogError("Vip campaign with multiple or zero rewards is not supported.");
         return RewardCollectFailed.Raise();

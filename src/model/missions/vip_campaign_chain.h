@@ -53,7 +53,7 @@ private:
     std::vector<VipCampaign> campaigns_;
     bool isInitialized_ = false;
     int count_ = 0;
-    Connection login_;
+    Connection lost_;
 };
 
 }  // namespace kestrova::model

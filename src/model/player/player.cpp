@@ -254,18 +254,19 @@ void Player::VipSubscription_Expired() {
         UpdateVipSubscription(answer.VipSubscriptionData);
     });
 }
-void Player::AddVipSubscription(const std::string& subscriptionId) {
-    Ask(answers_, component_.AddVipSubscription(subscriptionId),
-        [this](const VipSubscriptionEventArgs& answer) {
-            using namespace AnalyticLogger;
-            const int spent = (Resources.Money() - answer.Money).Real;
-            LogCoinsSpent(CoinsSpentReason::VipPurchase, spent);
-            if (answer.VipSubscriptionData)
-                LogHardCurrency(GetVipSubscriptionItemIdBySubscriptionId(answer.VipSubscriptionData->Id),
-                                -spent, CurrencySourceCategory::VipPurchase, Screen::ShopPowerups);
-            Resources.SetMoney(answer.Money);
-            UpdateVipSubscription(answer.VipSubscriptionData);
-        });
+bool Player::AddVipSubscription(const std::string& subscriptionId) {
+    return Ask(answers_, component_.AddVipSubscription(subscriptionId),
+               [this](const VipSubscriptionEventArgs& answer) {
+                   using namespace AnalyticLogger;
+                   const int spent = (Resources.Money() - answer.Money).Real;
+                   LogCoinsSpent(CoinsSpentReason::VipPurchase, spent);
+                   if (answer.VipSubscriptionData)
+                       LogHardCurrency(
+                           GetVipSubscriptionItemIdBySubscriptionId(answer.VipSubscriptionData->Id), -spent,
+                           CurrencySourceCategory::VipPurchase, Screen::ShopPowerups);
+                   Resources.SetMoney(answer.Money);
+                   UpdateVipSubscription(answer.VipSubscriptionData);
+               });
 }
 
 Player& ThePlayer() { return GameContext::Get<Player>(); }

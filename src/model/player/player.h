@@ -126,7 +126,7 @@ public:
     void DeclineGameProgressReset();
     void AcceptGDPR();
 
-    void AddVipSubscription(const std::string& subscriptionId);
+    bool AddVipSubscription(const std::string& subscriptionId);  // false: too much waits already
     /// None: it has ended.
     void UpdateVipSubscription(const std::optional<VipSubscriptionData>& data);
     void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data);

@@ -13,8 +13,8 @@ void ChestProgress::UpdateData(const ChestProvidersData& data) {
     Updated.Raise();
 }
 
-void ChestProgress::SupplyChests(const std::string& providerId) {
-    Ask(answers_, component_.SupplyChests(providerId), [this](const ChestSuppliedEventArgs& answer) {
+bool ChestProgress::SupplyChests(const std::string& providerId) {
+    return Ask(answers_, component_.SupplyChests(providerId), [this](const ChestSuppliedEventArgs& answer) {
         inventory_.UpdateData(answer.InventoryData);
         resources_.SetResources(answer);
         UpdateData(answer.ChestProviders);

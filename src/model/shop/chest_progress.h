@@ -21,7 +21,7 @@ public:
 
     const std::vector<ChestProvider>& Providers() const { return providers_; }
     void UpdateData(const ChestProvidersData& data);
-    void SupplyChests(const std::string& providerId);
+    bool SupplyChests(const std::string& providerId);  // false: too much waits already
 
 private:
     networking::ChestComponent& component_;

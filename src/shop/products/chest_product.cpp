@@ -92,7 +92,7 @@ std::string ChestProduct::Hint() const {
 
 void ChestProduct::StartAcquiring() {
     answers_ = Player().ChestProgress.SupplySucceeded.Once([this] { Finish(true); });
-    Player().ChestProgress.SupplyChests(Id);
+    if (!Player().ChestProgress.SupplyChests(Id)) Finish(false);
 }
 
 /// The provider is still the one from before the purchase: its price is what was paid.

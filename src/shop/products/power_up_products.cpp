@@ -41,7 +41,7 @@ ui::Question VipSubscriptionProduct::Question() const {
 void VipSubscriptionProduct::StartAcquiring() {
     paid_ = Price().Amount.ToInt32();
     answers_ = Player().VipSubscriptionChanged.Once([this] { Finish(true); });
-    Player().AddVipSubscription(Id);
+    if (!Player().AddVipSubscription(Id)) Finish(false);
 }
 
 void VipSubscriptionProduct::Acquired() {
@@ -81,7 +81,7 @@ ui::Question UnlockArsenalExtraSlotsProduct::Question() const {
 
 void UnlockArsenalExtraSlotsProduct::StartAcquiring() {
     answers_ = Player().Army.Arsenal.ArsenalExtraSlotsUnlocked.Once([this] { Finish(true); });
-    Player().Army.Arsenal.UnlockArsenalExtraSlots();
+    if (!Player().Army.Arsenal.UnlockArsenalExtraSlots()) Finish(false);
 }
 
 void UnlockArsenalExtraSlotsProduct::Acquired() {

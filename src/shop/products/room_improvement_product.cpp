@@ -160,7 +160,7 @@ void RoomImprovementProduct::StartAcquiring() {
         Player().MilitaryBase.RoomUpgraded.Connect([this](const model::RoomUpgradedEventArgs& upgrade) {
             if (upgrade.UpgradedImprovement == ImprovementName) Finish(true);
         });
-    Player().MilitaryBase.UpgradeImprovement(ImprovementName);
+    if (!Player().MilitaryBase.UpgradeImprovement(ImprovementName)) Finish(false);
 }
 
 }  // namespace kestrova::shop

@@ -1,9 +1,10 @@
-#include "engine/ui/ui.h"
 #include "social/battle_help/friends_help_screen.h"
 
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "model/game_context.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
@@ -51,8 +52,7 @@ void FriendsHelpScreen::Show() {
     shown_ = help.FriendsSoldiersReceived.Connect(refresh);
     if (auto* const player = GameContext::Find<model::Player>()) {
         shown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
-        // What was asked before a login is lost. The way here asks again.
-        shown_ += player->Authorization.LoginSucceeded.Connect([&help] {
+        shown_ += model::WhenLost(*player, [&help] {  // the way here asks again
             if (!help.AreSoldiersKnown()) ui::MenuScreensController::Back();
         });
     }

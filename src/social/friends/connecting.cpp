@@ -2,6 +2,7 @@
 
 #include "foundation/asset_names.h"
 #include "model/game_context.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/friends.h"
 #include "ui/show/progress.h"
@@ -21,13 +22,20 @@ public:
     template <class... Arguments>
     void EndsAt(Event<Arguments...>& event, std::function<void()> then = [] {}) {
         ends_ += event.Connect([self = shared_from_this(), then](const auto&...) {
-            self->fingers_.reset();
-            self->ends_.Disconnect();
+            self->End();
             then();
         });
     }
+    void EndsWhenLost(model::Player& player) {
+        ends_ += model::WhenLost(player, [self = shared_from_this()] { self->End(); });
+    }
 
 private:
+    void End() {
+        fingers_.reset();
+        ends_.Disconnect();
+    }
+
     ui::Waiting fingers_ = ui::StartWaiting();
     Connection ends_;
 };
@@ -108,6 +116,6 @@ void kestrova::ui::JoinGroup(const model::SocialNetworkGroup& group, const glm::
         VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
     });
     wait->EndsAt(player.SocialConnections.JoinFailed);
-    wait->EndsAt(player.Authorization.LoginSucceeded);  // what was asked before it is lost
+    wait->EndsWhenLost(player);
     player.SocialConnections.Join(group);
 }
