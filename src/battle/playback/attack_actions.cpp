@@ -1,6 +1,5 @@
 #include "battle/playback/attack_actions.h"
 
-#include "battle/field/resting_place.h"
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
 #include "battle/shots/hook.h"
@@ -41,8 +40,6 @@ static bool IsFatal(const DamageLog& damage) {
 
 // Moves
 
-constexpr float notice = 0.25f;  // before a runner arrives, for whoever lies there
-
 bool MoveAction::CanCombineWithAction(const BattleAction& other) const {
     const auto* const move = dynamic_cast<const MoveAction*>(&other);
     return move && move->actor_ == actor_;
@@ -59,6 +56,7 @@ Routine MoveAction::Execute() {
     std::vector<glm::vec3> path{actor_->Object().World().Position};
     for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
     Raised<> arrived(actor_->MoveEnded);
+    constexpr float notice = 0.25f;  // for whoever lies there
     const float seconds = actor_->Run(path);
     co_await Seconds(seconds - notice);
     actor_->SetPositionOnGrid(cells_.back());
@@ -127,12 +125,9 @@ Routine MeleeAttackAction::RunUp() {
         actor->Face(to);
         co_return;
     }
-    const glm::vec3 place = to - way / distance * reach;
     Raised<> arrived(actor->MoveEnded);
-    const float seconds = actor->Run(
-        {from, place}, distance > reach ? AnimatedSoldier::Way::Forward : AnimatedSoldier::Way::Backward);
-    co_await Seconds(seconds - notice);
-    ClearPlace(parties_.Grid, place);
+    actor->Run({from, to - way / distance * reach},
+               distance > reach ? AnimatedSoldier::Way::Forward : AnimatedSoldier::Way::Backward);
     co_await arrived;
 }
 
