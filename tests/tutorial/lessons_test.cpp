@@ -84,14 +84,15 @@ protected:
         }
         return covered;
     }
-    /// What is large is a title; what has numbers, an amount or a price.
+    /// What is large is a title; what has numbers, an amount or a price. In a window that is spoken of, buttons count, too.
     static bool MustBeRead(const Label& label) {
         constexpr float title = 28;
         const bool isAmount =
             std::ranges::any_of(label.Text, [](char each) { return each >= '0' && each <= '9'; });
         return !label.Text.empty() && label.Alpha > 0 && (isAmount || label.Size >= title) &&
                !label.Object().GetAbove<WorldMark>() && !label.Object().GetAbove<TutorialScreen>() &&
-               !label.Object().GetAbove<Button>() && !label.Object().GetAbove<ui::TimerView>();
+               (!label.Object().GetAbove<Button>() || ui::IsAnyPopupOpen()) &&
+               !label.Object().GetAbove<ui::TimerView>();
     }
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
