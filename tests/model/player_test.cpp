@@ -211,6 +211,7 @@ TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
 
 TEST_F(PlayerTest, ALessonIsNotForgotten) {
     const auto dto = WirePlayer();
+    dto->TutorialProgress.emplace();
     Receive(dto);
     Player->CompleteTutorialPart("1_Meeting");
     Receive(dto);  // made before the server heard of it
