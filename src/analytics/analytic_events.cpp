@@ -4,6 +4,7 @@
 #include "engine/clock.h"
 #include "foundation/assert_utils.h"
 #include "foundation/battle/battle_info.h"
+#include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/logger.h"
@@ -159,8 +160,7 @@ void LogDailyBoss(const DailyBossBattle& battle) {
           {"boss_damage", battle.HealthBefore - battle.HealthAfter}});
 }
 void TryLogEngaged(int battlesCount) {
-    constexpr int engagedAfter = 25;
-    if (battlesCount == engagedAfter)
+    if (battlesCount == Constants::Common::BATTLES_COUNT_FOR_ENGAGED_EVENT)
         Send("Engaged", Format("Log Engaged: battles count = {0}", battlesCount));
 }
 void LogInBattleSkill(const std::string& mode) {

@@ -1,13 +1,12 @@
 #include "networking/game_operation.h"
 
 #include "engine/engine.h"
+#include "foundation/constants.h"
 #include "foundation/logger.h"
 #include "foundation/random.h"
 #include "foundation/server_time.h"
 
 namespace kestrova::networking {
-
-constexpr const char* apiVersion = "1";
 
 GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::string& path,
                              std::string body)
@@ -15,7 +14,7 @@ GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::
       server_(server),
       body_(std::move(body)) {
     AddHeader("ClientVersion", server.ClientVersion);
-    AddHeader("ApiVersion", apiVersion);
+    AddHeader("ApiVersion", Constants::Common::SERVER_API_VERSION);
     AddHeader("Content-Type", "application/json; charset=utf-8");
     if (!server.AuthToken.empty()) AddHeader("Authorization", "Bearer " + server.AuthToken);
 }

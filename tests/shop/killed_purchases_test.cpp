@@ -93,10 +93,10 @@ public:
         PurchaseManager& purchases = TheShop().Purchases;
         std::ofstream book(Data / "worth");
         for (const configuration::InAppPurchase& each : GameConfigProvider().GetPurchases()) {
-            book << each.ProductId << ' ' << each.GoldContent << ' ' << 100 * each.GoldMultiplierContent;
             if (each.ContentType ==
                 InAppPurchaseContentType::GoldMultiplier) {  // the others would bring more
-                book << " 0 0 0 0 0 0" << std::endl;
+                book << each.ProductId << " 0 " << 100 * each.GoldMultiplierContent << " 0 0 0 0 0 0"
+                     << std::endl;
                 continue;
             }
             const Belongings before = Count();
@@ -105,7 +105,8 @@ public:
                 [&](const std::string&, bool isBought) { isOver = isBought; });
             if (!purchases.Buy(each.ProductId, {}) || !Runs([&] { return isOver; })) _exit(1);
             Belongings after = Count();
-            after.front() -= each.GoldContent;
+            const int gold = std::exchange(after.front(), before.front()) - before.front();
+            book << each.ProductId << ' ' << gold << " 0";
             for (std::size_t i = 0; i < after.size(); ++i) book << ' ' << after[i] - before[i];
             book << std::endl;
         }

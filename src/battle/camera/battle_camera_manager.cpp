@@ -3,6 +3,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
+#include "foundation/constants.h"
 #include "scene/cameras/per_position_shaker.h"
 #include "ui/popups/open_popups.h"
 
@@ -91,7 +92,7 @@ std::optional<glm::vec2> BattleCameraManager::Project(const Pose& pose, glm::vec
 
 /// Whether whoever stands on the cell is seen between the plates, also when a wide window becomes narrower.
 bool BattleCameraManager::IsSeen(const Pose& pose, Position cell, Camp camp) const {
-    constexpr float width = 0.4f, height = 1.1f, usualAspect = 16 / 9.f;
+    constexpr float width = 0.4f, height = 1.1f, usualAspect = Constants::Ratios::A16x9;
     constexpr float sideMargin = 0.9f, top = 0.66f, bottom = -0.63f;
     const float side = sideMargin / std::max(1.f, Input::Screen.x / Input::Screen.y / usualAspect);
     const BattleGrid& grid = *BattleGrid::Instance();
@@ -120,7 +121,8 @@ void BattleCameraManager::CountEmptyRows() {
 
 /// Further away only if somebody would stand outside. Whoever has fallen may be revived, so he counts, too.
 BattleCameraManager::Pose BattleCameraManager::PoseOfPreparation() const {
-    constexpr float narrow = 4 / 3.f, wide = 16 / 9.f, step = 0.1f, farthest = 8;
+    constexpr float narrow = Constants::Ratios::A4x3, wide = Constants::Ratios::A16x9;
+    constexpr float step = 0.1f, farthest = 8;
     const float share = (Input::Screen.x / Input::Screen.y - narrow) / (wide - narrow);
     Pose pose{glm::mix(NarrowPreparation, WidePreparation, std::clamp(share, 0.f, 1.f))};
     const BattleSquad::Soldiers soldiers = SoldiersOfBothSides();

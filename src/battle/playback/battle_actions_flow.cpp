@@ -3,6 +3,7 @@
 #include "battle/playback/action_logs_set.h"
 #include "battle/playback/actions_factory.h"
 #include "engine/templates/register_component.h"
+#include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 
@@ -66,7 +67,7 @@ Routine BattleActionsFlow::Play() {
 
 /// The actions of a set begin one after the other, within half a second. Even a single one takes a breath before.
 Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
-    constexpr float longestStagger = 0.5f;
+    constexpr float longestStagger = Constants::ActionsContext::MAX_ACTION_EXECUTION_DELAY;
     std::vector<RoutineHandle> running;
     for (const BattleActionPointer& action : set.Actions) {
         Logger::Log(action->DebugInfo, DebugGroup::BATTLE);

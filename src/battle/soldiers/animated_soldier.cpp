@@ -179,6 +179,7 @@ void AnimatedSoldier::LookAt(glm::vec3 place, float seconds) {
     const glm::quat to = Towards(Object(), place);
     const float likeness = std::abs(glm::dot(Object().World().Rotation, to));
     const float angle = glm::degrees(2 * std::acos(std::min(likeness, 1.f)));
+    animator_->SetFloat("turning", 0);  // an earlier turn may end here, amid a step
     Tweens::Turn(Object(), to, {.Name = "LookAt", .Time = seconds, .Step = StepOnTheSpot(seconds, angle)});
 }
 

@@ -32,7 +32,7 @@ void MilitaryBaseCameraManager::Frame() {
     if (!IsAutomaticControllerValidationEnabled || IsCameraInTransition()) return;
     const Handle<ui::MenuScreen> screen = MenuScreensController::CurrentScreen();
     const bool isFree = !ui::IsAnyPopupOpen();
-    SetCameraControllerEnabled(isFree && screen && screen->IsCameraControllerEnabled);
+    SetCameraControllerEnabled(isFree && (!screen || screen->IsCameraControllerEnabled));
     IsGestureNavigationEnabled = isFree && (!screen || screen->IsGestureNavigationEnabled);
 }
 

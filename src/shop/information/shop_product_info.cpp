@@ -1,6 +1,7 @@
 #include "shop/information/shop_product_info.h"
 
 #include "configuration/game_config_provider.h"
+#include "foundation/asset_names.h"
 #include "foundation/game/gold_multiplier.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
@@ -71,18 +72,18 @@ const std::vector<SourceRow>& Sources() {
     using enum GoldSource;
     static const std::vector<SourceRow> rows = {
         {"MultiplierGoldPurchase",
-         "PileOfCoins",
+         Constants::Sprites::MULTIPLIER_GOLD_PURCHASE_BENEFIT,
          {{GoldPurchase, "MultiplierGoldPurchaseBenefitDescriptionSpecial"}}},
         {"MultiplierMissionReward",
-         "IconMultiplierMissionRewardProfit",
+         Constants::Sprites::MULTIPLIER_MISSION_REWARD_BENEFIT,
          {{MissionReward, "MultiplierMissionRewardBenefitDescriptionSpecial"},
           {VipCampaignStageReward, "MultiplierMissionRewardBenefitDescriptionSpecial"}}},
         {"MultiplierSocialConnectionAndAds",
-         "SocialAndAds",
+         Constants::Sprites::MULTIPLIER_SOCIAL_AND_ADS_BENEFIT,
          {{AdsGoldReward, "MultiplierAdsBenefitSpecial"},
           {SocialNetworkConnect, "MultiplierSocialConnectionBenefitSpecial"}}},
         {"MultiplierBaseDefense",
-         "IconBattleReports",
+         Constants::Sprites::MULTIPLIER_BASE_DEFENSE_BENEFIT,
          {{BaseDefense, "MultiplierBaseDefenseBenefitDescriptionSpecial"}}}};
     return rows;
 }

@@ -30,7 +30,8 @@ struct NotificationsSummary {
 };
 REGISTER_RECORD(NotificationsSummary)
 struct NotificationsConfig : configuration::ConfigurationStorageSimple<NotificationsSummary> {
-    NotificationsConfig() : ConfigurationStorageSimple("NotificationsConfig", "NotificationsSummary") {}
+    NotificationsConfig()
+        : ConfigurationStorageSimple("NotificationsConfig", Constants::Common::NOTIFICATION_SUMMARY_NAME) {}
 };
 
 static void Say(const std::string& what) { Logger::Log(what, DebugGroup::PUSH_NOTIFICATIONS); }

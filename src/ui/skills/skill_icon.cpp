@@ -14,7 +14,8 @@ REGISTER_COMPONENT(SkillIcon)
 /// Enemies and bosses fight with the same things as everybody.
 std::string SpriteOf(SkillName skill) {
     std::string name = EnumName(skill);
-    for (const std::string_view owner : {Constants::Common::ENEMY_WEAPON_NAME_PREFIX, "Boss"})
+    for (const std::string_view owner :
+         {Constants::Common::ENEMY_WEAPON_NAME_PREFIX, Constants::Common::BOSS_SKILL_NAME_PREFIX})
         if (const auto at = name.find(owner); at != std::string::npos) name.erase(at, owner.size());
     if (Ui::Get().Sprites.Find(name)) return name;
     Logger::LogWarning(Format("Sprite with name {0} was not found.", name), DebugGroup::UI);
