@@ -25,7 +25,11 @@ void ShowBenefits(const std::vector<Handle<ShopProductBenefitView>>& rows, const
     const auto chest = info.Product->Chest();
     const std::vector<Color> grounds =
         chest ? ui::Chest::Of(*chest).Rows : std::vector{Color::Named("#783070"), Color::Named("#582858")};
+    constexpr float rowHeight = 98, gap = 8;
+    const float room = float(rows.size()) * (rowHeight + gap);  // all of it is theirs
+    const float height = room / float(std::min(info.Benefits.size(), rows.size())) - gap;
     for (std::size_t i = 0; i < rows.size(); ++i) {
+        rows[i]->Object().Get<Widget>()->Height = height;
         const bool isShown = i < info.Benefits.size();
         rows[i]->Object().SetActive(isShown);
         if (isShown) rows[i]->Show(info.Benefits[i], grounds[i % grounds.size()]);

@@ -64,7 +64,7 @@ void PopupSpecialOffer::ShowOffer() {
         *Previews, Preview, ChoosePreviews(look),
         [](SpecialOfferContentPreview& preview, const SpecialOfferContent& content) {
             preview.Icon->Image = content.Icon;
-            preview.Amount->Text = content.Amount;
+            preview.Name->Text = content.Name;
             preview.NewMark->SetActive(content.IsNew);
         });
     FillRows<SpecialOfferContentDescription>(

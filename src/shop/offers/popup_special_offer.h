@@ -15,7 +15,7 @@ namespace kestrova::shop {
 class SpecialOfferContentPreview : public Component {
     COMPONENT(SpecialOfferContentPreview, Component)
     FIELD(Handle<Sprite>, Icon)
-    FIELD(Handle<Label>, Amount)
+    FIELD(Handle<Label>, Name)
     FIELD(Handle<SceneObject>, NewMark)
 };
 

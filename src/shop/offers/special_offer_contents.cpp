@@ -30,8 +30,21 @@ static std::string SpriteOf(SkillImprovementName improvement) {
     return "SkillNotFound";
 }
 
+using Contents = std::vector<Ref<SpecialOfferContentConfig>>;
+
+/// As the card calls it that comes with it. Empty: none of them has it.
+static std::string NameOf(SkillImprovementName improvement, const Contents& all) {
+    for (const auto& each : all)
+        if (const auto card = each.As<SkillContentConfig>())
+            for (const auto& its :
+                 GameConfigProvider().GetSkillPresentationConfig(card->SkillName).ImprovementsConfig)
+                if (its.Name == improvement) return ui::GetSkillImprovementName(its, 1);
+    return {};
+}
+
 /// None: a kind that this version of the game does not know.
-static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferContentConfig>& content) {
+static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferContentConfig>& content,
+                                                    const Contents& all) {
     if (const auto soldier = content.As<SoldierContentConfig>())
         return SpecialOfferContent{
             .Icon = GetIconName(soldier->SoldierClass),
@@ -44,17 +57,19 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
         return SpecialOfferContent{.Icon = ui::SpriteOf(skill->SkillName),
                                    .Ground = GameConfigProvider::GetSkillBackgroundSpriteName(skill->Grade),
                                    .Text = Text(skill->Description),
+                                   .Name = ui::GetSkillName(skill->SkillName),
                                    .IsNew = skill->IsNew};
     if (const auto improvement = content.As<SkillImprovementContentConfig>())
         return SpecialOfferContent{.Icon = SpriteOf(improvement->SkillImprovementName),
                                    .Text = Text(improvement->Description),
+                                   .Name = NameOf(improvement->SkillImprovementName, all),
                                    .IsNew = improvement->IsNew};
     if (const auto resource = content.As<ResourceContentConfig>()) {
         const std::string amount = AmountOf(resource->ResourceType, resource->Amount);
         return SpecialOfferContent{.Icon = ui::SpriteOf(resource->ResourceType),
                                    .Ground = "Green",
                                    .Text = "+" + amount,
-                                   .Amount = amount};
+                                   .Name = amount};
     }
     return {};
 }
@@ -87,7 +102,8 @@ SpecialOfferLook LookOf(const OfferProduct& offer) {
             look.Soldier = PictureOf(soldier->SoldierClass);
             look.Stars = int(soldier->SoldierGrade) + 1;
         }
-        if (auto content = ContentOf(each)) look.Contents.push_back(std::move(*content));
+        if (auto content = ContentOf(each, config->ContentsConfig))
+            look.Contents.push_back(std::move(*content));
     }
     return look;
 }

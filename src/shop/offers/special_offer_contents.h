@@ -9,7 +9,7 @@ struct SpecialOfferContent {
     std::string Icon;    // a sprite
     std::string Ground;  // behind it; empty: none
     std::string Text;
-    std::string Amount{};  // empty: there is one
+    std::string Name{};  // or how much it is
     bool IsNew = false;
     bool IsSoldier = false;
 };

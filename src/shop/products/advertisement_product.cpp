@@ -55,7 +55,7 @@ ProductLook ResourceAdvertisementProduct::Look() const {
     std::string amount = InGroupsOfThree(ResourceAmount());
     if (Resource == ResourceType::Gold) amount = WithGoldMultiplier(amount);
     return {.Picture = "VideoAd" + EnumName(Resource),
-            .Glow = GlowOf(Resource),
+            .Ground = ColorOf(Resource),
             .Value = amount,
             .ValueIcon = ui::SpriteOf(Resource),
             .Description = GetFormattedTranslation(
@@ -75,7 +75,7 @@ std::string VipSubscriptionAdvertisementProduct::Name() const {
 ProductLook VipSubscriptionAdvertisementProduct::Look() const {
     const TimeSpan time = GameConfigProvider().GetVipSubscriptionRewardTime();
     return {.Picture = "VideoAdVip",
-            .Glow = Color::Named("#A060FF80"),
+            .Ground = Color::Named("vip-ground"),
             .Value = "+" + ToFormattedString(time, ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed),
             .ValueIcon = {},
             .Description = GetFormattedTranslation(

@@ -5,6 +5,7 @@
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/viewed_products.h"
+#include "ui/rewards/chest.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -34,14 +35,13 @@ std::string ChestProduct::Describe() const {
 ProductLook ChestProduct::Look() const {
     const GameConfigProvider rules;
     const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
-    ProductLook look{
-        .Picture = GetChestIconName(provider_.Quality()),
-        .Glow = Color::Named(provider_.Quality() == ChestQuality::Basic ? "star-glow/55" : "gold-glow/55"),
-        .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
-        .ValueIcon = {},
-        .Description = Describe(),
-        .Discount = isResting ? 0 : rules.GetChestDiscount(Id),
-        .Labels = rules.GetShopLabels(Id)};
+    ProductLook look{.Picture = GetChestIconName(provider_.Quality()),
+                     .Ground = ui::Chest::Of(provider_.Quality()).Rows.front(),
+                     .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
+                     .ValueIcon = {},
+                     .Description = Describe(),
+                     .Discount = isResting ? 0 : rules.GetChestDiscount(Id),
+                     .Labels = rules.GetShopLabels(Id)};
     if (isResting) {
         look.Description = GetTranslation("PopupShop", "LockedChestProductDescription");
         look.Obstacle =

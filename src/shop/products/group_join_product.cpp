@@ -17,7 +17,7 @@ std::string SocialNetworkGroupJoinProduct::Name() const {
 ProductLook SocialNetworkGroupJoinProduct::Look() const {
     const int gold = Player().SocialConnections.JoinGroupReward().Real;
     return {.Picture = model::InfoOf(Group.Network).PictureName,
-            .Glow = Color::Named("#FF900080"),
+            .Ground = Color::Named("star-ground"),
             .Value = WithGoldMultiplier("+" + InGroupsOfThree(gold)),
             .ValueIcon = ui::SpriteOf(ResourceType::Gold),
             .Description = GetTranslation("Social", "JoinGroupText")};

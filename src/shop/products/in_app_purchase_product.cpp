@@ -52,21 +52,20 @@ int InAppPurchaseProduct::GoldInPack() const {
 
 ProductLook InAppPurchaseProduct::Look() const {
     const GameConfigProvider rules;
-    ProductLook look{.Glow = GlowOf(ResourceType::Gold),
+    ProductLook look{.Ground = ColorOf(ResourceType::Gold),
                      .Discount = rules.GetInAppPurchaseDiscountValue(Id),
                      .Labels = rules.GetInAppPurchaseLabels(Id)};
     if (Purchase.ContentType == Content::Gold) {
-        const std::string gold = InGroupsOfThree(Purchase.GoldContent);
         look.Picture = GetResourceIconName(Id, ResourceType::Gold);
-        look.Value = gold;
-        look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
-        look.Description = GetFormattedTranslation("ProductInfo", "{0} coins", WithGoldMultiplier(gold));
+        look.Amount = GetFormattedTranslation("ProductInfo", "{0} coins",
+                                              WithGoldMultiplier(InGroupsOfThree(Purchase.GoldContent)));
     } else if (Purchase.ContentType == Content::GoldMultiplier) {
         look.Picture = GetMultiplierIconName(Id);
         look.Value = InGroupsOfThree(Purchase.GoldMultiplierContent) + "x";
         look.Description = GetTranslation("PopupShop", std::string(LastPartOf(Id)) + "Description");
     } else if (const auto chest = Chest()) {
         look.Picture = ui::Chest::Of(*chest).Picture;
+        look.Ground = ui::Chest::Of(*chest).Rows.front();
         look.Description = GetTranslation("PopupShop", ui::Chest::Of(*chest).Description);
         look.Value = InGroupsOfThree(GoldInPack());
         look.ValueIcon = ui::SpriteOf(ResourceType::Gold);

@@ -92,11 +92,12 @@ std::string OfferProduct::Picture() const {
 ProductLook OfferProduct::Look() const {
     ProductLook look = InAppPurchaseProduct::Look();
     look.Picture = Picture();
+    look.Description = Praise();
     look.Timer = std::make_shared<SimpleTimer>(Offer.Timer);
     const Resources resources = ResourcesIn(Offer.Reward);
     const auto goods = GoodsIn(Offer.Reward);
     if (goods.size() == 1 && resources.size() == 1) {
-        look.Glow = GlowOf(resources[0].first);
+        look.Ground = ColorOf(resources[0].first);
         look.Value = goods[0].Text;
         look.ValueIcon = goods[0].Icon;
     } else look.Goods = goods;

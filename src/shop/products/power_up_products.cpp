@@ -21,7 +21,7 @@ std::string VipSubscriptionProduct::Name() const { return GetTranslation("PopupS
 ProductLook VipSubscriptionProduct::Look() const {
     const bool isRenewal = Player().VipSubscription().IsActive();
     return {.Picture = "VIPBadge",
-            .Glow = Color::Named("#A060FF80"),
+            .Ground = Color::Named("vip-ground"),
             .Value =
                 (isRenewal ? "+" : "") + ToFormattedString(config_.Duration, ShortCoupleTimeComponentTrimmed),
             .ValueIcon = {},

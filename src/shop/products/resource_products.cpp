@@ -23,12 +23,12 @@ static networking::ShopComponent& Component() {
 
 int DayIncomeCash() { return RoundToInt(GameContext::Get<model::Player>().StrongBox.DayIncomeCash()); }
 
-Color GlowOf(ResourceType resource) {
+Color ColorOf(ResourceType resource) {
     switch (resource) {
-        case ResourceType::Gold: return Color::Named("gold-glow/55");
-        case ResourceType::Cash: return Color::Named("cash-glow/55");
-        case ResourceType::SkillPoints: return Color::Named("star-glow/55");
-        case ResourceType::SoldierXP: return Color::Named("xp-glow/55");
+        case ResourceType::Gold: return Color::Named("gold-ground");
+        case ResourceType::Cash: return Color::Named("cash-ground");
+        case ResourceType::SkillPoints: return Color::Named("star-ground");
+        case ResourceType::SoldierXP: return Color::Named("xp-ground");
     }
     throw ArgumentError(Format("There is no player resource of type {0}", resource));
 }
@@ -38,7 +38,7 @@ int PlayerResourceProduct::ResourceAmount() const {
 }
 std::string PlayerResourceProduct::Name() const { return GetTranslation("ProductInfo", data_.Name); }
 
-static std::string DescriptionKeyOf(ResourceType resource) {
+static std::string AmountKeyOf(ResourceType resource) {
     switch (resource) {
         case ResourceType::Cash: return "{0} cash";
         case ResourceType::SkillPoints: return "{0} stars";
@@ -47,13 +47,14 @@ static std::string DescriptionKeyOf(ResourceType resource) {
 }
 
 ProductLook PlayerResourceProduct::Look() const {
-    const std::string amount = InGroupsOfThree(ResourceAmount());
     return {.Picture = GetResourceIconName(Id, Resource()),
-            .Glow = GlowOf(Resource()),
-            .Value = amount,
-            .ValueIcon = ui::SpriteOf(Resource()),
-            .Description = GetFormattedTranslation("ProductInfo", DescriptionKeyOf(Resource()), amount),
-            .Labels = data_.Labels};
+            .Ground = ColorOf(Resource()),
+            .Value = {},
+            .ValueIcon = {},
+            .Description = {},
+            .Labels = data_.Labels,
+            .Amount = GetFormattedTranslation("ProductInfo", AmountKeyOf(Resource()),
+                                              InGroupsOfThree(ResourceAmount()))};
 }
 
 PlayerReward PlayerResourceProduct::Gain() const {

@@ -5,7 +5,7 @@
 namespace kestrova::shop {
 
 int DayIncomeCash();  // what the player's strongbox earns: prices of cash follow it
-Color GlowOf(ResourceType resource);
+Color ColorOf(ResourceType resource);
 
 /// Cash, stars or experience in a package, for gold.
 class PlayerResourceProduct : public ShopProduct {

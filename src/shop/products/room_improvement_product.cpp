@@ -103,7 +103,7 @@ ProductLook RoomImprovementProduct::Look() const {
     ProductLook look{
         .Picture =
             GameConfigProvider().GetRoomImprovementConfig(ImprovementName).GetLevelConfiguration(next).IconId,
-        .Glow = ColorOf(Room()),
+        .Ground = ColorOf(Room()),
         .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
         .ValueIcon = {},
         .Description = DescribeParameters(),

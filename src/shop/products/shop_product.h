@@ -30,16 +30,17 @@ struct ProductGood {
 
 /// How a card shows a product.
 struct ProductLook {
-    std::string Picture;  // a sprite
-    Color Glow = Color::Named("steel-light/40");
-    std::string Value;      // what one gets of it, in large figures
-    std::string ValueIcon;  // empty: none
+    std::string Picture;                         // a sprite
+    Color Ground = Color::Named("steel-light");  // behind it
+    std::string Value;                           // what one gets of it, in large figures
+    std::string ValueIcon;                       // empty: none
     std::string Description;
     double Discount = 0;  // a share of the old price
     std::vector<configuration::ShopLabels> Labels{};
     std::shared_ptr<const ITimer> Timer{};  // none: it is no matter of time
     std::string Obstacle{};                 // stands in the place of the price
-    std::vector<ProductGood> Goods{};       // in the place of value and description
+    std::string Amount{};                   // in words, in the place of value and description
+    std::vector<ProductGood> Goods{};       // the same
     std::string Badge{};                    // a sprite on the picture's corner. Empty: none
     std::string Back{};                     // what its other side tells. Empty: it has none
 };

@@ -61,13 +61,14 @@ void ProductCard::Refresh() {
             ui::Loc::GetTranslation("PopupShop", product_->IsAcquired() ? "Acquired" : "NotForSale");
     Name->Text = BackName->Text = product_->Name();
     Picture->Image = look.Picture;
-    Glow->Color = look.Glow;
+    Well->Color = look.Ground;
     Badge->Object().SetActive(!look.Badge.empty());
     if (!look.Badge.empty()) Badge->Image = look.Badge;
     Value->Text = look.Value;
     ValueIcon->Object().SetActive(!look.ValueIcon.empty());
     if (!look.ValueIcon.empty()) ValueIcon->Image = look.ValueIcon;
-    Description->Text = look.Description;
+    Amount->Text = look.Amount;
+    Description->Text = look.Goods.empty() || DescribesGoods ? look.Description : "";
     BackText->Text = look.Back;
     NewDot->SetActive(product_->IsNewArrival());
     InfoButton->Object().SetActive(hasInfoButton_ && isForSale_ &&
@@ -82,7 +83,6 @@ void ProductCard::ShowGoods(const ProductLook& look) {
     const bool areSeveral = !look.Goods.empty();
     Goods->SetActive(areSeveral);
     Gain->SetActive(!areSeveral);
-    Description->Object().SetActive(!areSeveral);
     if (!areSeveral) return;
     FillRows<ProductGoodView>(*Goods, Good, look.Goods,
                               [](ProductGoodView& row, const ProductGood& good) { row.Show(good); });

@@ -30,12 +30,13 @@ class ProductCard : public Component {
     FIELD(Handle<Sprite>, Frame)
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Sprite>, Picture)
-    FIELD(Handle<Sprite>, Glow)
+    FIELD(Handle<Sprite>, Well)
     FIELD(Handle<Sprite>, Badge)
     FIELD(Handle<SceneObject>, Rays)
     FIELD(Handle<SceneObject>, Gain)
     FIELD(Handle<Label>, Value)
     FIELD(Handle<Sprite>, ValueIcon)
+    FIELD(Handle<Label>, Amount)
     FIELD(Handle<Label>, Description)
     FIELD(Handle<SceneObject>, Goods)
     FIELD(Handle<SceneObject>, Countdown)
@@ -53,6 +54,7 @@ class ProductCard : public Component {
     FIELD(Handle<Label>, BackName)
     FIELD(Handle<Label>, BackText)
     FIELD(Template, Good, "product_good")
+    FIELD(bool, DescribesGoods, false)  // there is room for a line beside several goods
 
     Event<const std::shared_ptr<ShopProduct>&> Tapped;
     Event<ProductCard&> InfoTapped;

@@ -78,6 +78,7 @@ void SkillSlotView::Celebrate() const {
 void SkillSlotView::SetLocked(std::optional<int> unlockLevel) {
     isLocked_ = unlockLevel.has_value();
     if (LockedSprite) LockedSprite->SetActive(isLocked_);
+    if (Invitation) Invitation->SetActive(!isLocked_);
     if (!LevelLabel) return;
     LevelLabel->Object().SetActive(isLocked_);
     if (isLocked_)

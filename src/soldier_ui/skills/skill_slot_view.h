@@ -32,6 +32,7 @@ class SkillSlotView : public Component, public PointerEvents {
     COMPONENT(SkillSlotView, Component)
     OPTIONAL(Handle<Label>, LevelLabel)
     OPTIONAL(Handle<SceneObject>, LockedSprite)
+    OPTIONAL(Handle<SceneObject>, Invitation)  // while it is open: a tap buys a card for it
     OPTIONAL(Handle<SkillBuyView>, Doors)
 
     int SlotIndex = -1;
