@@ -239,6 +239,57 @@ inline constexpr int MALE_BODY_MATERIAL_INDEX = 0;
 inline constexpr int FEMALE_BODY_MATERIAL_INDEX = 1;
 }  // namespace SoldierGenome
 
+/// What the screens are drawn in stands in assets/theme.json.
+namespace Colors {
+inline constexpr const char* RED = "#FF0000";
+inline constexpr const char* BLUE = "#21BEFF";
+inline constexpr const char* GRAY = "#454545";
+inline constexpr const char* GREEN = "#4B7500";
+inline constexpr const char* GREEN_BUTTON = "#A5FF00";
+inline constexpr const char* WHITE = "#FFFFFF";
+inline constexpr const char* LIGHT_GREEN = "#00B30D";
+inline constexpr const char* DARK_HAKKI = "#4A422B";
+inline constexpr const char* YELLOW = "#FEBB00";
+inline constexpr const char* ORANGE = "#FE8900";
+inline constexpr const char* ORANGE_MAIN_BUTTON = "#FE6600";
+inline constexpr const char* RED_MAIN_BUTTON = "#FE0000";
+inline constexpr const char* SKILL_GREEN_LIGHT = "#7C954B";
+inline constexpr const char* SKILL_YELLOW_LIGHT = "#FFF649";
+inline constexpr const char* SKILL_ORANGE_LIGHT = "#FFA733";
+inline constexpr const char* SKILL_PURPLE_LIGHT = "#BC6ACD";
+inline constexpr const char* SKILL_SCARLET_LIGHT = "#C81A33";
+inline constexpr const char* SKILL_GREEN_DARK = "#496218";
+inline constexpr const char* SKILL_YELLOW_DARK = "#FDC416";
+inline constexpr const char* SKILL_ORANGE_DARK = "#F77300";
+inline constexpr const char* SKILL_PURPLE_DARK = "#89379A";
+inline constexpr const char* SKILL_SCARLET_DARK = "#950032";
+inline constexpr const char* SOLDIER_NAME_LEGENDARY = "#F59623";
+inline constexpr const char* ADS_PRODUCT_PURPLE_LIGHT = "#783070";
+inline constexpr const char* ADS_PRODUCT_PURPLE_DARK = "#582858";
+inline constexpr const char* ADS_PRODUCT_GREEN_LIGHT = "#385122";
+inline constexpr const char* ADS_PRODUCT_GREEN_DARK = "#30441F";
+inline constexpr const char* ADS_PRODUCT_BLUE_LIGHT = "#0975AB";
+inline constexpr const char* ADS_PRODUCT_BLUE_DARK = "#006192";
+inline constexpr const char* ADS_PRODUCT_SCARLET_LIGHT = "#C81A31";
+inline constexpr const char* ADS_PRODUCT_SCARLET_DARK = "#A31528";
+inline constexpr const char* PRODUCT_ORANGE_LIGHT = "#FF4F00";
+inline constexpr const char* PRODUCT_ORANGE_DARK = "#D04000";
+inline constexpr const char* PRODUCT_GREEN_LIGHT = "#558B22";
+inline constexpr const char* PRODUCT_GREEN_DARK = "#45711C";
+inline constexpr const char* PRODUCT_BLUE_LIGHT = "#0EA1DF";
+inline constexpr const char* PRODUCT_BLUE_DARK = "#0B83B6";
+inline constexpr const char* PRODUCT_BROWN_LIGHT = "#FEAE30";
+inline constexpr const char* PRODUCT_BROWN_DARK = "#CF8E27";
+inline constexpr const char* PRODUCT_PINK_LIGHT = "#FF8E73";
+inline constexpr const char* PRODUCT_PINK_DARK = "#EB5A3D";
+inline constexpr const char* PRODUCT_GREEN = "#558B22";
+inline constexpr const char* PRODUCT_BLUE = "#0EA1DF";
+inline constexpr const char* PRODUCT_BROWN = "#FEAE30";
+inline constexpr const char* PRODUCT_PINK = "#FE6E51";
+inline constexpr const char* FREE_PRICE_BACKGROUND = "#72C22A";
+inline constexpr const char* PRICE_BACKGROUND = "#857B5E";
+}  // namespace Colors
+
 /// For parts of a text.
 namespace ColorCodes {
 inline constexpr const char* SKILL_ORANGE = "[ffbc00]";

@@ -1,11 +1,15 @@
 #pragma once
 
+#include "foundation/date_time.h"
+
 // An agreed list, as in asset_names.h: the game reads what it needs from here, and the rest stays for those who rely on it.
 
 namespace kestrova::Constants {
 
 // What the rules share with the server.
 inline constexpr int SoldierCommonSlotsCount = 12;
+// Moments as text, as ToText(DateTime) writes them.
+inline constexpr const char* DateTimeFormat = "yyyy'-'MM'-'dd'T'HH':'mm':'ss.fffffffK";
 inline constexpr int SoldierActiveSlotsCount = 4;
 inline constexpr int SoldierActiveSlotsStartIndex = 100;
 inline constexpr int ArsenalSlotsStartIndex = 200;
@@ -78,6 +82,8 @@ inline constexpr const char* IS_SPRING_PACK_ADVERT_SHOWED = "IsSpringPackAdvertS
 inline constexpr const char* AUSTRIAN_SUPPLY_PACK_UNLOCK_DATE = "AustrianSupplyPackUnlockDate";
 inline constexpr const char* IS_OFFICER_PACK_UNLOCKED = "IsOfficerPackUnlocked";
 inline constexpr const char* IS_STARTER_PACK_UNLOCKED = "IsStarterPackUnlocked";
+inline constexpr const char* CONTENT_OFFER_DATE = "ContentOfferDate";
+inline constexpr const char* RESOURCE_OFFER_DATE = "ResourceOfferDate";
 inline constexpr const char* WAS_OFFER_SHOW = "WasOfferShow";
 inline constexpr const char* CURRENT_LANGUAGE = "CurrentLanguage";
 inline constexpr const char* DISMISS_RARE_RECRUIT_WARNING_FORMAT = "DismissWarningsForGrade{0}";
@@ -111,6 +117,11 @@ inline constexpr int GOLD_REWARD_AMOUNT_FOR_AWESOMENESS = 500;
 inline constexpr int SKILL_POINTS_REWARD_AMOUNT_FOR_AWESOMENESS = 500;
 inline constexpr int CASH_REWARD_AMOUNT_FOR_AWESOMENESS = 100000;
 inline constexpr int SOLDIER_EXPERIENCE_REWARD_AMOUNT_FOR_AWESOMENESS = 500;
+inline constexpr TimeSpan VIP_REWARD_DURATION_FOR_DISAPOINTNESS = TimeSpan::Days(1);
+inline constexpr const char* VFX_GREEN = "#002900";
+inline constexpr const char* VFX_ORANGE = "#FFA733";
+inline constexpr const char* VFX_PURPLE = "#50007E";
+inline constexpr const char* VFX_SCARLET = "#850006";
 }  // namespace Workbench
 
 namespace ActionsContext {
@@ -121,5 +132,17 @@ inline constexpr float MAX_ACTION_EXECUTION_DELAY = 0.5f;
 namespace Ratios {
 inline constexpr float A4x3 = 4 / 3.f, A3x2 = 1.5f, A16x9 = 16 / 9.f;
 }  // namespace Ratios
+
+/// Lines of the engine that tell nothing new.
+namespace Log {
+inline constexpr const char* EGL_ERROR = "[EGL] Unable to acquire context";
+inline constexpr const char* UNAVAILABLE_PRODUCT = "Unavailable product";
+inline constexpr const char* GLSL_UNSUPPORTED_ARRAY_PARAMETER = "GLSL: unsupported array parameter";
+}  // namespace Log
+
+/// What its messages to friends are called.
+namespace VKRequestNames {
+inline constexpr const char* MESSAGE_TO_FRIEND = "MessageToFriend";
+}  // namespace VKRequestNames
 
 }  // namespace kestrova::Constants

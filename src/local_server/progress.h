@@ -22,6 +22,8 @@ void RenewLadders(Call& call);
 /// The campaign has grown since the player was here last: whoever had won it goes on.
 void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
+/// The letter about a new stage: nobody answers it, and the next day has news of its own.
+bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
 void RenewOpponents(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
 /// A purchase that sells an offer, as this player is offered it.

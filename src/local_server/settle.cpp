@@ -52,7 +52,7 @@ void SettleDay(Call& call) {
     adverts = *MakeAdRewards(*call.Visit.Realm.Document->AdConfig);
     std::erase_if(call.Profile.Inbox, [](const Ref<NotificationDTO>& each) {
         const auto message = each.As<CollectableNotificationDTO>();
-        return message && message->IsCollected;
+        return (message && message->IsCollected) || TellsOfStage(each);
     });
     for (const Ref<ChestProviderDTO>& each : call.Player.ChestProgress->ChestProviders)
         if (const auto daily = each.As<DailyLimitedFreeChestProviderDTO>()) daily->FreeCollectedToday = 0;

@@ -87,7 +87,6 @@ void FillInbox(Call& call) {
     call.Notify(New<GirlCharactersUnlockedNotificationDTO>());
     call.Notify(New<GrantVipSubscriptionNotificationDTO>());
     call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
-    call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());
 }
 
 }  // namespace

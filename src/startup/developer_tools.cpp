@@ -80,27 +80,21 @@ void BonesLogger::Created() {
     });
 }
 
-void ObjectSwitcher::Created() {
-    for (std::size_t i = 0; i < Switches.size(); ++i)
-        Listen(Switches[i]->Click, [this, i] {
-            if (const Handle<SceneObject> object = objects_.at(i)) object->SetActive(!object->IsActiveSelf());
-        });
-}
-
 void ObjectSwitcher::Frame() {
     objects_ = Engine::Get().RootObjects();
     const auto holdsThis = [](const Handle<SceneObject>& each) {
         return bool(each->GetBelow<ObjectSwitcher>());
     };
     std::erase_if(objects_, holdsThis);
-    objects_.resize(std::min(objects_.size(), Switches.size()));
-    for (std::size_t i = 0; i < Switches.size(); ++i) {
-        Switches[i]->Object().SetActive(i < objects_.size());
-        if (i >= objects_.size()) continue;
-        const SceneObject& object = *objects_[i];
-        ui::CaptionOf(*Switches[i]).Text =
-            fmt::format("{}:{}", object.IsActiveSelf() ? "Disable" : "Enable", object.Name);
-    }
+    const auto show = [](Button& button, const Handle<SceneObject>& object) {
+        ui::CaptionOf(button).Text =
+            fmt::format("{}:{}", object->IsActiveSelf() ? "Disable" : "Enable", object->Name);
+    };
+    FillRows<Button>(*Rows, Row, objects_, show, [this](Button& button) {
+        Listen(button.Click, [this, i = std::size_t(Rows->ChildCount() - 1)] {
+            if (const Handle<SceneObject> object = objects_.at(i)) object->SetActive(!object->IsActiveSelf());
+        });
+    });
 }
 
 }  // namespace kestrova::startup

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 
 #include <chrono>
@@ -37,8 +38,8 @@ class BonesLogger : public Component {
 /// Switches the scene's own objects off and on, one with each button.
 class ObjectSwitcher : public Component {
     COMPONENT(ObjectSwitcher, Component)
-    FIELD(std::vector<Handle<Button>>, Switches)
-    void Created() override;
+    FIELD(Handle<SceneObject>, Rows)
+    FIELD(Template, Row)
     void Frame() override;
 
 private:

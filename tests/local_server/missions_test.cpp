@@ -195,6 +195,15 @@ TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {
     EXPECT_EQ(home->SkillPoints, battle.Player->SkillPoints + battle.TotalReward.SkillPoints);
 }
 
+/// In the inbox of whoever logs in now.
+template <class Letter>
+static std::ptrdiff_t CountLetters(Commander& commander) {
+    commander.Token = commander.LogIn().Player->AuthToken;
+    return std::ranges::count_if(
+        commander.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"),
+        [](const Ref<NotificationDTO>& each) { return bool(each.As<Letter>()); });
+}
+
 TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     Commander commander;
     const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
@@ -208,9 +217,9 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     commander.Ask("POST", start);
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_EQ(battles(), 1) << "whoever runs away has not fought";
-    const int messages = commander.LogIn().InboxNotifications;
+    const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
     commander.Rest();
-    EXPECT_EQ(commander.LogIn().InboxNotifications, messages + 1);
+    EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
@@ -220,13 +229,19 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     ASSERT_THAT(missions, SizeIs(3));
     const std::string collect = "/api/battles/vipcampaign/VipCampaign1/collect/Stage1";
     EXPECT_EQ(commander.Refusal("PUT", collect), 217);
+    using New = VipCampaignStageUnlockedNotificationDTO;
+    EXPECT_EQ(CountLetters<New>(commander), 1);
     commander.Win("vipcampaign", "/initiate/" + missions[0]->Id);
+    EXPECT_EQ(CountLetters<New>(commander), 0) << "whoever has fought there knows of it";
     EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
     EXPECT_EQ(commander.Refusal("PUT", collect), 217);
     commander.Now = commander.Now + TimeSpan::Days(1);
     const auto stages = commander.Player()->VipCampaignProgress->VipCampaigns[0]->Stages;
     EXPECT_THAT(stages[1]->Missions, SizeIs(3));
     EXPECT_THAT(stages[2]->Missions, IsEmpty());
+    EXPECT_EQ(CountLetters<New>(commander), 1) << "of today's stage";
+    commander.Now = commander.Now + TimeSpan::Days(1);
+    EXPECT_EQ(CountLetters<New>(commander), 0) << "no new one has opened";
 }
 
 TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
@@ -247,9 +262,7 @@ TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
     }
     EXPECT_EQ(recruits().count(SoldierClass::Ravolt), 1u) << "until he is hired";
 
-    commander.Token = commander.LogIn().Player->AuthToken;
-    const auto inbox = commander.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox");
-    EXPECT_TRUE(inbox.back().As<VipCampaignAutoCollectedRewardNotificationDTO>())
+    EXPECT_EQ(CountLetters<VipCampaignAutoCollectedRewardNotificationDTO>(commander), 2)
         << "nobody has opened the chests, and another campaign begins";
 }
 

@@ -1,4 +1,5 @@
 #include "engine/input/gestures.h"
+#include "scene/cameras/camera_rotation_controller.h"
 #include "scene/cameras/camera_xy_slide_controller.h"
 #include "scene/cameras/fog_by_distance.h"
 #include "scene/cameras/gesture_navigation.h"
@@ -214,6 +215,29 @@ TEST_F(BaseCameras, ASlidingCameraFollowsTheFingerWithinItsBounds) {
     Wait();
     EXPECT_NEAR(X(), 0.3f, 0.01f);
     EXPECT_EQ(slide.GetClosestPivot({{-7, 5, 0}})->Position, glm::vec3(-0.5f, 1, -3));
+}
+
+TEST_F(BaseCameras, ATurningCameraNeverShowsWhatLiesBehindTheBlockers) {
+    const CameraRotationController& view =
+        At(Id::HeadquartersOverview)->Object().Add<CameraRotationController>([&](auto& added) {
+            added.CameraRig = Cameras->CameraRig->Object();
+            for (const float side : {-1.f, 1.f}) {
+                const Handle<SceneObject> edge = CreateObject("Edge");
+                edge->SetPosition(At(Id::HeadquartersOverview)->Object().World().Position +
+                                  glm::vec3(side * 2, 0, 2));  // 45 degrees aside
+                (side < 0 ? added.LeftBlocker : added.RightBlocker) = edge;
+            }
+        });
+    Cameras->IsAutomaticControllerValidationEnabled = false;
+    Travel(Id::HeadquartersOverview);
+    const auto turnAfter = [&](glm::vec2 from, glm::vec2 to) {
+        Hand.Drag(from, to, 1);
+        for (int i = 0; i < 4; ++i) Wait();
+        return view.HorizontalAngle();
+    };
+    const float halfPicture = 32.9f;  // of a wide screen
+    EXPECT_NEAR(turnAfter({1200, 360}, {100, 360}), 45 - halfPicture, 0.2f);
+    EXPECT_NEAR(turnAfter({100, 360}, {1200, 360}), halfPicture - 45, 0.2f);
 }
 
 TEST_F(BaseCameras, FromAfarTheDistanceFadesSooner) {

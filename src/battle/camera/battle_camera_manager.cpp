@@ -114,7 +114,7 @@ static BattleSquad::Soldiers SoldiersOfBothSides() {
 }
 
 void BattleCameraManager::CountEmptyRows() {
-    int rows = BattleInfo::ArenaDepth / 2;
+    int rows = Constants::DefaultArenaDepth / 2;
     for (const auto& each : SoldiersOfBothSides()) rows = std::min(rows, each->InitialPosition.Y);
     lift_ = LiftPerRow * float(rows);
 }

@@ -2,6 +2,7 @@
 
 #include "battle/soldiers/battle_soldier_view.h"
 #include "engine/singleton.h"
+#include "foundation/constants.h"
 
 namespace kestrova::battle {
 
@@ -10,8 +11,8 @@ namespace kestrova::battle {
 class BattleGrid : public Singleton<BattleGrid> {
     COMPONENT(BattleGrid, Component)
     static constexpr int Order = -5;  // others look for it
-    FIELD(int, ColumnsCount, BattleInfo::ArenaWidth)
-    FIELD(int, RowsCount, BattleInfo::ArenaDepth)
+    FIELD(int, ColumnsCount, Constants::DefaultArenaWidth)
+    FIELD(int, RowsCount, Constants::DefaultArenaDepth)
     FIELD(glm::vec2, CellSize, 0.4f, 0.54f)
     FIELD(std::vector<float>, RowShifts)  // rows lie like bricks, so that nobody starts behind his neighbour
     FIELD(float, SoldierDestroyDuration, 0.5f)

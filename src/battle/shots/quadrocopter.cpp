@@ -49,7 +49,8 @@ void Quadrocopter::Attack() {
 void Quadrocopter::FlyOut() {
     constexpr float seconds = 0.5f;
     Root->Get<ClipPlayer>()->CrossFade("Move");
-    Tweens::Turn(Object(), LookAlong(approach_), {.Name = "Turn", .Time = seconds, .Ease = Ease::Linear});
+    Tweens::Turn(Object(), LookAlong(approach_),
+                 {.Name = "Turn", .Time = 1.5f * seconds, .Ease = Ease::Linear});
     Tweens::Move(
         Object(), OffScreen(hover_),
         {.Name = "Fly", .Time = seconds, .Ease = Ease::InQuad, .Done = [this] { Object().Destroy(); }});

@@ -54,23 +54,20 @@ const SkillLevelConfig& LastOfAll(const ClientConfig& config) {
 struct GradeLook {
     const char* Sprite;
     const char* ColorCode;
-    Color Tint;
+    const char* Tint;
 };
-
-Color FromBytes(int red, int green, int blue) {
-    return {float(red) / 255, float(green) / 255, float(blue) / 255, 1.f};
-}
 
 const GradeLook& LookOf(SkillGrade grade) {
     using namespace Constants;
     static const GradeLook looks[] = {
-        {Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::SKILL_GREEN, FromBytes(124, 149, 75)},
-        {Sprites::YELLOW_SKILL_BACKGROUND, ColorCodes::SKILL_YELLOW, FromBytes(255, 246, 73)},
-        {Sprites::ORANGE_SKILL_BACKGROUND, ColorCodes::SKILL_ORANGE, FromBytes(255, 167, 51)},
-        {Sprites::PURPLE_SKILL_BACKGROUND, ColorCodes::SKILL_PURPLE, FromBytes(188, 106, 205)},
-        {Sprites::SCARLET_SKILL_BACKGROUND, ColorCodes::SKILL_SCARLET, FromBytes(200, 26, 51)},
+        {Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::SKILL_GREEN, Colors::SKILL_GREEN_LIGHT},
+        {Sprites::YELLOW_SKILL_BACKGROUND, ColorCodes::SKILL_YELLOW, Colors::SKILL_YELLOW_LIGHT},
+        {Sprites::ORANGE_SKILL_BACKGROUND, ColorCodes::SKILL_ORANGE, Colors::SKILL_ORANGE_LIGHT},
+        {Sprites::PURPLE_SKILL_BACKGROUND, ColorCodes::SKILL_PURPLE, Colors::SKILL_PURPLE_LIGHT},
+        {Sprites::SCARLET_SKILL_BACKGROUND, ColorCodes::SKILL_SCARLET, Colors::SKILL_SCARLET_LIGHT},
     };
-    static const GradeLook unknown{Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::WHITE, looks[0].Tint};
+    static const GradeLook unknown{Sprites::GREEN_SKILL_BACKGROUND, ColorCodes::WHITE,
+                                   Colors::SKILL_GREEN_LIGHT};
     return grade >= SkillGrade::Common && grade <= SkillGrade::Legendary ? looks[int(grade)] : unknown;
 }
 
@@ -141,6 +138,6 @@ std::string GameConfigProvider::GetSkillBackgroundSpriteName(SkillGrade grade) {
 std::string GameConfigProvider::GetSkillBackgroundColorCode(SkillGrade grade) {
     return LookOf(grade).ColorCode;
 }
-Color GameConfigProvider::GetSkillColor(SkillGrade grade) { return LookOf(grade).Tint; }
+Color GameConfigProvider::GetSkillColor(SkillGrade grade) { return Color::Named(LookOf(grade).Tint); }
 
 }  // namespace kestrova::configuration

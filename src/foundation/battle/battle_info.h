@@ -164,9 +164,6 @@ struct BattleInfo {
     FIELD(int, WaveIndex)
     FIELD(std::vector<Ref<SquadInfo>>, Squads)
 
-    static constexpr int ArenaWidth = 10;
-    static constexpr int ArenaDepth = 6;
-
     Ref<SquadInfo> GetSquad(Camp camp) const;  // none: null
     SquadInfo& AttackerSquad() const;          // none: InvalidOperationError
     SquadInfo& DefenderSquad() const;

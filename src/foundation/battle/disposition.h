@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/battle/battle_info.h"
+#include "foundation/constants.h"
 #include "foundation/random.h"
 
 namespace kestrova {
@@ -25,7 +26,8 @@ protected:
 class DefaultDispositionManager : public DispositionManager {
 public:
     using DispositionManager::DispositionManager;
-    DefaultDispositionManager() : DispositionManager(BattleInfo::ArenaWidth, BattleInfo::ArenaDepth) {}
+    DefaultDispositionManager()
+        : DispositionManager(Constants::DefaultArenaWidth, Constants::DefaultArenaDepth) {}
     void PlaceSquad(SquadInfo& squad) const override;
     void SetSoldierPosition(const SquadInfo& squad, SoldierInfo& soldier) const override;
 

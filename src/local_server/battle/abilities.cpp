@@ -1,3 +1,4 @@
+#include "foundation/constants.h"
 #include "foundation/format.h"
 #include "local_server/battle/fight.h"
 
@@ -60,8 +61,8 @@ constexpr GrenadeRow grenades[] = {
 
 void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int percent) {
     const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
-                        {std::min(BattleInfo::ArenaWidth - 1, center.X + 1),
-                         std::min(BattleInfo::ArenaDepth - 1, center.Y + 1)}};
+                        {std::min(Constants::DefaultArenaWidth - 1, center.X + 1),
+                         std::min(Constants::DefaultArenaDepth - 1, center.Y + 1)}};
     const std::string id = Format("{0}-{1}", soldier.Body.Id, fight.Round);
     fight.Writer.SpreadCloud(id, area);
     fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
@@ -185,10 +186,10 @@ bool UseAbility(Fight& fight, Combatant& soldier, Combatant& target) {
 bool AvoidsAttack(Fight& fight, Combatant& victim) {
     if (!CanAct(victim) || !fight.Happens(victim.Cards.Promise(Teleportation))) return false;
     for (int tries = 0; tries < 10; ++tries) {
-        const Position cell{fight.Dice.Range(0, BattleInfo::ArenaWidth),
-                            fight.Dice.Range(0, BattleInfo::ArenaDepth)};
+        const Position cell{fight.Dice.Range(0, Constants::DefaultArenaWidth),
+                            fight.Dice.Range(0, Constants::DefaultArenaDepth)};
         if (!fight.Writer.IsFree(cell)) continue;
-        const bool isAtLeftEdge = cell.X == 0, isAtRightEdge = cell.X == BattleInfo::ArenaWidth - 1;
+        const bool isAtLeftEdge = cell.X == 0, isAtRightEdge = cell.X == Constants::DefaultArenaWidth - 1;
         const bool looksRight = isAtLeftEdge || (victim.Body.Id.Camp == Camp::Attacker && !isAtRightEdge);
         fight.Writer.Jump(victim.Body, cell, {cell.X + (looksRight ? 1 : -1), cell.Y});
         return true;

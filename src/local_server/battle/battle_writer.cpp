@@ -1,5 +1,6 @@
 #include "local_server/battle/battle_writer.h"
 
+#include "foundation/constants.h"
 #include "foundation/format.h"
 
 #include <algorithm>
@@ -78,7 +79,8 @@ BattleWriter::BattleWriter(const BattleInfo& info) {
 }
 
 bool BattleWriter::IsFree(Position cell) const {
-    return cell.X >= 0 && cell.X < BattleInfo::ArenaWidth && cell.Y >= 0 && cell.Y < BattleInfo::ArenaDepth &&
+    return cell.X >= 0 && cell.X < Constants::DefaultArenaWidth && cell.Y >= 0 &&
+           cell.Y < Constants::DefaultArenaDepth &&
            std::ranges::none_of(
                Fighters, [&](const Fighter& each) { return each.IsAlive() && each.Cell == cell; });
 }

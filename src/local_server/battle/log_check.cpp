@@ -28,7 +28,7 @@ void Expect(bool condition, const std::string& problem) {
 }
 
 void ExpectInside(Position cell) {
-    Expect(cell.IsInRect({{0, 0}, {BattleInfo::ArenaWidth - 1, BattleInfo::ArenaDepth - 1}}),
+    Expect(cell.IsInRect({{0, 0}, {Constants::DefaultArenaWidth - 1, Constants::DefaultArenaDepth - 1}}),
            ToText(cell) + " lies outside.");
 }
 

@@ -81,6 +81,7 @@ void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
     info.Missions = SummarizeAll(ids, call.Rules);
     ++info.MissionsVersion;
+    call.Notify(New<VipCampaignStageUnlockedNotificationDTO>());
 }
 
 /// The stage in which that mission is played; none: null.
@@ -93,6 +94,10 @@ Ref<VipCampaignStageDTO> FindStage(const Call& call, std::string_view missionId)
 }
 
 }  // namespace
+
+bool TellsOfStage(const Ref<NotificationDTO>& letter) {
+    return bool(letter.As<VipCampaignStageUnlockedNotificationDTO>());
+}
 
 bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise) {
     const VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
@@ -139,6 +144,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This mission is not open.");
     if (IsCompleted(*stage) && !call.Player.VipSubscription)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
+    std::erase_if(call.Profile.Inbox, TellsOfStage);  // he has found it
     return PrepareMission(call, PlanMission(id, call.Rules), BattleType::VipCampaignMission);
 }
 

@@ -1,12 +1,13 @@
 #include "platform/log/datadog_log_writer.h"
 
+#include "foundation/constants.h"
 #include "foundation/text_utils.h"
 
 namespace kestrova::platform {
 
-/// Lines that tell nothing new.
-static const std::vector<std::string> knownMessages{"[EGL] Unable to acquire context", "Unavailable product",
-                                                    "GLSL: unsupported array parameter"};
+static const std::vector<std::string> knownMessages{Constants::Log::EGL_ERROR,
+                                                    Constants::Log::UNAVAILABLE_PRODUCT,
+                                                    Constants::Log::GLSL_UNSUPPORTED_ARRAY_PARAMETER};
 
 /// An address without a scheme would come back in an error text, with the key.
 static std::string SecureAddress(const std::string& host) {

@@ -34,9 +34,8 @@ CardEffects EffectsOf(SkillGrade grade) {
     return {};
 }
 
-constexpr TimeSpan VIP_REWARD_DURATION_FOR_DISAPOINTNESS = TimeSpan::Days(1);
-
 static CardEffects EffectsOfSubscription(const std::string& id) {
+    using Constants::Workbench::VIP_REWARD_DURATION_FOR_DISAPOINTNESS;
     if (GameConfigProvider().GetVipSudscriptionDuration(id) <= VIP_REWARD_DURATION_FOR_DISAPOINTNESS)
         return InRed({.Glow = Size::Epic});
     return InRed({.Glow = Size::Ordinary, .Flash = Size::Ordinary, .IsBleached = true});
