@@ -40,7 +40,7 @@ public:
         for (const Handle<BattleSoldierView>& each : grid.AliveSoldiers())
             if (&*each != &falling) {
                 standing_.push_back(each->Object().World().Position);
-                standing_.push_back(grid.GetCellPosition(each->PositionOnGrid()));  // he may come back
+                standing_.push_back(each->Home());  // he may come back
             }
         for (const Handle<BattleSoldierView>& each : grid.DeadSoldiers())
             if (each && &*each != &falling) lying_.push_back(BodyAt(each->RestingPlace(), each->Size()));
@@ -49,18 +49,27 @@ public:
     float CostOf(const Body& body) const {
         constexpr float besideStanding = 0.27f, besideLying = 0.3f;
         constexpr float onStanding = 4, onLying = 2.5f, outOfSight = 1.5f;
-        const auto crowding = [](float distance, float enough) {
-            return std::max(1 - distance / enough, 0.f);
-        };
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
-            cost += onStanding * crowding(Distance(body, each), besideStanding);
-        for (const Body& each : lying_) cost += onLying * crowding(Distance(body, each), besideLying);
+            cost += onStanding * Crowding(Distance(body, each), besideStanding);
+        for (const Body& each : lying_) cost += onLying * Crowding(Distance(body, each), besideLying);
         for (const glm::vec3& end : {body.front(), body.back()}) cost += IsInPicture(end) ? 0 : outOfSight;
         return cost;
     }
 
+    float CostOfStanding(glm::vec3 place) const {
+        constexpr float besideStanding = 0.32f, besideLying = 0.24f;
+        constexpr float onStanding = 2, onLying = 3;
+        float cost = 0;
+        for (const glm::vec3& each : standing_)
+            cost += onStanding * Crowding(glm::distance(each, place), besideStanding);
+        for (const Body& each : lying_) cost += onLying * Crowding(Distance(each, place), besideLying);
+        return cost;
+    }
+
 private:
+    static float Crowding(float distance, float enough) { return std::max(1 - distance / enough, 0.f); }
+
     /// Others will stand on the rows, nobody between two of them.
     float CostOfRows(const Body& body) const {
         constexpr float onRow = 0.35f;
@@ -81,13 +90,13 @@ private:
 }  // namespace
 
 Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from) {
-    constexpr float wayCost = 0.5f, turnCost = 0.1f, widest = 36;
+    constexpr float wayCost = 0.5f, turnCost = 0.17f, widest = 60;
     const Field field(grid, falling);
     Transform best = from;
     float least = std::numeric_limits<float>::max();
-    for (const float turn : {0.f, -18.f, 18.f, -widest, widest})
-        for (const float back : {0.f, 0.2f, 0.4f, 0.6f})
-            for (const float aside : {0.f, -0.15f, 0.15f, -0.27f, 0.27f, -0.45f, 0.45f}) {
+    for (const float turn : {0.f, -20.f, 20.f, -40.f, 40.f, -widest, widest})
+        for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f})
+            for (const float aside : {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f}) {
                 const Transform place{from.Point({aside, 0, -back}), FromEuler({0, turn, 0}) * from.Rotation};
                 const float cost = field.CostOf(BodyAt(place, falling.Size())) +
                                    wayCost * glm::length(glm::vec2(aside, back)) +
@@ -97,16 +106,17 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
     return best;
 }
 
-void ClearPlace(const BattleGrid& grid, glm::vec3 place) {
-    constexpr float enough = 0.24f;
-    for (const Handle<BattleSoldierView>& each : grid.DeadSoldiers()) {
-        if (!each) continue;
-        const Transform lies = each->RestingPlace();
-        const glm::vec3 way = WayTo(BodyAt(lies, each->Size()), place);
-        const float distance = glm::length(way);
-        if (distance >= enough) continue;
-        each->PushAside((distance > 0.01f ? way / distance : lies.Right()) * (enough - distance));
+glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
+                      const std::vector<glm::vec3>& places) {
+    constexpr float wayCost = 0.5f;
+    const Field field(grid, standing);
+    glm::vec3 best = places.front();
+    float least = std::numeric_limits<float>::max();
+    for (const glm::vec3& each : places) {
+        const float cost = field.CostOfStanding(each) + wayCost * glm::distance(each, places.front());
+        if (cost < least) least = cost, best = each;
     }
+    return best;
 }
 
 }  // namespace kestrova::battle

@@ -8,7 +8,9 @@ namespace kestrova::battle {
 /// it is seen.
 Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from);
 
-/// Pushes whoever lies on the place aside. For somebody who is about to stand there.
-void ClearPlace(const BattleGrid& grid, glm::vec3 place);
+/// The cheapest of these places to stand on, of which the first one is wanted most: not in those who lie there, nor
+/// close to others.
+glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
+                      const std::vector<glm::vec3>& places);
 
 }  // namespace kestrova::battle

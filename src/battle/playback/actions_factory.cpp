@@ -57,10 +57,9 @@ void ReportUnknown(WeaponName weapon) {
 
 WeaponName WeaponOf(const ActionLog& log) { return log.Parameters.GetParameter<WeaponName>(LogKey::Weapon); }
 
-Routine Ride(BattleGrid& grid, Soldier actor, Position cell) {
+Routine Ride(Soldier actor, Position cell) {
     if (!actor || !actor->IsAlive()) co_return;
-    co_await RideMotorbike(actor, grid.GetCellPosition(cell));
-    actor->SetPositionOnGrid(cell);
+    co_await RideMotorbike(actor, actor->TakeCell(cell));
 }
 
 Routine Reload(Soldier actor) {
@@ -96,11 +95,10 @@ BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& l
 
 BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType effect) {
     return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
-                      lookTarget = CellAt(log, LogKey::TargetPosition), &grid = grid_] {
-        const glm::vec3 place = grid.GetCellPosition(cell);
+                      lookTarget = CellAt(log, LogKey::TargetPosition)] {
+        const glm::vec3 place = actor->TakeCell(cell);
         // At the edge he may look out of the field.
         const glm::vec3 ahead(lookTarget.X - cell.X, 0, lookTarget.Y - cell.Y);
-        actor->SetPositionOnGrid(cell);
         return Teleport(actor, place, place + ahead, effect);
     });
 }
@@ -120,8 +118,8 @@ BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
     const auto actor = [&] { return FindActor(grid_, log.SoldierId); };
     switch (log.ActionName) {
         case Motorcycle:
-            return Make(log, [soldier = actor(), cell = CellAt(log, LogKey::Position), &grid = grid_] {
-                return Ride(grid, soldier, cell);
+            return Make(log, [soldier = actor(), cell = CellAt(log, LogKey::Position)] {
+                return Ride(soldier, cell);
             });
         case Move:
         case Breakthrough:

@@ -1,5 +1,6 @@
 #include "battle/playback/attack_actions.h"
 
+#include "battle/field/resting_place.h"
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
 #include "battle/shots/hook.h"
@@ -55,11 +56,9 @@ Routine MoveAction::Execute() {
     co_await actor_->StandUp();
     std::vector<glm::vec3> path{actor_->Object().World().Position};
     for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
+    path.back() = actor_->TakeCell(cells_.back());
     Raised<> arrived(actor_->MoveEnded);
-    constexpr float notice = 0.25f;  // for whoever lies there
-    const float seconds = actor_->Run(path);
-    co_await Seconds(seconds - notice);
-    actor_->SetPositionOnGrid(cells_.back());
+    actor_->Run(path);
     co_await arrived;
 }
 
@@ -113,22 +112,31 @@ void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     blows_.insert(blows_.end(), further.begin(), further.end());
 }
 
+/// As far from the victim as a blow reaches: on the straight way, or a little round him where somebody is in it.
+static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim) {
+    constexpr float reach = 0.55f;
+    const glm::vec3 way = actor.Home() - victim;
+    const glm::vec3 back = glm::length(way) < 0.01f ? -actor.Object().World().Forward() : glm::normalize(way);
+    std::vector<glm::vec3> places;
+    for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
+        places.push_back(victim + FromEuler({0, angle, 0}) * back * reach);
+    return FindFooting(grid, actor, places);
+}
+
 /// The victim turns to see him come. Whoever stands too near steps back for the blow.
 Routine MeleeAttackAction::RunUp() {
-    const Soldier& actor = parties_.Actor;
-    const glm::vec3 from = actor->Object().World().Position;
-    const glm::vec3 to = parties_.Grid.GetCellPosition(cells_.Victim), way = to - from;
-    if (parties_.Victim) parties_.Victim->LookAt(from, SOLDIER_ROTATION_TIME);
-    constexpr float reach = 0.55f, nearEnough = 0.05f;
-    const float distance = glm::length(way);
-    if (distance < 0.01f || std::abs(distance - reach) < nearEnough) {
-        actor->Face(to);
-        co_return;
+    constexpr float nearEnough = 0.05f;
+    const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
+    const glm::vec3 from = actor->Object().World().Position, to = victim->Home();
+    const glm::vec3 place = PlaceForBlow(parties_.Grid, *actor, to);
+    victim->LookAt(place, SOLDIER_ROTATION_TIME);
+    if (glm::distance(from, place) > nearEnough) {
+        const bool isTooNear = glm::distance(from, to) < glm::distance(place, to);
+        Raised<> arrived(actor->MoveEnded);
+        actor->Run({from, place}, isTooNear ? AnimatedSoldier::Way::Backward : AnimatedSoldier::Way::Forward);
+        co_await arrived;
     }
-    Raised<> arrived(actor->MoveEnded);
-    actor->Run({from, to - way / distance * reach},
-               distance > reach ? AnimatedSoldier::Way::Forward : AnimatedSoldier::Way::Backward);
-    co_await arrived;
+    actor->Face(to);
 }
 
 Routine MeleeAttackAction::AppearBehindVictim() {
@@ -150,9 +158,8 @@ Routine MeleeAttackAction::Execute() {
     for (const DamageLog& blow : blows_)
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
     if (IsOut(actor)) co_return;
-    const glm::vec3 home = parties_.Grid.GetCellPosition(cells_.Actor);
-    const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
-    if (comesFromBehind) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
+    const glm::vec3 home = actor->TakeCell(cells_.Actor);
+    if (comesFromBehind) co_return co_await Teleport(actor, home, parties_.Victim->Home(), EffectType::Teleportation);
     Raised<> returned(actor->MoveEnded);
     actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
     co_await returned;

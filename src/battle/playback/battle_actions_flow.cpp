@@ -59,6 +59,7 @@ void BattleActionsFlow::StartExecution(std::vector<ActionsSet> actions) {
 Routine BattleActionsFlow::Play() {
     for (ActionsSet& set : actions_) {
         co_await PlaySet(set);
+        for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->KeepWatch();
         SetShown.Raise(set);
         if (isInterrupted_) co_return;
     }

@@ -113,8 +113,7 @@ Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAtt
     HurtVictim(*victim, damage, attack);
     if (attacker) ChangeAttackersHealth(*attacker, damage);
     if (damage.ThrowToPosition) {
-        victim->SetPositionOnGrid(*damage.ThrowToPosition);
-        co_await victim->Knockback(grid.GetCellPosition(*damage.ThrowToPosition));
+        co_await victim->Knockback(victim->TakeCell(*damage.ThrowToPosition));
     }
     ShowSuffering(grid, victim, damage, attack, attacker);
     ShowConsequences(victim, damage, attacker);

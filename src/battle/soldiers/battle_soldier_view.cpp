@@ -62,8 +62,38 @@ float BattleSoldierView::HealthShare() const {
 
 void BattleSoldierView::SetPositionOnGrid(Position position) {
     soldier_->CurrentPosition = position;
-    if (const Handle<BattleGrid> grid = BattleGrid::Instance())
-        ClearPlace(*grid, grid->GetCellPosition(position));
+    footing_ = {};
+}
+
+glm::vec3 BattleSoldierView::TakeCell(Position cell) {
+    constexpr float near = 0.13f, far = 0.26f;
+    const BattleGrid& grid = *BattleGrid::Instance();
+    const glm::vec3 middle = grid.GetCellPosition(cell);
+    SetPositionOnGrid(cell);
+    std::vector<glm::vec3> places{middle};
+    for (const float way : {near, far})
+        for (int angle = 0; angle < 360; angle += 30)
+            places.push_back(middle + FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, way));
+    footing_ = FindFooting(grid, *this, places) - middle;
+    return Home();
+}
+
+glm::vec3 BattleSoldierView::Home() const {
+    return BattleGrid::Instance()->GetCellPosition(PositionOnGrid()) + footing_;
+}
+
+void BattleSoldierView::KeepWatch() {
+    constexpr float seenCosine = 0.8f, quickest = 0.35f, slowest = 0.7f;
+    if (Lies() || Effects.Has(EffectType::Sleep) || Effects.Has(EffectType::Deafen)) return;
+    const Transform& eye = Object().World();
+    std::optional<glm::vec3> nearest;
+    for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
+        if (each->Identity().Camp == Identity().Camp) continue;
+        const glm::vec3 way = each->Home() - eye.Position;
+        if (glm::dot(way, eye.Forward()) > seenCosine * glm::length(way)) return;
+        if (!nearest || glm::length(way) < glm::length(*nearest)) nearest = way;
+    }
+    if (nearest) LookAt(eye.Position + *nearest, Random.Range(quickest, slowest));
 }
 
 glm::vec3 BattleSoldierView::Chest() const {
@@ -97,13 +127,6 @@ void BattleSoldierView::Fall(std::string_view manner, float delay, float seconds
     const Tween how{.Name = "Fall", .Time = seconds, .Delay = delay, .Ease = Ease::OutSine};
     Tweens::Move(Object(), restingPlace_->Position, how);
     Tweens::Turn(Object(), restingPlace_->Rotation * back, how);
-}
-
-void BattleSoldierView::PushAside(glm::vec3 way) {
-    constexpr float seconds = 0.3f;
-    restingPlace_ = RestingPlace();
-    restingPlace_->Position += way;
-    Tweens::Move(Object(), restingPlace_->Position, {.Name = "Fall", .Time = seconds});
 }
 
 void BattleSoldierView::Die(std::string_view manner) {

@@ -23,7 +23,11 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     float HealthShare() const;
     bool IsAlive() const { return soldier_->IsAlive(); }
     Position PositionOnGrid() const { return soldier_->CurrentPosition; }
-    void SetPositionOnGrid(Position position);  // whoever lies there makes room
+    void SetPositionOnGrid(Position position);
+    /// Makes the cell his and gives the place on it where he stands best, beside those who lie there.
+    glm::vec3 TakeCell(Position cell);
+    glm::vec3 Home() const;  // that place
+    void KeepWatch();        // turns to the nearest foe if he looks past all of them
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // giants are taller than 1
@@ -40,7 +44,6 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     Routine SufferingDeath(WeaponAttackInfo attack, DamageEffectName effect, bool isCritical);
     /// Where he lies, or will lie when he has fallen: with his feet here and his head behind them.
     Transform RestingPlace() const { return restingPlace_.value_or(Object().World()); }
-    void PushAside(glm::vec3 way);
     void Celebrate();
     void ShowHealthBar(HealthBar::Time time) {
         if (bar_) bar_->Show(time);
@@ -62,6 +65,7 @@ private:
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
+    glm::vec3 footing_{};  // from the middle of his cell
     std::optional<Transform> restingPlace_;
     Connection soul_;
 };
