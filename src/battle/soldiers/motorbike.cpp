@@ -10,16 +10,21 @@ namespace kestrova::battle {
 
 using ui::AudioKeys::BattleSfx;
 
-/// He brakes when half of the way is done.
+/// He brakes when half of the way is done, before the men at its end. Smoke hides how the bike vanishes.
 static Routine Drive(const Handle<SceneObject>& bike, glm::vec3 destination) {
-    constexpr float speed = 8, brakeAt = 0.5f;
-    const Path way({bike->World().Position, destination});
+    constexpr float speed = 8, brakeAt = 0.5f, stopShort = 0.45f;
+    constexpr double smokeSeconds = 1;
+    const glm::vec3 start = bike->World().Position;
+    const float distance = std::max(glm::distance(start, destination), 0.01f);
+    const Path way({start, glm::mix(start, destination, std::max(1 - stopShort / distance, 0.f))});
     const float seconds = std::max(way.Length() / speed, 0.01f);
     Tweens::MoveAlong(*bike, way, {.Name = "Drive", .Time = seconds, .FacesPath = true});
     co_await Seconds(seconds * brakeAt);
     ui::AudioController::PlayBattleSfx(BattleSfx::MotorbikeBrake, *bike);
-    Raised<CallArgument> hidden(bike->Called("OnHideBikeFinished"));
+    Raised<CallArgument> vanishes(bike->Called("OnHideBike")), hidden(bike->Called("OnHideBikeFinished"));
     bike->Get<ClipPlayer>()->Play("BrakeBike");
+    co_await vanishes;
+    Template{"motorbike_smoke"}.CreateAt({bike->World().Position})->DestroyAfter(smokeSeconds);
     co_await hidden;
 }
 
@@ -36,10 +41,12 @@ Routine RideMotorbike(Handle<BattleSoldierView> soldier, glm::vec3 destination) 
     bike->Get<ClipPlayer>()->Play("RevealBike");
     co_await prepared;
     co_await Drive(bike, destination);
-    soldier->Object().SetPosition(destination);
+    soldier->Object().SetWorld(bike->World());
     soldier->Body()->SetActive(true);
-    soldier->StartSteady();
     bike->Destroy();
+    Raised<> arrived(soldier->MoveEnded);
+    soldier->Run({soldier->Object().World().Position, destination});
+    co_await arrived;
 }
 
 }  // namespace kestrova::battle
