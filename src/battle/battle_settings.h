@@ -20,6 +20,9 @@ struct BattleSettings {
     std::string DailyBossId{};
     kestrova::BattleType BattleType = kestrova::BattleType::Simple;
     bool IsStoryBattle = false;
+
+    /// The player has seen it before, however long ago.
+    bool IsReplay() const { return BattlePlaybackType != model::BattlePlaybackType::FirstTime; }
 };
 
 /// How a battle has ended for the player.

@@ -111,6 +111,12 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
     Random random(11);
     for (int number = 0; number < 60; ++number) {
         BattleInfo info = DrawBattle(random, GameConfigProvider(), 3 + number / 2);
+        if (number % 6 == 0)  // a fight with bare hands becomes a knot
+            for (const Ref<SquadInfo>& squad : info.Squads)
+                for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+                    each->Skills.clear();
+                    each->StartWeapon = WeaponName::None;
+                }
         const auto before = FromJson<BattleInfo>(ToJson(info));
         const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
         std::map<SoldierIdentity, int> fought;
@@ -121,7 +127,7 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
         EXPECT_EQ(Show(before, wave.Log), fought) << "battle " << number;
         EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
     }
-    EXPECT_LT(Crowded, 8) << "of hundreds; where no room is left, somebody may";
+    EXPECT_LT(Crowded, 3) << "of hundreds; where no room is left, somebody may";
 }
 
 /// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.
@@ -258,6 +264,30 @@ TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
     };
     Show(before, {Shooting(thrown, blast), answer});
     EXPECT_TRUE(hasFired);
+}
+
+TEST_F(PlaybackTest, WhoeverHasRunPastTheFoesTurnsBackToThem) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity runner{2, Camp::Attacker};
+    ActionLog run;
+    run.ActionName = ActionName::Move;
+    run.SoldierId = runner;
+    run.Parameters.SetParameter(LogKey::Position, New(Position{9, 3}));
+    bool seesFoe = false;
+    EachFrame = [&] {
+        const Handle<BattleSoldierView> man = BattleGrid::Instance()->GetAliveSoldier(runner);
+        if (!man) return;
+        const Transform& eye = man->Object().World();
+        seesFoe = std::ranges::any_of(BattleGrid::Instance()->AliveSoldiers(), [&](const auto& each) {
+            const glm::vec3 way = each->Object().World().Position - eye.Position;
+            return each->Identity().Camp != runner.Camp &&
+                   glm::dot(way, eye.Forward()) > 0.7f * glm::length(way);
+        });
+    };
+    Show(before, {run, Shooting({2, Camp::Defender}, OneHit({2, Camp::Defender}, 1))});
+    EXPECT_TRUE(seesFoe);
 }
 
 TEST_F(PlaybackTest, AHitThatCannotBeShownKeepsNobodyInTheBattle) {

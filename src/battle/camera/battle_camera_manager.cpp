@@ -177,15 +177,14 @@ void BattleCameraManager::LateFrame() {
     if (state_ == Static) return;
     if (isPinching_ || drag_->IsDragging()) Take();
     else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
-    constexpr float delayAfterBattleEnd = 1.3f;
     const BattleGrid& grid = *BattleGrid::Instance();
     calm_ = grid.IsConfrontationInProgress() ? 0 : calm_ + GameClock().Delta;
     const BattleGrid::Soldiers soldiers = grid.AliveSoldiers();
     if (!IsHeld() && state_ != ManualControlling && !soldiers.empty()) {
-        constexpr float reachTarget = 0.8f, updateRotation = 1.5f;
+        constexpr float reachTarget = 0.8f, updateRotation = 1.5f, delayAfterBattleEnd = 1.3f;
         const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
         if (calm_ > 0 && calm_ < delayAfterBattleEnd && !grid.DeadSoldiers().empty()) {
-            constexpr float quickness = 6, startSeconds = 0.5f;
+            constexpr float quickness = 6, startSeconds = 0.5f;  // the last one who fell shall be seen
             Turn({grid.DeadSoldiers().back()}, share * quickness * std::min(calm_ / startSeconds, 1.f));
         } else {
             Zoom(soldiers, std::min(share, 1.f));

@@ -123,20 +123,20 @@ static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& a
     return FindFooting(grid, actor, places);
 }
 
-/// The victim turns to see him come. Whoever stands too near steps back for the blow.
+/// The victim turns to see him come. Whoever is near already only steps back or aside.
 Routine MeleeAttackAction::RunUp() {
-    constexpr float nearEnough = 0.05f;
+    constexpr float nearEnough = 0.05f, sideStep = 0.35f, turnSeconds = 0.2f;
     const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
     const glm::vec3 from = actor->Object().World().Position, to = victim->Home();
     const glm::vec3 place = PlaceForBlow(parties_.Grid, *actor, to);
     victim->LookAt(place, SOLDIER_ROTATION_TIME);
-    if (glm::distance(from, place) > nearEnough) {
-        const bool isTooNear = glm::distance(from, to) < glm::distance(place, to);
+    if (const float distance = glm::distance(from, place); distance > nearEnough) {
         Raised<> arrived(actor->MoveEnded);
-        actor->Run({from, place}, isTooNear ? AnimatedSoldier::Way::Backward : AnimatedSoldier::Way::Forward);
+        actor->Run({from, place},
+                   distance < sideStep ? AnimatedSoldier::Way::Backward : AnimatedSoldier::Way::Forward);
         co_await arrived;
     }
-    actor->Face(to);
+    actor->LookAt(to, turnSeconds);
 }
 
 Routine MeleeAttackAction::AppearBehindVictim() {
@@ -159,7 +159,8 @@ Routine MeleeAttackAction::Execute() {
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
     if (IsOut(actor)) co_return;
     const glm::vec3 home = actor->TakeCell(cells_.Actor);
-    if (comesFromBehind) co_return co_await Teleport(actor, home, parties_.Victim->Home(), EffectType::Teleportation);
+    const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
+    if (comesFromBehind) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
     Raised<> returned(actor->MoveEnded);
     actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
     co_await returned;

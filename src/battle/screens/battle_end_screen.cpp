@@ -142,16 +142,12 @@ void BattleEndScreen::DropBanner() {
     ScaleTo(*Header, 1, {.Time = fall, .Ease = Ease::InCubic});
 }
 
-static bool IsReplay() {
-    return BattleVisualizer::Instance()->CurrentBattle()->Settings().BattlePlaybackType !=
-           model::BattlePlaybackType::FirstTime;
-}
-
 /// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
 Routine BattleEndScreen::Celebrate() {
     constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5;
     const bool isWon = result_ == BattleResult::Win;
-    isHurried_ = IsReplay();  // what was won or lost before is not counted again
+    // What was won or lost before is not counted again.
+    isHurried_ = BattleVisualizer::Instance()->CurrentBattle()->Settings().IsReplay();
     Reward->Object().SetActive(false);
     HideBonuses();
     Header->Get<Rect>()->Alpha = 0;
@@ -217,7 +213,8 @@ void BattleEndScreen::ShowDailyBoss(const Battle& battle) {
 void BattleEndScreen::OfferVideo(const Battle& battle) {
     const BattleSettings& settings = battle.Settings();
     const auto* const player = GameContext::Find<model::Player>();
-    const bool isFresh = player && !settings.IsStoryBattle && !IsEmpty(battle.Result.Reward) && !IsReplay();
+    const bool isFresh =
+        player && !settings.IsStoryBattle && !settings.IsReplay() && !IsEmpty(battle.Result.Reward);
     const auto* const offer =
         isFresh ? player->AdRewards.GetRewardData(configuration::AdRewardName::BattleBonus) : nullptr;
     videoBonus_ = offer ? offer->BonusReward : PlayerReward();
@@ -283,7 +280,7 @@ void BattleEndScreen::ShowSoldiers() {
     FillRows<BattleEndSoldier>(
         *Soldiers, SoldierRow, battle->Result.PlayerSoldiersStateAfterBattle,
         [&](BattleEndSoldier& card, const auto& soldier) {
-            card.Show(soldier, {.IsReplay = IsReplay(), .Phrase = phrase += 3});
+            card.Show(soldier, {.IsReplay = battle->Settings().IsReplay(), .Phrase = phrase += 3});
             card.Body->Object().SetActive(false);  // its place is kept
         },
         [this](BattleEndSoldier& card) {

@@ -139,7 +139,7 @@ BattleEnd BattlePresenter::DescribeEnd() const {
         .IsStory = settings.IsStoryBattle,
         .HasTaunt = settings.Taunt.has_value(),
         .CampaignMissionIndex = player && player->IsLoggedIn() ? player->Campaign.CurrentMissionIndex() : 0};
-    if (settings.BattlePlaybackType != model::BattlePlaybackType::FirstTime) return end;
+    if (settings.IsReplay()) return end;
     Random random;
     end.AsksForRating = AsksForRating(end);
     end.HasAdvert = ui::IsAdvertisementForced(end.Result, random);

@@ -94,8 +94,7 @@ void BattleVisualizationScreen::Show() {
     FadeTo(*RectOf(*Root), 1, {.Time = fadeTime});
     Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
-    SkipControl->Object().SetActive(battle.Settings().BattlePlaybackType !=
-                                    model::BattlePlaybackType::FirstTime);
+    SkipControl->Object().SetActive(battle.Settings().IsReplay());
     squads_ = {};
     Follow(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
     Follow(battle.OpponentSquad(),

@@ -171,7 +171,9 @@ Routine BattleSoldierView::SufferingDeath(WeaponAttackInfo attack, DamageEffectN
         co_await Seconds(seconds * sufferedShare);
     }
     Die(MannerOfDeath(attack, effect));
-    if (isBlownUp) LoseHat();
+    if (!isBlownUp) co_return;
+    LoseHat();
+    DropWeapon();
 }
 
 void BattleSoldierView::Celebrate() {
