@@ -48,7 +48,7 @@ public:
 
     float CostOf(const Body& body) const {
         constexpr float besideStanding = 0.27f, besideLying = 0.3f;
-        constexpr float onStanding = 4, onLying = 2.5f, outOfSight = 1.5f;
+        constexpr float onStanding = 5, onLying = 5, outOfSight = 3;
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(Distance(body, each), besideStanding);
@@ -58,8 +58,8 @@ public:
     }
 
     float CostOfStanding(glm::vec3 place) const {
-        constexpr float besideStanding = 0.32f, besideLying = 0.24f;
-        constexpr float onStanding = 2, onLying = 3;
+        constexpr float besideStanding = 0.32f, besideLying = 0.26f;
+        constexpr float onStanding = 2, onLying = 5;
         float cost = 0;
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(glm::distance(each, place), besideStanding);
