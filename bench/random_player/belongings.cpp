@@ -20,7 +20,8 @@ static std::string CardsIn(const model::SkillSlots& slots) {
 
 static void AddSoldier(Belongings& all, const model::SoldierData& soldier, const model::SkillSlots& slots) {
     all["soldier " + std::to_string(soldier.Id)] =
-        Format("{0}, level {1}, {2}{3}", soldier.Grade, soldier.Level,
+        Format("{0}, level {1}, {2}-{3}-{4}-{5}-{6}, {7}{8}", soldier.Grade, soldier.Level, soldier.Accuracy,
+               soldier.Attack, soldier.Defense, soldier.HealthPoints, soldier.Speed,
                soldier.IsFighter ? "in the squad" : "at rest", CardsIn(slots));
 }
 
@@ -41,6 +42,11 @@ Belongings AsTheGameSays() {
     all["arsenal"] = CardsIn(player.Army.Arsenal.SkillsCollection.SkillSlots());
     for (const model::ItemQuantity& chests : player.Inventory.GetItemsQuantities())
         all["chests " + EnumName(chests.Item)] = std::to_string(chests.Count);
+    for (const model::Room& room : player.MilitaryBase.Rooms())
+        for (const model::RoomImprovement& each : room.RoomImprovements())
+            all[EnumName(each.Name)] = std::to_string(each.Level);
+    all["mission"] = player.Campaign.CurrentMissionId();
+    all["gold counts"] = Format("{0:F2}", player.RevenueMultiplier.GoldMultiplierValue());
     return all;
 }
 
@@ -56,6 +62,11 @@ Belongings AsTheServerSays(local_server::Server& server) {
     for (const model::ChestSlotItemData& chests : player->Inventory.SlotItems)
         if (chests.ItemsCount > 0)
             all["chests " + EnumName(chests.ChestQuality)] = std::to_string(chests.ItemsCount);
+    for (const model::RoomData& room : player->MilitaryBaseData.Rooms)
+        for (const model::RoomImprovementData& each : room.Improvements)
+            all[EnumName(each.Name)] = std::to_string(each.Level);
+    all["mission"] = player->CampaignProgressData.MissionId;
+    all["gold counts"] = Format("{0:F2}", player->GoldMultiplier);
     return all;
 }
 

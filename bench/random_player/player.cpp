@@ -138,7 +138,11 @@ std::string Player::ChooseThing(Random& dice) {
     const std::vector<Thing> things = Reachable();
     if (things.empty()) return "wait 1";
     const auto any = [&]() -> const Thing& { return things[std::size_t(dice.Range(0, int(things.size())))]; };
-    if (dice.CheckChance(0.08)) return "drag " + any().Name + " > " + any().Name;
+    static const std::vector<std::string> withTwo{"drag ", "drag ", "drag ", "pinch "},
+        withOne{"double ", "double ", "drum ", "fling "};
+    const auto choose = [&](const auto& all) { return all[std::size_t(dice.Range(0, int(all.size())))]; };
+    if (dice.CheckChance(0.1)) return choose(withTwo) + any().Name + " > " + any().Name;
+    if (dice.CheckChance(0.05)) return choose(withOne) + any().Name;
     const Thing* rarest = &any();
     for (int i = 0; i < 4; ++i)
         if (const Thing& other = any(); tapped_[other.Name] < tapped_[rarest->Name]) rarest = &other;
@@ -150,7 +154,8 @@ std::string Player::ChooseTrouble() {
         "spoil lost",       "spoil refused", "spoil expired",   "spoil broken",    "spoil halved",
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
         "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
-        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody"};
+        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody",
+        "clock 7200",       "clock -7200",   "die unanswered",  "stall 4"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -162,6 +167,10 @@ void Player::Do(const std::string& deed) {
     if (verb != "tap") bought_.clear();
     if (deed == "tap there again") Tap(lastPlace_);
     else if (verb == "tap") TapThing(rest);
+    else if (verb == "double") TapThing(rest, 2);
+    else if (verb == "drum") Drum(rest);
+    else if (verb == "fling") Fling(rest);
+    else if (verb == "pinch") Pinch(rest);
     else if (deed == "do as shown") DoAsShown();
     else if (deed == "go on") GoOn();
     else if (deed == "come home") ComeHome();
@@ -170,6 +179,10 @@ void Player::Do(const std::string& deed) {
     else if (verb == "away") LeaveFor(std::stod(rest));
     else if (verb == "screen") ChangeScreen(rest);
     else if (verb == "spoil") Spoil(rest);
+    else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
+    else if (verb == "clock") ChangeClock(std::stod(rest));
+    else if (deed == "die unanswered")
+        Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
     else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
     else if (verb == "wait") Pass(std::stod(rest));
     else if (verb == "type") Input::Put({.What = InputEvent::Kind::Type, .Text = rest});
@@ -180,9 +193,11 @@ void Player::Do(const std::string& deed) {
     Pass(isInHurry_ ? 0.05 : 0.3);
 }
 
-void Player::Tap(glm::vec2 place) {
+void Player::Tap(glm::vec2 place, int times) {
     const std::string before = bought_;
-    Touch([&] { Hand.Tap(At(place)); });
+    Touch([&] {
+        for (int i = 0; i < times; ++i) Hand.Tap(At(place));
+    });
     if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_)
         complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
                   ", then " + bought_);
@@ -200,14 +215,20 @@ void Player::Touch(const std::function<void()>& gesture) {
             inSight_.insert(text);
         }
     const auto* const player = GameContext::Find<model::Player>();
-    const auto gold = [&] { return player && player->IsLoggedIn() ? player->Resources.Money().Real : 0; };
-    const int had = gold();
+    const auto count = [&]() -> std::vector<std::pair<const char*, int>> {
+        if (!player || player != GameContext::Find<model::Player>() || !player->IsLoggedIn()) return {};
+        const model::PlayerResources& all = player->Resources;
+        return {{"gold", all.Money().Real}, {"cash", all.Money().Virtual}, {"stars", all.SkillPoints()}};
+    };
+    const auto had = count();
     isTouching_ = true;
     gesture();
     Pass(0.8);
     isTouching_ = false;
-    if (player == GameContext::Find<model::Player>() && gold() < had)
-        CheckPrice(std::to_string(had - gold()), "gold");
+    const auto has = count();
+    for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
+        if (has[i].second < had[i].second)
+            CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first);
 }
 
 void Player::CheckPrice(const std::string& price, const std::string& what) {
@@ -216,13 +237,25 @@ void Player::CheckPrice(const std::string& price, const std::string& what) {
         complain_("no price in sight: " + bought_ + " by touching " + touchedLast_);
 }
 
-void Player::TapThing(const std::string& name) {
-    for (const Thing& each : Reachable()) {
-        if (each.Name != name) continue;
-        ++tapped_[name];
-        touchedLast_ = name;
-        return Tap(each.Place);
-    }
+std::optional<glm::vec2> Player::Find(const std::string& name) const {
+    for (const Thing& each : Reachable())
+        if (each.Name == name) return each.Place;
+    return {};
+}
+
+void Player::TapThing(const std::string& name, int times) {
+    const auto place = Find(name);
+    if (!place) return;
+    ++tapped_[name];
+    touchedLast_ = name;
+    Tap(*place, times);
+}
+
+/// Whatever comes meets a finger in its first frames.
+void Player::Drum(const std::string& name) {
+    constexpr int taps = 20;
+    if (const auto place = Find(name))
+        for (int i = 0; i < taps; ++i) Hand.Tap(At(*place));
 }
 
 void Player::DoAsShown() {
@@ -242,20 +275,48 @@ void Player::GoOn() {
             if (each.Name.ends_with("/" + way)) return TapThing(each.Name);
 }
 
+void Player::TouchTwo(const std::string& names, const std::function<void(glm::vec2, glm::vec2)>& gesture) {
+    const std::size_t middle = names.find(" > ");
+    const auto first = Find(names.substr(0, middle)), second = Find(names.substr(middle + 3));
+    if (!first || !second) return;
+    touchedLast_ = names;
+    Touch([&] { gesture(At(*first), At(*second)); });
+}
+
 void Player::Drag(const std::string& fromAndTo) {
-    const std::size_t middle = fromAndTo.find(" > ");
-    const std::vector<Thing> things = Reachable();
-    const auto find = [&](const std::string& name) { return std::ranges::find(things, name, &Thing::Name); };
-    const auto from = find(fromAndTo.substr(0, middle)), to = find(fromAndTo.substr(middle + 3));
-    if (from == things.end() || to == things.end()) return;
-    touchedLast_ = fromAndTo;
-    Touch([&] { Hand.Drag(At(from->Place), At(to->Place), 0.5); });
+    TouchTwo(fromAndTo, [&](glm::vec2 from, glm::vec2 to) { Hand.Drag(from, to, 0.5); });
+}
+
+/// Out of the screen, where no finger is lifted.
+void Player::Fling(const std::string& name) {
+    const auto place = Find(name);
+    if (!place) return;
+    touchedLast_ = name;
+    Touch([&] { Hand.Drag(At(*place), At(*place) - glm::vec2(2 * Input::Screen.x, 0), 0.3); });
+}
+
+/// Two fingers at once.
+void Player::Pinch(const std::string& names) {
+    TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
+        using enum InputEvent::Kind;
+        for (const auto what : {Down, Up}) {
+            Input::Put({.What = what, .Finger = 0, .Position = first});
+            Input::Put({.What = what, .Finger = 1, .Position = second});
+            Pass(0.1);
+        }
+    });
 }
 
 void Player::LeaveFor(double seconds) {
     Game.FocusChanged.Raise(false);
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
     Game.FocusChanged.Raise(true);
+}
+
+/// Of the device alone; the server's goes on.
+void Player::ChangeClock(double seconds) {
+    clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
+    Server.Advance(TimeSpan::FromSeconds(-seconds));
 }
 
 void Player::ChangeScreen(const std::string& size) {
@@ -315,6 +376,8 @@ void Player::Pass(double seconds) {
 /// He has spoilt the answer that the game cannot read, or what the server now refuses.
 bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
+    // Whoever died before he heard of it asks for his goods again.
+    if (isRefusal && says("PaymentTransactionExists")) return true;
     // Who lost the answer to his registration is registered all the same.
     return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }

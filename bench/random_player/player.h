@@ -34,18 +34,24 @@ private:
         glm::vec2 Place;
     };
     std::vector<Thing> Reachable() const;
-    bool IsTaught() const;  // somebody shows him what to do
+    std::optional<glm::vec2> Find(const std::string& name) const;  // none: out of reach
+    bool IsTaught() const;                                         // somebody shows him what to do
     std::string ChooseTrouble();
     std::string ChooseThing(Random& dice);
 
     // His deeds.
-    void Tap(glm::vec2 place);
+    void Tap(glm::vec2 place, int times = 1);
     void Touch(const std::function<void()>& gesture);
-    void TapThing(const std::string& name);
+    void TouchTwo(const std::string& names, const std::function<void(glm::vec2, glm::vec2)>& gesture);
+    void TapThing(const std::string& name, int times = 1);
+    void Drum(const std::string& name);
     void DoAsShown();
     void GoOn();
     void Drag(const std::string& fromAndTo);
+    void Fling(const std::string& name);
+    void Pinch(const std::string& names);
     void LeaveFor(double seconds);
+    void ChangeClock(double seconds);
     void ChangeScreen(const std::string& size);
     void Spoil(const std::string& how);
     void ComeHome();

@@ -28,6 +28,11 @@ TimeSpan Divide(TimeSpan time, double by) {
 
 }  // namespace
 
+bool WaitsInBattle(const Call& call, int soldierId) {
+    const auto& battle = call.Player.BattlePreparingState;
+    return battle && battle->BattleInfo->AttackerSquad().GetSoldier({soldierId, Camp::Attacker});
+}
+
 void Join(Call& call, const Ref<SoldierDTO>& soldier) {
     ArmyDTO& army = *call.Player.Army;
     int id = 1;

@@ -14,6 +14,9 @@ bool IsServing(const Call& call, SoldierClass soldierClass);
 /// Those who train or are healed keep their place in it, too.
 void RenumberSquad(networking::ArmyDTO& army);
 
+/// Before a wave, on whichever device.
+bool WaitsInBattle(const Call& call, int soldierId);
+
 void Wound(Call& call, networking::SoldierDTO& soldier, WoundName wound);
 // Whoever returns to a squad that has found somebody else for each place rests.
 void Heal(Call& call, networking::SoldierDTO& soldier);

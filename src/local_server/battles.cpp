@@ -137,6 +137,8 @@ Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusa
 
 Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
     using enum RoomImprovementName;
+    if (call.Player.BattlePreparingState)  // begun on another device: what it has won would be lost
+        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
     const auto count = [&](RoomImprovementName name, int atLeast) {
         return std::max(atLeast, int(call.Improvement(name, RoomImprovementParameterName::Count)));
     };

@@ -8,10 +8,9 @@ namespace kestrova::local_server {
 /// The battle that waits for this player, of one of these kinds; else the request is refused with the code.
 Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, networking::ApiErrorCode refusal);
 
-/// The player's squad against the first wave of the mission. A forgotten battle is over.
+/// The player's squad against the first wave of the mission.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
-/// His squad with everything it may use.
-/// `lent`: he has at least so much of each.
+/// His squad with everything it may use, unless another battle waits for it. `lent`: he has at least so much of each.
 Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent = {});
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);

@@ -60,8 +60,19 @@ Ref<QuickTimer> StartedTimer(TimeSpan duration, DateTime now) {
     return timer;
 }
 
+/// Wounds and trainings from a time that is still to come would never end: the player's clock only runs forward.
+static DateTime TimeOf(Visit& visit, ServerProfile& profile) {
+    profile.ClockAhead = std::max(profile.ClockAhead, profile.SettledAt - visit.Now);
+    visit.ClockAhead = profile.ClockAhead;
+    return visit.Now + profile.ClockAhead;
+}
+
 Call::Call(local_server::Visit& visit, ServerProfile& profile)
-    : Visit(visit), Profile(profile), Player(*profile.Player), Rules(visit.Realm.Rules), Now(visit.Now) {}
+    : Visit(visit),
+      Profile(profile),
+      Player(*profile.Player),
+      Rules(visit.Realm.Rules),
+      Now(TimeOf(visit, profile)) {}
 
 Random Call::Draw() { return Random(SeedOf(Format("{0}/{1}", Player.Id, ++Profile.Draws))); }
 

@@ -45,7 +45,9 @@ struct Visit {
     local_server::Realm& Realm;
     const local_server::Question& Question;
     DateTime Now;
-    bool HasNewOffers = false;  // for the answer
+    // For the answer.
+    TimeSpan ClockAhead = {};
+    bool HasNewOffers = false;
 };
 
 /// A request of a player: what he has, what the rules say, and the only ways to his balances.

@@ -89,7 +89,7 @@ std::string PutInEnvelope(const Visit& visit, std::string_view content) {
     JsonWriter writer;
     writer.BeginObject();
     writer.Name("ServerTime");
-    writer.Text(ToText(visit.Now));
+    writer.Text(ToText(visit.Now + visit.ClockAhead));
     writer.Name("HasNewOffers");
     writer.Bool(visit.HasNewOffers);
     writer.Name("Content");
@@ -102,15 +102,15 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     Store& store = visit.Realm.Storage;
     const std::string& request = visit.Question.Id;
     const auto player = store.FindSession(visit.Question.Token, visit.Now);
-    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
-    const auto given = player && !request.empty() ? store.FindAnswer(*player, request) : std::nullopt;
-    if (given) return *given;
     const auto document = player ? store.ReadProfile(*player) : std::nullopt;
     if (!document) throw Unauthorized("There is no such session.");
     // A refusal leaves it half changed, so only a good end gives it back.
     const bool isKnown = std::exchange(visit.Realm.LastDocument, {}) == *document;
     ServerProfile profile = isKnown ? std::move(visit.Realm.LastProfile) : ReadProfile(*player, *document);
     Call call(visit, profile);
+    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
+    const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
+    if (given) return *given;
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = profile.HasNewOffers;

@@ -2,6 +2,7 @@
 
 #include "configuration/document/client_config.h"
 #include "foundation/json/json.h"
+#include "local_server/progress.h"
 #include "local_server/settle.h"
 #include "local_server/signature.h"
 
@@ -24,7 +25,7 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
                          .DailyBoss = request.DailyBossMissionsVersion};
     Realm& realm = call.Visit.Realm;
     answer.Player = call.ShowPlayer();
-    answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Now);
+    answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Visit.Now);
     if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
     answer.ServerName = serverName;
     call.Visit.HasNewOffers = call.Profile.HasNewOffers;
@@ -36,7 +37,10 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     if (!document) throw Refusal(ApiErrorCode::PlayerNotFound);
     ServerProfile profile = ReadProfile(player, *document);
     Call call(visit, profile);
+    constexpr TimeSpan awayForAttack = TimeSpan::Hours(4);
+    const bool wasAway = call.Now - profile.SettledAt > awayForAttack;
     Settle(call);
+    if (wasAway) AttackBase(call);  // only now: he sees his new rating with the answer
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
     answer.InboxNotifications = call.CountMessages();

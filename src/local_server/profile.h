@@ -23,8 +23,9 @@ struct ServerProfile {
     RECORD(ServerProfile)
     FIELD(Ref<networking::PlayerDTO>, Player)  // as his client sees him, with all mission lists
     FIELD(MissionVersions, Held)
-    FIELD(int, Draws)           // so many times dice were thrown for him; the next ones follow from it
-    FIELD(DateTime, SettledAt)  // up to then everything that takes time has happened
+    FIELD(int, Draws)            // so many times dice were thrown for him; the next ones follow from it
+    FIELD(DateTime, SettledAt)   // up to then everything that takes time has happened
+    FIELD(TimeSpan, ClockAhead)  // of the server's, which was set back since
     FIELD(bool, HasNewOffers)
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // the newest first

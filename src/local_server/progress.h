@@ -25,6 +25,8 @@ void RenewVipCampaign(Call& call);
 /// The letter about a new stage: nobody answers it, and the next day has news of its own.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
 void RenewOpponents(Call& call);
+/// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
+void AttackBase(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);
 /// A purchase that sells an offer, as this player is offered it.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);

@@ -4,6 +4,7 @@
 #include "foundation/collections.h"
 #include "local_server/army.h"
 #include "local_server/people.h"
+#include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
@@ -119,8 +120,8 @@ void GiveEverything(Call& call) {
     call.Player.GameRating = 950;
     call.Player.IsCrossPromoAdActive = true;
     call.Player.BossProgress->AttacksWonCounter = call.Rules.GetBossWonAttacksCondition();
-    call.Profile.SettledAt = call.Now - TimeSpan::Hours(5);  // long enough for somebody to attack the base
-    call.Player.StrongBox->LastCollect = call.Profile.SettledAt;
+    call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(5);
+    AttackBase(call);
 }
 
 }  // namespace kestrova::local_server

@@ -93,6 +93,7 @@ TEST(LocalServerMissions, WantsTheSoldiersThatItsMissionNames) {
         const bool isOpen = each->InitCondition->ForbiddenClasses.empty();
         const int refusal = commander.Refusal("POST", "/api/battles/farm/initiate/" + each->Id);
         EXPECT_EQ(refusal == 0, isOpen) << each->Id;
+        commander.Ask("POST", "/api/battles/leave");
         refused += refusal != 0;
     }
     EXPECT_EQ(refused, 1);
@@ -178,6 +179,19 @@ TEST(LocalServerMissions, NoSoldierWhoHasGoneKeepsAPlayerInABattle) {
         EXPECT_EQ(commander.Ask("POST", end, noTargets).Status, 200) << end;
         EXPECT_FALSE(commander.Player()->BattlePreparingState);
     }
+}
+
+TEST(LocalServerMissions, ABattleIsNotLostToWhatTheSameSquadIsToDoOnAnotherDevice) {
+    Commander commander;
+    const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+    const std::string farm = commander.Player()->FarmProgress->Missions->front()->Id;
+    const std::string rival = commander.Player()->RaidProgress->Opponents.front();
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + farm), 150);
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 150);
+    const int fighter = battle->BattleInfo->AttackerSquad().AllSoldiers[0]->Identity.Id;
+    const std::string train = Format("/api/soldiers/{0}/training/start", fighter);
+    EXPECT_EQ(commander.Refusal("PUT", train, R"({"Attack":1})"), int(ApiErrorCode::CannotStartTraining));
+    EXPECT_EQ(commander.Player()->BattlePreparingState->MissionId, battle->MissionId);
 }
 
 TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {

@@ -44,6 +44,17 @@ TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
     EXPECT_TRUE(visitor.Player()->CampaignProgress->Missions) << "another device has nothing yet";
 }
 
+TEST(LocalServer, AClockThatIsSetBackHoldsNobodyUp) {
+    Visitor visitor(StartPreset::Army);
+    visitor.Now = visitor.Now + TimeSpan::Days(300);
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    visitor.Get<SoldierOperationDTO>("PUT", "/api/soldiers/1/training/start", R"({"Attack":1})");
+    visitor.Now = visitor.Now - TimeSpan::Days(299);
+    EXPECT_EQ(visitor.Player()->Army->Soldiers[0]->Status, SoldierStatus::Training);
+    visitor.Now = visitor.Now + TimeSpan::Days(1);
+    EXPECT_EQ(visitor.Player()->Army->Soldiers[0]->Status, SoldierStatus::Ready);
+}
+
 TEST(LocalServer, PlayersOutliveTheServer) {
     const TempFolder folder;
     const auto ask = [&](const std::string& how) {

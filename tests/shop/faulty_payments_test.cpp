@@ -113,6 +113,25 @@ TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
     EXPECT_NE(ThisPlatform.Files->Read("EmulatedStore.json"), "[]") << "the store brings it again";
 }
 
+/// The server has delivered it, and the new login has brought it.
+TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHis) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    Http->Damage = [](std::string& answer) {
+        const bool isDelivery = answer.find("IAPTotalUSD") != answer.npos;
+        if (isDelivery) answer.resize(answer.size() / 2);
+        return isDelivery;
+    };
+    const int before = Count();
+    std::vector<bool> ends;
+    Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+    ASSERT_TRUE(ComesToRest(ends));
+    EXPECT_GT(Count(), before);
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
+    EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
 /// Whoever thinks again, or has no money left, stands where he stood.
 TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();

@@ -34,11 +34,6 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
     RenumberSquad(*call.Player.Army);
 }
 
-bool WaitsInBattle(const Call& call, int id) {
-    const auto& battle = call.Player.BattlePreparingState;
-    return battle && battle->BattleInfo->AttackerSquad().GetSoldier({id, Camp::Attacker});
-}
-
 ArmyOperationDTO SellSoldier(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
     const auto evolution = call.Player.Army->Evolution.As<SoldierEvolutionDTO>();

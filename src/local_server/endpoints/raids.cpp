@@ -21,6 +21,14 @@ std::string DrawRivalId(Call& call) {
                    std::max(1, call.SquadLevel() + random.Range(-2, 3)));
 }
 
+/// Somebody whom the player may attack, or avenge himself on.
+std::string DrawOpenRivalId(Call& call) {
+    std::string id;
+    do id = DrawRivalId(call);
+    while (DrawRival(id, call.Rules)->HasShield);
+    return id;
+}
+
 BattleReport& FindReport(Call& call, std::string_view battleId, ApiErrorCode refusal) {
     const auto found = std::ranges::find(call.Profile.Reports, battleId, &BattleReport::BattleId);
     if (found == call.Profile.Reports.end()) throw Refusal(refusal, "There is no report of this battle.");
@@ -66,11 +74,30 @@ BattleReport DescribeRival(const Call& call, const RaidOpponentDTO& rival, const
     return report;
 }
 
-/// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
-void AttackPlayer(Call& call) {
+Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& rival, BattleType type,
+                                         BattleLocationName place) {
+    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
+    battle->BattleType = type;
+    battle->LocationBack.LocationName = place;
+    battle->MissionId = rival.Id;
+    battle->WavesCount = 1;
+    battle->PreparingTimer = StartedTimer(TimeSpan::Minutes(2), call.Now);
+    battle->BattleInfo = New<BattleInfo>();
+    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
+    const SquadInfo::Soldiers defenders = ToCamp(rival.Soldiers, Camp::Defender, call.Rules);
+    defenders.front()->MoneyBonus = rival.PossibleReward.Money;
+    defenders.front()->SkillPointsBonus = rival.PossibleReward.SkillPoints;
+    PlaceOpponents(*battle->BattleInfo, rival.Name, call.BestLevel(), defenders);
+    call.Player.BattlePreparingState = battle;
+    return battle;
+}
+
+}  // namespace
+
+void AttackBase(Call& call) {
     const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
-    if (squad.empty()) return;
-    const Ref<RaidOpponentDTO> rival = DrawRival(DrawRivalId(call), call.Rules);
+    if (squad.empty() || !IsUnlocked(call, MissionType::Pvp)) return;
+    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call), call.Rules);
     const DefaultDispositionManager places;
     const Ref<BattleInfo> info = New<BattleInfo>();
     info->PlaceSquad(SquadInfo::Make(rival->Name, Camp::Attacker, rival->GameRating, 0),
@@ -96,31 +123,9 @@ void AttackPlayer(Call& call) {
     Keep(call, battle);
 }
 
-Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& rival, BattleType type,
-                                         BattleLocationName place) {
-    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
-    battle->BattleType = type;
-    battle->LocationBack.LocationName = place;
-    battle->MissionId = rival.Id;
-    battle->WavesCount = 1;
-    battle->PreparingTimer = StartedTimer(TimeSpan::Minutes(2), call.Now);
-    battle->BattleInfo = New<BattleInfo>();
-    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
-    const SquadInfo::Soldiers defenders = ToCamp(rival.Soldiers, Camp::Defender, call.Rules);
-    defenders.front()->MoneyBonus = rival.PossibleReward.Money;
-    defenders.front()->SkillPointsBonus = rival.PossibleReward.SkillPoints;
-    PlaceOpponents(*battle->BattleInfo, rival.Name, call.BestLevel(), defenders);
-    call.Player.BattlePreparingState = battle;
-    return battle;
-}
-
-}  // namespace
-
 void RenewOpponents(Call& call) {
-    constexpr int awayForAttack = 4;  // hours
     RaidProgressDTO& raids = *call.Player.RaidProgress;
     const bool isUnlocked = IsUnlocked(call, MissionType::Pvp);
-    if (isUnlocked && call.Now - call.Profile.SettledAt > TimeSpan::Hours(awayForAttack)) AttackPlayer(call);
     const bool isFirst = isUnlocked && raids.Opponents.empty() && call.Profile.RivalsVersion == 0;
     if (!isFirst && !IsDue(raids.Timer, call.Now)) return;
     constexpr std::size_t rivalsCount = 5;
@@ -184,8 +189,7 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.RerolledAt.Remove(id);
-    do opponent = DrawRivalId(call);
-    while (DrawRival(opponent, call.Rules)->HasShield);
+    opponent = DrawOpenRivalId(call);
     call.Profile.RerolledAt[opponent] = call.Now;
     return ShowRival(call, opponent);
 }

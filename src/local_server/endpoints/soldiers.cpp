@@ -17,10 +17,11 @@ SoldierOperationDTO Show(Call& call, const Ref<SoldierDTO>& soldier) {
 
 SoldierOperationDTO ShowSoldier(Call& call, int id) { return Show(call, call.FindSoldier(id)); }
 
-/// Someone who is neither healed nor trained.
+/// Someone who is neither healed nor trained, nor in a battle.
 Ref<SoldierDTO> FindReady(const Call& call, int id, ApiErrorCode refusal) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (soldier->Status != SoldierStatus::Ready) throw Refusal(refusal, "The soldier is busy.");
+    if (soldier->Status != SoldierStatus::Ready || WaitsInBattle(call, id))
+        throw Refusal(refusal, "The soldier is busy.");
     return soldier;
 }
 

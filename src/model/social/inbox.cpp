@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "model/ask.h"
+#include "model/lost_request.h"
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
 #include "networking/components/player_component.h"
@@ -30,9 +31,12 @@ void Inbox::Take(int all, int social) {
 }
 
 void Inbox::LoadMessages() {
-    loadLogin_ = player_.Authorization.LoginSucceeded.Once([this] { MessagesLoaded.Raise(); });
+    loading_ = WhenLost(player_, [this] {
+        loading_.Disconnect();
+        MessagesLoaded.Raise();
+    });
     Ask(answers_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
-        loadLogin_.Disconnect();
+        loading_.Disconnect();
         SetMessages(messages);
         MessagesLoaded.Raise();
     });
@@ -116,10 +120,13 @@ void Inbox::Apply(const AnyInboxItemData& message) {
 }
 
 void Inbox::CollectRewards() {
-    collectLogin_ = player_.Authorization.LoginSucceeded.Once([this] { RewardsCollected.Raise(); });
+    collecting_ = WhenLost(player_, [this] {
+        collecting_.Disconnect();
+        RewardsCollected.Raise();
+    });
     Ask(answers_, component_.CollectAllInboxNotifications(),
         [this](const CollectNotificationEventArgs& answer) {
-            collectLogin_.Disconnect();
+            collecting_.Disconnect();
             ApplyAnswer(answer);
             for (const AnyInboxItemData& message : messages_)
                 if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message)) LogLadder(*ladder);

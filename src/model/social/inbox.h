@@ -41,7 +41,7 @@ private:
     networking::PlayerComponent& component_;
     std::vector<AnyInboxItemData> messages_;
     int allMessagesCount_ = 0, socialMessagesCount_ = 0;
-    Connection loadLogin_, collectLogin_, answers_;
+    Connection loading_, collecting_, answers_;
 };
 
 /// The server's name of a message.

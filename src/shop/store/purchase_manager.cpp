@@ -170,8 +170,10 @@ void PurchaseManager::SendConfirmation() {
         if (!isShown) RefreshState();
     });
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
+        const bool isAwaited = IsFirstAwaited();
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
         FinishFirst(false);
+        if (isAwaited) Explain("PaymentKnown");
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
         const bool isAwaited = IsFirstAwaited();
