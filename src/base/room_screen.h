@@ -9,6 +9,7 @@ namespace kestrova::base {
 class RoomScreen : public ui::MenuScreen {
     COMPONENT(RoomScreen, MenuScreen)
     FIELD(Handle<Button>, HomeButton)
+    FIELD(Handle<SceneObject>, Marks)  // over soldiers and things of the room
 
     void Created() override;
     void Back() override;  // to the view of the whole base

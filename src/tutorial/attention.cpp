@@ -18,7 +18,7 @@ bool IsPlayerBusy() {
         dynamic_cast<const battle::BattleEndScreen*>(MenuScreensController::CurrentScreen().Get());
     return (waiting && waiting->IsInputBlocked()) || (loading && loading->IsVisible()) ||
            (cameras && cameras->IsCameraInTransitionByAnotherController) || (end && end->IsPresenting()) ||
-           IsRewardFlying();
+           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying();
 }
 
 bool IsPlayerSpokenTo() {

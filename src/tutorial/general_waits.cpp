@@ -20,7 +20,10 @@ static void WaitButtonClick(WaitUserAction& wait) {
     if (!object) return;
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
     if (!button) return wait.Interrupt();
-    wait.CompleteOn(button->Click);
+    // By now the tap may have closed its window: what counts is what he saw.
+    wait.On(button->Click, [&wait] {
+        if (TutorialScreen::Instance()->Hand->IsSeen()) wait.Complete();
+    });
     wait.Lock({button->Object()});
     wait.PointAt(button->Object());
 }

@@ -9,6 +9,10 @@ struct Spot {
     glm::vec2 Center{0};
     glm::vec2 HalfSize{0};
 
+    bool Touches(const Spot& other) const {
+        return glm::all(glm::lessThan(glm::abs(Center - other.Center), HalfSize + other.HalfSize));
+    }
+
     /// Of widgets their touch area; of things in the world what the main camera sees of their collider.
     static Spot Of(const SceneObject& target);
     /// So far above a place of the world, in its own units.

@@ -38,8 +38,14 @@ void TutorialHand::Hide() {
     Picture->Image = normal;
 }
 
+/// Whoever taps a grey button learns only what he has to do before.
+static bool IsReady(const SceneObject& target) {
+    const Handle<Sprite> sprite = target.Get<Sprite>();
+    return target.IsActive() && !(sprite && sprite->IsGrey);
+}
+
 std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
-    if (!from_ || !to_ || !from_->IsActive()) return {};
+    if (!from_ || !to_ || !IsReady(*from_)) return {};
     return Gesture{Spot::Of(*from_).Center, Spot::Of(*to_).Center};
 }
 
@@ -49,12 +55,6 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
     const float up = ShareOfScreen(spot.Center).y < upperBorder ? 1.f : -1.f;
     if (height_ > 0) return Spot::Above(target, height_ * up);
     return spot.Center + glm::vec2(0, spot.HalfSize.y * 2 * shiftMultiplier * up);
-}
-
-/// Whoever taps a grey button learns only what he has to do before.
-static bool IsReady(const SceneObject& target) {
-    const Handle<Sprite> sprite = target.Get<Sprite>();
-    return target.IsActive() && !(sprite && sprite->IsGrey);
 }
 
 void TutorialHand::LateFrame() {

@@ -20,10 +20,12 @@ class TutorialHand : public Component {
     void Created() override { Hide(); }
     void LateFrame() override;
 
-    /// Follows the target, and hides while that is switched off or grey. `height`: so far above a thing of the world.
+    /// Follows the target, and hides while that is not ready. `height`: so far above a thing of the world.
     void ShowFlashing(SceneObject& target, float height = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();
+
+    bool IsSeen() const { return Picture->Alpha > 0; }
 
     /// What the player is to do: from thing to thing, in units of the interface. A tap ends where it begins.
     struct Gesture {

@@ -1,14 +1,12 @@
 #include "tutorial/tutorial_screen.h"
 
 #include "battle/battle_location.h"
-#include "battle/screens/battle_end_screen.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/placing.h"
 #include "engine/ui/tweens.h"
+#include "engine/ui/ui.h"
 #include "foundation/logger.h"
-#include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_location.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -87,8 +85,7 @@ void TutorialScreen::HideMessage() {
     if (IsMessageVisible()) hiddenAt_ = GameClock().Frame;
     LeftMessage->Object().SetActive(false);
     RightMessage->Object().SetActive(false);
-    if (covered_) covered_->SetActive(true);
-    covered_ = {};
+    room_.GiveBack();
 }
 
 /// Where words lie, so that they cover neither the player's buttons nor the face of whom they speak about.
@@ -97,7 +94,7 @@ struct Lot {
     float Width = 1010;  // as in the template; less where a soldier stands beside it
 };
 static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr Lot besideCountdown{{-46, 12}}, inPlaceOfBanner{{0, 12}}, betweenColumns{{-46, 82}, 990},
+    constexpr Lot besideCountdown{{-46, 12}}, inPlaceOfBanner{{0, 12}}, betweenColumns{{-27, 82}, 990},
         besideSoldier{{185, 84}, 880}, belowCards{{-185, 24}, 880}, aboveButtons{{0, 104}},
         besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
     if (position == TutorialTextMessagePosition::Top) {
@@ -119,11 +116,8 @@ void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition positio
     Placing{
         .At = {0.5f, isTop ? 1 : 0}, .Offset = lot.Offset, .Size = size, .IsPlaced = true, .IsSized = true}
         .Apply(box);
-    if (!isBattle || !isTop) return;
-    covered_ = IsAt("EndBattle")
-                   ? ui::MenuScreensController::GetScreen<battle::BattleEndScreen>().Banner->Object()
-                   : scene::SceneObjectTag::GetObject(scene::SceneObjectTagName::WaveNumberView);
-    if (covered_) covered_->SetActive(false);
+    Ui::Get().Arrange();
+    room_.Make(*box.Get<Widget>());
 }
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {

@@ -3,6 +3,7 @@
 #include "configuration/document/tutorial_config.h"
 #include "engine/singleton.h"
 #include "tutorial/focus_fading_plane.h"
+#include "tutorial/room_for_words.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/controls/ui_event_button.h"
 
@@ -47,7 +48,7 @@ private:
 
     Handle<TutorialMessageView> shown_;  // or shown last
     std::uint64_t hiddenAt_ = 0;         // frame
-    Handle<SceneObject> covered_;        // hidden, because the words lie over it
+    RoomForWords room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };
 

@@ -2,6 +2,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
+#include "engine/animation/animator.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
 #include "model/player/authorized_player_prefs.h"
@@ -44,13 +45,14 @@ protected:
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
     }
-    /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on anything that can
-    /// be tapped now, nor on a title, a price or an amount.
+    /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on a button, nor on
+    /// anything that is to be read, nor on a face.
     void CheckWords() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         const bool isLeft = screen.LeftMessage->Object().IsActive();
         const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
         if (!heard_.insert(speaker.Message->Text).second) return;
+        Step(0.2);  // until they stand still
         for (const glm::vec2 pixels : {glm::vec2(1024, 768), glm::vec2(1600, 720), glm::vec2(1280, 720)}) {
             Screen.SetScreen(pixels);
             Step(0);
@@ -61,38 +63,34 @@ protected:
         }
     }
     std::set<std::string> CoveredBy(const SceneObject& words) {
-        constexpr float step = 12, rim = 6;
         const Spot box = Spot::Of(words);
-        const glm::vec2 half = box.HalfSize - rim;
         std::set<std::string> covered;
         if (const auto shown = TutorialScreen::Instance()->Hand->Shown())
             for (const glm::vec2 place : {shown->From, shown->To})
-                if (glm::all(glm::lessThan(glm::abs(place - box.Center), half)))
-                    covered.insert("what the hand points at");
-        for (float x = -half.x; x <= half.x; x += step)
-            for (float y = -half.y; y <= half.y; y += step) {
-                const Handle<SceneObject> touched = Screen.Pick(box.Center + glm::vec2(x, y));
-                if (touched && touched->Get<Button>() && Screen.IsOpen(*touched))
-                    covered.insert(touched->Path());
-            }
-        for (const Handle<Label>& label : Game.FindAll<Label>()) {
-            if (!MustBeRead(*label)) continue;
-            const glm::vec2 apart = glm::abs(glm::vec2(label->Object().World().Position) - box.Center);
-            const glm::vec2 room = half + label->PrintedSize() * 0.5f;
-            if (apart.x < room.x && apart.y < room.y)
+                if (box.Touches({place})) covered.insert("what the hand points at");
+        for (const Handle<Button>& button : Game.FindAll<Button>())
+            if (IsSeen(button->Object()) && box.Touches(Spot::Of(button->Object())))
+                covered.insert(button->Object().Path());
+        for (const Handle<Label>& label : Game.FindAll<Label>())
+            if (IsSeen(label->Object()) && !label->Text.empty() &&
+                box.Touches({label->Object().World().Position, label->PrintedSize() * 0.5f}))
                 covered.insert(label->Object().Path() + ": " + label->Text);
-        }
+        for (const Handle<Animator>& figure : Game.FindAll<Animator>())
+            if (const auto head = HeadOf(figure->Object()); head && box.Touches({Spot::Above(*head, face)}))
+                covered.insert("the face of " + figure->Object().Path());
         return covered;
     }
-    /// What is large is a title; what has numbers, an amount or a price. In a window that is spoken of, buttons count, too.
-    static bool MustBeRead(const Label& label) {
-        constexpr float title = 28;
-        const bool isAmount =
-            std::ranges::any_of(label.Text, [](char each) { return each >= '0' && each <= '9'; });
-        return !label.Text.empty() && label.Alpha > 0 && (isAmount || label.Size >= title) &&
-               !label.Object().GetAbove<WorldMark>() && !label.Object().GetAbove<TutorialScreen>() &&
-               (!label.Object().GetAbove<Button>() || ui::IsAnyPopupOpen()) &&
-               !label.Object().GetAbove<ui::TimerView>();
+    static bool IsSeen(SceneObject& widget) {
+        for (Handle<SceneObject> each = widget; each; each = each->Parent())
+            if (each->Get<TutorialScreen>() || (RectOf(*each) && RectOf(*each)->Alpha == 0)) return false;
+        return true;
+    }
+    static Handle<SceneObject> HeadOf(const SceneObject& figure) {
+        for (SceneObject* each : figure.Children()) {
+            if (each->Name == "Trooper_Head") return *each;
+            if (const auto below = HeadOf(*each)) return below;
+        }
+        return {};
     }
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
@@ -136,6 +134,7 @@ protected:
         StartAgain();
     }
 
+    static constexpr float face = 0.08f;  // above the neck, in units of the world
     std::set<std::string> heard_;
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;

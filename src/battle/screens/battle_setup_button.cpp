@@ -26,9 +26,9 @@ void BattleSetupButton::Created() {
 
 void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) {
     const bool isRefilled = supply == Supply::ForMoney || supply == Supply::ForVideo;
-    Object().Get<Sprite>()->Image = isRefilled                 ? "button_amber"
-                                    : supply == Supply::UsedUp ? "button_grey"
-                                                               : "button_steel";
+    Sprite& ground = *Object().Get<Sprite>();
+    ground.Image = isRefilled ? "button_amber" : "button_steel";
+    ground.IsGrey = supply == Supply::UsedUp;
     Value->Text = std::to_string(consumable.Stock.CurrentCount);
     Count->SetActive(consumable.Stock.CurrentCount > 0);
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);

@@ -61,8 +61,7 @@ void BattleReportView::Show(const BattleReport& report) {
     BattleOutcome->Color = Color::Named(outcome.Color);
     ShowRewards(report.Reward);
     RevengeButton->Object().SetActive(!report.IsAttacker);
-    RevengeButton->Object().Get<Sprite>()->Image =
-        report.RevengeStatus == RevengeStatus::Open ? "button_red" : "button_grey";
+    RevengeButton->Object().Get<Sprite>()->IsGrey = report.RevengeStatus != RevengeStatus::Open;
     CollectButton->Object().SetActive(CanCollectDefenseReward(report));
     CollectAmount->Text = ui::WithGoldMultiplier(Format("+{0}", report.DefenseReward.Real));
 }

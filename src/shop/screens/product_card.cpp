@@ -96,9 +96,11 @@ void ProductCard::ShowPrice(const ProductLook& look) {
     BuyButton->Amount->Object().SetActive(canBeHad);
     if (!canBeHad) BuyButton->Icon->Object().SetActive(false);
     BuyButton->Object().Get<Button>()->IsInteractable = isForSale_;
-    BuyButton->Object().Get<Sprite>()->Image = !canBeHad || !ui::CanPay(price)         ? "button_steel"
-                                               : price.Type == PriceType::RealCurrency ? "button_amber"
-                                                                                       : "button_green";
+    Sprite& ground = *BuyButton->Object().Get<Sprite>();
+    ground.IsGrey = !canBeHad || !ui::CanPay(price);
+    ground.Image = ground.IsGrey                           ? "button_steel"
+                   : price.Type == PriceType::RealCurrency ? "button_amber"
+                                                           : "button_green";
 }
 
 void ProductCard::ShowLabels(const ProductLook& look) {
