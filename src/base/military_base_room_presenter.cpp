@@ -149,20 +149,16 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
 /// The lessons have changed since he had them.
 void MilitaryBaseRoomPresenter::AskToBeginAnew() {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
-    const auto decline = [this] {
-        static bool isFirstStart = true;  // of this run
-        player_->DeclineGameProgressReset();
-        if (std::exchange(isFirstStart, false)) ui::OfferInbox();
-    };
     const auto makeSure = [this, text] {
         ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
                         {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }},
                         {.Shorthand = text("YesButton"), .Action = [this] { player_->ResetGameProgress(); }},
                         {}, "ResetSign");
     };
-    ui::ShowOptions(text("NewTutorialConfirmationTitle"), text("NewTutorialConfirmationDescription"),
-                    {.Shorthand = text("NoButton"), .Action = decline},
-                    {.Shorthand = text("YesButton"), .Action = makeSure}, {}, "ResetSign");
+    ui::ShowOptions(
+        text("NewTutorialConfirmationTitle"), text("NewTutorialConfirmationDescription"),
+        {.Shorthand = text("NoButton"), .Action = [this] { player_->DeclineGameProgressReset(); }},
+        {.Shorthand = text("YesButton"), .Action = makeSure}, {}, "ResetSign");
 }
 
 }  // namespace kestrova::base

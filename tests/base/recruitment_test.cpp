@@ -74,16 +74,26 @@ TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {
     EXPECT_EQ(shown, 12);
 }
 
-TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenOthersHaveCome) {
+TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenThatOneHasGone) {
     Open(1);
     const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+    auto others = [id = 20]() mutable {
+        model::TrainingFieldData field;
+        field.Rookies.push_back(New<configuration::Rookie>());
+        field.Rookies.front()->Index = id++;
+        field.Rookies.front()->InitialProfile.Class = SoldierClass::Trooper;
+        return field;
+    };
     for (const bool looksAtCards : {false, true}) {
         ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
         Choose(0);
         Wait(1.5);
         if (looksAtCards) file.ProgressButton->Click.Raise();
         EXPECT_EQ(Screen(), looksAtCards ? "SoldierPresentationScreen" : "SoldierRecruitmentScreen");
+        const std::string reads = Screen();
         Player->RecruitmentField.NewRookiesGenerated.Raise();
+        EXPECT_EQ(Screen(), reads) << "he is still there";
+        Player->RecruitmentField.InitializeTrainingField(others());
         EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
     }
 }
@@ -139,12 +149,12 @@ TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
     const glm::vec3 home = slot->Avatar()->World().Position;
     for (double time = 0; time < 2.5; time += 0.05) {
         Step(0.05);
-        EXPECT_EQ(Screen(), "none");
+        EXPECT_EQ(Screen(), "EmptyScreen");
         const bool isHome = glm::distance(slot->Avatar()->World().Position, home) < 0.01f;
         if (isHome) EXPECT_FALSE(slot->Avatar()->IsActive()) << "he is still to arrive";
     }
     EXPECT_TRUE(scene::MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Warehouse));
-    for (double time = 0; time < 3 && Screen() == "none"; time += 0.05) Step(0.05);
+    for (double time = 0; time < 3 && Screen() == "EmptyScreen"; time += 0.05) Step(0.05);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
         << "he is seen at once";

@@ -47,18 +47,14 @@ void RecruitGreeting::ShowAwaited(bool isThere) const {
 
 Routine RecruitGreeting::Greet(int soldierId) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    const auto stands = [&cameras] { return !cameras.IsCameraInTransition(); };
-    cameras.StopJourney();
-    ui::MenuScreensController::HideCurrentScreen();
-    co_await Until(stands);
+    co_await cameras.ClearStage();
     const Handle<SoldierSlot> slot = Soldiers->Soldiers->GetSlotWithSoldier(soldierId);
     if (!slot) {
         awaited_ = {};
         ui::GoToRoom();
         co_return;
     }
-    cameras.NavigateTo(scene::ToAnchorId(slot->Room));
-    co_await Until(stands);
+    co_await cameras.ShowPlace(scene::ToAnchorId(slot->Room));
     co_await Present(*slot);
     const bool isFirst = GameContext::Get<model::Player>().Army.Soldiers().size() == 1;
     if (isFirst) ui::GoToRoom();

@@ -43,10 +43,7 @@ void SoldierRecruitmentController::ListenTo(model::Player& player) {
     Listen(player.RecruitmentField.SoldierCreationSucceeded, &SoldierRecruitmentController::SetRookies);
     Listen(player.Army.SoldierDeleted, &SoldierRecruitmentController::SetRookies);
     Listen(player.Offers.Updated, &SoldierRecruitmentController::SetRookies);
-    Listen(player.RecruitmentField.NewRookiesGenerated, [this] {
-        DeselectAll();
-        SetRookies();
-    });
+    Listen(player.RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentController::SetRookies);
 }
 
 std::vector<Handle<SoldierCreationSlotView>> SoldierRecruitmentController::OccupiedSlots() const {

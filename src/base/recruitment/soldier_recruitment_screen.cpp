@@ -59,8 +59,10 @@ void SoldierRecruitmentScreen::Created() {
 void SoldierRecruitmentScreen::FirstFrame() {
     if (const auto recruits = SoldierRecruitmentController::Instance())
         Listen(recruits->SlotSelected, &SoldierRecruitmentScreen::ShowSoldier);
-    if (auto* const player = GameContext::Find<model::Player>())
-        Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
+    auto* const player = GameContext::Find<model::Player>();
+    if (!player) return;
+    Listen(player->RecruitmentField.NewRookiesGenerated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
+    Listen(player->Offers.Updated, &SoldierRecruitmentScreen::LeaveWhoHasGone);
 }
 
 void SoldierRecruitmentScreen::Show() {
@@ -71,9 +73,6 @@ void SoldierRecruitmentScreen::Show() {
     if (!IsStillThere()) return Back();
     shown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
     shown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
-    shown_ += player->Offers.Updated.Connect([this] {
-        if (!IsStillThere()) Back();
-    });
     shown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
 }
@@ -84,12 +83,12 @@ bool SoldierRecruitmentScreen::IsStillThere() const {
     return std::ranges::any_of(ThePlayer().RecruitmentField.GetSoldiersCreationData(), isHe);
 }
 
-/// Others have come, while the player read his file or looked at the cards that await him.
+/// While the player read his file, or looked at the cards that await him.
 void SoldierRecruitmentScreen::LeaveWhoHasGone() {
     const bool areCardsShown = cards_ && cards_ == MenuScreensController::CurrentScreen();
-    if (!IsActive() && !areCardsShown) return;
+    if ((!IsActive() && !areCardsShown) || IsStillThere()) return;
     ui::PopupManager::HideActivePopups();
-    MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Back();
 }
 
 void SoldierRecruitmentScreen::Hide() {

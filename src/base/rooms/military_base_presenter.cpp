@@ -14,12 +14,11 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
-#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
 
 using scene::MilitaryBaseCameraManager;
-using ui::MenuScreensController, ui::TopPanelPresenter;
+using ui::MenuScreensController;
 
 REGISTER_COMPONENT(MilitaryBasePresenter)
 REGISTER_COMPONENT(RoomImprovementSoldierSlotLock)
@@ -63,10 +62,8 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
 /// Out of the shop, to what was bought, and back.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
     constexpr float looks = 2.4f;  // seconds
-    co_await NextFrame();
-    MenuScreensController::ShowScreen<ui::EmptyScreen>();
-    if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(false);
-    ui::PopupManager::HideActivePopups();
+    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    co_await cameras.ClearStage();
     const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
     if (thing && room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
@@ -85,12 +82,10 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         FlyOverSquad(thing->Object().World().Position);
         co_await Seconds(rises);
     }
-    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     cameras.IsCameraInTransitionByAnotherController = false;
     cameras.TravelTo(scene::ToAnchorId(room));
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     ShowHidden();
-    if (TopPanelPresenter::Instance()) TopPanelPresenter::Instance()->SetEnableInput(true);
     // Whoever has bought his first beds goes on to fill them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =

@@ -6,8 +6,6 @@
 #include "model/player/player.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
-#include "ui/popups/popup_manager.h"
-#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/progress.h"
 #include "ui/show/rewards.h"
 #include "ui/top_panel/top_panel_presenter.h"
@@ -74,30 +72,23 @@ Routine VipEnvironmentController::Present() {
     using enum MilitaryBaseCameraAnchorId;
     constexpr double restFlies = 1.3, look = 1.1, betweenTrainers = 0.35;  // seconds
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
-    const auto hasArrived = [cameras] { return !cameras->IsCameraInTransition(); };
     co_await NextFrame();  // what came with it has begun to fly
     if (ui::IsRewardFlying()) {
         const auto fingers = ui::HoldFingers();
         co_await Seconds(restFlies);
     }
-    cameras->IsAutomaticControllerValidationEnabled = cameras->IsGestureNavigationEnabled = false;
-    ui::PopupManager::HideActivePopups();
-    ui::MenuScreensController::HideCurrentScreen();
+    co_await cameras->ClearStage();
     ui::TopPanelPresenter::Hide();
-    co_await Until(hasArrived);
-    cameras->NavigateTo(RecruitmentField);
-    co_await Until(hasArrived);
+    co_await cameras->ShowPlace(RecruitmentField);
     Flags->Appear();
     co_await Seconds(look);
-    cameras->NavigateTo(HeadquartersOverview);
-    co_await Until(hasArrived);
+    co_await cameras->ShowPlace(HeadquartersOverview);
     for (const auto& each : Trainers) {
         each->Appear();
         co_await Seconds(betweenTrainers);
     }
     Luxury->Appear();
     co_await Seconds(look);
-    cameras->IsAutomaticControllerValidationEnabled = true;
     cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 

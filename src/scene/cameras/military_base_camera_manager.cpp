@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "scene/military_base_location_settings.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
 #include "ui/top_panel/top_panel_presenter.h"
@@ -64,13 +65,31 @@ void MilitaryBaseCameraManager::TravelTo(MilitaryBaseCameraAnchorId id) {
 
 Routine MilitaryBaseCameraManager::Travel(CameraAnchor& target) {
     MenuScreensController::HideCurrentScreen();
-    co_await Until([this] { return !IsCameraInTransition(); });
+    co_await Arrival();
     MenuScreensController::HideCurrentScreen();  // of the place where that way led
     NavigateTo(target);
-    co_await Until([this] { return !IsCameraInTransition(); });
+    co_await Arrival();
     if (!target.DefaultScreen) co_return;
     MenuScreensController::ShowScreen(*target.DefaultScreen);
     ui::TopPanelPresenter::Show();
+}
+
+Routine MilitaryBaseCameraManager::Arrival() const {
+    co_await Until([this] { return !IsCameraInTransition(); });
+}
+
+Routine MilitaryBaseCameraManager::ClearStage() {
+    co_await NextFrame();  // others still hear of what is to be shown
+    journey_.Stop();
+    ui::PopupManager::HideActivePopups();
+    MenuScreensController::ShowScreen<ui::EmptyScreen>();
+    co_await Arrival();
+}
+
+Routine MilitaryBaseCameraManager::ShowPlace(MilitaryBaseCameraAnchorId id) {
+    co_await ClearStage();
+    NavigateTo(id);
+    co_await Arrival();
 }
 
 void MilitaryBaseCameraManager::SetAnchor(CameraAnchor& anchor, CameraPose pose) {

@@ -52,8 +52,11 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     /// Takes the player there: the screen makes room for the way, and the one of that place comes with the arrival. A
     /// camera that is under way arrives first; of several wishes the last one counts.
     void TravelTo(MilitaryBaseCameraAnchorId id);
-    /// For somebody who shows something on the way: the camera arrives, the screen of that place does not.
-    void StopJourney() { journey_.Stop(); }
+    // For whoever shows the player something in his base; TravelTo brings him back.
+    /// Windows and buttons make room. A camera that is under way arrives, the screen of that place does not.
+    Routine ClearStage();
+    /// And the camera flies there.
+    Routine ShowPlace(MilitaryBaseCameraAnchorId id);
     void SetAnchor(CameraAnchor& anchor, CameraPose pose = CameraPose::Placed);
 
     // The player does not get to locked anchors by himself.
@@ -69,6 +72,7 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
 
 private:
     Routine Travel(CameraAnchor& target);
+    Routine Arrival() const;
     void Arrive(CameraAnchor& anchor);
     void AssociateWith(CameraAnchor& anchor);
 

@@ -14,7 +14,6 @@
 #include "shop/chests/workbench_screen.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/shop.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
@@ -76,19 +75,13 @@ void WorkbenchEnvironmentManager::UnlockWorkbench() {
 }
 
 Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
-    scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    const auto stands = [&cameras] { return !cameras.IsCameraInTransition(); };
     Workbench->Hide();
     co_await Seconds(0.2);
-    cameras.StopJourney();
-    ui::PopupManager::HideActivePopups();
-    MenuScreensController::HideCurrentScreen();
-    co_await Until(stands);
-    cameras.NavigateTo(scene::MilitaryBaseCameraAnchorId::Workbench);
-    co_await Until(stands);
+    co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(
+        scene::MilitaryBaseCameraAnchorId::Workbench);
     Workbench->Appear();
     co_await Seconds(1.4);
-    ui::GoToRoom();
+    if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();  // he may open it already
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     co_await Seconds(1);
     if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has something to say about it

@@ -54,6 +54,12 @@ void WorkbenchScreen::Created() {
     });
 }
 
+/// What he comes for falls onto an empty bench.
+void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen) {
+    chestToOpen_ = chestToOpen;
+    if (const auto chest = Chest(); chest && chestToOpen_) chest->Hide();
+}
+
 void WorkbenchScreen::Show() {
     MenuScreen::Show();
     auto* const player = GameContext::Find<model::Player>();

@@ -35,7 +35,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     FIELD(Template, Item, "workbench_item")
 
     void Created() override;
-    void Setup(std::optional<ChestQuality> chestToOpen) { chestToOpen_ = chestToOpen; }
+    void Setup(std::optional<ChestQuality> chestToOpen);
     void Show() override;
     void Hide() override;
     void Back() override;  // not while a chest is opened

@@ -17,73 +17,77 @@ void ProgressHUD::Created() {
 }
 
 void ProgressHUD::Frame() {
-    if (isVisible_ && !reasons_.AreThereAny()) Hide();
-}
-
-bool ProgressHUD::Reasons::AreThereAny() const {
-    const auto* const client = GameContext::Find<networking::RestClient>();
-    return IsShown || (client && !client->IsOver(Request)) ||
-           std::ranges::any_of(Waitings, [](const auto& each) { return !each.expired(); });
-}
-
-void ProgressHUD::Reasons::Add(const Reasons& others) {
-    IsShown |= others.IsShown;
-    Request = std::max(Request, others.Request);
-    Waitings.insert(Waitings.end(), others.Waitings.begin(), others.Waitings.end());
+    if (reasons_.empty()) return;
+    std::erase_if(reasons_, [](const Reason& each) { return !each.Holds(); });
+    if (reasons_.empty()) return End();
+    const bool areDotsDue =
+        std::ranges::any_of(reasons_, [](const Reason& each) { return each.DotsAt <= GameClock().RealNow; });
+    if (areDotsDue == View->IsActiveSelf()) return;
+    if (areDotsDue) dots_ = StartRoutine(ShowDots());
+    else HideDots();
 }
 
 void ProgressHUD::Show(float delay) {
-    reasons_.IsShown = true;
-    Appear(delay);
+    Add([] { return true; }, delay);
 }
 
 /// Nothing on its way: nothing to wait for.
 void ProgressHUD::WaitForAnswer() {
-    if (const auto* const client = GameContext::Find<networking::RestClient>())
-        reasons_.Request = client->NewestRequest();
-    if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
+    const auto* const client = GameContext::Find<networking::RestClient>();
+    if (!client) return;
+    const auto isAwaited = [request = client->NewestRequest()] {
+        const auto* const asked = GameContext::Find<networking::RestClient>();
+        return asked && !asked->IsOver(request);
+    };
+    if (isAwaited()) Add(isAwaited, DefaultViewAppearDelay);
 }
 
 void ProgressHUD::WaitFor(const Waiting& waiting, float dotsAfter) {
-    reasons_.Waitings.push_back(waiting);
-    Appear(dotsAfter);
+    Add([each = std::weak_ptr(waiting)] { return !each.expired(); }, dotsAfter);
 }
 
 std::function<void()> ProgressHUD::Suspend() {
-    const Reasons before = reasons_;
+    const std::vector<Reason> before = reasons_;
     Hide();
     return [this, before] {
-        reasons_.Add(before);
-        if (reasons_.AreThereAny()) Appear(DefaultViewAppearDelay);
+        for (const Reason& each : before)
+            if (each.Holds()) Add(each.Holds, DefaultViewAppearDelay);
     };
 }
 
-void ProgressHUD::Appear(float delay) {
-    if (isVisible_) return;
-    Logger::Log("Show progress HUD.", DebugGroup::UI);
-    SetInputBlocked(true);
-    view_ = StartRoutine(ShowView(delay));
+void ProgressHUD::Add(std::function<bool()> holds, float dotsAfter) {
+    if (reasons_.empty()) {
+        Logger::Log("Show progress HUD.", DebugGroup::UI);
+        SetInputBlocked(true);
+    }
+    reasons_.push_back({std::move(holds), GameClock().RealNow + dotsAfter});
 }
 
 void ProgressHUD::Hide() {
-    reasons_ = {};
-    if (!isVisible_) return;
+    if (reasons_.empty()) return;
+    reasons_.clear();
+    End();
+}
+
+void ProgressHUD::End() {
     Logger::Log("Hide progress HUD.", DebugGroup::UI);
     SetInputBlocked(false);
-    view_.Stop();
-    View->SetActive(false);
+    HideDots();
 }
 
 void ProgressHUD::SetInputBlocked(bool isBlocked) {
-    isVisible_ = isBlocked;
     Shield->SetActive(isBlocked);
     Gestures::SetEnabled(!isBlocked);
     SingleFingerGestures::IsEnabled = !isBlocked;
 }
 
-Routine ProgressHUD::ShowView(float delay) {
+void ProgressHUD::HideDots() {
+    dots_.Stop();
+    View->SetActive(false);
+}
+
+Routine ProgressHUD::ShowDots() {
     const Tween fade{.Time = FadeTime, .IsRealTime = true};
-    co_await RealSeconds(delay);
     View->SetActive(true);
     const Handle<Rect> all = RectOf(*View);
     all->Alpha = 0;

@@ -6,8 +6,8 @@
 
 namespace kestrova::ui {
 
-/// Keeps fingers off while the game waits for the server. Only when that takes a while does the player see dots. Notices
-/// lie above it: what the game waits for may itself wait for the player's answer.
+/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. Notices lie
+/// above it: what the game waits for may itself wait for the player's answer.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
     FIELD(Handle<SceneObject>, Shield)  // catches every finger
@@ -27,23 +27,21 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     void WaitFor(const Waiting& waiting, float dotsAfter);
     /// Makes room for a question to the player. What it gives goes on waiting where this stopped.
     [[nodiscard]] std::function<void()> Suspend();
-    bool IsInputBlocked() const { return isVisible_; }
+    bool IsInputBlocked() const { return !reasons_.empty(); }
 
 private:
-    struct Reasons {
-        bool IsShown = false;       // until Hide
-        std::uint64_t Request = 0;  // this one and all before it
-        std::vector<std::weak_ptr<const void>> Waitings;
-        bool AreThereAny() const;
-        void Add(const Reasons& others);
+    struct Reason {
+        std::function<bool()> Holds;
+        double DotsAt;  // in real time
     };
-    void Appear(float delay);
+    void Add(std::function<bool()> holds, float dotsAfter);
+    void End();
     void SetInputBlocked(bool isBlocked);
-    Routine ShowView(float delay);
+    Routine ShowDots();
+    void HideDots();
 
-    Reasons reasons_;
-    bool isVisible_ = false;
-    RoutineHandle view_;
+    std::vector<Reason> reasons_;
+    RoutineHandle dots_;
 };
 
 }  // namespace kestrova::ui

@@ -90,7 +90,7 @@ void PopupManager::QueuePopup(int priority, Popup& popup) {
     });
     if (std::exchange(manager->isProcessingQueue_, true)) return;
     manager->StartRoutine([self = manager.Get()]() -> Routine {
-        co_await NextFrame();
+        co_await EndOfFrame();  // before the player can tap on anything else
         self->ShowNextQueued();
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::ui {
 
@@ -17,5 +18,19 @@ void MenuScreen::Hide() {
 }
 
 void MenuScreen::Back() { MenuScreensController::Back(); }
+
+static void SetTopPanelEnabled(bool isEnabled) {
+    if (const auto panel = TopPanelPresenter::Instance()) panel->SetEnableInput(isEnabled);
+}
+
+void EmptyScreen::Show() {
+    MenuScreen::Show();
+    SetTopPanelEnabled(false);
+}
+
+void EmptyScreen::Hide() {
+    SetTopPanelEnabled(true);
+    MenuScreen::Hide();
+}
 
 }  // namespace kestrova::ui

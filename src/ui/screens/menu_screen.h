@@ -29,9 +29,13 @@ private:
     bool isActive_ = false;
 };
 
-/// Shows the world alone.
+/// Shows the world alone: the player watches until he is brought back. The top bar stays, but cannot be tapped.
 class EmptyScreen : public MenuScreen {
     COMPONENT(EmptyScreen, MenuScreen)
+
+    void Show() override;
+    void Hide() override;
+    void Back() override {}
 };
 
 }  // namespace kestrova::ui
