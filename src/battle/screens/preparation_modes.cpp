@@ -156,9 +156,10 @@ void PreparationModes::ShowStrike() {
 
 // What is ordered
 
-/// Whoever has no order yet; when all have one, the first of them.
+/// Whoever has no order yet, the nearest to the player first; when all have one, the nearest.
 bool PreparationModes::SelectNextAttacker() {
-    const BattleSquad::Soldiers soldiers = battle_->PlayerSquad().AliveSoldiers();
+    BattleSquad::Soldiers soldiers = battle_->PlayerSquad().AliveSoldiers();
+    std::ranges::stable_sort(soldiers, {}, [](const auto& each) { return each->CurrentPosition.Y; });
     attacker_.reset();
     const auto idle = std::ranges::find_if(soldiers, [](const auto& each) { return !each->TargetVictim; });
     if (idle != soldiers.end()) attacker_ = (*idle)->Identity;
