@@ -7,6 +7,7 @@
 #include "foundation/json/json.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
+#include "local_server/profile.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/account_dto.h"
@@ -27,9 +28,39 @@ const GameConfigProvider& Rules() {
     return rules;
 }
 
+using local_server::ServerProfile;
+
+/// What a player may have much of.
+struct Plenty {
+    const char* Name;
+    void (*Give)(ServerProfile&);
+};
+
+template <class T>
+void Repeat(std::vector<T>& list, std::size_t count) {
+    const std::vector<T> some = list;
+    for (std::size_t i = 0; list.size() < count; ++i) list.push_back(some[i % some.size()]);
+}
+void GiveLetters(ServerProfile& profile) { Repeat(profile.Inbox, 1'000); }
+void GiveSoldiers(ServerProfile& profile) { Repeat(profile.Player->Army->Soldiers, 200); }
+void GiveCards(ServerProfile& profile) { Repeat(profile.Player->Arsenal->OccupiedSlots, 5'000); }
+void GiveMissions(ServerProfile& profile) { Repeat(*profile.Player->CampaignProgress->Missions, 2'000); }
+
+constexpr Plenty plenties[] = {{"as given", [](ServerProfile&) {}},
+                               {"1,000 letters", GiveLetters},
+                               {"200 soldiers", GiveSoldiers},
+                               {"5,000 cards", GiveCards},
+                               {"2,000 missions", GiveMissions},
+                               {"all of these", [](ServerProfile& profile) {
+                                    GiveLetters(profile);
+                                    GiveSoldiers(profile);
+                                    GiveCards(profile);
+                                    GiveMissions(profile);
+                                }}};
+
 /// A player whose requests are measured: the smallest there is.
 struct Player {
-    Player() {
+    explicit Player(const Plenty& plenty = plenties[0]) {
         RegisterRequestDTO request;
         request.DeviceId = "device";
         request.ArmyName = "Alpha";
@@ -37,20 +68,25 @@ struct Player {
         const local_server::Answer answer =
             Host.Handle({.Verb = "POST", .Path = "/api/account/device/register", .Body = ToJson(request)});
         Token = FromJson<ResponseOk<RegistrationResponseDTO>>(answer.Body).Content.Player->AuthToken;
+        auto profile = FromJson<ServerProfile>(Host.Handle({.Verb = "GET", .Path = "/local/profile"}).Body);
+        plenty.Give(profile);
+        Host.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
     }
     static constexpr const char* Path = "/api/players/recruitingField/synchronize";
 
-    local_server::Server Host{{.Start = StartPreset::Late}};
+    local_server::Server Host{{.Start = StartPreset::Late, .HasDeveloperDoor = true}};
     std::string Token;
 };
 
 void RequestIsAnswered(benchmark::State& state) {
-    Player player;
+    const Plenty& plenty = plenties[state.range(0)];
+    Player player(plenty);
+    state.SetLabel(plenty.Name);
     for ([[maybe_unused]] auto _ : state)
         benchmark::DoNotOptimize(
             player.Host.Handle({.Verb = "PUT", .Path = Player::Path, .Token = player.Token}));
 }
-BENCHMARK(RequestIsAnswered)->Unit(benchmark::kMicrosecond);
+BENCHMARK(RequestIsAnswered)->DenseRange(0, std::size(plenties) - 1)->Unit(benchmark::kMicrosecond);
 
 std::size_t Swallow(const char*, std::size_t size, std::size_t count, void*) { return size * count; }
 

@@ -2,7 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/random.h"
-#include "local_server/profile.h"
+#include "local_server/profiles.h"
 #include "local_server/server.h"
 #include "local_server/store.h"
 #include "networking/dto/answer.h"
@@ -31,11 +31,9 @@ struct Realm {
     Ref<configuration::ClientConfig> Document;
     GameConfigProvider Rules;
     Store Storage;
+    local_server::Profiles Profiles{Storage};
     TimeSpan Ahead;           // of the clock
     DateTime MaintainedTill;  // not set: it works
-    // Whoever asked last, as the storage has him. He asks again, and nobody has to read his profile anew.
-    std::string LastDocument;
-    ServerProfile LastProfile;
 
     DateTime Now() const { return Options.Clock() + Ahead; }
 };

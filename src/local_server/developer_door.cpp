@@ -22,12 +22,12 @@ Answer Server::OpenDeveloperDoor(const Question& question) try {
     else if (request == "POST /local/clock") Advance(FromJson<ClockChange>(question.Body).Advance);
     else if (request == "GET /local/profile") {
         const std::lock_guard lock(mutex_);
-        const auto document = realm_->Storage.ReadProfile(player);
-        return document ? Answer{.Body = *document} : Answer{.Status = 404};
+        const auto stored = realm_->Profiles.Open(player);
+        return stored ? Answer{.Body = ToJson(stored->Profile)} : Answer{.Status = 404};
     } else if (request == "PUT /local/profile") {
-        const auto profile = FromJson<ServerProfile>(question.Body);  // what cannot be read is not kept
+        auto profile = FromJson<ServerProfile>(question.Body);  // what cannot be read is not kept
         const std::lock_guard lock(mutex_);
-        realm_->Storage.WriteProfile(player, ToJson(profile));
+        realm_->Profiles.Keep({.Profile = std::move(profile)});
     } else return {.Status = 404};
     return {.Body = "{}"};
 } catch (const Error& error) { return {.Status = 400, .Body = error.what()}; }

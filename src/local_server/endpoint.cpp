@@ -24,8 +24,22 @@ std::vector<std::string_view> Split(std::string_view path) {
     return parts;
 }
 
-/// What stands in a path may end up in a profile, which could never be read again with other bytes in it.
-std::string Decode(std::string_view part) {
+/// How many placeholders it took; -1: it does not fit.
+int Match(const std::vector<std::string_view>& pattern, const std::vector<std::string_view>& path,
+          Endpoint::Parts& parts) {
+    if (pattern.size() != path.size()) return -1;
+    parts.clear();
+    for (std::size_t i = 0; i < path.size(); ++i) {
+        if (pattern[i].starts_with('{')) parts.push_back(DecodeUrl(path[i]));
+        else if (pattern[i] != path[i]) return -1;
+    }
+    return int(parts.size());
+}
+
+}  // namespace
+
+// It may end up in a profile, which could never be read again with other bytes in it.
+std::string DecodeUrl(std::string_view part) {
     std::string text;
     for (std::size_t i = 0; i < part.size(); ++i) {
         int code = 0;
@@ -36,23 +50,9 @@ std::string Decode(std::string_view part) {
             i += 2;
         } else text += part[i];
     }
-    if (EncodeUtf8(DecodeUtf8(text)) != text) throw ArgumentError("The path is no UTF-8.");
+    if (EncodeUtf8(DecodeUtf8(text)) != text) throw ArgumentError("The address is no UTF-8.");
     return text;
 }
-
-/// How many placeholders it took; -1: it does not fit.
-int Match(const std::vector<std::string_view>& pattern, const std::vector<std::string_view>& path,
-          Endpoint::Parts& parts) {
-    if (pattern.size() != path.size()) return -1;
-    parts.clear();
-    for (std::size_t i = 0; i < path.size(); ++i) {
-        if (pattern[i].starts_with('{')) parts.push_back(Decode(path[i]));
-        else if (pattern[i] != path[i]) return -1;
-    }
-    return int(parts.size());
-}
-
-}  // namespace
 
 EndpointTable::EndpointTable(std::initializer_list<Endpoint> rows) {
     All().insert(All().end(), rows.begin(), rows.end());
@@ -102,23 +102,17 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     Store& store = visit.Realm.Storage;
     const std::string& request = visit.Question.Id;
     const auto player = store.FindSession(visit.Question.Token, visit.Now);
-    const auto document = player ? store.ReadProfile(*player) : std::nullopt;
-    if (!document) throw Unauthorized("There is no such session.");
-    // A refusal leaves it half changed, so only a good end gives it back.
-    const bool isKnown = std::exchange(visit.Realm.LastDocument, {}) == *document;
-    ServerProfile profile = isKnown ? std::move(visit.Realm.LastProfile) : ReadProfile(*player, *document);
-    Call call(visit, profile);
+    auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
+    if (!stored) throw Unauthorized("There is no such session.");
+    Call call(visit, stored->Profile);
     // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
     if (given) return *given;
     Settle(call);
     const std::string content = run(call);
-    visit.HasNewOffers = profile.HasNewOffers;
-    std::string changed = ToJson(profile);
-    if (changed != *document) store.WriteProfile(*player, changed);
+    visit.HasNewOffers = call.Profile.HasNewOffers;
+    visit.Realm.Profiles.Keep(std::move(*stored));  // a refusal has left it half changed, and is not kept
     if (!request.empty()) store.KeepAnswer(*player, request, content, visit.Now);
-    visit.Realm.LastDocument = std::move(changed);
-    visit.Realm.LastProfile = std::move(profile);
     return content;
 }
 

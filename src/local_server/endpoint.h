@@ -24,6 +24,9 @@ struct EndpointTable {
     EndpointTable(std::initializer_list<Endpoint> rows);
 };
 
+/// A part of an address with its "%2C" as a comma.
+std::string DecodeUrl(std::string_view part);
+
 /// An answer without the envelope.
 template <class T>
 struct Bare {

@@ -29,14 +29,13 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
     if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;
     answer.ServerName = serverName;
     call.Visit.HasNewOffers = call.Profile.HasNewOffers;
-    realm.Storage.WriteProfile(call.Player.Id, ToJson(call.Profile));
 }
 
 LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::string& player) {
-    const auto document = visit.Realm.Storage.ReadProfile(player);
-    if (!document) throw Refusal(ApiErrorCode::PlayerNotFound);
-    ServerProfile profile = ReadProfile(player, *document);
-    Call call(visit, profile);
+    auto stored = visit.Realm.Profiles.Open(player);
+    if (!stored) throw Refusal(ApiErrorCode::PlayerNotFound);
+    const ServerProfile& profile = stored->Profile;
+    Call call(visit, stored->Profile);
     constexpr TimeSpan awayForAttack = TimeSpan::Hours(4);
     const bool wasAway = call.Now - profile.SettledAt > awayForAttack;
     Settle(call);
@@ -46,6 +45,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     answer.InboxNotifications = call.CountMessages();
     answer.SocialInboxNotifications = call.CountSocialMessages();
     FillLoginAnswer(call, request, answer);
+    visit.Realm.Profiles.Keep(std::move(*stored));
     return answer;
 }
 

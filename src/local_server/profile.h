@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/errors.h"
 #include "foundation/game/player_records.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"
@@ -23,6 +22,7 @@ struct ServerProfile {
     RECORD(ServerProfile)
     FIELD(Ref<networking::PlayerDTO>, Player)  // as his client sees him, with all mission lists
     FIELD(MissionVersions, Held)
+    FIELD(int, ListsVersion)     // of the long lists, which are stored apart; 0: they are in here
     FIELD(int, Draws)            // so many times dice were thrown for him; the next ones follow from it
     FIELD(DateTime, SettledAt)   // up to then everything that takes time has happened
     FIELD(TimeSpan, ClockAhead)  // of the server's, which was set back since
@@ -42,14 +42,5 @@ struct ServerProfile {
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)  // up to then his play time is counted
 };
-
-/// Nobody can read this player's profile.
-struct DamagedProfile : Error {
-    DamagedProfile(std::string player, const std::string& problem)
-        : Error(problem), Player(std::move(player)) {}
-
-    std::string Player;
-};
-ServerProfile ReadProfile(const std::string& player, const std::string& document);
 
 }  // namespace kestrova::local_server

@@ -26,6 +26,7 @@ constexpr const char* tables = R"(
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = FULL;
     CREATE TABLE IF NOT EXISTS profiles(player TEXT PRIMARY KEY, document TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS lists(player TEXT, name TEXT, document TEXT NOT NULL, PRIMARY KEY(player, name));
     CREATE TABLE IF NOT EXISTS accounts(account TEXT PRIMARY KEY, player TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS sessions(token TEXT PRIMARY KEY, player TEXT NOT NULL, opened INTEGER NOT NULL);
     CREATE TABLE IF NOT EXISTS answers(player TEXT, request TEXT, given INTEGER NOT NULL, content TEXT NOT NULL,
@@ -167,11 +168,22 @@ void Store::WriteProfile(const std::string& player, const std::string& document)
     Statement(database_, "REPLACE INTO profiles VALUES(?, ?)", player, document).Step();
 }
 
+std::string Store::ReadList(const std::string& player, const std::string& name) {
+    return Statement(database_, "SELECT document FROM lists WHERE player = ? AND name = ?", player, name)
+        .Text()
+        .value_or("");
+}
+
+void Store::WriteList(const std::string& player, const std::string& name, const std::string& document) {
+    Statement(database_, "REPLACE INTO lists VALUES(?, ?, ?)", player, name, document).Step();
+}
+
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
 void Store::SetProfileAside(const std::string& player) {
     Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)
         .Step();
+    Statement(database_, "UPDATE lists SET player = player || ' (damaged)' WHERE player = ?", player).Step();
     Statement(database_, "DELETE FROM accounts WHERE player = ?", player).Step();
     Statement(database_, "DELETE FROM sessions WHERE player = ?", player).Step();
 }

@@ -36,6 +36,9 @@ public:
 
     std::optional<std::string> ReadProfile(const std::string& player);
     void WriteProfile(const std::string& player, const std::string& document);
+    /// What belongs to a profile, but stands apart. None: empty.
+    std::string ReadList(const std::string& player, const std::string& name);
+    void WriteList(const std::string& player, const std::string& name, const std::string& document);
     int CountProfiles();
     /// A profile that nobody can read stays here, but belongs to nobody any more: its player may begin anew.
     void SetProfileAside(const std::string& player);

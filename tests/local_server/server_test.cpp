@@ -68,11 +68,26 @@ TEST(LocalServer, PlayersOutliveTheServer) {
     EXPECT_EQ(FromJson<ResponseError>(ask("register").Body).Code, ApiErrorCode::DeviceAlreadyExist);
 }
 
+/// Does something with a server's file that no server does. The answer is the first value.
+std::string RunSql(const std::filesystem::path& file, const char* sql) {
+    sqlite3* database = nullptr;
+    std::string answer;
+    const auto take = [](void* text, int, char** values, char**) {
+        static_cast<std::string*>(text)->assign(values[0] ? values[0] : "");
+        return 0;
+    };
+    sqlite3_open(file.c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database, sql, take, &answer, nullptr), SQLITE_OK) << sqlite3_errmsg(database);
+    sqlite3_close(database);
+    return answer;
+}
+
 /// A server whose players are kept in a file. It can end at any moment.
 struct StoredServer {
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {},
                const std::string& id = {}) {
-        if (!Running) Running.emplace(ServerOptions{.Store = File, .Document = Visitor::Document()});
+        if (!Running)
+            Running.emplace(ServerOptions{.Store = File, .Start = Start, .Document = Visitor::Document()});
         return Running->Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body, .Id = id});
     }
     Answer Register(const std::string& device) {
@@ -87,6 +102,7 @@ struct StoredServer {
         return player;
     }
 
+    StartPreset Start = StartPreset::Fresh;
     TempFolder Folder;
     std::filesystem::path File = Folder.Path / "server.db";
     std::optional<Server> Running;
@@ -118,6 +134,47 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     EXPECT_EQ(server.LogIn("another")->Money->Real, left);
 }
 
+/// They are most of a profile. Whoever empties his strongbox does not wait for them.
+TEST(LocalServer, CardsAndMissionsAreWrittenOnlyWhenTheyChange) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    RunSql(server.File,
+           "CREATE TABLE written(name); CREATE TRIGGER note AFTER INSERT ON lists "
+           "BEGIN INSERT INTO written VALUES(new.name); END");
+    const auto written = [&] { return RunSql(server.File, "SELECT group_concat(name) FROM written"); };
+    EXPECT_EQ(server.Ask("PUT", "/api/players/strongbox/clean").Status, 200);
+    EXPECT_EQ(written(), "");
+    const std::string first = std::to_string(before->Arsenal->OccupiedSlots.front().Index);
+    const std::string sell = "/api/army/arsenal/slots/" + first + "/sellskill";
+    StoredServer another{.File = server.File, .Token = server.Token};
+    EXPECT_EQ(another.Ask("POST", sell).Status, 200);
+    EXPECT_EQ(written(), "Cards");
+    EXPECT_EQ(server.Ask("POST", sell).Status, 409) << "another game has sold it";
+
+    server.Running.reset();
+    const Ref<PlayerDTO> after = server.LogIn("device");
+    EXPECT_EQ(after->Arsenal->OccupiedSlots.size() + 1, before->Arsenal->OccupiedSlots.size());
+    EXPECT_EQ(ToJson(after->CampaignProgress), ToJson(before->CampaignProgress));
+}
+
+TEST(LocalServer, FilesOfOlderServersGoOnWorking) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    server.Running.reset();
+    // Everything stood in one document.
+    RunSql(server.File, R"(UPDATE profiles SET document = json_set(document, '$.ListsVersion', 0,
+        '$.Player.Arsenal.OccupiedSlots', (SELECT json(document) FROM lists WHERE name = 'Cards'),
+        '$.Player.CampaignProgress.Missions', (SELECT json_extract(document, '$.Campaign') FROM lists
+        WHERE name = 'Missions')); DROP TABLE lists)");
+    for (const char* const login : {"first", "second"}) {
+        const Ref<PlayerDTO> after = server.LogIn("device");
+        EXPECT_EQ(ToJson(after->Arsenal->OccupiedSlots), ToJson(before->Arsenal->OccupiedSlots)) << login;
+        EXPECT_EQ(ToJson(after->CampaignProgress), ToJson(before->CampaignProgress)) << login;
+    }
+}
+
 TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
     const std::vector<std::pair<const char*, std::function<void(const std::filesystem::path&)>>> damages{
         {"first page",
@@ -125,13 +182,8 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
              std::fstream(file, std::ios::in | std::ios::out | std::ios::binary) << std::string(4096, 'x');
          }},
         {"half", [](const auto& file) { resize_file(file, file_size(file) / 2); }},
-        {"row", [](const auto& file) {
-             sqlite3* database = nullptr;
-             sqlite3_open(file.c_str(), &database);
-             sqlite3_exec(database, "UPDATE profiles SET document = '{\"Player\":7'", nullptr, nullptr,
-                          nullptr);
-             sqlite3_close(database);
-         }}};
+        {"row", [](const auto& file) { RunSql(file, "UPDATE profiles SET document = '{\"Player\":7'"); }},
+        {"list", [](const auto& file) { RunSql(file, "UPDATE lists SET document = '[7'"); }}};
     for (const auto& [what, damage] : damages) {
         SCOPED_TRACE(what);
         StoredServer server;

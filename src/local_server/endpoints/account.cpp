@@ -49,6 +49,7 @@ RegistrationResponseDTO Register(Visit& visit, const RegisterRequestDTO& request
     Call call(visit, profile);
     RegistrationResponseDTO answer;
     FillLoginAnswer(call, request, answer);
+    visit.Realm.Profiles.Keep({.Profile = std::move(profile)});
     return answer;
 }
 

@@ -62,18 +62,15 @@ bool IsRested(const Call& call, const std::string& friendId) {
 /// "requiredConnections=0,2" asks for friends in the first and the third network.
 bool IsAsked(const std::string& query, const Network& network) {
     const std::string numbers = "," + query.substr(query.find('=') + 1) + ",";
-    const std::string number = std::to_string(network.Number);
-    return numbers.find("," + number + ",") != std::string::npos ||
-           numbers.find("%2C" + number + ",") != std::string::npos ||
-           numbers.find("," + number + "%2C") != std::string::npos ||
-           numbers.find("%2C" + number + "%2C") != std::string::npos;
+    return numbers.find("," + std::to_string(network.Number) + ",") != std::string::npos;
 }
 
 std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
+    const std::string query = DecodeUrl(call.Visit.Question.Query);
     std::vector<Ref<FriendSoldierHelpDTO>> offers;
     for (std::size_t number = 0; number < Friends().size(); ++number) {
         const bool isThere = std::ranges::any_of(networks, [&](const Network* each) {
-            return IsAsked(call.Visit.Question.Query, *each) && !FriendIn(call, *each, number).empty();
+            return IsAsked(query, *each) && !FriendIn(call, *each, number).empty();
         });
         const Friend& helper = Friends()[number];
         if (!isThere || !IsRested(call, helper.Id)) continue;

@@ -77,11 +77,10 @@ Refusal Conflict(const Call& call, ApiErrorCode code, const ServerProfile& owner
 }
 
 /// To whom the account belongs, if that is somebody else.
-std::optional<ServerProfile> FindOtherOwner(const Call& call, const std::string& account) {
-    Store& store = call.Visit.Realm.Storage;
-    const auto owner = store.FindPlayer(account);
+std::optional<StoredProfile> FindOtherOwner(const Call& call, const std::string& account) {
+    const auto owner = call.Visit.Realm.Storage.FindPlayer(account);
     if (!owner || *owner == call.Player.Id) return {};
-    return ReadProfile(*owner, store.ReadProfile(*owner).value());
+    return call.Visit.Realm.Profiles.Open(*owner);
 }
 
 template <const Network& Where, class Request>
@@ -89,7 +88,7 @@ SocialConnectResponseDTO Connect(Call& call, const Request& request) {
     CheckCredentials(request);
     const Network& network = WhereFrom(Where, request.SocialId);
     if (const auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId)))
-        throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, *owner);
+        throw Conflict(call, ApiErrorCode::SocialAccountSwitchOrRelink, owner->Profile);
     return Attach(call, network, request);
 }
 
@@ -100,13 +99,13 @@ SocialConnectResponseDTO Relink(Call& call, const Request& request) {
     const Network& network = WhereFrom(Where, request.SocialId);
     if (auto owner = FindOtherOwner(call, AccountOf(network, request.SocialId))) {
         // Without another account nobody could ever reach that army again.
-        if (store.CountAccounts(owner->Player->Id) < 2)
-            throw Conflict(call, ApiErrorCode::CannotDisconnectSocialAccount, *owner);
+        if (store.CountAccounts(owner->Profile.Player->Id) < 2)
+            throw Conflict(call, ApiErrorCode::CannotDisconnectSocialAccount, owner->Profile);
         if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)
             throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
         ++call.Profile.RelinksCount;
-        Disconnect(*owner, network);
-        store.WriteProfile(owner->Player->Id, ToJson(*owner));
+        Disconnect(owner->Profile, network);
+        call.Visit.Realm.Profiles.Keep(std::move(*owner));
     }
     return Attach(call, network, request);
 }

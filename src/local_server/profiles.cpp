@@ -1,0 +1,75 @@
+#include "local_server/profiles.h"
+
+#include "foundation/json/json.h"
+#include "foundation/json/register_record.h"
+#include "local_server/store.h"
+
+namespace kestrova::local_server {
+
+REGISTER_RECORD(MissionLists)
+
+using namespace networking;
+
+namespace {
+
+constexpr const char* cardsName = "Cards";
+constexpr const char* missionsName = "Missions";
+
+/// Takes the long lists out of a player, or puts them back.
+void Swap(PlayerDTO& player, LongLists& lists) {
+    std::swap(player.Arsenal->OccupiedSlots, lists.Cards);
+    std::swap(player.CampaignProgress->Missions, lists.Missions.Campaign);
+    std::swap(player.FarmProgress->Missions, lists.Missions.Farm);
+    std::swap(player.DailyBossProgress->Missions, lists.Missions.DailyBoss);
+    std::swap(player.VipCampaignProgress->MissionsInfo->Missions, lists.Missions.VipCampaign);
+}
+
+bool AreSame(const std::vector<SkillSlotDTO>& some, const std::vector<SkillSlotDTO>& others) {
+    return std::ranges::equal(some, others, [](const SkillSlotDTO& one, const SkillSlotDTO& other) {
+        return one.Index == other.Index && one.Entity == other.Entity && one.State == other.State &&
+               one.ForActive == other.ForActive;
+    });
+}
+
+}  // namespace
+
+std::optional<StoredProfile> Profiles::Open(const std::string& player) {
+    StoredProfile last = std::exchange(last_, {});
+    auto document = storage_.ReadProfile(player);
+    if (!document) return {};
+    if (last.Document == *document) return last;  // another game may use the same file
+    return Read(player, std::move(*document));
+}
+
+StoredProfile Profiles::Read(const std::string& player, std::string document) try {
+    StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
+    if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
+    if (stored.Profile.ListsVersion == 0) return stored;  // older servers kept the lists in it
+    LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
+                    FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
+    stored.Lists = lists;
+    Swap(*stored.Profile.Player, lists);
+    return stored;
+} catch (const SerializationError& error) { throw DamagedProfile(player, error.what()); }
+
+void Profiles::Keep(StoredProfile stored) {
+    ServerProfile& profile = stored.Profile;
+    const std::string& player = profile.Player->Id;
+    LongLists lists;
+    Swap(*profile.Player, lists);
+    const bool hasNewCards = !stored.Lists || !AreSame(stored.Lists->Cards, lists.Cards);
+    const bool hasNewMissions = !stored.Lists || stored.Lists->Missions != lists.Missions;
+    if (hasNewCards) storage_.WriteList(player, cardsName, ToJson(lists.Cards));
+    if (hasNewMissions) storage_.WriteList(player, missionsName, ToJson(lists.Missions));
+    if (hasNewCards || hasNewMissions) {
+        ++profile.ListsVersion;
+        stored.Lists = lists;
+    }
+    std::string document = ToJson(profile);
+    if (document != stored.Document) storage_.WriteProfile(player, document);
+    stored.Document = std::move(document);
+    Swap(*profile.Player, lists);
+    last_ = std::move(stored);
+}
+
+}  // namespace kestrova::local_server
