@@ -47,6 +47,7 @@ struct WeaponProperties {
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
     FIELD(bool, IsGrenade)                          // taken from the belt for a throw
+    FIELD(bool, Executes)                           // with its last blow, which is a scene of its own
     FIELD(std::string, Animation, "AssaultRifle")   // how it is carried: assets/animation/
     FIELD(bool, TakesLaser)                         // of a keen eye
     FIELD(bool, SoundsOnce)                         // in a burst, not with each shot

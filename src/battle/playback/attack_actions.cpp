@@ -150,8 +150,8 @@ Routine MeleeAttackAction::Execute() {
     if (IsOut(actor) || !parties_.Victim) co_return;
     co_await actor->StandUp();
     const WeaponName weapon = attack_.WeaponName;
-    const bool isExecution = (weapon == WeaponName::Knife || weapon == WeaponName::Shocker) &&
-                             IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
+    const bool isExecution =
+        Weapon::Of(weapon).Executes && IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
     const bool comesFromBehind = isExecution && weapon == WeaponName::Knife;
     if (comesFromBehind) co_await AppearBehindVictim();
     else co_await RunUp();

@@ -1,5 +1,6 @@
 #include "local_server/battle/battle_writer.h"
 
+#include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
 
@@ -56,18 +57,6 @@ DamageLogItem MakeItem(SoldierIdentity victim, SoldierIdentity target, int amoun
 }
 
 }  // namespace
-
-Fighter::Fighter(Ref<SoldierInfo> info)
-    : Info(info),
-      Id(info->Identity),
-      Cell(info->StartPosition.value()),
-      Weapon(info->StartWeapon),
-      Health(info->Health),
-      MaxHealth(info->MaxHealth),
-      Attack(info->Attack),
-      Defense(info->Defense),
-      Accuracy(info->Accuracy),
-      Speed(info->Speed) {}
 
 BattleWriter::BattleWriter(const BattleInfo& info) {
     for (const Ref<SquadInfo>& squad : info.Squads)
@@ -143,8 +132,7 @@ void BattleWriter::Strike(ActionName how, Fighter& fighter, Fighter& target, Wea
         parameters.Add(LogKey::TargetPosition, New(target.Cell));
     }
 
-    const bool canBeFatal =
-        how == ActionName::WeaponAttack && (weapon == WeaponName::Knife || weapon == WeaponName::Shocker);
+    const bool canBeFatal = how == ActionName::WeaponAttack && Weapon::Of(weapon).Executes;
     const Ref<DamageLog> damage = New<DamageLog>();
     parameters.Add(LogKey::Damage, damage);
     Write(how, &fighter, std::move(parameters));

@@ -2,7 +2,6 @@
 
 #include "foundation/constants.h"
 #include "foundation/rounding.h"
-#include "local_server/battle/simulation.h"
 
 #include <algorithm>
 #include <cmath>
@@ -241,40 +240,6 @@ int Fight::DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& c
     const double haste = 1 + 0.15 * std::max(0, Round - calmRounds);
     const double damage = 0.7 * card.Damage * PowerOf(attack - defense) * Dice.Range(0.85, 1.15) * haste;
     return std::max(1, RoundToInt(damage * (isCritical ? 1.6 : 1)));
-}
-
-namespace {
-
-WoundName DrawWound(const SoldierInfo& soldier, Random& dice) {
-    const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);  // beginners are back soon
-    return WoundName(dice.Range(1, worst + 1));
-}
-
-void WriteBack(const Fighter& fighter, Random& dice) {
-    SoldierInfo& info = *fighter.Info;
-    const int bonus = fighter.MaxHealth - info.MaxHealth;  // ends with the wave
-    info.IsDead = !fighter.IsAlive();
-    info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
-    info.KillsCount += fighter.Kills;
-    info.Experience += fighter.Experience;
-    if (info.IsDead) info.FatalWound = DrawWound(info, dice);
-}
-
-}  // namespace
-
-WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed) {
-    Fight fight(info, rules, seed);
-    const Camp winner = fight.Run();
-    for (const Fighter& each : fight.Writer.Fighters) {
-        WriteBack(each, fight.Dice);
-        SquadInfo& squad = *info.GetSquad(each.Id.Camp);
-        squad.MoneyEarned = squad.MoneyEarned + each.Earned;
-    }
-    for (const Ref<SquadInfo>& squad : info.Squads) {
-        squad->BattleResult = squad->Camp == winner ? BattleResult::Win : BattleResult::Lost;
-        squad->AirStrike = nullptr;
-    }
-    return {winner, std::move(fight.Writer.Log)};
 }
 
 }  // namespace kestrova::local_server

@@ -1,5 +1,6 @@
 #include "local_server/battle/log_check.h"
 
+#include "configuration/weapon.h"
 #include "foundation/constants.h"
 #include "foundation/format.h"
 
@@ -154,8 +155,7 @@ void Playback::PlayAttack(const ActionLog& entry, Figure& actor) {
     for (const DamageLogItem& item : damage->Items) {
         Expect(item.ShotIndex == hits || item.ShotIndex == hits - 1, "The hits are not numbered one by one.");
         hits = item.ShotIndex + 1;
-        Expect(!item.IsFatal || weapon == WeaponName::Knife || weapon == WeaponName::Shocker,
-               "Only knife and shocker kill so.");
+        Expect(!item.IsFatal || Weapon::Of(weapon).Executes, "This weapon does not kill so.");
         PlayItem(item, actor, *entry.SoldierId);
     }
     Expect(damage->HitsCount == hits && hits <= damage->ShotsCount, "The count of hits is wrong.");

@@ -1,0 +1,41 @@
+#include "local_server/battle/simulation.h"
+
+#include "local_server/battle/fight.h"
+
+namespace kestrova::local_server {
+
+namespace {
+
+WoundName DrawWound(const SoldierInfo& soldier, Random& dice) {
+    const int worst = std::clamp(1 + soldier.StartLevel / 5, 2, 5);  // beginners are back soon
+    return WoundName(dice.Range(1, worst + 1));
+}
+
+void WriteBack(const Fighter& fighter, Random& dice) {
+    SoldierInfo& info = *fighter.Info;
+    const int bonus = fighter.MaxHealth - info.MaxHealth;  // ends with the wave
+    info.IsDead = !fighter.IsAlive();
+    info.Health = info.IsDead ? 0 : std::clamp(fighter.Health - bonus, 1, info.MaxHealth);
+    info.KillsCount += fighter.Kills;
+    info.Experience += fighter.Experience;
+    if (info.IsDead) info.FatalWound = DrawWound(info, dice);
+}
+
+}  // namespace
+
+WaveResult FightWave(BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed) {
+    Fight fight(info, rules, seed);
+    const Camp winner = fight.Run();
+    for (const Fighter& each : fight.Writer.Fighters) {
+        WriteBack(each, fight.Dice);
+        SquadInfo& squad = *info.GetSquad(each.Id.Camp);
+        squad.MoneyEarned = squad.MoneyEarned + each.Earned;
+    }
+    for (const Ref<SquadInfo>& squad : info.Squads) {
+        squad->BattleResult = squad->Camp == winner ? BattleResult::Win : BattleResult::Lost;
+        squad->AirStrike = nullptr;
+    }
+    return {winner, std::move(fight.Writer.Log)};
+}
+
+}  // namespace kestrova::local_server
