@@ -9,6 +9,7 @@ origin. Sizes are pixels of the picture. Draw from the back to the front.
 """
 import math
 import pathlib
+import sys
 
 INK = "#12181D"
 SPRITES = pathlib.Path(__file__).parent.parent / "assets/ui/sprites"
@@ -42,7 +43,8 @@ class Picture:
 
     def __exit__(self, kind, *_):
         if kind is None:
-            text = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height}">'
+            text = (f'<!-- Drawn by tools/{pathlib.Path(sys.argv[0]).name}: change it there. -->\n'
+                    f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height}">'
                     f'<defs>{"".join(self.definitions)}</defs>\n<g transform="translate({self.width / 2} {self.ground})">'
                     + "\n".join(self.parts) + "</g></svg>\n")
             (SPRITES / f"{self.name}.svg").write_text(text)
