@@ -8,6 +8,7 @@
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
 #include "ui/controls/price_view.h"
+#include "ui/rewards/chest.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -41,6 +42,10 @@ InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
       price_(std::move(formattedPrice)) {}
 
 std::string InAppPurchaseProduct::Name() const { return GetPurchaseName(Id); }
+
+std::optional<ChestQuality> InAppPurchaseProduct::Chest() const {
+    return ui::Chest::Find(Purchase.ContentType);
+}
 
 int InAppPurchaseProduct::GoldInPack() const {
     const GameConfigProvider rules;

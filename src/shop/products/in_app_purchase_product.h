@@ -3,7 +3,6 @@
 #include "foundation/game/player_records.h"
 #include "shop/products/shop_product.h"
 #include "shop/store/purchase_manager.h"
-#include "ui/rewards/chest.h"
 
 namespace kestrova::shop {
 
@@ -21,8 +20,7 @@ public:
     ProductLook Look() const override;
     std::vector<int> Place() const override;
     PlayerReward Gain() const override { return {.Money = {Purchase.GoldContent, 0}}; }
-
-    std::optional<ChestQuality> Chest() const override { return ui::Chest::Find(Purchase.ContentType); }
+    std::optional<ChestQuality> Chest() const override;
 
 protected:
     void StartAcquiring() override;

@@ -109,8 +109,8 @@ std::string GetMultiplierIconName(std::string_view productId) {
 }
 
 std::string GetChestIconName(ChestQuality quality) {
-    const bool isSold = quality <= ChestQuality::SpringPack || quality == ChestQuality::LegendaryPack;
-    return isSold ? ui::Chest::Of(quality).Picture : "";
+    const ui::Chest& chest = ui::Chest::Of(quality);
+    return chest.IsSold ? chest.Picture : "";
 }
 
 std::string GetSoldierIcon(SoldierClass soldierClass) {

@@ -21,6 +21,7 @@ struct ChestContent {
 struct Chest {
     RECORD(Chest)
     FIELD(std::string, Picture)  // a sprite
+    FIELD(bool, IsSold, true)    // by a shop; the others are only won
 
     // On the workbench: objects there, and what is heard of them.
     FIELD(std::string, Model, "Chest")
