@@ -14,6 +14,7 @@
 #include "scene/slots/soldier_slot.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "tests/battle/drawn_battle.h"
+#include "ui/controls/visible_checker.h"
 #include "ui/popups/popup.h"
 
 #include <benchmark/benchmark.h>
@@ -152,7 +153,17 @@ void WidgetsAllChanged(benchmark::State& state) {
 }
 BENCHMARK(WidgetsAllChanged)->Unit(benchmark::kMillisecond);
 
-/// A list of cards, of which some seven can be seen: a frame, an icon and three texts each.
+void MakeCard(ui::VisibleChecker& cell) {
+    const Handle<SceneObject> card = CreateObject("Card", cell.Object());
+    card->Add<Sprite>([](Sprite& each) { each.Image = "inset"; });
+    CreateObject("Icon", card)->Add<Sprite>([](Sprite& each) { each.Image = "IconStar"; });
+    for (const char* text : {"Sergeant Miller", "Level 7", "1,234"})
+        CreateObject("Text", card)->Add<Label>([&](Label& each) { each.Text = text; });
+    cell.Child = card;
+}
+
+/// A list of cards, of which some seven can be seen: a frame, an icon and three texts each. Those are made when they are
+/// first seen, as in the game.
 void ListOfCards(benchmark::State& state) {
     WholeEngine engine;
     const Handle<SceneObject> root = CreateObject("UI");
@@ -163,20 +174,18 @@ void ListOfCards(benchmark::State& state) {
         panel.ClipSize = {600, 700};
     });
     const Handle<SceneObject> rows = CreateObject("Rows", list);
-    rows->Add<Grid>([](Grid& grid) {
-        grid.Cell = {600, 100};
-        grid.PerLine = 1;
+    Grid& grid = rows->Add<Grid>([](Grid& each) {
+        each.Cell = {600, 100};
+        each.PerLine = 1;
     });
-    for (int i = 0; i < state.range(0); ++i) {
-        const Handle<SceneObject> card = CreateObject("Card", rows);
-        card->Add<Sprite>([](Sprite& each) { each.Image = "inset"; });
-        CreateObject("Icon", card)->Add<Sprite>([](Sprite& each) { each.Image = "IconStar"; });
-        for (const char* text : {"Sergeant Miller", "Level 7", "1,234"})
-            CreateObject("Text", card)->Add<Label>([&](Label& each) { each.Text = text; });
-    }
+    ui::FillWhenSeen(grid, *rows, Template{"troopers_list_cell"}, int(state.range(0)),
+                     [](ui::VisibleChecker& cell, int) {
+                         if (!cell.Child) MakeCard(cell);
+                     });
     ScrollView& view = list->Add<ScrollView>([](ScrollView& each) { each.IsVertical = true; });
     engine.Game.RunFrame(0.016);
     view.ResetPosition();
+    for (int i = 0; i < 10; ++i) engine.Game.RunFrame(0.016);
     float way = 0;
     for ([[maybe_unused]] auto _ : state) {
         if (state.range(1)) view.SetDragAmount(way = std::fmod(way + 0.001f, 1.f));
@@ -189,6 +198,7 @@ BENCHMARK(ListOfCards)
     ->Args({200, 1})
     ->Args({1000, 0})
     ->Args({5000, 0})
+    ->Args({5000, 1})
     ->Unit(benchmark::kMillisecond);
 
 /// The frame in which a popup of the base appears for the first time. Tells which one takes longest.

@@ -1,4 +1,6 @@
 // A login answer of 2 MB becomes records. Beside it: simdjson that only walks the text, and two well-known readers.
+// What records cost beyond the walk, a quarter of it, is their memory: each is counted, knows its type and lies by itself,
+// so that everybody may keep it.
 #include "foundation/json/json.h"
 #include "foundation/json/register_record.h"
 

@@ -47,13 +47,12 @@ void RecruitmentFieldScreen::Show() {
     MenuScreen::Show();
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->DeselectAll();
     if (!player_) return;
-    shown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });
+    whileShown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });
     Refresh();
 }
 
 void RecruitmentFieldScreen::Hide() {
     MenuScreen::Hide();
-    shown_.Disconnect();
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->StopCamera();
 }
 

@@ -44,7 +44,6 @@ private:
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
-    Connection shown_;
 };
 
 }  // namespace kestrova::base

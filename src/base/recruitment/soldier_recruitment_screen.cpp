@@ -71,9 +71,9 @@ void SoldierRecruitmentScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     if (!IsStillThere()) return Back();
-    shown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
-    shown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
-    shown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
+    whileShown_ = player->Resources.MoneyUpdated.Connect([this] { ShowWays(); });
+    whileShown_ += player->MilitaryBase.RoomUpgraded.Connect([this] { ShowWays(); });
+    whileShown_ += player->RecruitmentField.SoldierCreationSucceeded.Connect(
         [] { SoldierRecruitmentController::Instance()->DeselectAll(); });
 }
 
@@ -89,11 +89,6 @@ void SoldierRecruitmentScreen::LeaveWhoHasGone() {
     if ((!IsActive() && !areCardsShown) || IsStillThere()) return;
     ui::PopupManager::HideActivePopups();
     Back();
-}
-
-void SoldierRecruitmentScreen::Hide() {
-    MenuScreen::Hide();
-    shown_.Disconnect();
 }
 
 void SoldierRecruitmentScreen::Back() { MenuScreensController::ShowScreen<RecruitmentFieldScreen>(); }

@@ -26,7 +26,6 @@ class SoldierRecruitmentScreen : public ui::MenuScreen {
     void Created() override;
     void FirstFrame() override;
     void Show() override;
-    void Hide() override;
     void Back() override;
     void ShowExample() override;
 
@@ -40,7 +39,6 @@ private:
 
     std::optional<model::SoldierRecruitmentData> data_;
     Handle<MenuScreen> cards_;  // the screen that shows which ones await him, while it is open
-    Connection shown_;
 };
 
 }  // namespace kestrova::base

@@ -95,7 +95,7 @@ void BattleVisualizationScreen::Show() {
     Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     AutoBattleButton->Object().SetActive(HasAutoBattle() && battle.Preparation());
     SkipControl->Object().SetActive(battle.Settings().IsReplay());
-    squads_ = {};
+    whileShown_ = {};
     Follow(battle.PlayerSquad(), battle.PlayerSquad().Name, BattleSquadHealthBar::Side::Ours);
     Follow(battle.OpponentSquad(),
            battle.WavesCount() < 2
@@ -110,12 +110,7 @@ void BattleVisualizationScreen::Follow(BattleSquad& squad, const std::string& na
                                        BattleSquadHealthBar::Side side) {
     BattleSquadHealthBar& bar = squad.Camp == Camp::Attacker ? *AttackerHealthBar : *DefenderHealthBar;
     bar.Show(squad, name, side);
-    squads_ += squad.HealthChanged.Connect([&bar, &squad] { bar.ShowHealth(squad); });
-}
-
-void BattleVisualizationScreen::Hide() {
-    squads_ = {};
-    MenuScreen::Hide();
+    whileShown_ += squad.HealthChanged.Connect([&bar, &squad] { bar.ShowHealth(squad); });
 }
 
 }  // namespace kestrova::battle

@@ -38,7 +38,6 @@ class BattleVisualizationScreen : public ui::MenuScreen {
     void Created() override;
     void ApplyChoices();  // speed and automatic battle, as the player has left them
     void Show() override;
-    void Hide() override;
     bool TakeBackKey() override;  // asks whether to quit the game
     void FadeOut();               // the battle is over: it looks on without words
 
@@ -47,7 +46,6 @@ private:
     void SetSpeed(int index);
     void SetAutoBattle(bool isAuto);
 
-    Connection squads_;
     int speedIndex_ = 0;
 };
 

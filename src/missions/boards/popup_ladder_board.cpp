@@ -40,7 +40,6 @@ void PopupLadderBoard::AskAgain() {
 }
 
 void PopupLadderBoard::Hide() {
-    whileShown_.Disconnect();
     answer_.Disconnect();
     Popup::Hide();
 }

@@ -49,7 +49,7 @@ private:
 
     std::shared_ptr<model::LadderOpponent> ladder_;
     model::AskAgain again_;
-    Connection whileShown_, answer_;
+    Connection answer_;
 };
 
 }  // namespace kestrova::missions

@@ -46,8 +46,8 @@ void AnotherArmySoldierPreviewScreen::Show() {
     }
     OpponentLine& line = *OpponentLine::Instance();
     line.Show(squad_);
-    taps_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
-    taps_ += GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { ShowParts(); });
+    whileShown_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
+    whileShown_ += GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());
     ShowParts();
     ShowSoldier(std::min(place_, int(squad_.size()) - 1));
@@ -62,7 +62,6 @@ void AnotherArmySoldierPreviewScreen::ShowParts() {
 }
 
 void AnotherArmySoldierPreviewScreen::Hide() {
-    taps_.Disconnect();
     if (const auto line = OpponentLine::Instance()) line->Hide();
     MenuScreen::Hide();
 }

@@ -35,7 +35,6 @@ private:
     std::optional<model::MissionKey> mission_;  // none: a visit
     int place_ = 0;
     std::vector<model::MissionEnemySummary> squad_;
-    Connection taps_;
 };
 
 }  // namespace kestrova::missions

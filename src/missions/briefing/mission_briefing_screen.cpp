@@ -23,16 +23,16 @@ void MissionBriefingScreen::Show() {
     MenuScreen::Show();
     model::Player& player = ThePlayer();
     const auto refresh = [this] { Refresh(); };
-    models_ = player.Updated.Connect(refresh);
-    models_ += player.VipSubscriptionChanged.Connect(refresh);
-    models_ += player.Army.SoldierStatusChanged.Connect(refresh);
-    models_ += player.DailyBossProgress.Updated.Connect([this] {
+    whileShown_ = player.Updated.Connect(refresh);
+    whileShown_ += player.VipSubscriptionChanged.Connect(refresh);
+    whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
+    whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
         if (mission_.Kind == BattleType::DailyBossMission) ui::MenuScreensController::Back();
     });
-    models_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
+    whileShown_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
     });
-    models_ += OpponentLine::Instance()->SoldierSelected.Connect([this](int place) {
+    whileShown_ += OpponentLine::Instance()->SoldierSelected.Connect([this](int place) {
         ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(mission_, place);
         ui::MenuScreensController::ShowScreen<AnotherArmySoldierPreviewScreen>();
     });
@@ -45,7 +45,6 @@ void MissionBriefingScreen::ShowExample() {
 }
 
 void MissionBriefingScreen::Hide() {
-    models_.Disconnect();
     inLine_.reset();
     if (const auto line = OpponentLine::Instance()) line->Hide();
     MenuScreen::Hide();

@@ -27,7 +27,6 @@ private:
 
     model::MissionKey mission_;
     std::optional<model::MissionKey> inLine_;  // whose enemies stand there
-    Connection models_;
 };
 
 }  // namespace kestrova::missions

@@ -37,14 +37,14 @@ void CampaignScreen::Show() {
     MenuScreen::Show();
     MapScanner& scanner = *MapScanner::Instance();
     scanner.SwitchMap(BattleTableMapType::Campaign1Map);
-    listening_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
-    listening_ += GameContext::Get<model::Player>().Updated.Connect([this] { ShowStage(); });
+    whileShown_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
+    whileShown_ += GameContext::Get<model::Player>().Updated.Connect([this] { ShowStage(); });
     model::SocialConnections& networks = GameContext::Get<model::Player>().SocialConnections;
     for (Event<>* each : {&networks.FriendsLearnt, &networks.FriendsStatsRefreshed})
-        listening_ += each->Connect([this] { ShowFriends(); });
+        whileShown_ += each->Connect([this] { ShowFriends(); });
     for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
-        listening_ += each->Connect([this] { ShowFriends(); });
-    listening_ += TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) {
+        whileShown_ += each->Connect([this] { ShowFriends(); });
+    whileShown_ += TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) {
         ui::ShowWorkbench(chest);
         if (TheCampaign().IsCompleted()) ui::ShowHint("CampaignWon");
     });
@@ -54,7 +54,6 @@ void CampaignScreen::Show() {
 }
 
 void CampaignScreen::Hide() {
-    listening_.Disconnect();
     MapScanner::Instance()->CancelScan();
     MenuScreen::Hide();
 }

@@ -42,7 +42,6 @@ private:
     void TakeChest();
 
     int stage_ = 0;
-    Connection listening_;
 };
 
 }  // namespace kestrova::missions

@@ -46,7 +46,6 @@ void OpponentSelectionScreen::Show() {
 }
 
 void OpponentSelectionScreen::Hide() {
-    models_.Disconnect();
     MapScanner::Instance()->CancelScan();
     isOpponentsRequestHandled_ = true;
     HideMapButtons();
@@ -62,17 +61,17 @@ void OpponentSelectionScreen::Back() {
 void OpponentSelectionScreen::ListenToModels() {
     model::Player& player = ThePlayer();
     // A server that refuses to name opponents leaves all other missions on the map.
-    models_ = again_.AtLogin([this] { RequestOpponents(); }, [this] { Opponents_Answered(); });
-    models_ += player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
-    models_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
-    models_ += player.Farm.Updated.Connect([this] {
+    whileShown_ = again_.AtLogin([this] { RequestOpponents(); }, [this] { Opponents_Answered(); });
+    whileShown_ += player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
+    whileShown_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
+    whileShown_ += player.Farm.Updated.Connect([this] {
         if (isAwaiting_) UpdateMap();
     });
-    models_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
-    models_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
-    models_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
-    models_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { RefreshBattles(); });
-    models_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
+    whileShown_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
+    whileShown_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
+    whileShown_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
+    whileShown_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { RefreshBattles(); });
+    whileShown_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
 }
 
 void OpponentSelectionScreen::RequestOpponents() {

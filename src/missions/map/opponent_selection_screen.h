@@ -40,7 +40,6 @@ private:
     bool isOpponentsRequestHandled_ = true;
     bool isAwaiting_ = false;  // raids or supply runs that come by themselves are on the map
     model::AskAgain again_;
-    Connection models_;
 };
 
 }  // namespace kestrova::missions

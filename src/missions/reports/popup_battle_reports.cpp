@@ -33,28 +33,22 @@ void PopupBattleReports::Show() {
     Popup::Show();
     isLoading_ = false;
     Open(BattleReportTab::Defender);
-    auto* const history = GameContext::Find<model::BattlesHistory>();
-    if (!history) return;
-    whileShown_ = history->BattlesHistoryLoaded.Connect([this] {
+    model::BattlesHistory& history = GameContext::Get<model::BattlesHistory>();
+    whileShown_ = history.BattlesHistoryLoaded.Connect([this] {
         isLoading_ = false;
         again_.Answered();
         Refresh();
     });
     whileShown_ += GameContext::Get<model::Player>().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
-    whileShown_ += history->OpponentHasShieldError.Connect([] {
+    whileShown_ += history.OpponentHasShieldError.Connect([] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     });
-    whileShown_ += history->OpponentReceivedSuccessfully.Connect([this, history] {
+    whileShown_ += history.OpponentReceivedSuccessfully.Connect([this, &history] {
         Hide();
-        ui::ShowBriefing(history->SelectedMission());
+        ui::ShowBriefing(history.SelectedMission());
     });
     whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Hide(); });
-    if (!history->IsHistoryUpToDate()) Load();
-}
-
-void PopupBattleReports::Hide() {
-    whileShown_ = {};
-    Popup::Hide();
+    if (!history.IsHistoryUpToDate()) Load();
 }
 
 void PopupBattleReports::Load() {
@@ -74,8 +68,7 @@ void PopupBattleReports::Open(BattleReportTab tab) {
 void PopupBattleReports::Refresh() {
     const bool isAttacker = tab_ == BattleReportTab::Attacker;
     std::vector<BattleReport> reports;
-    const auto* const history = GameContext::Find<model::BattlesHistory>();
-    if (history && !isLoading_) reports = history->BattleReports();
+    if (!isLoading_) reports = GameContext::Get<model::BattlesHistory>().BattleReports();
     std::erase_if(reports, [&](const BattleReport& each) { return each.IsAttacker != isAttacker; });
     FillRows<BattleReportView>(*Rows, Row, reports,
                                [](BattleReportView& row, const BattleReport& report) { row.Show(report); });

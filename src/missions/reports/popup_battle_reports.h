@@ -25,7 +25,6 @@ class PopupBattleReports : public ui::Popup {
 
     void Created() override;
     void Show() override;
-    void Hide() override;
 
 private:
     void Load();
@@ -35,7 +34,6 @@ private:
     BattleReportTab tab_ = BattleReportTab::Defender;
     bool isLoading_ = false;  // nothing is said of what is still on its way
     model::AskAgain again_;
-    Connection whileShown_;
 };
 
 }  // namespace kestrova::missions

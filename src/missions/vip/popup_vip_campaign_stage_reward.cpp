@@ -12,8 +12,6 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(PopupVipCampaignStageReward)
 
-static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
-
 void PopupVipCampaignStageReward::Created() {
     Popup::Created();
     Listen(CollectButton->Click, &PopupVipCampaignStageReward::Collect);
@@ -73,17 +71,12 @@ void PopupVipCampaignStageReward::Setup(VipStageKey key) {
     }
 }
 
-void PopupVipCampaignStageReward::Hide() {
-    answers_.Disconnect();
-    Popup::Hide();
-}
-
 void PopupVipCampaignStageReward::Collect() {
     if (stage_.StageId.empty()) return Stage_Collected(MakeSample());
     model::VipCampaignChain& chain = TheChain();
-    answers_ =
+    whileShown_ =
         chain.StageRewardCollected.Once([this](const PlayerReward& reward) { Stage_Collected(reward); });
-    answers_ += chain.RewardCollectFailed.Once([this] { Hide(); });
+    whileShown_ += chain.RewardCollectFailed.Once([this] { Hide(); });
     chain.CollectReward(stage_.CampaignId, stage_.StageId);
     ui::WaitForAnswer();
 }

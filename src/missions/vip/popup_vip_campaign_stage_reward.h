@@ -21,7 +21,6 @@ class PopupVipCampaignStageReward : public ui::Popup {
     void Setup(VipStageKey stage);
     /// For developers: one of each kind of reward, and a bonus. Collecting it is only seen.
     void SetupSample();
-    void Hide() override;
     void ShowExample() override;
 
 private:
@@ -30,7 +29,6 @@ private:
     void Stage_Collected(PlayerReward reward);
 
     VipStageKey stage_;  // of a sample: empty
-    Connection answers_;
 };
 
 }  // namespace kestrova::missions

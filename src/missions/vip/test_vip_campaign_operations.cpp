@@ -10,8 +10,6 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(TestVipCampaignOperations)
 
-static model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
-
 /// The first of the first stage. None: it is won, or there is no campaign.
 static const model::VipCampaignMission* FindMission() {
     const auto* const player = GameContext::Find<model::Player>();

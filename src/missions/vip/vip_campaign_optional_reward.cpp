@@ -19,8 +19,6 @@ using ui::Loc::GetTranslation;
 
 namespace {
 
-const model::VipCampaignChain& TheChain() { return GameContext::Get<model::Player>().VipCampaignChain; }
-
 /// Until the day ends. Each profile brings other campaigns, so it always asks for the current one.
 struct BonusCountdown : ITimer {
     TimeSpan TimeRemaining() const override {

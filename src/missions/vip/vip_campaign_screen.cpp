@@ -15,10 +15,6 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(VipCampaignScreen)
 
-static const model::VipCampaignChain& TheChain() {
-    return GameContext::Get<model::Player>().VipCampaignChain;
-}
-
 void VipCampaignScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &VipCampaignScreen::Back);
@@ -31,8 +27,8 @@ void VipCampaignScreen::Show() {
     MenuScreen::Show();
     VipCampaignMap::Instance()->Show();
     model::Player& player = GameContext::Get<model::Player>();
-    models_ = player.Updated.Connect([this] { Setup(); });
-    models_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { ShowIslands(); });
+    whileShown_ = player.Updated.Connect([this] { Setup(); });
+    whileShown_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { ShowIslands(); });
     campaign_ = std::max(TheChain().CurrentCampaignIndex(), 0);
     const bool isSlidingIn = std::exchange(isSlidingIn_, false);
     before_ = isSlidingIn ? std::max(campaign_ - 1, 0) : campaign_;
@@ -48,7 +44,6 @@ void VipCampaignScreen::Show() {
 }
 
 void VipCampaignScreen::Hide() {
-    models_.Disconnect();
     if (const auto map = VipCampaignMap::Instance()) map->Hide();
     MenuScreen::Hide();
 }

@@ -47,7 +47,6 @@ private:
     bool isSlidingIn_ = false;
     int campaign_ = 0;
     int before_ = 0;  // still to be seen while the next one slides in
-    Connection models_;
 };
 
 }  // namespace kestrova::missions

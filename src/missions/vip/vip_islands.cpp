@@ -2,7 +2,7 @@
 
 #include "configuration/document/mission_config.h"
 #include "configuration/game_config_provider.h"
-#include "model/missions/vip_campaign_chain.h"
+#include "model/player/player.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::missions {
@@ -18,6 +18,8 @@ static MissionPin PinOf(const model::VipCampaignMission& mission, const model::V
     pin.IsForVip = stage.IsCompleted() && pin.State == CampaignMissionState::Current;
     return pin;
 }
+
+model::VipCampaignChain& TheChain() { return model::ThePlayer().VipCampaignChain; }
 
 const model::VipCampaignStage* FindStage(const model::VipCampaignChain& chain, const VipStageKey& key) {
     for (const model::VipCampaign& campaign : chain.Campaigns())

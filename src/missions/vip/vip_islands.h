@@ -10,6 +10,8 @@ struct VipCampaignStage;
 
 namespace kestrova::missions {
 
+model::VipCampaignChain& TheChain();  // the player's
+
 /// A stage of all VIP campaigns. Each profile brings new ones, so it is asked for again.
 struct VipStageKey {
     std::string CampaignId{}, StageId{};

@@ -10,6 +10,7 @@
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/rewards/card_effects.h"
+#include "ui/rewards/chest.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -68,7 +69,6 @@ ui::CardEffects EffectsOf(const ShopProduct& product) {
 
 void PopupShopProductInfo::Show() {
     Popup::Show();
-    if (!product_) return;  // a developer looks at it alone
     AudioController::PlayUISfx(SoundOf(*product_));
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
@@ -84,7 +84,6 @@ void PopupShopProductInfo::Hide() {
 }
 
 void PopupShopProductInfo::ShowExample() {
-    if (!GameContext::Find<Shop>()) return Popup::Show();  // its template alone
     for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest))
         if (const auto info = GetProductInfo(each)) {
             Setup(*info, ShowMode::Advertisement);

@@ -33,7 +33,7 @@ void PopupSupplyPackProductInfo::Show() {
     Popup::Show();
     AudioController::PlayUISfx(UISfx::ChestInfoPopup);
     Lights->DestroyChildren();
-    if (product_) ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
+    ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
 }
 
 void PopupSupplyPackProductInfo::Hide() {
@@ -49,7 +49,6 @@ void PopupSupplyPackProductInfo::BuyPack() {
 }
 
 void PopupSupplyPackProductInfo::ShowExample() {
-    if (!GameContext::Find<Shop>()) return Popup::Show();  // its template alone
     if (const auto pack = FindPack(configuration::InAppPurchaseContentType::SupplyPack)) {
         Setup(*GetProductInfo(pack));
         Show();

@@ -12,17 +12,10 @@ REGISTER_COMPONENT(PopupOffersAdvertisement)
 
 void PopupOffersAdvertisement::Show() {
     Popup::Show();
-    auto* const shop = GameContext::Find<Shop>();
-    if (!shop) return;  // a developer looks at it alone
     count_ = 0;
     Cards->Forget();
-    updated_ = shop->ProductsListUpdated.Connect([this] { ShowCards(); });
+    whileShown_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
-}
-
-void PopupOffersAdvertisement::Hide() {
-    updated_.Disconnect();
-    Popup::Hide();
 }
 
 void PopupOffersAdvertisement::ShowCards() {
@@ -42,9 +35,8 @@ void PopupOffersAdvertisement::ShowCards() {
 }
 
 void PopupOffersAdvertisement::ShowExample() {
-    const auto* const shop = GameContext::Find<Shop>();
     for (const OfferType type : {OfferType::Content, OfferType::Resource, OfferType::Special})
-        if (shop && !shop->GetOffers(type).empty()) Setup(type);
+        if (!GameContext::Get<Shop>().GetOffers(type).empty()) Setup(type);
     Show();
 }
 

@@ -17,7 +17,6 @@ class PopupOffersAdvertisement : public ui::Popup {
 
     void Setup(OfferType type) { type_ = type; }
     void Show() override;
-    void Hide() override;
     void ShowExample() override;
 
 private:
@@ -25,7 +24,6 @@ private:
 
     OfferType type_ = OfferType::Resource;
     int count_ = 0;  // of the cards that it shows
-    Connection updated_;
 };
 
 }  // namespace kestrova::shop

@@ -31,15 +31,13 @@ void PopupSpecialOffer::Created() {
 
 void PopupSpecialOffer::Show() {
     Popup::Show();
-    if (!GameContext::Find<Shop>()) return;  // a developer looks at it alone
     product_ = FindOffer();
     if (!product_) return Hide();  // it has ended while it waited for its turn
-    updated_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
+    whileShown_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
     ShowOffer();
 }
 
 void PopupSpecialOffer::Hide() {
-    updated_.Disconnect();
     product_ = nullptr;
     Popup::Hide();
 }

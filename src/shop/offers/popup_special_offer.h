@@ -61,7 +61,6 @@ private:
     void Products_Updated();
 
     std::shared_ptr<OfferProduct> product_;
-    Connection updated_;
 };
 
 }  // namespace kestrova::shop

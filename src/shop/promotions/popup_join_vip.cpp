@@ -25,13 +25,8 @@ void PopupJoinVip::Setup(bool isOffer, std::function<void()> onAccept) {
     SetCaption(text(isOffer ? "Title" : "CongratulationTitle"));
     CaptionMessage->Text = text(isOffer ? "TitleMessage" : "CongratulationTitleMessage");
     ButtonLabel->Text = text(isOffer ? "AcceptButtonText" : "CongratulationButtonText");
-    if (!isOffer || !GameContext::Find<model::Player>()) return;
-    joined_ = GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { Hide(); });
-}
-
-void PopupJoinVip::Hide() {
-    joined_.Disconnect();
-    Popup::Hide();
+    if (isOffer)
+        whileShown_ = GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { Hide(); });
 }
 
 /// The shop opens above the offer, which is still there for who has only looked.

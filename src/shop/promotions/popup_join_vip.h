@@ -14,7 +14,6 @@ class PopupJoinVip : public ui::Popup {
 
     void Created() override;
     void Setup(bool isOffer, std::function<void()> onAccept);
-    void Hide() override;
     void ShowExample() override;
     bool IsMandatory() const override { return !isPopupOpenForOffer_; }
 
@@ -23,7 +22,6 @@ private:
 
     bool isPopupOpenForOffer_ = true;
     std::function<void()> onAccept_;
-    Connection joined_;  // while it is an offer
 };
 
 }  // namespace kestrova::shop

@@ -55,14 +55,8 @@ void PopupIngameTimeRewards::Created() {
 
 void PopupIngameTimeRewards::Show() {
     Popup::Show();
-    if (!GameContext::Find<model::Player>()) return;
-    updated_ = Tracking().RewardsUpdated.Connect([this] { ShowRewards(); });
+    whileShown_ = Tracking().RewardsUpdated.Connect([this] { ShowRewards(); });
     ShowRewards();
-}
-
-void PopupIngameTimeRewards::Hide() {
-    updated_.Disconnect();
-    Popup::Hide();
 }
 
 void PopupIngameTimeRewards::ShowRewards() {

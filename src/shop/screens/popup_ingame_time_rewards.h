@@ -40,12 +40,9 @@ class PopupIngameTimeRewards : public ui::Popup {
 
     void Created() override;
     void Show() override;
-    void Hide() override;
 
 private:
     void ShowRewards();
-
-    Connection updated_;
 };
 
 }  // namespace kestrova::shop

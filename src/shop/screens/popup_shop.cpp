@@ -32,7 +32,7 @@ void PopupShop::Created() {
     for (const Handle<ShopTab>& tab : Tabs)
         Listen(tab->Object().Get<Button>()->Click, [this, tab] { Tab_Clicked(*tab); });
     CallEvery(1, [this] {  // prices and countdowns follow the clock
-        if (shown_) Refresh();
+        if (whileShown_) Refresh();
     });
 }
 
@@ -45,7 +45,6 @@ void PopupShop::Tab_Clicked(const ShopTab& tab) {
 }
 
 void PopupShop::Show() {
-    if (!GameContext::Find<Shop>()) return Popup::Show();  // a developer looks at it alone
     const ShopProducts fresh = TheShop().GetNewArrivals();
     const ShopProductType section = GetInitialProductsType();
     Show(section);
@@ -64,9 +63,9 @@ void PopupShop::Show(ShopProductType section) {
         AnalyticLogger::LogBankOpen(screen ? screen->Object().Name : "NA");
     }
     auto& player = GameContext::Get<model::Player>();
-    shown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
-    shown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
-    shown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
+    whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
+    whileShown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
+    whileShown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
     Open(section);
 }
 
@@ -88,7 +87,6 @@ void PopupShop::Show(const ShopProduct& product) {
 
 void PopupShop::Hide() {
     if (IsActive()) hiddenAt_ = GameClock().RealNow;
-    shown_.Disconnect();
     Popup::Hide();
 }
 
@@ -118,7 +116,7 @@ Routine PopupShop::WaitForStore() {
 /// A moment later, so that the dots are seen.
 Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
     co_await Seconds(0.1);
-    if (shown_) TheShop().ResetNewArrivals(section);
+    if (whileShown_) TheShop().ResetNewArrivals(section);
 }
 
 void PopupShop::ShowCards() {

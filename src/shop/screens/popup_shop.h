@@ -45,7 +45,6 @@ private:
     ShopProductType section_ = ShopProductType::Resource;
     bool hasAwaitedStore_ = false;
     double hiddenAt_ = -1'000;  // when he has last left it
-    Connection shown_;
 };
 
 void ShowShop(const ShopProduct& product);  // with its card in sight

@@ -49,20 +49,19 @@ void FriendsHelpScreen::Show() {
     const auto refresh = [this] {
         if (!offer_) ShowList();
     };
-    shown_ = help.FriendsSoldiersReceived.Connect(refresh);
+    whileShown_ = help.FriendsSoldiersReceived.Connect(refresh);
     if (auto* const player = GameContext::Find<model::Player>()) {
-        shown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
-        shown_ += model::WhenLost(*player, [&help] {  // the way here asks again
+        whileShown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
+        whileShown_ += model::WhenLost(*player, [&help] {  // the way here asks again
             if (!help.AreSoldiersKnown()) ui::MenuScreensController::Back();
         });
     }
-    shown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
+    whileShown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
     help.RequestFriendsSoldiers();
     ui::WaitForAnswer();
 }
 
 void FriendsHelpScreen::Hide() {
-    shown_.Disconnect();
     Timer->Hide();
     Showcase->Hide();
     offer_.reset();

@@ -46,7 +46,6 @@ private:
 
     std::shared_ptr<battle::Battle> battle_;
     std::optional<model::FriendSoldierHelpData> offer_;  // who is looked at
-    Connection shown_;
 };
 
 }  // namespace kestrova::social

@@ -33,10 +33,9 @@ void PopupInviteFriends::Created() {
 }
 
 void PopupInviteFriends::Begin() {
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return;
-    RefreshAt(player->SocialConnections.FriendsLearnt);
-    player->SocialConnections.RefreshFriends();
+    model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
+    RefreshAt(connections.FriendsLearnt);
+    connections.RefreshFriends();
 }
 
 std::vector<ListLine> PopupInviteFriends::Lines() {

@@ -13,17 +13,14 @@ namespace kestrova::social {
 REGISTER_COMPONENT(PopupSocialNetworkGroups)
 
 void PopupSocialNetworkGroups::Begin() {
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return;
-    On(player->SocialConnections.GroupsChanged, [this] {
+    On(GameContext::Get<model::Player>().SocialConnections.GroupsChanged, [this] {
         if (Lines().empty()) Hide();
         else Refresh();
     });
 }
 
 std::vector<ui::ListLine> PopupSocialNetworkGroups::Lines() {
-    const auto* const player = GameContext::Find<model::Player>();
-    return player ? GetGroupOffers(*player) : std::vector<ui::ListLine>();
+    return GetGroupOffers(GameContext::Get<model::Player>());
 }
 
 }  // namespace kestrova::social

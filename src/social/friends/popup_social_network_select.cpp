@@ -24,11 +24,10 @@ void PopupSocialNetworkSelect::Begin() {
     isConnected_ = false;
     Description->Text =
         GetTranslation("Social", isInvite_ ? "InviteFriendsDescription" : "SocialNetworkLoginText");
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return;
-    RefreshAt(player->Authorization.LoginSucceeded);
-    On(player->SocialConnections.ConnectSucceeded, [this] { End(true); });
-    On(player->SocialConnections.ConnectFailed, [this] { End(false); });
+    model::Player& player = GameContext::Get<model::Player>();
+    RefreshAt(player.Authorization.LoginSucceeded);
+    On(player.SocialConnections.ConnectSucceeded, [this] { End(true); });
+    On(player.SocialConnections.ConnectFailed, [this] { End(false); });
 }
 
 void PopupSocialNetworkSelect::End(bool isConnected) {
@@ -42,9 +41,7 @@ void PopupSocialNetworkSelect::Hide() {
 }
 
 std::vector<ListLine> PopupSocialNetworkSelect::Lines() {
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return {};
-    const model::SocialConnections& connections = player->SocialConnections;
+    const model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
     std::vector<ListLine> lines;
     for (const SocialNetworkName network :
          isInvite_ ? connections.GetNetworksForInvites() : connections.GetAvailableNetworks()) {

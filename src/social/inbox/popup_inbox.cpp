@@ -29,35 +29,30 @@ void PopupInbox::Created() {
 
 void PopupInbox::Begin() {
     isLoaded_ = false;
-    auto* const player = GameContext::Find<model::Player>();
-    if (!player) return;
-    On(player->Inbox.MessagesLoaded, [this] {
+    model::Player& player = GameContext::Get<model::Player>();
+    On(player.Inbox.MessagesLoaded, [this] {
         again_.Answered();
         isLoaded_ = true;
         Refresh();
     });
-    RefreshAt(player->Inbox.MessagesCountChanged);
-    RefreshAt(player->SocialConnections.FriendsLearnt);
-    RefreshAt(player->SocialConnections.GroupsChanged);
-    On(player->SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
-    On(player->Inbox.RewardsCollected, &Load);
-    Keep(again_.AtLogin(&Load, [this] { Hide(); }));
+    RefreshAt(player.Inbox.MessagesCountChanged);
+    RefreshAt(player.SocialConnections.FriendsLearnt);
+    RefreshAt(player.SocialConnections.GroupsChanged);
+    On(player.SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
+    On(player.Inbox.RewardsCollected, &Load);
+    whileShown_ += again_.AtLogin(&Load, [this] { Hide(); });
     Load();
 }
 
 void PopupInbox::Refresh() {
     PopupList::Refresh();
-    const auto* const player = GameContext::Find<model::Player>();
-    const bool hasLetters = player && !player->Inbox.Messages().empty();
+    const bool hasLetters = !GameContext::Get<model::Player>().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }
 
-std::vector<ui::ListLine> PopupInbox::Lines() {
-    auto* const player = GameContext::Find<model::Player>();
-    return player ? GetLetters(*player) : std::vector<ui::ListLine>{};
-}
+std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(GameContext::Get<model::Player>()); }
 
 }  // namespace kestrova::social
 

@@ -41,18 +41,18 @@ void FriendArmyPreviewScreen::Show() {
     line->Show({});
     line->EmptyCamp->SetActive(false);  // nobody knows yet who is there
     VisitHint->Text = "";
-    links_ = line->SoldierSelected.Connect([this](int place) {
+    whileShown_ = line->SoldierSelected.Connect([this](int place) {
         using missions::AnotherArmySoldierPreviewScreen;
         ui::MenuScreensController::GetScreen<AnotherArmySoldierPreviewScreen>().Setup(army_, place);
         ui::MenuScreensController::ShowScreen<AnotherArmySoldierPreviewScreen>();
     });
-    links_ += player->SocialConnections.FriendArmyLoaded.Connect(
+    whileShown_ += player->SocialConnections.FriendArmyLoaded.Connect(
         [this](const std::string& whose, const std::vector<model::SoldierData>& army) {
             if (whose != owner_.GameId) return;
             again_.Answered();
             ShowSoldiers(army);
         });
-    links_ += again_.AtLogin([this] { Load(); }, [this] { Back(); });
+    whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Back(); });
     Load();
 }
 
@@ -71,7 +71,6 @@ void FriendArmyPreviewScreen::ShowSoldiers(const std::vector<model::SoldierData>
 }
 
 void FriendArmyPreviewScreen::Hide() {
-    links_.Disconnect();
     if (const auto line = OpponentLine::Instance()) line->Hide();
     MenuScreen::Hide();
 }

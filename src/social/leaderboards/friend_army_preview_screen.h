@@ -35,7 +35,6 @@ private:
     ui::ArmyOwner owner_;
     std::vector<model::MissionEnemySummary> army_;
     model::AskAgain again_;
-    Connection links_;
 };
 
 }  // namespace kestrova::social

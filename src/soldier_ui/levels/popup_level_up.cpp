@@ -58,7 +58,7 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Avatar->Setup(data.Id, data.Grade);
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
-    answers_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
+    whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
 }
 
 void PopupLevelUp::SetLevel(int level) {
@@ -111,7 +111,6 @@ Routine PopupLevelUp::Celebrate() {
 }
 
 void PopupLevelUp::Hide() {
-    answers_.Disconnect();
     Popup::Hide();
     if (std::exchange(hasGrown_, false)) CelebrateLevelUp(soldier_->Id());
 }
@@ -140,8 +139,8 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
                                              ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
-    answers_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
-    answers_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
+    whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
+    whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
         if (GetRunningEvolution(soldier_->Id())) Hide();
     });
 }
@@ -149,11 +148,6 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
 void PopupGradeUp::ShowExample() {
     Setup(PlayersArmy().Soldiers().front());
     Show();
-}
-
-void PopupGradeUp::Hide() {
-    answers_.Disconnect();
-    Popup::Hide();
 }
 
 }  // namespace kestrova::soldier_ui

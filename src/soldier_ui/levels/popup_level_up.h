@@ -29,7 +29,6 @@ private:
     Routine Celebrate();
 
     std::shared_ptr<model::Soldier> soldier_;
-    Connection answers_;
     RoutineHandle celebration_;
     bool hasGrown_ = false;  // since it was opened
 };
@@ -48,11 +47,9 @@ class PopupGradeUp : public ui::Popup {
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void ShowExample() override;
-    void Hide() override;
 
 private:
     std::shared_ptr<model::Soldier> soldier_;
-    Connection answers_;
 };
 
 /// His parameters now, and what they gain until he has this grade and level.

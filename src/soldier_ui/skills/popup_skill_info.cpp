@@ -35,7 +35,7 @@ void PopupSkillInfo::Created() {
 }
 
 void PopupSkillInfo::Setup(const model::SkillPointer& skill) {
-    changes_.Disconnect();
+    whileShown_.Disconnect();
     grids_ = {};
     skill_ = skill;
     Refresh();
@@ -45,21 +45,16 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     grids_ = grids;
     slotIndex_ = slotIndex;
     skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
-    changes_ = grids.CardsShown.Connect([this] { Refresh(); });
+    whileShown_ = grids.CardsShown.Connect([this] { Refresh(); });
     const auto celebrate = [this] { CelebrationEffect.Create(SkillCard->Object()); };
-    changes_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
-    changes_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
+    whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
+    whileShown_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
     Refresh();
 }
 
 void PopupSkillInfo::ShowExample() {
     Setup(PlayersArmy().ReadyFightersActiveSkills().front());
     Show();
-}
-
-void PopupSkillInfo::Hide() {
-    changes_.Disconnect();
-    Popup::Hide();
 }
 
 /// The server may have sent the card anew: it is the one that lies in the slot.

@@ -35,7 +35,6 @@ class PopupSkillInfo : public ui::Popup {
     void Setup(const model::SkillPointer& skill);  // to read only
     void Setup(SkillsGridsManager& grids, int slotIndex);
     void ShowExample() override;
-    void Hide() override;
 
 private:
     void Refresh();
@@ -50,7 +49,6 @@ private:
     Handle<SkillsGridsManager> grids_;
     int slotIndex_ = -1;
     float height_ = 0;  // of the window with all that it can hold
-    Connection changes_;
 };
 
 void ShowSkillInfo(SkillsGridsManager& grids, int slotIndex);

@@ -45,16 +45,11 @@ void TemporaryStorageItemView::Show(const std::shared_ptr<model::TemporarySkill>
 void PopupTemporaryStorage::Show() {
     if (IsActive()) return;
     Popup::Show();
-    if (!GameContext::Find<model::Player>()) return;
-    const auto refresh = [this](const auto&...) { ShowItems(); };
-    whileShown_ = {Storage().ItemExpired.Connect(refresh), Storage().StorageUpdated.Connect(refresh),
-                   Storage().SkillCollected.Connect(refresh)};
+    const auto refresh = [this] { ShowItems(); };
+    whileShown_ = Storage().ItemExpired.Connect(refresh);
+    whileShown_ += Storage().StorageUpdated.Connect(refresh);
+    whileShown_ += Storage().SkillCollected.Connect(refresh);
     ShowItems();
-}
-
-void PopupTemporaryStorage::Hide() {
-    whileShown_ = {};
-    Popup::Hide();
 }
 
 void PopupTemporaryStorage::ShowItems() {

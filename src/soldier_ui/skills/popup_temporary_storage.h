@@ -34,12 +34,9 @@ class PopupTemporaryStorage : public ui::Popup {
     FIELD(Template, Row, "temporary_storage_item")
 
     void Show() override;
-    void Hide() override;
 
 private:
     void ShowItems();
-
-    std::array<Connection, 3> whileShown_;
 };
 
 }  // namespace kestrova::soldier_ui

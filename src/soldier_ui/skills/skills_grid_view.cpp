@@ -48,18 +48,11 @@ void ArsenalGridView::Setup(const model::Arsenal& arsenal) {
     unlockLevels_.assign(std::size_t(arsenal.UnlockedSlotsCount()), {});
     for (int level = arsenal.Level() + 1; level <= arsenal.MaxLevel(); ++level)
         unlockLevels_.insert(unlockLevels_.end(), std::size_t(arsenal.GetSlotCountAtLevel(level)), level);
-    SceneObject& columns = Content->Object();
     const int count = (int(unlockLevels_.size()) + slotsInColumn - 1) / slotsInColumn;
-    FillRows<ui::VisibleChecker>(
-        columns, Column, std::views::iota(0, count),
-        [this](const ui::VisibleChecker& column, int) { ShowSlots(column); },
-        [&](ui::VisibleChecker& made) {
-            Listen(made.Appeared, [this, place = columns.ChildCount() - 1](ui::VisibleChecker& column) {
-                if (!column.Child) MakeSlots(column, place);
-                for (const auto& slot : column.Child->GetAllBelow<SkillSlotView>(Inactive::Included))
-                    SlotAppeared.Raise(*slot);
-            });
-        });
+    ui::FillWhenSeen(*this, Content->Object(), Column, count, [this](ui::VisibleChecker& column, int place) {
+        if (!column.Child) MakeSlots(column, place);
+        ShowSlots(column);
+    });
     Content->Reposition();
 }
 
@@ -70,16 +63,15 @@ void ArsenalGridView::MakeSlots(ui::VisibleChecker& column, int place) {
         slot->Object().SetLocalPosition({0, (float(slotsInColumn - 1) / 2 - float(i)) * Content->Cell.x, 0});
         Add(*slot, Constants::ArsenalSlotsStartIndex + place * slotsInColumn + i);
     }
-    ShowSlots(column);
 }
 
-void ArsenalGridView::ShowSlots(const ui::VisibleChecker& column) const {
-    if (!column.Child) return;
+void ArsenalGridView::ShowSlots(const ui::VisibleChecker& column) {
     for (const auto& slot : column.Child->GetAllBelow<SkillSlotView>(Inactive::Included)) {
         const auto place = std::size_t(slot->SlotIndex - Constants::ArsenalSlotsStartIndex);
         const bool isThere = place < unlockLevels_.size();
         slot->Object().SetActive(isThere);
         slot->SetLocked(isThere ? unlockLevels_[place] : 0);
+        SlotAppeared.Raise(*slot);
     }
 }
 

@@ -40,8 +40,7 @@ class SkillsGridView : public SkillSlotsView {
     void Setup(const model::Soldier& soldier);
 };
 
-/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have. A column gets its
-/// slots when it is first seen: thousands of cards cost no more than a handful.
+/// The cards that nobody carries, in columns of four, and the columns that better arsenals will have.
 class ArsenalGridView : public SkillSlotsView {
     COMPONENT(ArsenalGridView, SkillSlotsView)
     FIELD(Template, Slot)
@@ -55,7 +54,7 @@ class ArsenalGridView : public SkillSlotsView {
 
 private:
     void MakeSlots(ui::VisibleChecker& column, int place);
-    void ShowSlots(const ui::VisibleChecker& column) const;
+    void ShowSlots(const ui::VisibleChecker& column);
 
     std::vector<std::optional<int>> unlockLevels_;  // of each slot; none: it is open
 };

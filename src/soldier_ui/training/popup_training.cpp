@@ -61,13 +61,13 @@ void PopupTraining::Created() {
 
 void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
-    changes_ = soldier->StatusChanged.Connect([this] { Hide(); });
-    changes_ += soldier->FreeTrainingUsed.Connect([this] {
+    whileShown_ = soldier->StatusChanged.Connect([this] { Hide(); });
+    whileShown_ += soldier->FreeTrainingUsed.Connect([this] {
         if (soldier_->IsTrainingMaxLevel()) Hide();
         else BeginAnew();
     });
-    changes_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
-    changes_ +=
+    whileShown_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
+    whileShown_ +=
         GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
             if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
             else Hide();
@@ -88,7 +88,6 @@ void PopupTraining::ShowExample() {
 }
 
 void PopupTraining::Hide() {
-    changes_.Disconnect();
     RemoveWeights();
     Popup::Hide();
 }
@@ -102,7 +101,7 @@ void PopupTraining::BeginAnew() {
         asBefore += TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase);
     points_.emplace(available, asBefore <= available ? training.ParametersDistribution
                                                      : TrainPointsDistribution::Increases{});
-    changes_ += points_->Changed.Connect([this] { Refresh(); });
+    whileShown_ += points_->Changed.Connect([this] { Refresh(); });
     SetCaption(GetFormattedTranslation("PopupTraining", "TrainingPopupTitle", training.NextTrainingLevel()));
     ShowInfo();
     Refresh();

@@ -60,7 +60,6 @@ private:
     std::shared_ptr<model::Soldier> soldier_;
     std::optional<TrainPointsDistribution> points_;
     std::vector<Handle<SceneObject>> weights_;  // on their way to a bar
-    Connection changes_;
 };
 
 }  // namespace kestrova::soldier_ui

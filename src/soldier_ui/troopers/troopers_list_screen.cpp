@@ -24,36 +24,26 @@ void TroopersListScreen::Show() {
     MenuScreen::Show();
     model::Army& army = GameContext::Get<model::Player>().Army;
     const auto fill = [this] { Fill(); };
-    army_ = army.Updated.Connect(fill);
-    army_ += army.EvolutionUpdated.Connect(fill);
-    army_ += army.SoldierStatusChanged.Connect(
+    whileShown_ = army.Updated.Connect(fill);
+    whileShown_ += army.EvolutionUpdated.Connect(fill);
+    whileShown_ += army.SoldierStatusChanged.Connect(
         [this](const model::Soldier& soldier, SoldierState) { Soldier_StatusChanged(soldier); });
     Fill();
     List->ResetPosition();
 }
 
 void TroopersListScreen::Hide() {
-    army_.Disconnect();
     freeTrainings_.Disconnect();
     mode_ = TroopersListPreviewMode::ShowOfForce;
     MenuScreen::Hide();
 }
 
-/// A row is made when it is first seen, and brought up to date each time that it comes into sight.
 void TroopersListScreen::Fill() {
     const model::Player& player = GameContext::Get<model::Player>();
     const auto& soldiers = player.Army.Soldiers();
     const int count = Constants::Common::MAX_SOLDIERS_COUNT + player.Army.SuperstarsCount();
-    FillRows<ui::VisibleChecker>(
-        *Rows, Cell, std::views::iota(0, count),
-        [this](ui::VisibleChecker& cell, int place) {
-            if (cell.IsSeen()) ShowRow(cell, place);
-        },
-        [this](ui::VisibleChecker& made) {
-            Listen(made.Appeared, [this, place = Rows->ChildCount() - 1](ui::VisibleChecker& cell) {
-                ShowRow(cell, place);
-            });
-        });
+    ui::FillWhenSeen(*this, *Rows, Cell, count,
+                     [this](ui::VisibleChecker& cell, int place) { ShowRow(cell, place); });
     SoldiersCount->Text =
         Format("{0}/{1}", soldiers.size(), player.MilitaryBase.GetCapacity(RoomName::Warehouse));
     freeTrainings_ = {};  // they take no time, so nobody's state tells of them

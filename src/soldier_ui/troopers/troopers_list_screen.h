@@ -32,7 +32,7 @@ private:
     void Soldier_StatusChanged(const model::Soldier& soldier);
 
     TroopersListPreviewMode mode_ = TroopersListPreviewMode::ShowOfForce;
-    Connection army_, freeTrainings_;
+    Connection freeTrainings_;
 };
 
 }  // namespace kestrova::soldier_ui

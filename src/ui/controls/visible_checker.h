@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/templates/templates.h"
 #include "engine/ui/widgets.h"
 
 namespace kestrova::ui {
@@ -14,10 +15,22 @@ class VisibleChecker : public Widget {
 
     void Frame() override;
     void Draw(Painter&) override { isDrawn_ = true; }  // only what can be seen is drawn
-    bool IsSeen() const { return isSeen_; }
+    void AppearAgain() { isSeen_ = false; }            // in the next frame, if it can be seen
 
 private:
     bool isDrawn_ = false, isSeen_ = false;
 };
+
+/// For long lists: so many cells, of which each is filled when it comes into sight, and again after each call. Thousands
+/// cost no more than a handful. `show` gets the cell and its place, and outlives the call.
+template <class Show>
+void FillWhenSeen(Component& owner, SceneObject& list, const Template& cell, int count, Show show) {
+    FillRows<VisibleChecker>(
+        list, cell, std::views::iota(0, count), [](VisibleChecker& each, int) { each.AppearAgain(); },
+        [&](VisibleChecker& made) {
+            owner.Listen(made.Appeared,
+                         [show, place = list.ChildCount() - 1](VisibleChecker& each) { show(each, place); });
+        });
+}
 
 }  // namespace kestrova::ui

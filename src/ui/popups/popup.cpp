@@ -25,6 +25,7 @@ void Popup::Show() {
 }
 
 void Popup::Hide() {
+    whileShown_.Disconnect();
     if (!isActive_) return;
     isActive_ = false;
     AddDepthToPanels(-lastDepth_);

@@ -7,8 +7,8 @@ namespace kestrova::ui {
 
 class PopupsDepthManager;
 
-/// A window above everything else. Its own object is always active; only `View` comes and goes, so what listens only
-/// while the popup is shown belongs there. Derived ones override Show and Hide and call the base.
+/// A window above everything else. Its own object is always active; only `View` comes and goes. Derived ones override
+/// Show and Hide and call the base.
 class Popup : public Component {
     COMPONENT(Popup, Component)
     FIELD(Handle<SceneObject>, View)
@@ -33,6 +33,8 @@ class Popup : public Component {
 
 protected:
     void SetCaption(const std::string& caption);
+
+    Connection whileShown_;  // ends when it is hidden
 
 private:
     void AddDepthToPanels(int depth);

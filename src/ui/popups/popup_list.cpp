@@ -9,15 +9,10 @@ REGISTER_COMPONENT(PopupList)
 
 void PopupList::Show() {
     Popup::Show();
-    whileShown_.clear();
+    whileShown_.Disconnect();
     if (const auto list = Rows->Parent()->Get<ScrollView>()) list->ResetPosition();
     Begin();
     Refresh();
-}
-
-void PopupList::Hide() {
-    whileShown_.clear();
-    Popup::Hide();
 }
 
 void PopupList::Refresh() {

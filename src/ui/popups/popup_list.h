@@ -17,7 +17,6 @@ class PopupList : public Popup {
     OPTIONAL(Handle<SceneObject>, Filled)  // only while there are some
 
     void Show() override;
-    void Hide() override;
 
 protected:
     virtual std::vector<ListLine> Lines() { return {}; }
@@ -25,18 +24,14 @@ protected:
     virtual void Begin() {}
     virtual void Refresh();
     /// Until the window closes.
-    void Keep(Connection link) { whileShown_.push_back(std::move(link)); }
     template <class Action, class... Arguments>
     void On(Event<Arguments...>& event, Action action) {
-        Keep(event.Connect([action](const auto&...) { action(); }));
+        whileShown_ += event.Connect(std::move(action));
     }
     template <class... Arguments>
     void RefreshAt(Event<Arguments...>& event) {
         On(event, [this] { Refresh(); });
     }
-
-private:
-    std::vector<Connection> whileShown_;
 };
 
 }  // namespace kestrova::ui

@@ -14,6 +14,7 @@ void MenuScreen::Show() {
 }
 
 void MenuScreen::Hide() {
+    whileShown_.Disconnect();
     if (std::exchange(isActive_, false)) Root->SetActive(false);
 }
 

@@ -25,6 +25,9 @@ class MenuScreen : public Component {
 
     bool IsActive() const { return isActive_; }
 
+protected:
+    Connection whileShown_;  // ends when it is hidden
+
 private:
     bool isActive_ = false;
 };
