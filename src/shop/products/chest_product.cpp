@@ -36,12 +36,13 @@ ProductLook ChestProduct::Look() const {
     const GameConfigProvider rules;
     const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
     ProductLook look{.Picture = GetChestIconName(provider_.Quality()),
-                     .Ground = ui::Chest::Of(provider_.Quality()).Rows.front(),
                      .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
                      .ValueIcon = {},
                      .Description = Describe(),
                      .Discount = isResting ? 0 : rules.GetChestDiscount(Id),
                      .Labels = rules.GetShopLabels(Id)};
+    if (const ui::Chest& chest = ui::Chest::Of(provider_.Quality()); chest.IsSold)
+        look.Ground = chest.Rows.front();
     if (isResting) {
         look.Description = GetTranslation("PopupShop", "LockedChestProductDescription");
         look.Obstacle =
