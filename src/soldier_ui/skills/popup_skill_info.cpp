@@ -69,7 +69,7 @@ void PopupSkillInfo::Refresh() {
         glm::mix(glm::vec4(GameConfigProvider::GetSkillColor(skill_->Grade())), glm::vec4(1), paleness);
     SkillCard->Initialize(skill_);
     Parameters->Setup(config, level);
-    constexpr float roomForRows = 189, lowestRow = 84;  // most cards have one or two: they share the room
+    constexpr float roomForRows = 189, lowestRow = 94;  // most cards have one or two: they share the room
     const float rowHeight = std::max(lowestRow, roomForRows / float(config.ImprovementsConfig.size()));
     FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,
                                      [&](UISkillImprovementView& row, const auto& improvement) {
