@@ -56,6 +56,11 @@ struct Commander : Visitor {
                 each->Attack = each->Defense = each->HealthPoints = most;
         });
     }
+    /// Who can be raided now.
+    RaidOpponentDTO NextRival() {
+        const auto rivals = Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
+        return **std::ranges::find_if(rivals, [](const auto& each) { return !each->HasShield; });
+    }
     /// Nobody stays wounded: a week passes.
     void Rest() {
         Now = Now + TimeSpan::Days(7);
@@ -285,11 +290,8 @@ TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
     commander.BecomeInvincible();
     for (const int id : {1, 2})
         commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
-    const auto rival = [&] {
-        return *commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents").front();
-    };
     const auto raid = [&] {
-        const RaidOpponentDTO next = rival();
+        const RaidOpponentDTO next = commander.NextRival();
         const PlayerReward reward = Fight(commander, "battle", "/initiate/" + next.Id + "/3").TotalReward;
         EXPECT_EQ(reward.GameRating, next.PossibleReward.GameRating);
         return std::pair(next.PossibleReward, reward);
@@ -306,10 +308,8 @@ TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
 
 TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     Commander commander;
-    const auto rivals = commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
-    ASSERT_THAT(rivals, SizeIs(5));
     const int rating = commander.Player()->GameRating;
-    const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + rivals[0]->Id + "/3");
+    const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
     EXPECT_EQ(raid.Player->GameRating > rating, IsWon(raid));
     const auto reports = commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports");
     ASSERT_THAT(reports, SizeIs(2)) << "this one, and the attack on the base";

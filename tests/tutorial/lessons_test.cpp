@@ -5,6 +5,8 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
+#include "foundation/json/json.h"
+#include "local_server/profile.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
 #include "scene/scene_object_tag.h"
@@ -243,6 +245,30 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
     EXPECT_TRUE(hand.Shown());
     Hand.Tap({640, 500});
     EXPECT_FALSE(hand.Shown());
+}
+
+/// After a first defeat both of his men may lie in hospital.
+TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
+    const auto profile = [&](const char* verb, const std::string& body = {}) {
+        return Server.Handle({.Verb = verb, .Path = "/local/profile", .Body = body}).Body;
+    };
+    auto beaten = FromJson<local_server::ServerProfile>(profile("GET"));
+    auto& soldiers = beaten.Player->Army->Soldiers;
+    soldiers.resize(2);
+    for (const auto& each : soldiers) {
+        each->Status = SoldierStatus::Healing;
+        each->Wound->Name = WoundName::Serious;
+        each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
+    }
+    profile("PUT", ToJson(beaten));
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([] { return !GameContext::Get<model::Player>().Army.HasFighters(); }));
+    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    Hand.Tap({640, 500});
+    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(At(hand.Shown()->To));
+    EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksLeavesTheButtonsFree) {

@@ -92,7 +92,7 @@ void RenewLadders(Call& call) {
     }
     ++progress.MissionsVersion;
     const Mission mission = PlanMission(
-        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.SquadLevel() * 5 / 4), call.Rules);
+        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.SquadLevel() * 6 / 5), call.Rules);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission

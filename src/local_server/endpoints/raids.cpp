@@ -18,7 +18,7 @@ std::string DrawRivalId(Call& call) {
     const int rating =
         call.Player.GameRating + random.Range(-rank.GameRatingRangeBase, rank.GameRatingRangeBase + 1);
     return RivalId(call.Profile.Draws, std::max(0, rating),
-                   std::max(1, call.SquadLevel() + random.Range(-2, 3)));
+                   std::max(1, call.SquadLevel() + random.Range(-1, 4)));
 }
 
 /// Somebody whom the player may attack, or avenge himself on.
