@@ -73,7 +73,8 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
 }
 
 bool IsServing(const Call& call, SoldierClass soldierClass) {
-    return std::ranges::any_of(call.Player.Army->Soldiers,
+    return IsLegendarySoldier(soldierClass) &&
+           std::ranges::any_of(call.Player.Army->Soldiers,
                                [&](const auto& soldier) { return soldier->Class == soldierClass; });
 }
 

@@ -10,6 +10,7 @@ namespace kestrova::local_server {
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
 /// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
+/// A legend serves only once.
 bool IsServing(const Call& call, SoldierClass soldierClass);
 /// Those who train or are healed keep their place in it, too.
 void RenumberSquad(networking::ArmyDTO& army);

@@ -5,22 +5,25 @@
 #include "foundation/collections.h"
 #include "foundation/rounding.h"
 #include "local_server/battle/simulation.h"
+#include "local_server/battles.h"
 #include "local_server/soldiers.h"
 
 #include <cmath>
 
 namespace kestrova::local_server {
 
+using networking::SoldierDTO;
+
 MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
-    static constexpr MissionPlan beginners[] = {{1, 1, 0.99}, {2, 1, 0.99}, {2, 1, 0.99},
+    static constexpr MissionPlan beginners[] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                 {4, 1, 0.9},  {4, 3, 0.88}, {5, 4, 0.85}};
     constexpr int first = int(std::size(beginners));
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day. Players bring air strikes and doctors, which these squads lack.
     constexpr double share = 0.4;
-    return {6, 5 + RoundToInt(6.8 * std::sqrt(campaignIndex - first)), share};
+    return {6, 5 + RoundToInt(7.6 * std::sqrt(campaignIndex - first)), share};
 }
 
 /// Somebody with cards as they fell. Beginners have none but their first weapon.
@@ -32,8 +35,30 @@ static Ref<SoldierInfo> DrawFighter(int level, int id, Random& random, const Gam
     return ToSoldierInfo(*soldier, Camp::Attacker, rules);
 }
 
-bool Survives(const Ref<SquadInfo>& squad, const std::vector<SquadInfo::Soldiers>& waves, std::uint32_t seed,
-              const GameConfigProvider& rules) {
+Waves DrawWaves(const Mission& mission, const GameConfigProvider& rules) {
+    Waves waves;
+    for (int wave = 0; wave < mission.WavesCount; ++wave) waves.push_back(DrawEnemies(mission, wave, rules));
+    return waves;
+}
+
+/// What players do before a wave: they bring back the dead, heal the weak, and call planes.
+static void Help(BattleInfo& info, const AirStrikeInfo& strike) {
+    SquadInfo& squad = info.AttackerSquad();
+    for (const Ref<SoldierInfo>& each : squad.AllSoldiers) {
+        BattleConsumableAction& help = each->IsDead ? squad.ResurrectionAction : squad.HealingAction;
+        if (2 * each->Health >= each->MaxHealth || !help.CanConsume()) continue;
+        help.Consume();
+        each->IsDead = false;
+        each->Health = each->MaxHealth;
+    }
+    if (!squad.AirStrikeAction.CanConsume()) return;
+    squad.AirStrikeAction.Consume();
+    squad.AirStrike = New(strike);
+    squad.AirStrike->Target = info.DefenderSquad().AllSoldiers.back()->Identity;
+}
+
+bool Survives(const Ref<SquadInfo>& squad, const Waves& waves, std::uint32_t seed,
+              const GameConfigProvider& rules, const AirStrikeInfo& strike) {
     const DefaultDispositionManager places;
     places.PlaceSquad(*squad);
     return std::ranges::all_of(waves, [&](const SquadInfo::Soldiers& enemies) {
@@ -42,13 +67,13 @@ bool Survives(const Ref<SquadInfo>& squad, const std::vector<SquadInfo::Soldiers
         BattleInfo info;
         info.AddSquad(squad);
         info.PlaceSquad(SquadInfo::Make("", Camp::Defender, 0, 0), own, places);
+        Help(info, strike);
         return FightWave(info, rules, seed).Winner == Camp::Attacker;
     });
 }
 
 double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfigProvider& rules) {
-    std::vector<SquadInfo::Soldiers> waves;
-    for (int wave = 0; wave < mission.WavesCount; ++wave) waves.push_back(DrawEnemies(mission, wave, rules));
+    const Waves waves = DrawWaves(mission, rules);
     constexpr int tries = 200;
     int won = 0;
     for (int number = 0; number < tries; ++number) {
@@ -69,6 +94,41 @@ double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigPr
         (ShareWon(mission, plan, rules) >= plan.Share ? low : high) = mission.Health;
     }
     return low;
+}
+
+static Ref<SquadInfo> BestSquad(const Call& call) {
+    std::vector<Ref<SoldierDTO>> army = call.Player.Army->Soldiers;
+    std::ranges::stable_sort(army, std::greater(), [](const auto& each) { return each->Level; });
+    army.resize(std::min(army.size(), std::size_t(call.Rules.FightingSquadLimit())));
+    const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, HelpOf(call));
+    for (const auto& each : army) squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
+    return squad;
+}
+
+int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {
+    constexpr int tries = 12, wanted = 9;
+    const auto isBeaten = [&](int level) {
+        int won = 0;
+        for (int number = 0; number < tries && won < wanted && won + tries - number >= wanted; ++number)
+            won += Survives(BestSquad(call), draw(level, number), std::uint32_t(number), call.Rules,
+                            StrikeOf(call));
+        return won >= wanted;
+    };
+    if (call.Player.Army->Soldiers.empty()) return 1;
+    const int own = call.SquadLevel();
+    int low = std::max(1, own / 2), high = own * 5 / 4 + 2;
+    while (low < high) {
+        const int middle = (low + high + 1) / 2;
+        if (isBeaten(middle)) low = middle;
+        else high = middle - 1;
+    }
+    return low;
+}
+
+int MatchingMissionLevel(const Call& call, const std::function<std::string(int level, int number)>& idOf) {
+    return MatchingLevel(call, [&](int level, int number) {
+        return DrawWaves(PlanMission(idOf(level, number), call.Rules), call.Rules);
+    });
 }
 
 }  // namespace kestrova::local_server

@@ -135,19 +135,36 @@ Ref<BattlePreparingStateDTO> CurrentBattle(const Call& call, ApiErrorCode refusa
     return call.Player.BattlePreparingState;
 }
 
-Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
+BattleConsumableActionsData HelpOf(const Call& call) {
     using enum RoomImprovementName;
+    const auto count = [&](RoomImprovementName name) {
+        return int(call.Improvement(name, RoomImprovementParameterName::Count));
+    };
+    return {.HealingsCount = count(BattleHealing),
+            .ResurrectionsCount = count(BattleResurrection),
+            .AirStrikesCount = count(AirStrike)};
+}
+
+AirStrikeInfo StrikeOf(const Call& call) {
+    // Pilots who are lent for a lesson are beginners, too.
+    const auto strength =
+        [&, level = std::max(1, call.Improvement(RoomImprovementName::AirStrike))](auto parameter) {
+            return int(call.Rules.GetImprovementParameter(RoomImprovementName::AirStrike, parameter, level));
+        };
+    return {.Target = {},
+            .Damage = strength(RoomImprovementParameterName::Damage),
+            .DamageArea = strength(RoomImprovementParameterName::Area)};
+}
+
+Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
     if (call.Player.BattlePreparingState)  // begun on another device: what it has won would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
-    const auto count = [&](RoomImprovementName name, int atLeast) {
-        return std::max(atLeast, int(call.Improvement(name, RoomImprovementParameterName::Count)));
-    };
+    BattleConsumableActionsData help = HelpOf(call);
+    help.HealingsCount = std::max(help.HealingsCount, lent.HealingsCount);
+    help.AirStrikesCount = std::max(help.AirStrikesCount, lent.AirStrikesCount);
+    help.FriendsSoldiersHelpCount = FriendsHelpCount(call, type);
     const Ref<SquadInfo> squad =
-        SquadInfo::Make(call.Player.Name, Camp::Attacker, call.Player.GameRating, call.BestLevel(),
-                        {.HealingsCount = count(BattleHealing, lent.HealingsCount),
-                         .ResurrectionsCount = count(BattleResurrection, lent.ResurrectionsCount),
-                         .AirStrikesCount = count(AirStrike, lent.AirStrikesCount),
-                         .FriendsSoldiersHelpCount = FriendsHelpCount(call, type)});
+        SquadInfo::Make(call.Player.Name, Camp::Attacker, call.Player.GameRating, call.BestLevel(), help);
     for (const Ref<SoldierDTO>& each : call.FightingSquad())
         squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
     if (squad->AllSoldiers.empty())

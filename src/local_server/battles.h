@@ -12,6 +12,9 @@ Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, network
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
 /// His squad with everything it may use, unless another battle waits for it. `lent`: he has at least so much of each.
 Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent = {});
+/// What his base gives him for each battle, and what its planes drop.
+BattleConsumableActionsData HelpOf(const Call& call);
+AirStrikeInfo StrikeOf(const Call& call);
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);
 

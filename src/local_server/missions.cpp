@@ -148,7 +148,7 @@ std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
 }
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
-    constexpr int levelsPerBossStage = 8, landscapes = 3;
+    constexpr int landscapes = 3;
     Mission mission{.Id = id,
                     .Type = GetMissionTypeById(id),
                     .Level = LastNumber(id),
@@ -158,7 +158,6 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Id);
     mission.Health = HealthOf(id);
     mission.NameKey = NameKeyOf(mission);
-    if (mission.Type == MissionType::DailyBoss) mission.Level = mission.Level * levelsPerBossStage;
     mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
     // Lessons need a second wave in the first two; then it becomes simple again for a while.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
@@ -171,6 +170,13 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
         mission.Place.LocationName = BattleLocationName(1 + int(SeedOf(id) % citiesCount));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);
+    return mission;
+}
+
+Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules) {
+    constexpr int middleStage = 3;
+    Mission mission = PlanMission(id, rules);
+    mission.Level = std::clamp(level + mission.Level - middleStage, 1, rules.MaxSoldierLevel());
     return mission;
 }
 

@@ -19,6 +19,8 @@ struct Mission {
 };
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
+/// The id of a daily boss's mission ends with its stage; each one is a level harder.
+Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
 Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules);
 networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
                                           const GameConfigProvider& rules);

@@ -31,6 +31,7 @@ struct ServerProfile {
     FIELD(std::vector<BattleReport>, Reports)  // the newest first
     FIELD(int, SeenReports)
     FIELD(DateTime, MissionOpenedAt)                         // the campaign's
+    FIELD(int, DailyBossLevel)                               // in the middle one of his stages
     FIELD(int, RivalsVersion)                                // how often new ones came
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)   // opponents who came in place of others
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last

@@ -58,10 +58,10 @@ void GiveCard(SoldierDTO& soldier, const SkillData& card) {
             }
 }
 
-/// Cards of the class that suit the level, the better ones at higher levels.
+/// Cards of the class, as strong as players have them who have come to this level.
 std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int level, Random& random,
                                            const GameConfigProvider& rules) {
-    const int skillLevel = std::clamp(1 + level / 2, 1, rules.MaxLevel());
+    const int skillLevel = std::clamp(1 + level * 2 / 5, 1, rules.MaxLevel());
     std::vector<InitialSkillConfig> skills;
     std::vector<SkillDropConfig> fitting = rules.GetSoldierClassConfig(profile.Class).AvailableSkills;
     const bool isEnemy = IsEnemySoldier(profile.Class);  // their cards are for nobody else

@@ -75,7 +75,7 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
         const MissionPlan plan = PlanOf(index++);
         EXPECT_NEAR(ShareWon(PlanMission(id, rules), plan, rules), plan.Share, 0.1)
             << id
-            << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/player campaign";
+            << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/career campaign";
     }
 }
 

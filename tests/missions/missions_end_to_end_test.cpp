@@ -77,8 +77,11 @@ struct MissionsEndToEnd : startup::StartupTest {
     }
     void OpenBriefing(MissionType type) {
         const auto buttons = ButtonsOf(type);
-        ASSERT_FALSE(buttons.empty()) << "nothing to tap";
-        Tap(*buttons.front()->Touch);
+        // Some rivals have a shield.
+        const auto open =
+            std::ranges::find_if(buttons, [](auto& each) { return !each->Lock->IsActiveSelf(); });
+        ASSERT_NE(open, buttons.end()) << "nothing to tap";
+        Tap(*(*open)->Touch);
         Step();
         if (Screens::IsCurrent<CampaignScreen>()) Tap(*The<CampaignScreen>().AttackButton);
         if (Screens::IsCurrent<VipCampaignScreen>())

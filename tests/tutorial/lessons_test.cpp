@@ -247,7 +247,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
     EXPECT_FALSE(hand.Shown());
 }
 
-/// After a first defeat both of his men may lie in hospital.
+/// After a first defeat both of his men may lie in hospital. Who has no cash left can pay recruits with gold.
 TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     const auto profile = [&](const char* verb, const std::string& body = {}) {
         return Server.Handle({.Verb = verb, .Path = "/local/profile", .Body = body}).Body;
@@ -255,6 +255,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     auto beaten = FromJson<local_server::ServerProfile>(profile("GET"));
     auto& soldiers = beaten.Player->Army->Soldiers;
     soldiers.resize(2);
+    beaten.Player->Money->Virtual = 0;
     for (const auto& each : soldiers) {
         each->Status = SoldierStatus::Healing;
         each->Wound->Name = WoundName::Serious;

@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -16,9 +17,10 @@ void RenewBosses(Call& call) {
     bosses.AttacksWonCounter = 0;
     ++bosses.MissionsVersion;
     const int off = call.Draw().Range(config.MissionLevelRandomMin, config.MissionLevelRandomMax + 1);
-    const Mission mission = PlanMission(
-        Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, call.SquadLevel() + off)),
-        call.Rules);
+    const auto idOf = [&](int level, int) {
+        return Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, level));
+    };
+    const Mission mission = PlanMission(idOf(MatchingMissionLevel(call, idOf) + off, 0), call.Rules);
     bosses.Missions->push_back(New(BossOpponentDTO{.Mission = Summarize(mission, call.Rules),
                                                    .Timer = StartedTimer(config.MissionDuration, call.Now)}));
 }

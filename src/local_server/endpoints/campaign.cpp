@@ -32,6 +32,8 @@ static bool IsInLastStage(const Call& call) {
 
 void RenewCampaign(Call& call) {
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
+    if (call.Profile.MissionOpenedAt == DateTime{})
+        call.Profile.MissionOpenedAt = call.Now;  // an older profile
     const int version = call.Rules.CampaignsConfig().at(0).Version;
     if (progress.MissionsVersion == version) return;
     progress.MissionsVersion = version;

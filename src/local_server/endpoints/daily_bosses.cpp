@@ -1,4 +1,5 @@
 #include "configuration/document/client_config.h"
+#include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -47,12 +48,19 @@ void RenewDailyBosses(Call& call) {
             progress.NextBosses.Add(config.BossId, *next - call.Now);
         }
     }
-    if (gone == 0) return;
+    int& level = call.Profile.DailyBossLevel;
+    if (gone == 0 && (level > 0 || progress.ScheduledBosses.empty())) return;
     ++progress.MissionsVersion;
     std::vector<std::string> ids;
     for (const Ref<DailyBossOpponentDTO>& each : progress.ScheduledBosses)
         for (const std::string& id : call.Rules.GetDailyBossMissionIds(each->Id)) ids.push_back(id);
-    progress.Missions = SummarizeAll(ids, call.Rules);
+    progress.Missions.emplace();
+    if (ids.empty()) return;
+    level = MatchingLevel(call, [&](int tried, int) {
+        return DrawWaves(PlanDailyBoss(ids.at(ids.size() / 2), tried, call.Rules), call.Rules);
+    });
+    for (const std::string& id : ids)
+        progress.Missions->push_back(Summarize(PlanDailyBoss(id, level, call.Rules), call.Rules));
 }
 
 void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -101,7 +109,8 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, bossId);
     if (!boss || boss->IsCompleted || !IsStageOpen(call, *boss, stage))
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This stage is not open.");
-    const Mission mission = PlanMission(call.Rules.GetDailyBossMissionId(bossId, stage), call.Rules);
+    const Mission mission = PlanDailyBoss(call.Rules.GetDailyBossMissionId(bossId, stage),
+                                          call.Profile.DailyBossLevel, call.Rules);
     const Ref<DailyBossBattlePreparingStateDTO> battle = New<DailyBossBattlePreparingStateDTO>();
     static_cast<BattlePreparingStateDTO&>(*battle) =
         *PrepareMission(call, mission, BattleType::DailyBossMission);

@@ -1,3 +1,4 @@
+#include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -14,10 +15,14 @@ void RenewFarm(Call& call) {
     farm.Timer = StartedTimer(interval, call.Now);
     if (!IsUnlocked(call, MissionType::Farm)) return;
     ++farm.MissionsVersion;
+    const auto idOf = [&](int level, int number) {  // each is a bit harder than the one before it
+        const int place = number % missionsCount;
+        return Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, place,
+                      std::max(1, level + place - missionsCount / 2));
+    };
+    const int level = MatchingMissionLevel(call, idOf);
     std::vector<std::string> ids;
-    for (int number = 0; number < missionsCount; ++number)
-        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
-                             call.SquadLevel() * 9 / 8 + number));
+    for (int number = 0; number < missionsCount; ++number) ids.push_back(idOf(level, number));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 

@@ -1,3 +1,4 @@
+#include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/people.h"
 #include "local_server/progress.h"
@@ -91,8 +92,10 @@ void RenewLadders(Call& call) {
         if (ended->Timer->CompleteTime() + visibleAfterwards > call.Now) ladders.push_back(ended);
     }
     ++progress.MissionsVersion;
-    const Mission mission = PlanMission(
-        Format("LadderMission_{0}_{1}", progress.MissionsVersion, call.SquadLevel() * 6 / 5), call.Rules);
+    const auto idOf = [&](int level, int) {
+        return Format("LadderMission_{0}_{1}", progress.MissionsVersion, level);
+    };
+    const Mission mission = PlanMission(idOf(MatchingMissionLevel(call, idOf), 0), call.Rules);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission

@@ -107,8 +107,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
         const Ref<OfferDTO> offer = MakeOffer(call, purchases[next]);
         const auto& soldier = offer->Reward.SoldierClass;
-        const bool isKnown = soldier && IsLegendarySoldier(*soldier) && IsServing(call, *soldier);
-        if (!isKnown) progress.Offers.push_back(offer);  // a legend serves only once
+        if (!soldier || !IsServing(call, *soldier)) progress.Offers.push_back(offer);
     }
     if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};

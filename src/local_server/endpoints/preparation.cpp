@@ -56,14 +56,8 @@ void SetAirStrike(Call& call, int enemyId) {
     const SoldierIdentity target{enemyId, Camp::Defender};
     if (squad.AirStrike || !battle->BattleInfo->GetSoldier(target)) throw Refusal(refusal);
     Use(squad.AirStrikeAction, refusal);
-    // Pilots who are lent for a lesson are beginners, too.
-    const auto strength =
-        [&, level = std::max(1, call.Improvement(RoomImprovementName::AirStrike))](auto parameter) {
-            return int(call.Rules.GetImprovementParameter(RoomImprovementName::AirStrike, parameter, level));
-        };
-    squad.AirStrike = New(AirStrikeInfo{.Target = target,
-                                        .Damage = strength(RoomImprovementParameterName::Damage),
-                                        .DamageArea = strength(RoomImprovementParameterName::Area)});
+    squad.AirStrike = New(StrikeOf(call));
+    squad.AirStrike->Target = target;
 }
 
 void ResetAirStrike(Call& call) {

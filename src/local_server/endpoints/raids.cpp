@@ -1,5 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
+#include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/endpoint.h"
 #include "local_server/people.h"
@@ -12,19 +13,32 @@ using namespace networking;
 
 namespace {
 
-std::string DrawRivalId(Call& call) {
+SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
+                           const GameConfigProvider& rules) {
+    SquadInfo::Soldiers soldiers;
+    for (const Ref<SoldierDTO>& each : army) soldiers.push_back(ToSoldierInfo(*each, camp, rules));
+    return soldiers;
+}
+
+int RivalsLevel(const Call& call) {
+    return MatchingLevel(call, [&](int level, int number) -> Waves {
+        const std::string id = RivalId(number, call.Player.GameRating, level);
+        return {ToCamp(DrawRival(id, call.Rules)->Soldiers, Camp::Defender, call.Rules)};
+    });
+}
+
+std::string DrawRivalId(Call& call, int level) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     Random random = call.Draw();
     const int rating =
         call.Player.GameRating + random.Range(-rank.GameRatingRangeBase, rank.GameRatingRangeBase + 1);
-    return RivalId(call.Profile.Draws, std::max(0, rating),
-                   std::max(1, call.SquadLevel() + random.Range(-1, 4)));
+    return RivalId(call.Profile.Draws, std::max(0, rating), std::max(1, level + random.Range(-1, 2)));
 }
 
 /// Somebody whom the player may attack, or avenge himself on.
-std::string DrawOpenRivalId(Call& call) {
+std::string DrawOpenRivalId(Call& call, int level) {
     std::string id;
-    do id = DrawRivalId(call);
+    do id = DrawRivalId(call, level);
     while (DrawRival(id, call.Rules)->HasShield);
     return id;
 }
@@ -51,13 +65,6 @@ void Keep(Call& call, const PlayerBattleDTO& battle) {
     Store& store = call.Visit.Realm.Storage;
     store.KeepBattle(battle.Id, ToJson(battle));
     store.ForgetOtherBattles(call.Player.Id, reported);
-}
-
-SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
-                           const GameConfigProvider& rules) {
-    SquadInfo::Soldiers soldiers;
-    for (const Ref<SoldierDTO>& each : army) soldiers.push_back(ToSoldierInfo(*each, camp, rules));
-    return soldiers;
 }
 
 BattleReport DescribeRival(const Call& call, const RaidOpponentDTO& rival, const PlayerBattleDTO& battle) {
@@ -97,7 +104,7 @@ Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& riva
 void AttackBase(Call& call) {
     const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
     if (squad.empty() || !IsUnlocked(call, MissionType::Pvp)) return;
-    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call), call.Rules);
+    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call, call.SquadLevel()), call.Rules);
     const DefaultDispositionManager places;
     const Ref<BattleInfo> info = New<BattleInfo>();
     info->PlaceSquad(SquadInfo::Make(rival->Name, Camp::Attacker, rival->GameRating, 0),
@@ -135,7 +142,9 @@ void RenewOpponents(Call& call) {
     ++call.Profile.RivalsVersion;
     std::erase_if(raids.Opponents,
                   [&](const std::string& id) { return DrawRival(id, call.Rules)->HasShield; });
-    while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call));
+    if (raids.Opponents.size() == rivalsCount) return;
+    const int level = RivalsLevel(call);
+    while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call, level));
 }
 
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -189,7 +198,7 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.RerolledAt.Remove(id);
-    opponent = DrawOpenRivalId(call);
+    opponent = DrawOpenRivalId(call, RivalsLevel(call));
     call.Profile.RerolledAt[opponent] = call.Now;
     return ShowRival(call, opponent);
 }

@@ -1,5 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "local_server/army.h"
+#include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/progress.h"
 
@@ -72,10 +73,14 @@ void CollectForgottenChests(Call& call) {
 
 void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
     if (&stage == &*campaign.Stages.front()) CollectForgottenChests(call);
+    const auto idOf = [&](int level, int number) {
+        return Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id,
+                      1 + number % missionsInStage, level);
+    };
+    const int level = MatchingMissionLevel(call, idOf);
     std::vector<std::string> ids;
-    for (int number = 1; number <= missionsInStage; ++number) {
-        ids.push_back(
-            Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, number, call.SquadLevel()));
+    for (int number = 0; number < missionsInStage; ++number) {
+        ids.push_back(idOf(level, number));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;

@@ -5,6 +5,7 @@
 #include "foundation/constants.h"
 #include "foundation/json/json.h"
 #include "local_server/balance.h"
+#include "local_server/profile.h"
 #include "local_server/server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/account_dto.h"
@@ -15,6 +16,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <map>
+#include <set>
 
 using namespace kestrova;
 using namespace kestrova::networking;
@@ -23,13 +25,13 @@ using namespace kestrova::local_server;
 namespace {
 
 constexpr const char* help =
-    "player career HABIT [DAYS [PEOPLE [FIRST]]]: plays the game, and writes what happens\n"
+    "career HABIT [DAYS [PEOPLE [FIRST]]]: plays the game, and writes what happens\n"
     "  HABIT    regular (four visits of ten minutes a day), seldom (two), eager (six of twenty), or\n"
     "           spender (regular, with five purchases in 22 days)\n"
     "  DAYS     how long (30)\n"
     "  PEOPLE   how many, each with another luck (1)\n"
     "  FIRST    the first one's number (1), where several programs share the work\n"
-    "player campaign: weighs the enemies of the campaign's missions, whenever cards, classes or levels have "
+    "career campaign: weighs the enemies of the campaign's missions, whenever cards, classes or levels have "
     "changed,\n"
     "  and writes assets/configuration/CampaignHealth.json\n";
 
@@ -50,6 +52,7 @@ const Habit habits[] = {
 };
 
 constexpr int monthDays = 30;
+constexpr double worthATry = 0.5;                    // a chance
 const DateTime firstDay = DateTime::Of(2026, 3, 2);  // a Monday
 
 /// Something that can be fought now.
@@ -57,10 +60,8 @@ struct Target {
     std::string Kind;  // as in the path of its requests
     std::string Start;
     std::string Id;
-    int Level;
     PlayerReward Reward;
-    std::vector<SquadInfo::Soldiers> Waves;
-    double Chance = 0;
+    local_server::Waves Waves;
 };
 
 class Person {
@@ -103,7 +104,9 @@ public:
             if (const double days = (missionsWon_[i] - missionsWon_[i - 1]).TotalDays(); days > longStand)
                 std::printf(" %d held him for %.1f days.", int(i) + 1, days);
         for (const auto& [kind, score] : later_)
-            std::printf(" %s: %d %% won.", kind.c_str(), 100 * score.Won / score.Fought);
+            std::printf(" %s: %d of %d won.", kind.c_str(), score.Won, score.Fought);
+        for (const auto& [kind, days] : hopeless_)
+            std::printf(" %s: hopeless on %d days.", kind.c_str(), days);
         std::printf("\n");
     }
 
@@ -130,18 +133,22 @@ private:
         if (isDone) Look();
         return isDone;
     }
-    void Look() {
+    void LogIn() {
         LoginRequestDTO request;
         request.DeviceId = Device();
         request.ClientConfigVersion = version_;
-        // Two lists are long, and he doesn't need them.
-        request.CampaignMissionsVersion = me_->CampaignProgress->MissionsVersion;
-        request.DailyBossMissionsVersion = me_->DailyBossProgress->MissionsVersion;
-        request.FarmMissionsVersion = request.BossMissionsVersion = request.LadderMissionVersion =
-            request.VipCampaignMissionVersion = -1;
-        const Answer answer = Send("POST", "/api/account/device/login", ToJson(request));
-        me_ = FromJson<ResponseOk<LoginResponseDTO>>(answer.Body).Content.Player;
-        token_ = me_->AuthToken;
+        token_ = Ask<LoginResponseDTO>("POST", "/api/account/device/login", ToJson(request))
+                     .value()
+                     .Player->AuthToken;
+        Look();
+    }
+    /// As the server has it stored, which is quicker than to ask for it.
+    void Look() {
+        const auto profile = FromJson<ServerProfile>(
+            server_.Handle({.Verb = "GET", .Path = "/local/profile", .Query = me_->Id}).Body);
+        me_ = profile.Player;
+        missionOpenedAt_ = profile.MissionOpenedAt;
+        dailyBossLevel_ = profile.DailyBossLevel;
     }
     int Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const {
         for (const RoomDTO& room : me_->MilitaryBase->Rooms)
@@ -165,7 +172,8 @@ private:
         const DateTime end = now_ + time;
         refused_.clear();
         chances_.clear();
-        Look();
+        LogIn();
+        bool hasLooked = false;
         for (int fights = 0; now_ < end; ++fights) {
             constexpr int betweenRounds = 4;  // through the base, which take a minute
             if (fights % betweenRounds == 0) {
@@ -173,12 +181,13 @@ private:
                 Collect();
                 CareForArmy();
             }
+            if (!std::exchange(hasLooked, true)) LookForHope();
             const auto target = Choose();
             if (!target) {  // nobody to fight, or nobody who can
                 now_ = now_ + TimeSpan::Minutes(1);
                 ++idle_;
                 fights = -1;
-                Look();
+                LogIn();
                 continue;
             }
             Fight(day, *target);
@@ -283,21 +292,25 @@ private:
         if (hasChanged) Look();
     }
 
+    /// With their prices, the cheapest first.
+    std::vector<std::pair<int, RoomImprovementName>> ImprovementsLeft() const {
+        std::vector<std::pair<int, RoomImprovementName>> offers;
+        for (const RoomDTO& room : me_->MilitaryBase->Rooms)
+            for (const RoomImprovementDTO& each : room.Improvements)
+                if (each.Level < rules_.GetImprovementMaxLevel(each.Name))
+                    offers.push_back(
+                        {rules_.GetImprovementUpgradeCost(each.Name, each.Level).Virtual, each.Name});
+        std::ranges::sort(offers);
+        return offers;
+    }
+
     /// The cheapest improvements, as long as there is cash.
     void Improve() {
-        for (bool isDone = true; isDone;) {
-            std::vector<std::pair<int, RoomImprovementName>> offers;
-            for (const RoomDTO& room : me_->MilitaryBase->Rooms)
-                for (const RoomImprovementDTO& each : room.Improvements)
-                    if (each.Level < rules_.GetImprovementMaxLevel(each.Name))
-                        offers.push_back(
-                            {rules_.GetImprovementUpgradeCost(each.Name, each.Level).Virtual, each.Name});
-            std::ranges::sort(offers);
-            isDone = std::ranges::any_of(offers, [&](const auto& each) {
+        for (bool isDone = true; isDone;)
+            isDone = std::ranges::any_of(ImprovementsLeft(), [&](const auto& each) {
                 return each.first <= me_->Money->Virtual &&
                        Do("PUT", Format("/api/players/improvements/{0}/upgrade", int(each.second)));
             });
-        }
     }
 
     /// Levels for the weakest of the squad first, and a grade for whoever has reached the end of his.
@@ -305,16 +318,23 @@ private:
         const auto path = [](const Ref<SoldierDTO>& each) {
             return Format("/api/army/soldiers/{0}", each->Id);
         };
+        const auto isAtItsEnd = [&](const Ref<SoldierDTO>& each) {
+            return each->Level >= rules_.GetMaxLevelForGrade(each->Grade);
+        };
         for (bool isDone = true; isDone;) {
             auto squad = Best();
             squad.resize(std::min(squad.size(), std::size_t(rules_.FightingSquadLimit())));
             std::ranges::stable_sort(squad, {}, [](const auto& each) { return each->Level; });
-            isDone = std::ranges::any_of(
-                squad, [&](const auto& each) { return Do("POST", path(each) + "/levelup"); });
+            isDone = std::ranges::any_of(squad, [&](const Ref<SoldierDTO>& each) {
+                return !isAtItsEnd(each) &&
+                       rules_.GetExperience(each->Level + 1) - each->Experience <= me_->SoldierXP &&
+                       Do("POST", path(each) + "/levelup");
+            });
         }
         for (const Ref<SoldierDTO>& each : Best())
-            if (10 * rules_.GetGradeUpPrice(each->Grade).Real > me_->Money->Real ||
-                !Do("POST", path(each) + "/gradeup"))  // what costs little gold doesn't take its time
+            if (!isAtItsEnd(each)) continue;
+            else if (10 * rules_.GetGradeUpPrice(each->Grade).Real > me_->Money->Real ||
+                     !Do("POST", path(each) + "/gradeup"))  // what costs little gold doesn't take its time
                 Try("POST", path(each) + "/gradeup/start");
         Look();
     }
@@ -425,25 +445,18 @@ private:
 
     void AddMission(std::vector<Target>& targets, const std::string& kind, const std::string& start,
                     const std::string& id) const {
-        Mission mission = PlanMission(id, rules_);
-        if (kind == "campaign" && !missionsWon_.empty())
-            mission.Health *= EaseAfter(now_ - missionsWon_.back());
-        Target& target =
-            targets.emplace_back(Target{kind, start, id, mission.Level, RewardOf(mission, rules_), {}});
-        for (int wave = 0; wave < mission.WavesCount; ++wave)
-            target.Waves.push_back(DrawEnemies(mission, wave, rules_));
+        Mission mission =
+            kind == "dailyBoss" ? PlanDailyBoss(id, dailyBossLevel_, rules_) : PlanMission(id, rules_);
+        if (kind == "campaign") mission.Health *= EaseAfter(now_ - missionOpenedAt_);
+        targets.push_back({kind, start, id, RewardOf(mission, rules_), DrawWaves(mission, rules_)});
     }
 
     void AddRaids(std::vector<Target>& targets) {
         const auto rivals = Ask<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
         for (const Ref<RaidOpponentDTO>& rival : *rivals) {
             if (rival->HasShield) continue;
-            Target& raid = targets.emplace_back(Target{"battle",
-                                                       "/initiate/" + rival->Id + "/3",
-                                                       rival->Id,
-                                                       rival->Soldiers.front()->Level,
-                                                       rival->PossibleReward,
-                                                       {}});
+            Target& raid = targets.emplace_back(
+                Target{"battle", "/initiate/" + rival->Id + "/3", rival->Id, rival->PossibleReward, {}});
             raid.Waves.emplace_back();
             for (const auto& each : rival->Soldiers)
                 raid.Waves[0].push_back(ToSoldierInfo(*each, Camp::Defender, rules_));
@@ -480,8 +493,8 @@ private:
         return all;
     }
 
-    /// How often the squad would win, without help between the waves.
-    double ChanceAgainst(const std::string& id, const std::vector<SquadInfo::Soldiers>& waves) {
+    /// How often the squad would win.
+    double ChanceAgainst(const std::string& id, const Waves& waves) {
         std::string key = id;  // the same squad has the same chance
         for (const Ref<SoldierDTO>& each : me_->Army->Soldiers) {
             if (!each->IsFighter || each->Status != SoldierStatus::Ready) continue;
@@ -493,16 +506,24 @@ private:
         if (const auto known = chances_.find(key); known != chances_.end()) return known->second;
         return chances_[key] = Estimate(waves);
     }
-    double Estimate(const std::vector<SquadInfo::Soldiers>& waves) const {
+    double Estimate(const Waves& waves) const {
         constexpr std::uint32_t tries = 12;
+        using enum RoomImprovementParameterName;
+        const AirStrikeInfo strike{.Target = {},
+                                   .Damage = Improvement(RoomImprovementName::AirStrike, Damage),
+                                   .DamageArea = Improvement(RoomImprovementName::AirStrike, Area)};
+        const BattleConsumableActionsData kits{
+            .HealingsCount = Improvement(RoomImprovementName::BattleHealing, Count),
+            .ResurrectionsCount = Improvement(RoomImprovementName::BattleResurrection, Count),
+            .AirStrikesCount = Improvement(RoomImprovementName::AirStrike, Count)};
         int won = 0;
         for (std::uint32_t number = 0; number < tries; ++number) {
-            const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0);
+            const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, kits);
             for (const Ref<SoldierDTO>& each : me_->Army->Soldiers)
                 if (each->IsFighter && each->Status == SoldierStatus::Ready)
                     squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, rules_));
             if (squad->AllSoldiers.empty()) return 0;
-            won += Survives(squad, waves, number, rules_);
+            won += Survives(squad, waves, number, rules_, strike);
         }
         return double(won) / tries;
     }
@@ -513,16 +534,27 @@ private:
                5.0 * double(reward.Skills.size()) + 0.2 * reward.GameRating;
     }
 
+    /// He fights what pays best. Whether there would also have been something of each other kind, is asked here.
+    void LookForHope() {
+        for (const Target& each : Targets()) {
+            open_.insert(each.Kind);
+            if (!winnable_.contains(each.Kind) && ChanceAgainst(each.Id, each.Waves) >= worthATry)
+                winnable_.insert(each.Kind);
+        }
+    }
+
     /// The campaign when it can be won, else what pays best for its time.
     std::optional<Target> Choose() {
-        constexpr double worthATry = 0.5;
         std::vector<Target> targets = Targets();
         std::ranges::stable_sort(targets, std::greater(), [&](const Target& each) {
             return each.Kind == "campaign" ? 1e9 : InGold(each.Reward) / double(each.Waves.size());
         });
         for (Target& each : targets)
             if (std::ranges::count(refused_, each.Id)) continue;
-            else if ((each.Chance = ChanceAgainst(each.Id, each.Waves)) >= worthATry) return each;
+            else if (ChanceAgainst(each.Id, each.Waves) >= worthATry) {
+                winnable_.insert(each.Kind);
+                return each;
+            }
         return {};
     }
 
@@ -566,8 +598,8 @@ private:
         Look();
         if (!state) return;
         if (isWon && target.Kind == "campaign") missionsWon_.push_back(now_);
-        Count(today_[target.Kind], isWon);
-        if (day > monthDays) Count(later_[target.Kind], isWon);
+        Add(today_[target.Kind], isWon);
+        if (day > monthDays) Add(later_[target.Kind], isWon);
     }
 
     /// Everything that the base gives for a battle.
@@ -584,7 +616,7 @@ private:
     struct Score {
         int Fought = 0, Won = 0;
     };
-    static void Count(Score& score, bool isWon) {
+    static void Add(Score& score, bool isWon) {
         ++score.Fought;
         score.Won += isWon;
     }
@@ -608,15 +640,21 @@ private:
         const CampaignProgressDTO& campaign = *me_->CampaignProgress;
         const int missions = campaign.IsCompleted ? int(CampaignMissionIds(rules_).size())
                                                   : rules_.GetMissionIndex(campaign.MissionId);
+        const std::set<std::string> winnable = std::exchange(winnable_, {});
+        for (const std::string& kind : open_)
+            if (!winnable.contains(kind)) ++hopeless_[kind];
         std::string fights;
         for (const auto& [kind, score] : std::exchange(today_, {}))
             fights += Format(" {0} {1}/{2}", kind, score.Won, score.Fought);
+        const auto left = ImprovementsLeft();
+        const std::string next =
+            left.empty() ? "nothing" : Format("{0} for {1}", left.front().second, left.front().first);
         std::printf(
-            "%s %d day %d: missions %d, level %.1f, cards %.1f, improvements %d, cash %d, gold %d, "
+            "%s %d day %d: missions %d, level %.1f, cards %.1f, improvements %d, cash %d, next %s, gold %d, "
             "rating %d, idle %d min,%s\n",
             habit_.Name.c_str(), number_, day, missions, levels / double(squad.size()),
-            cardLevels / std::max(1, cards), improvements, me_->Money->Virtual, me_->Money->Real,
-            me_->GameRating, std::exchange(idle_, 0), fights.c_str());
+            cardLevels / std::max(1, cards), improvements, me_->Money->Virtual, next.c_str(),
+            me_->Money->Real, me_->GameRating, std::exchange(idle_, 0), fights.c_str());
         std::fflush(stdout);
     }
 
@@ -631,7 +669,11 @@ private:
     std::vector<std::string> refused_;
     std::map<std::string, double> chances_;
     std::map<std::string, Score> today_, later_;  // by kind
+    std::set<std::string> open_, winnable_;       // kinds: at all, and today
+    std::map<std::string, int> hopeless_;         // days on which a kind had nothing to win
     std::vector<DateTime> missionsWon_;
+    DateTime missionOpenedAt_;
+    int dailyBossLevel_ = 0;
     int idle_ = 0;  // minutes of this day without anything to fight
 };
 
@@ -657,15 +699,16 @@ int main(int count, char** words) try {
         WriteCampaign(GameConfigProvider(document));
         return EXIT_SUCCESS;
     }
-    const auto habit = std::ranges::find(habits, word(2), &Habit::Name);
-    if (word(1) != "career" || habit == std::end(habits)) return std::fputs(help, stderr), EXIT_FAILURE;
+    const auto habit = std::ranges::find(habits, word(1), &Habit::Name);
+    if (habit == std::end(habits)) return std::fputs(help, stderr), EXIT_FAILURE;
     DateTime now;
-    Server server({.Store = "", .Clock = [&] { return now; }, .Document = document});
-    const int first = number(5, 1), last = first + number(4, 1) - 1;
+    Server server(
+        {.Store = "", .Clock = [&] { return now; }, .Document = document, .HasDeveloperDoor = true});
+    const int first = number(4, 1), last = first + number(3, 1) - 1;
     for (int person = 1; person <= last; ++person) {
         now = firstDay + TimeSpan::Hours(7);
         Person player(server, now, document, *habit, person);
-        for (int day = 1; person >= first && day <= number(3, 30); ++day) player.Play(day);
+        for (int day = 1; person >= first && day <= number(2, 30); ++day) player.Play(day);
         if (person >= first) player.WriteCareer();
     }
 } catch (const std::exception& error) {
