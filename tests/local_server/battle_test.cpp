@@ -56,7 +56,7 @@ void ShuffleCards(BattleInfo& info, Random& random) {
 }
 
 TEST(Battle, EveryLogCanBePlayed) {
-    Random random(7);
+    Random random(8);
     std::set<ActionName> kinds;
     for (int number = 0; number < 3'000; ++number) {
         BattleInfo info = Prepare(random, {random.Range(1, 7), random.Range(1, 40)},

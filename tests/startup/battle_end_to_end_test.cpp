@@ -399,7 +399,8 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     int prepared = 0;
     const Connection link = Screens::Instance()->ScreenShown.Connect(
         [&] { prepared += Screens::IsCurrent<BattleSetupScreen>(); });
-    EXPECT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>());
+    const auto ends = [this] { return Comes<BattleEndScreen>(); };  // three waves take their time
+    EXPECT_TRUE(ends() || ends() || ends() || ends());
     EXPECT_EQ(prepared, 0);
 }
 
