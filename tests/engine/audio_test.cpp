@@ -143,9 +143,9 @@ TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
     speaker.Play("Bark");
     EXPECT_FALSE(speaker.IsPlaying("Bark")) << "all that was missed would be heard at once";
     Game.FocusChanged.Raise(true);
+    EXPECT_EQ(heard, (Lines{"pause", "go on"}));
     speaker.Play("Bark");
     EXPECT_TRUE(speaker.IsPlaying("Bark"));
-    EXPECT_EQ(heard, (Lines{"pause", "go on"}));
 }
 
 TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {

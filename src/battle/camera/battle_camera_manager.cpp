@@ -184,7 +184,7 @@ void BattleCameraManager::LateFrame() {
         constexpr float reachTarget = 0.8f, updateRotation = 1.5f, delayAfterBattleEnd = 1.3f;
         const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
         if (calm_ > 0 && calm_ < delayAfterBattleEnd && !grid.DeadSoldiers().empty()) {
-            constexpr float quickness = 6, startSeconds = 0.5f;  // the last one who fell shall be seen
+            constexpr float quickness = 3.5f, startSeconds = 0.5f;  // the last one who fell shall be seen
             Turn({grid.DeadSoldiers().back()}, share * quickness * std::min(calm_ / startSeconds, 1.f));
         } else {
             Zoom(soldiers, std::min(share, 1.f));

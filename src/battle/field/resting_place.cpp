@@ -47,8 +47,8 @@ public:
     }
 
     float CostOf(const Body& body) const {
-        constexpr float besideStanding = 0.27f, besideLying = 0.3f;
-        constexpr float onStanding = 5, onLying = 5, outOfSight = 3;
+        constexpr float besideStanding = 0.27f, besideLying = 0.36f;
+        constexpr float onStanding = 5, onLying = 5, outOfSight = 2;
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(Distance(body, each), besideStanding);
@@ -58,8 +58,8 @@ public:
     }
 
     float CostOfStanding(glm::vec3 place) const {
-        constexpr float besideStanding = 0.32f, besideLying = 0.26f;
-        constexpr float onStanding = 2, onLying = 5;
+        constexpr float besideStanding = 0.42f, besideLying = 0.26f;
+        constexpr float onStanding = 2.5f, onLying = 5;
         float cost = 0;
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(glm::distance(each, place), besideStanding);
