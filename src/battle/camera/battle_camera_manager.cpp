@@ -184,8 +184,7 @@ void BattleCameraManager::LateFrame() {
         constexpr float reachTarget = 0.8f, updateRotation = 1.5f, delayAfterBattleEnd = 1.3f;
         const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
         if (calm_ > 0 && calm_ < delayAfterBattleEnd && !grid.DeadSoldiers().empty()) {
-            constexpr float quickness = 3.5f, startSeconds = 0.5f;  // the last one who fell shall be seen
-            Turn({grid.DeadSoldiers().back()}, share * quickness * std::min(calm_ / startSeconds, 1.f));
+            LookAtLastFallen(grid.DeadSoldiers().back(), share);
         } else {
             Zoom(soldiers, std::min(share, 1.f));
             Turn(soldiers, share);
@@ -214,6 +213,15 @@ void BattleCameraManager::Zoom(const BattleGrid::Soldiers& soldiers, float share
     if (offset > leastOffset && (offset < largestOffset || isNearEnough)) return;
     const float step = NormPositionMaxChangeStep * std::min(std::abs(offset / largestOffset - 1), 1.f);
     zoom_ = std::clamp(zoom_ + (offset <= leastOffset ? -step : step) * share, 0.f, 1.f);
+}
+
+/// No further than until he is well in the picture, so that the winners stay there, too.
+void BattleCameraManager::LookAtLastFallen(const Handle<BattleSoldierView>& fallen, float share) {
+    constexpr float quickness = 6, startSeconds = 0.5f, wellInside = 0.35f, outside = 0.8f;
+    const auto place = Project(pose_, fallen->RestingPlace().Position);
+    const float off = place ? std::abs(place->x) : 1;
+    const float need = std::clamp((off - wellInside) / (outside - wellInside), 0.f, 1.f);
+    Turn({fallen}, share * quickness * need * std::min(calm_ / startSeconds, 1.f));
 }
 
 /// Towards the middle of those who still stand.

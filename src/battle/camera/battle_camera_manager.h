@@ -64,6 +64,7 @@ private:
     bool IsHeld() const { return hold_ > 0; }
     void Zoom(const BattleGrid::Soldiers& soldiers, float share);
     void Turn(const BattleGrid::Soldiers& soldiers, float share);
+    void LookAtLastFallen(const Handle<BattleSoldierView>& fallen, float share);
 
     CameraControllingState state_ = CameraControllingState::Static;
     Pose pose_;
