@@ -78,8 +78,13 @@ void SoldierParametersScreen::ShowHim() {
     army_ += soldier_->Updated.Connect([this] { Soldier_Updated(); });
     grade_ = soldier_->Data().Grade;
     if (const auto soldiers = base::PlayerSoldierSlotsController::Instance())
-        army_ += soldiers->SlotsUpdated.Connect([this] { ShowOthers(false); });
+        army_ += soldiers->SlotsUpdated.Connect([this] { LookAtHim(); });
+    LookAtHim();
+}
+
+void SoldierParametersScreen::LookAtHim() const {
     ShowOthers(false);
+    DressHim();
 }
 
 /// Whoever is looked at stands alone; his neighbours would be cut off by the file.
@@ -98,11 +103,20 @@ void SoldierParametersScreen::Soldier_Updated() {
     if (before >= grade_) return;
     const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
     if (!slot || !slot->Avatar()) return;
-    model::AbstractSoldierData former = soldier_->Data();
-    former.Grade = before;
-    scene::SoldierAssembler::BuildAvatar(*slot->Avatar(), former);
+    wornGrade_ = before;
+    DressHim();
     RectOf(*Root)->Alpha = 0;
     promotion_ = StartRoutine(ShowPromotion(slot));
+}
+
+/// Again with each new figure: the squad gets them whenever the army changes.
+void SoldierParametersScreen::DressHim() const {
+    if (!wornGrade_) return;
+    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
+    if (!slot || !slot->Avatar()) return;
+    model::AbstractSoldierData worn = soldier_->Data();
+    worn.Grade = *wornGrade_;
+    scene::SoldierAssembler::BuildAvatar(*slot->Avatar(), worn);
 }
 
 /// He stands in the middle.
@@ -119,6 +133,7 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
+    wornGrade_ = {};
     slot->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
     slot->SetSoldier(soldier_->Data());
     slot->PlaySoldierAnimation("levelUp");
@@ -135,6 +150,9 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
 }
 
 void SoldierParametersScreen::EndPromotion() {
+    if (wornGrade_) wornGrade_ = grade_;  // he was left before the light came
+    DressHim();
+    wornGrade_ = {};
     if (const auto ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
     FadeTo(*RectOf(*Root), 1, {.Time = 0.2f});
 }

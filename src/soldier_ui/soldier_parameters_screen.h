@@ -49,10 +49,13 @@ private:
     void Soldier_Updated();
     Routine ShowPromotion(Handle<scene::SoldierSlot> slot);
     void EndPromotion();
+    void LookAtHim() const;
+    void DressHim() const;
 
     int soldierId_ = -1;
     std::shared_ptr<model::Soldier> soldier_;  // null while it is closed
     SoldierGrade grade_{};                     // as it was last seen
+    std::optional<SoldierGrade> wornGrade_;    // until he comes out of the light in new clothes
     Connection army_;
     RoutineHandle promotion_;
     Handle<SceneObject> ribbon_;

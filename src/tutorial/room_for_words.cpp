@@ -26,8 +26,9 @@ static Things InBattle() {
 static Things InFile(const soldier_ui::SoldierParametersScreen& file, bool isBelow) {
     const soldier_ui::SoldierStatsPresenter& stats = *file.StatsPresenter;
     if (isBelow) return {file.BackButton->Object(), stats.Employment->Object(), stats.ClassPlate};
-    return {file.FileTitle->Object(), file.StatsTabs->Object().FindChild("TabRow"),
-            stats.Experience->Object(), file.SkillsTabs->Object().Parent()};
+    return {file.AttackButton->Object(), file.FileTitle->Object(),
+            file.StatsTabs->Object().FindChild("TabRow"), stats.Experience->Object(),
+            file.SkillsTabs->Object().Parent()};
 }
 
 static Things AroundBase() {

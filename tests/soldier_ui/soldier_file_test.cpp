@@ -254,19 +254,25 @@ TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
     const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(1);
-    const Handle<SceneObject> before = slot->Avatar();
+    const auto cloth = [&slot] { return slot->Avatar()->Get<SkinnedMeshRenderer>()->Materials.at(0); };
+    const auto before = cloth();
     const glm::vec3 eye = Camera::Main()->Object().World().Position;
     ui::ShowGradeUpPopup(1);
     Click(*ui::PopupManager::GetPopup<PopupGradeUp>()->InstantRankUpButton);
     networking::SoldierOperationDTO answer;
     answer.Soldier = networking::WireSoldier(1);
     answer.Soldier->Grade = SoldierGrade::Uncommon;
+    answer.Soldier->IsFighter = true;
+    answer.Soldier->FightingSquadIndex = 0;
     EXPECT_EQ(Answer(answer), "POST /api/army/soldiers/1/gradeup");
-    Wait(0.9);
+    Player->Army.Updated.Raise();
+    Wait(0.3);
+    EXPECT_EQ(cloth(), before) << "the light is still to come";
+    Wait(0.6);
     EXPECT_LT(RectOf(*File().Root)->Alpha, 0.1f) << "the file makes room";
     Wait(3);
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
-    EXPECT_NE(slot->Avatar(), before);
+    EXPECT_NE(cloth(), before);
     EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
 }
 

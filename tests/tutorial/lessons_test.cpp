@@ -1,4 +1,3 @@
-#include "base/recruitment/recruitment_field_screen.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -19,7 +18,7 @@
 #include "tutorial/tutorial_screen.h"
 #include "ui/controls/timer_view.h"
 #include "ui/popups/open_popups.h"
-#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/attention.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
 #include "ui/show/soldiers.h"
@@ -33,20 +32,11 @@ namespace {
 
 using scene::SceneObjectTagName;
 
-/// A new player who does what the hand shows him, and finds his way by himself when nobody shows him anything.
-class LessonsEndToEnd : public startup::StartupTest {
+/// Hears everything that somebody says.
+class ListeningTest : public startup::StartupTest {
 protected:
-    LessonsEndToEnd() { ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files); }
-    void Act() {
-        const TutorialScreen& screen = *TutorialScreen::Instance();
-        if (screen.IsMessageVisible()) CheckWords();
-        const auto shown = screen.Hand->Shown();
-        if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
-        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (!shown) Wonder();
-        else if (shown->From == shown->To) Hand.Tap(At(shown->To));
-        else Hand.Drag(At(shown->From), At(shown->To), 0.6);
-    }
+    using StartupTest::StartupTest;
+
     /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on a button, nor on
     /// anything that is to be read, nor on a face.
     void CheckWords() {
@@ -94,6 +84,26 @@ protected:
         }
         return {};
     }
+
+private:
+    static constexpr float face = 0.08f;  // above the neck, in units of the world
+    std::set<std::string> heard_;
+};
+
+/// A new player who does what the hand shows him, and finds his way by himself when nobody shows him anything.
+class LessonsEndToEnd : public ListeningTest {
+protected:
+    LessonsEndToEnd() { ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files); }
+    void Act() {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        if (screen.IsMessageVisible()) CheckWords();
+        const auto shown = screen.Hand->Shown();
+        if (shown || screen.IsInputBlocked()) idleSteps_ = 0;
+        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
+        else if (!shown) Wonder();
+        else if (shown->From == shown->To) Hand.Tap(At(shown->To));
+        else Hand.Drag(At(shown->From), At(shown->To), 0.6);
+    }
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
         if (++idleSteps_ % patience != 0) return;
@@ -136,8 +146,6 @@ protected:
         StartAgain();
     }
 
-    static constexpr float face = 0.08f;  // above the neck, in units of the world
-    std::set<std::string> heard_;
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;
     int idleSteps_ = 0;  // in which nobody has shown him anything
@@ -197,9 +205,9 @@ TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
 }
 
 /// Six soldiers, the lessons are over, and he stands in his headquarters.
-class TaughtPlayerEndToEnd : public startup::StartupTest {
+class TaughtPlayerEndToEnd : public ListeningTest {
 protected:
-    TaughtPlayerEndToEnd() : StartupTest(local_server::StartPreset::Army) {
+    TaughtPlayerEndToEnd() : ListeningTest(local_server::StartPreset::Army) {
         Open();
         EXPECT_TRUE(Runs([] { return IsAt("HQRoom"); }));
     }
@@ -272,32 +280,24 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
 }
 
-TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksLeavesTheButtonsFree) {
-    const auto isCovered = [this](const SceneObject& button, const TutorialTextMessage& message) {
-        TutorialScreen& screen = *TutorialScreen::Instance();
-        screen.ShowMessage(message);
-        Step(0.5);
-        const Spot words = Spot::Of(screen.LeftMessage->Object()), other = Spot::Of(button);
-        screen.HideMessage();
-        const glm::vec2 gap = glm::abs(words.Center - other.Center) - words.HalfSize - other.HalfSize;
-        return gap.x < 0 && gap.y < 0;
+TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim) {
+    const auto hear = [this](const char* place, const TutorialTextMessage& message) {
+        SCOPED_TRACE(place);
+        ASSERT_TRUE(Runs([place] { return IsAt(place) && !ui::IsPlayerBusy(); }));
+        TutorialScreen::Instance()->ShowMessage(message);
+        CheckWords();
+        TutorialScreen::Instance()->HideMessage();
     };
-    const TutorialTextMessage below{.MessageKey = "16_Conclusion_0",
-                                    .MessagePosition = configuration::TutorialTextMessagePosition::Bottom};
-    EXPECT_FALSE(isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::ShopButton), below));
-    ui::GoToRecruits();
-    ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
-    using base::RecruitmentFieldScreen;
-    EXPECT_FALSE(
-        isCovered(*ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().HomeButton, below));
-
+    const auto below = [](const char* key) {
+        return TutorialTextMessage{.MessageKey = key,
+                                   .MessagePosition = configuration::TutorialTextMessagePosition::Bottom};
+    };
+    hear("HQRoom", below("9_Items_0"));
+    ui::GoToMap();
+    hear("MapMainOverview", below("16_Conclusion_0"));
     ui::ShowSoldier(GameContext::Get<model::Player>().Army.Soldiers().front()->Id());
-    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfoParameters"); }));
-    const auto& promotion = configuration::GameConfigProvider().GetContextTutorialConfig().front();
-    EXPECT_FALSE(
-        isCovered(*scene::SceneObjectTag::GetObject(SceneObjectTagName::SoldierParameterEvolutionButton),
-                  promotion.Steps.front().Message))
-        << promotion.Name;
+    hear("SoldierInfoParameters",
+         configuration::GameConfigProvider().GetContextTutorialConfig().front().Steps.front().Message);
 }
 
 TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {

@@ -83,9 +83,10 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         co_await Seconds(rises);
     }
     cameras.IsCameraInTransitionByAnotherController = false;
-    cameras.TravelTo(scene::ToAnchorId(room));
-    co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
+    co_await cameras.ShowPlace(scene::ToAnchorId(room));
     ShowHidden();
+    MenuScreensController::ShowScreen<
+        RoomScreen>();  // the shop opens in the same moment: no button flashes up
     // Whoever has bought his first beds goes on to fill them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
