@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """bench/start.py PROGRAM… [--runs N]: how long the game takes from its start until the player sees his base.
 
-Several programs (an older build beside a newer one) take turns, so that a busy machine treats them alike. Each player starts
-for the second time. Without a display: xvfb-run -a bench/start.py …
+Several programs take turns, so that a busy machine treats them alike: an older build beside a newer one, or Battle for
+Wesnoth (/usr/games/wesnoth), until its menu is drawn. Each player starts for the second time. Without a display:
+xvfb-run -a -s "-screen 0 1280x720x24" bench/start.py …
 """
 import os
 import statistics
@@ -11,17 +12,24 @@ import sys
 import tempfile
 import time
 
-BASE, SHOWN = "Level MilitaryBase was loaded", "Loading screen setting active: False"
+# What stands in the log, one after the other, when the player sees where he is.
+BASE = "Level MilitaryBase was loaded", "Loading screen setting active: False"  # others close it before, to register
+MENU = "[title_screen] impl_draw_background", "[title_screen] impl_draw_foreground"
 LONGEST = 60  # seconds
 
 
 def start(program, data):
     """Seconds by the clock and of processor time, and the memory in MB at that moment."""
+    os.makedirs(data, exist_ok=True)
     log = os.path.join(data, "log.txt")
     known = os.path.getsize(log) if os.path.exists(log) else 0
+    is_peer = os.path.basename(program).startswith("wesnoth")
+    arrived, shown = MENU if is_peer else BASE
+    options = ["--userdata-dir", data, "--windowed", "-r", "1280x720", "--log-debug=gui/draw"] if is_peer else \
+        ["--data", data, "--start", "late"]
     began = time.monotonic()
-    game = subprocess.Popen([program, "--data", data, "--start", "late"], stdout=subprocess.DEVNULL,
-                            stderr=subprocess.DEVNULL)
+    game = subprocess.Popen([program, *options], stdout=subprocess.DEVNULL,
+                            stderr=open(log, "a") if is_peer else subprocess.DEVNULL)
     try:
         while time.monotonic() - began < LONGEST:
             time.sleep(0.002)
@@ -29,10 +37,10 @@ def start(program, data):
                 continue
             with open(log, encoding="utf-8", errors="replace") as text:
                 text.seek(known)
-                if SHOWN in text.read().partition(BASE)[2]:  # others close it before, for a registration
+                if shown in text.read().partition(arrived)[2]:
                     break
         else:
-            raise SystemExit(f"{program} did not reach the base.")
+            raise SystemExit(f"{program} did not arrive.")
         seconds = time.monotonic() - began
         with open(f"/proc/{game.pid}/stat") as facts:
             times = facts.read().rsplit(")", 1)[1].split()

@@ -94,8 +94,8 @@ class StartupTest : public UiTest {
 protected:
     /// `data`: a folder in which the game and its server go on where they were; none: a new one.
     explicit StartupTest(local_server::StartPreset start = local_server::StartPreset::Fresh,
-                         std::filesystem::path data = {})
-        : Data(std::move(data)), Start(start) {
+                         std::filesystem::path data = {}, std::unique_ptr<GraphicsCard> card = nullptr)
+        : Data(std::move(data)), Picture(std::move(card)), Start(start) {
         for (auto& connection : AppConfiguration::Get().WebApiConnections.Connections)
             connection.Url = "http://game";
         auto http = std::make_unique<ServedHttp>(Server);
