@@ -34,7 +34,7 @@ static void OfferArmy() {
 void BattleStart::Begin(const model::MissionKey& mission) {
     const auto loading = ui::LoadingScreen::Instance();
     if (loading && loading->IsVisible()) return;
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     const std::optional<Briefing> briefing = GetBriefing(player, mission);
     if (!briefing) return ui::ShowOpponentSelection();
     if (briefing->Obstacle.empty() && player.Army.ReadyFighters().empty()) return OfferArmy();
@@ -72,7 +72,7 @@ void BattleStart::Battle_Refused(const model::MissionKey& mission) {
         case BattleType::LadderMission:
         case BattleType::DailyBossMission: return ui::ShowOpponentSelection();
         default:
-            if (!GetBriefing(GameContext::Get<model::Player>(), mission)) ui::ShowHint("MissionIsGone");
+            if (!GetBriefing(model::ThePlayer(), mission)) ui::ShowHint("MissionIsGone");
             if (ui::MenuScreensController::IsCurrent<MissionBriefingScreen>())
                 ui::MenuScreensController::Back();
             else ui::ShowOpponentSelection();

@@ -2,14 +2,13 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/errors.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(FarmTests)
 
-static model::Farm& TheFarm() { return GameContext::Get<model::Player>().Farm; }
+static model::Farm& TheFarm() { return model::ThePlayer().Farm; }
 
 void FarmTests::Created() {
     Listen(InitiateMission->Click,

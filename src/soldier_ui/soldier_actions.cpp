@@ -2,7 +2,6 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
@@ -16,7 +15,7 @@ namespace kestrova::soldier_ui {
 using ui::Loc::GetFormattedTranslation;
 using ui::Loc::GetTranslation;
 
-model::Army& PlayersArmy() { return GameContext::Get<model::Player>().Army; }
+model::Army& PlayersArmy() { return model::ThePlayer().Army; }
 
 void ChangeFighterStatus(model::Soldier& soldier) {
     const auto fighters = PlayersArmy().ReadyFighters().size();

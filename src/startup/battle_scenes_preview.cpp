@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 #include <numeric>
@@ -26,7 +25,7 @@ static tutorial::StoredBattle BattleIn(BattleLocationName place) {
 }
 
 void BattleScenesPreview::Show(BattleLocationName place) {
-    const model::BattleEntrances& battles = GameContext::Get<model::Player>().Battles;
+    const model::BattleEntrances& battles = model::ThePlayer().Battles;
     tutorial::OfflineArena& arena = arenas_.emplace_back(BattleIn(place));
     if (IsMultiwaveBattle(ToScene(place))) arena.InitiateBattle(battles);
     else battles.Show(arena.FightWave(0), model::BattlePlaybackType::Replay);

@@ -2,7 +2,6 @@
 
 #include "engine/templates/templates.h"
 #include "foundation/assets.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/popups/common_popup_manager.h"
@@ -28,7 +27,7 @@ bool IsOfBattle(const std::string& name) {
 
 void BeginExampleBattle() {
     MenuScreensController::HideCurrentScreen();
-    model::Farm& farm = GameContext::Get<model::Player>().Farm;
+    model::Farm& farm = model::ThePlayer().Farm;
     farm.SelectMission({BattleType::FarmMission, farm.GetMissions().front()->Id});
     farm.InitiateBattle();
 }

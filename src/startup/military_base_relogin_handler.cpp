@@ -18,7 +18,7 @@ void MilitaryBaseReloginHandler::Created() {
             "Component " + ClassName(typeid(*this)) +
             " can be assigned to any game object only in MilitaryBase scene.");
     Listen(GameContext::Get<AuthorizationController>().LoginSucceeded, [] {
-        auto& player = GameContext::Get<model::Player>();
+        auto& player = model::ThePlayer();
         const model::BattlePreparingState battle = player.PendingBattle();
         if (ResumePendingBattle(player) &&
             (battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge))

@@ -54,13 +54,13 @@ void RegistrationPresenter::Authorization_SocialNetworkError() {
 }
 
 void RegistrationPresenter::Authorization_RegistrationSucceeded() {
-    if (isInGDPRRegion_) GameContext::Get<model::Player>().AcceptGDPR();
+    if (isInGDPRRegion_) model::ThePlayer().AcceptGDPR();
     ui::ProgressHUD::Instance()->Hide();
     AnalyticLogger::LogActivateApp();
     AnalyticLogger::LogSuccessfulRegistration();
     if (!model::SocialConnections::IsSocialNetworkAvailable(SocialNetworkName::GooglePlay))
         return EnterMilitaryBase();
-    auto& connections = GameContext::Get<model::Player>().SocialConnections;
+    auto& connections = model::ThePlayer().SocialConnections;
     Listen(connections.ConnectSucceeded, [] {
         ui::ProgressHUD::Instance()->Hide();
         EnterMilitaryBase();

@@ -59,8 +59,7 @@ static std::shared_ptr<const model::BattleData> ReplayOf(const SimulationInfo& s
 void SimulationTestsRunner::Watch(const networking::Request<SimulationInfo>& question) {
     answer_ = question->Succeeded.Once([this](const SimulationInfo& simulation) {
         EngineLog::Write(LogKind::Log, ToJson(simulation));
-        GameContext::Get<model::Player>().Battles.Show(ReplayOf(simulation),
-                                                       model::BattlePlaybackType::Replay);
+        model::ThePlayer().Battles.Show(ReplayOf(simulation), model::BattlePlaybackType::Replay);
         end_ = GameContext::Get<battle::BattleLocation>().BattleFinished.Once([this] {
             if (--battlesLeft_ > 0) StartRandomBattle();
         });

@@ -49,7 +49,7 @@ void StartScreenController::Game_LoginSucceeded(const model::LoginSucceededEvent
     AnalyticLogger::LogGameInitializationStep("login_succeeded");
     if (login.ProfileData->IsGDPRAccepted || !IsInGDPRRegion()) return StartGame();
     ui::CommonPopupManager::Instance()->ShowGDPRConsent([] {
-        GameContext::Get<model::Player>().AcceptGDPR();
+        model::ThePlayer().AcceptGDPR();
         StartGame();
     });
 }
@@ -60,7 +60,7 @@ void StartScreenController::StartGame() {
     ui::StopCurrentStoryChapter();
     UnauthorizedLocation* const here = Here();
     if (!here) return;
-    if (!ResumePendingBattle(GameContext::Get<model::Player>())) here->EnterMilitaryBase();
+    if (!ResumePendingBattle(model::ThePlayer())) here->EnterMilitaryBase();
 }
 
 void StartScreenController::Game_LoginFailed(const model::AuthorizationFailedEventArgs& failure) {

@@ -2,7 +2,6 @@
 #include "base/slots/player_soldier_slots_controller.h"
 #include "base/slots/soldier_switcher_camera_controller.h"
 #include "foundation/logger.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
@@ -54,7 +53,7 @@ static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
         wait.CompleteOn(each->Selected);
         free.emplace_back(each->Object());
     }
-    wait.On(GameContext::Get<model::Player>().Army.SoldierStatusChanged, [&wait] {
+    wait.On(model::ThePlayer().Army.SoldierStatusChanged, [&wait] {
         if (SlotsWithSoldiers(RoomName::Hospital).empty()) wait.Interrupt();
     });
     wait.Lock(free);

@@ -75,7 +75,7 @@ void ContextAdvices::Finger_Released() {
 
 Routine ContextAdvices::Advise() {
     do {
-        const int battles = GameContext::Get<model::Player>().Profile().AttacksCount;
+        const int battles = model::ThePlayer().Profile().AttacksCount;
         co_await Seconds(GameConfigProvider().GetScheduledTimeForContextAdvice(battles).TotalSeconds());
         const ContextAdviceConfig* const found = FindAdvice();
         if (!found) co_return;  // the next touch begins anew

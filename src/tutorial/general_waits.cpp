@@ -63,15 +63,14 @@ static void WaitMapLocation(WaitUserAction& wait) { wait.CompleteAfter(TravelToM
 
 static void WaitPlayerStats(WaitUserAction& wait) {
     wait.CompleteWhen([count = wait.Integer(TutorialParameterName::SoldiersNotLessThan)] {
-        return int(GameContext::Get<model::Player>().Army.Soldiers().size()) >= count;
+        return int(model::ThePlayer().Army.Soldiers().size()) >= count;
     });
 }
 
 /// Of anything; whether it succeeds is not awaited. What he has tapped may be on its way already.
 static void WaitBaseUpgradeAcquired(WaitUserAction& wait) {
     wait.CompleteWhen([] {
-        return std::ranges::any_of(GameContext::Get<model::Player>().MilitaryBase.Rooms(),
-                                   &model::Room::IsUpgraded);
+        return std::ranges::any_of(model::ThePlayer().MilitaryBase.Rooms(), &model::Room::IsUpgraded);
     });
     wait.CompleteOn(GameContext::Get<shop::Shop>().ProductAcquiringStarted);
 }

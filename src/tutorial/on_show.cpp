@@ -1,6 +1,5 @@
 #include "tutorial/on_show.h"
 
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/slots/soldier_slot.h"
 #include "ui/controls/game_objects_switcher.h"
@@ -13,8 +12,7 @@ std::shared_ptr<model::Soldier> SoldierOnShow() {
     const auto switcher = FindTagged<ui::GameObjectsSwitcher>(scene::SceneObjectTagName::SoldierSwitcher);
     const Handle<SceneObject> current = switcher ? switcher->CurrentObject() : nullptr;
     const Handle<scene::SoldierSlot> slot = current ? current->Get<scene::SoldierSlot>() : nullptr;
-    return slot && slot->Soldier() ? GameContext::Get<model::Player>().Army.GetSoldier(slot->Soldier()->Id)
-                                   : nullptr;
+    return slot && slot->Soldier() ? model::ThePlayer().Army.GetSoldier(slot->Soldier()->Id) : nullptr;
 }
 
 }  // namespace kestrova::tutorial

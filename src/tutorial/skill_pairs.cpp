@@ -1,6 +1,5 @@
 #include "tutorial/skill_pairs.h"
 
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 namespace kestrova::tutorial {
@@ -53,7 +52,7 @@ SlotPair FindPairToEquip(const model::Soldier& soldier) {
     return twins ? twins : FindWayToBattle(SlotsOf(soldier), soldier);
 }
 SlotPair FindPairFromArsenal(const model::Soldier& soldier) {
-    const model::Army& army = GameContext::Get<model::Player>().Army;
+    const model::Army& army = model::ThePlayer().Army;
     return FindWayToBattle(army.Arsenal.SkillsCollection.SkillSlots(), soldier);
 }
 

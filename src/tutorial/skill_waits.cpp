@@ -1,5 +1,4 @@
 #include "analytics/analytic_events.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/skills/skills_grid_view.h"
@@ -25,7 +24,7 @@ std::shared_ptr<model::Soldier> Watch(WaitUserAction& wait) {
         return nullptr;
     }
     wait.InterruptOn(FindTagged<ui::GameObjectsSwitcher>(SceneObjectTagName::SoldierSwitcher)->Moved);
-    wait.On(GameContext::Get<model::Player>().Army.Updated, [&wait, soldier] {
+    wait.On(model::ThePlayer().Army.Updated, [&wait, soldier] {
         if (SoldierOnShow() != soldier) wait.Interrupt();
     });
     return soldier;
@@ -57,7 +56,7 @@ void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
 }
 
 /// With the first merge a beginner knows what he needs. His first card is his weapon's twin: he merges when he equips it.
-void ReportMerge() { AnalyticLogger::LogTutorialCompleted(GameContext::Get<model::Player>().Name.Value()); }
+void ReportMerge() { AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value()); }
 
 void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::Soldier&)) {
     const auto soldier = Watch(wait);

@@ -49,10 +49,10 @@ static void LogLessonsLeft(const model::Player& player) {
 Routine TutorialManager::GiveLessons() {
     constexpr double pauseAfterFailure = 1;  // seconds; else one that fails at once would fill the log
     co_await Until([this] { return CanTeach(); });
-    LogLessonsLeft(GameContext::Get<model::Player>());
+    LogLessonsLeft(model::ThePlayer());
     for (;; co_await NextFrame()) {
         co_await Until([this] { return CanTeach(); });
-        auto& player = GameContext::Get<model::Player>();
+        auto& player = model::ThePlayer();
         SkipWhatIsKnown(player);
         const TutorialPartConfig* const next = FindNext(player);
         if (!next) continue;

@@ -56,7 +56,7 @@ Routine RecruitGreeting::Greet(int soldierId) {
     }
     co_await cameras.ShowPlace(scene::ToAnchorId(slot->Room));
     co_await Present(*slot);
-    const bool isFirst = GameContext::Get<model::Player>().Army.Soldiers().size() == 1;
+    const bool isFirst = model::ThePlayer().Army.Soldiers().size() == 1;
     if (isFirst) ui::GoToRoom();
     else
         Soldiers->FocusOnSoldier(soldierId, SoldierSwitcherCameraController::Way::Flight,

@@ -52,7 +52,7 @@ void CashStorageView::Created() {
 void CashStorageView::Enabled() {
     if (!strongBox_) return;
     ListenWhileEnabled(strongBox_->Collected, &CashStorageView::Setup);
-    ListenWhileEnabled(GameContext::Get<model::Player>().Updated, &CashStorageView::Setup);
+    ListenWhileEnabled(model::ThePlayer().Updated, &CashStorageView::Setup);
     if (const auto cameras = scene::MilitaryBaseCameraManager::Instance())
         ListenWhileEnabled(cameras->CameraAnchored, &CashStorageView::Setup);
 }
@@ -83,7 +83,7 @@ static AudioKeys::EnvironmentSfx SoundOf(int level) {
 }
 
 void CashStorageView::Sound(bool isPrinting) {
-    const model::Room& room = GameContext::Get<model::Player>().MilitaryBase.GetRoom(RoomName::Headquarters);
+    const model::Room& room = model::ThePlayer().MilitaryBase.GetRoom(RoomName::Headquarters);
     const int level = room.GetImprovement(RoomImprovementName::StrongBox).Level;
     const auto sound = isPrinting ? SoundOf(level) : AudioKeys::EnvironmentSfx::None;
     if (sound == heard_) return;

@@ -25,7 +25,7 @@ void GymNote::Enabled() {
 
 void GymNote::ShowIfNeeded() const {
     const auto isTraining = [](const auto& soldier) { return soldier->State() == SoldierState::Training; };
-    const auto& soldiers = GameContext::Get<model::Player>().Army.Soldiers();
+    const auto& soldiers = model::ThePlayer().Army.Soldiers();
     const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
     const bool isLocked =
         std::ranges::any_of(locks, [](const auto& each) { return each->Room == RoomName::Gym; });

@@ -43,7 +43,7 @@ void LockController::Created() {
 
 void LockController::Enabled() {
     if (isUnlocked_) return;
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     const auto moveIn = [this](const model::Soldier& soldier) {
         if (GetRoom(soldier.State()) == Room) Unlock();
     };
@@ -58,8 +58,7 @@ void LockController::Enabled() {
 
 void LockController::FirstFrame() {
     const auto isHere = [this](const auto& soldier) { return GetRoom(soldier->State()) == Room; };
-    if (!isUnlocked_ && std::ranges::any_of(GameContext::Get<model::Player>().Army.Soldiers(), isHere))
-        Unlock();
+    if (!isUnlocked_ && std::ranges::any_of(model::ThePlayer().Army.Soldiers(), isHere)) Unlock();
 }
 
 void LockController::Unlock() {

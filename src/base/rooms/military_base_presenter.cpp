@@ -44,7 +44,7 @@ void MilitaryBasePresenter::ShowParts() const {
     for (const Handle<RoomImprovementPartView>& each : parts_)
         if (each->IsPartOf(rooms_->LevelOf(each->Improvement))) each->Show();
         else each->Hide();
-    if (GameContext::Get<model::Player>().Army.IsArsenalExtraSlotsUnlocked()) ArsenalExtraSlots->Show();
+    if (model::ThePlayer().Army.IsArsenalExtraSlotsUnlocked()) ArsenalExtraSlots->Show();
 }
 
 bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const {

@@ -103,7 +103,7 @@ void SoldierRearrangementController::Swap(std::size_t from, std::size_t to) {
     const Handle<SceneObject> figure = one.Avatar();
     one.AssignSoldier(*other.Soldier(), *other.Avatar());
     other.AssignSoldier(soldier, *figure);
-    const model::Army& army = GameContext::Get<model::Player>().Army;
+    const model::Army& army = model::ThePlayer().Army;
     const auto first = army.GetSoldier(one.Soldier()->Id), second = army.GetSoldier(soldier.Id);
     if (!first || !second) return;
     const int index = first->Data().FightingSquadIndex;
@@ -128,7 +128,7 @@ void SoldierRearrangementController::End() {
     hands_.Stop();
     if (figure_) figure_->Get<SkinnedMeshRenderer>()->StartRoutine(SetDown(*figure_));
     SetCameraLocked(false);
-    GameContext::Get<model::Player>().Army.SynchronizeSoldiersIndices();
+    model::ThePlayer().Army.SynchronizeSoldiersIndices();
     SendToPlaces();
 }
 

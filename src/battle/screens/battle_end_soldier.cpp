@@ -153,7 +153,7 @@ void BattleEndSoldier::OfferVideo(TimeSpan left) const {
     VideoButton->Object().SetActive(
         left >= seconds(rules.GetVideoAdDontShowIntervalByState(SoldierState::Healing)) &&
         ui::CanShowVideoAd(AdPlacement::HealingSpeedUp));
-    const model::AdRewards& rewards = GameContext::Get<model::Player>().AdRewards;
+    const model::AdRewards& rewards = model::ThePlayer().AdRewards;
     if (!rewards.HasAvailableAdRewardTickets())
         return VideoButton->ShowDisabled(
             ui::Loc::GetFormattedTranslation("AdvertisementRewards", "RequiredBattlesCountText",

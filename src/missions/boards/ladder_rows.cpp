@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 
@@ -49,7 +48,7 @@ void UILadderResultItem::Initialize(const PlayerReward& reward, int awardedGroup
         maxPosition - minPosition <= 1 ? last : Format("{0} - {1}", InGroupsOfThree(minPosition), last);
     RewardRangeLabel->Text = GetFormattedTranslation("Ladder", "LadderPlace", places);
 
-    const Money money = GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward(reward).Money;
+    const Money money = model::ThePlayer().RevenueMultiplier.MultiplyReward(reward).Money;
     const int legendary = CountLegendary(reward);
     const std::array values = {reward.SkillPoints, money.Real, money.Virtual,
                                reward.SoldierXP,   legendary,  int(reward.Skills.size()) - legendary};

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/game/reward_utils.h"
 #include "missions/boards/ladder_rows.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/caption.h"
 #include "ui/popups/popup_manager.h"
@@ -22,7 +21,7 @@ void PopupEndLadder::Created() {
 
 void PopupEndLadder::Setup(int position, int awardedGroupIndex, const PlayerReward& reward,
                            std::function<bool()> onCollect) {
-    const model::Player& player = GameContext::Get<model::Player>();
+    const model::Player& player = model::ThePlayer();
     reward_ = reward;
     reward_.Money.Real = player.RevenueMultiplier.MultiplyGold(reward.Money.Real);
     onCollect_ = std::move(onCollect);

@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "missions/boards/ladder_rows.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
@@ -112,6 +111,6 @@ void PopupLadderBoard::FillPrizes(const LadderLeaderboardsData& leaderboard) {
 }  // namespace kestrova::missions
 
 void kestrova::ui::ShowLadderBoard(const std::string& ladderId) {
-    const auto ladder = GameContext::Get<model::Player>().Ladder.GetLadder(ladderId);
+    const auto ladder = model::ThePlayer().Ladder.GetLadder(ladderId);
     if (ladder) PopupManager::GetPopup<missions::PopupLadderBoard>()->Open(ladder);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "missions/briefing/opponent_line.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
@@ -32,7 +31,7 @@ void AnotherArmySoldierPreviewScreen::Setup(const std::vector<model::MissionEnem
 }
 
 void AnotherArmySoldierPreviewScreen::ShowExample() {
-    const model::Campaign& campaign = GameContext::Get<model::Player>().Campaign;
+    const model::Campaign& campaign = model::ThePlayer().Campaign;
     Setup(model::MissionKey{BattleType::CampaignMission, campaign.CurrentMissionId()}, 0);
     Show();
 }
@@ -40,21 +39,21 @@ void AnotherArmySoldierPreviewScreen::ShowExample() {
 void AnotherArmySoldierPreviewScreen::Show() {
     MenuScreen::Show();
     if (mission_) {
-        const std::optional<Briefing> briefing = GetBriefing(GameContext::Get<model::Player>(), *mission_);
+        const std::optional<Briefing> briefing = GetBriefing(model::ThePlayer(), *mission_);
         if (!briefing || briefing->Enemies.empty()) return ui::ShowOpponentSelection();
         squad_ = briefing->Enemies;
     }
     OpponentLine& line = *OpponentLine::Instance();
     line.Show(squad_);
     whileShown_ = line.SoldierSelected.Connect([this](int place) { ShowSoldier(place); });
-    whileShown_ += GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { ShowParts(); });
+    whileShown_ += model::ThePlayer().VipSubscriptionChanged.Connect([this] { ShowParts(); });
     SoldierSwitcher->Initialize(line.GetSoldiersFromLeft());
     ShowParts();
     ShowSoldier(std::min(place_, int(squad_.size()) - 1));
 }
 
 void AnotherArmySoldierPreviewScreen::ShowParts() {
-    const auto briefing = mission_ ? GetBriefing(GameContext::Get<model::Player>(), *mission_) : std::nullopt;
+    const auto briefing = mission_ ? GetBriefing(model::ThePlayer(), *mission_) : std::nullopt;
     for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included)) {
         part->Object().SetActive(briefing.has_value());
         if (briefing) part->Show(*briefing);

@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "missions/battle_start.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/offers.h"
 
@@ -17,7 +16,7 @@ void BattleInitiationView::Created() {
 
 void BattleInitiationView::Show(const Briefing& briefing) {
     mission_ = briefing.Mission;
-    const bool isOpen = CheckVipCondition(GameContext::Get<model::Player>(), mission_);
+    const bool isOpen = CheckVipCondition(model::ThePlayer(), mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
     const bool isClosed = isOpen && !briefing.Obstacle.empty();

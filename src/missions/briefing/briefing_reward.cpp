@@ -2,7 +2,6 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 namespace kestrova::missions {
@@ -10,7 +9,7 @@ namespace kestrova::missions {
 REGISTER_COMPONENT(BriefingReward)
 
 void BriefingReward::Show(const Briefing& briefing) {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     ui::RewardShowing how;
     if (!briefing.MissionId.empty()) {
         const configuration::GameConfigProvider rules;

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
 #include "missions/briefing/difficulty.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/game_colors.h"
 
@@ -15,7 +14,7 @@ void BriefingTitle::Show(const Briefing& briefing) {
     Tile->Color = ui::GameColors::Of(ToMissionType(briefing.Mission.Kind));
     Icon->Image = briefing.Icon;
     MissionName->Text = briefing.Name;
-    const auto difficulty = GetDifficulty(GameContext::Get<model::Player>().Army, briefing);
+    const auto difficulty = GetDifficulty(model::ThePlayer().Army, briefing);
     Difficulty->Text = difficulty.Text;
     Difficulty->Color = Color::Named(difficulty.Color);
 }

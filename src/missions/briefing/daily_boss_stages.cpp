@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/format.h"
 #include "missions/briefing/mission_briefing_screen.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 
@@ -22,7 +21,7 @@ void DailyBossStageSelector::Created() {
 
 void DailyBossStageSelector::Show(const Briefing& briefing) {
     mission_ = briefing.Mission;
-    const model::DailyBossProgress& progress = GameContext::Get<model::Player>().DailyBossProgress;
+    const model::DailyBossProgress& progress = model::ThePlayer().DailyBossProgress;
     const auto boss = mission_.Kind == BattleType::DailyBossMission ? progress.GetBoss(mission_.Id) : nullptr;
     Object().SetActive(bool(boss));
     Health->SetActive(bool(boss));

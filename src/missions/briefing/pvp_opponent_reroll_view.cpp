@@ -1,7 +1,6 @@
 #include "missions/briefing/pvp_opponent_reroll_view.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/show/hints.h"
@@ -16,7 +15,7 @@ using ui::TimeSpanStringFormat, ui::Loc::GetTranslation;
 
 void PvpOpponentRerollView::Created() {
     Listen(RerollButton->Click, &PvpOpponentRerollView::Reroll);
-    Listen(GameContext::Get<model::Player>().Arena.OpponentNotFoundError, [this] {
+    Listen(model::ThePlayer().Arena.OpponentNotFoundError, [this] {
         if (Object().IsActive()) ui::ShowHint("Hint8");
     });
 }
@@ -24,7 +23,7 @@ void PvpOpponentRerollView::Created() {
 void PvpOpponentRerollView::Show(const Briefing& briefing) {
     const model::OpponentData* opponent = nullptr;
     if (briefing.Mission.Kind == BattleType::Simple)
-        opponent = GameContext::Get<model::Player>().Arena.GetOpponent(briefing.Mission.Id);
+        opponent = model::ThePlayer().Arena.GetOpponent(briefing.Mission.Id);
     Object().SetActive(opponent != nullptr);
     if (!opponent) return;
     opponentId_ = briefing.Mission.Id;
@@ -45,7 +44,7 @@ void PvpOpponentRerollView::Reroll() {
         return ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
             "Hints", "PvPRerollDisabledHint",
             ui::ToFormattedString(left, TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed)));
-    GameContext::Get<model::Player>().Arena.RerollRaidOpponent(opponentId_);
+    model::ThePlayer().Arena.RerollRaidOpponent(opponentId_);
     ui::WaitForAnswer();
 }
 

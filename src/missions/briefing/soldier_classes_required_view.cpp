@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/game_colors.h"
 #include "ui/show/soldiers.h"
@@ -19,7 +18,7 @@ static ui::IconsView::Icon IconOf(SoldierClass type) {
 void SoldierClassesRequiredView::Show(const Briefing& briefing) {
     const model::InitMissionCondition& condition = briefing.Condition;
     Object().SetActive(condition.HasConditions());
-    const std::vector<SoldierClass> squad = GetSquadClasses(GameContext::Get<model::Player>().Army);
+    const std::vector<SoldierClass> squad = GetSquadClasses(model::ThePlayer().Army);
     const bool areRequired = !condition.RequiredClasses.empty();
     const bool isMet = areRequired ? condition.GetMissingClasses(squad).empty()
                                    : condition.GetForbiddenClasses(squad).empty();

@@ -7,7 +7,6 @@
 #include "missions/campaign/friends_on_map.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/game_colors.h"
 #include "ui/rewards/chest.h"
@@ -22,7 +21,7 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(CampaignScreen)
 
-static model::Campaign& TheCampaign() { return GameContext::Get<model::Player>().Campaign; }
+static model::Campaign& TheCampaign() { return model::ThePlayer().Campaign; }
 
 void CampaignScreen::Created() {
     MenuScreen::Created();
@@ -38,8 +37,8 @@ void CampaignScreen::Show() {
     MapScanner& scanner = *MapScanner::Instance();
     scanner.SwitchMap(BattleTableMapType::Campaign1Map);
     whileShown_ = scanner.ScanFinished.Connect([this] { SetMissionsVisible(true); });
-    whileShown_ += GameContext::Get<model::Player>().Updated.Connect([this] { ShowStage(); });
-    model::SocialConnections& networks = GameContext::Get<model::Player>().SocialConnections;
+    whileShown_ += model::ThePlayer().Updated.Connect([this] { ShowStage(); });
+    model::SocialConnections& networks = model::ThePlayer().SocialConnections;
     for (Event<>* each : {&networks.FriendsLearnt, &networks.FriendsStatsRefreshed})
         whileShown_ += each->Connect([this] { ShowFriends(); });
     for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
@@ -94,7 +93,7 @@ void CampaignScreen::ShowFriends() {
     std::size_t place = 0;
     for (const MissionPin& pin : GetCampaignPins(TheCampaign(), stage_)) {
         const glm::vec3 where = map.Markers.at(place++)->Object().World().Position;
-        auto there = GetFacesAt(GameContext::Get<model::Player>(), pin.Mission.Id);
+        auto there = GetFacesAt(model::ThePlayer(), pin.Mission.Id);
         if (!there.empty()) faces.emplace_back(std::move(there), where);
     }
     FillRows<FriendOnMapView>(*Friends, Friend, faces, [](FriendOnMapView& view, const auto& each) {

@@ -83,7 +83,7 @@ void BattleReportView::TakeRevenge() const {
 
 void BattleReportView::Collect() {
     const PlayerReward reward =
-        GameContext::Get<model::Player>().RevenueMultiplier.MultiplyReward({.Money = report_.DefenseReward});
+        model::ThePlayer().RevenueMultiplier.MultiplyReward({.Money = report_.DefenseReward});
     const glm::vec3 from = CollectButton->Object().World().Position;
     CollectButton->Object().SetActive(false);
     GameContext::Get<model::BattlesHistory>().CollectDefenseReward(report_.BattleId);

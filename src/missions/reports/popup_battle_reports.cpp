@@ -39,7 +39,7 @@ void PopupBattleReports::Show() {
         again_.Answered();
         Refresh();
     });
-    whileShown_ += GameContext::Get<model::Player>().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
+    whileShown_ += model::ThePlayer().RevenueMultiplier.Updated.Connect([this] { Refresh(); });
     whileShown_ += history.OpponentHasShieldError.Connect([] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     });

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "missions/vip/vip_campaign_screen.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/popups/popup_manager.h"
@@ -21,7 +20,7 @@ void PopupVipCampaignStage::Created() {
 
 void PopupVipCampaignStage::Setup(std::function<void()> onGone) {
     onGone_ = std::move(onGone);
-    const model::VipCampaignChain& chain = GameContext::Get<model::Player>().VipCampaignChain;
+    const model::VipCampaignChain& chain = model::ThePlayer().VipCampaignChain;
     const model::VipCampaign* campaign = chain.CurrentCampaign();
     if (!campaign) throw InvalidOperationError("Cannot determine index of current VIP campaign stage.");
     const int stage = campaign->CurrentStageIndex();

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
 #include "missions/vip/vip_island_signs.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
@@ -26,7 +25,7 @@ void VipCampaignScreen::Created() {
 void VipCampaignScreen::Show() {
     MenuScreen::Show();
     VipCampaignMap::Instance()->Show();
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     whileShown_ = player.Updated.Connect([this] { Setup(); });
     whileShown_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { ShowIslands(); });
     campaign_ = std::max(TheChain().CurrentCampaignIndex(), 0);

@@ -4,7 +4,6 @@
 #include "engine/ui/world_mark.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
@@ -47,8 +46,7 @@ void RavoltSign::Created() {
 }
 
 void RavoltSign::Show(const VipIsland& island, glm::vec3 place) {
-    const model::VipCampaignStage* stage =
-        FindStage(GameContext::Get<model::Player>().VipCampaignChain, island.Stage);
+    const model::VipCampaignStage* stage = FindStage(model::ThePlayer().VipCampaignChain, island.Stage);
     isFound_ = stage && stage->IsCompleted();
     Object().Get<WorldMark>()->Place = place;
     ReplayMark->SetActive(isFound_);

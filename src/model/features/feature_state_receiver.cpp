@@ -25,7 +25,7 @@ FeatureState Available(bool isAvailable, FeatureState otherwise = FeatureState::
 }  // namespace
 
 FeatureStateReceiver::FeatureStateReceiver()
-    : FeatureStateReceiver(GameContext::Get<Player>(), GameContext::Get<IGame>().SessionNumber()) {}
+    : FeatureStateReceiver(ThePlayer(), GameContext::Get<IGame>().SessionNumber()) {}
 
 bool FeatureStateReceiver::HasMission(const std::string& id) const {
     return player_.Campaign.IsMissionCompleted(id);

@@ -16,7 +16,7 @@ void AvatarImageCreator::Created() {
 }
 
 std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, SoldierGrade grade) {
-    const auto soldier = GameContext::Get<model::Player>().Army.GetSoldier(soldierId);
+    const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
     if (!soldier)
         throw InvalidOperationError(
             Format("Can't find avatar image for the soldier with id {0}. Please use CreateAvatarImages "
@@ -30,7 +30,7 @@ std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, Soldi
 }
 
 void AvatarImageCreator::ForgetWhoHasChanged() {
-    const auto army = GameContext::Get<model::Player>().Army.GetAvatarImagesData();
+    const auto army = model::ThePlayer().Army.GetAvatarImagesData();
     std::erase_if(images_, [&](const Image& each) { return std::ranges::count(army, each.Face) == 0; });
 }
 

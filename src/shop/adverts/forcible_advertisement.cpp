@@ -45,8 +45,8 @@ void ForcibleAdvertisementRewardScreen::Show() {
 void ForcibleAdvertisementRewardScreen::Choose(const ShopProduct& product) {
     const auto& chosen = dynamic_cast<const ResourceAdvertisementProduct&>(product);
     if (onOver_)
-        GameContext::Get<model::Player>().AdRewards.ReceiveResourceReward(
-            chosen.Resource, chosen.ResourceAmount(), RewardedVideoController::ProviderType);
+        model::ThePlayer().AdRewards.ReceiveResourceReward(chosen.Resource, chosen.ResourceAmount(),
+                                                           RewardedVideoController::ProviderType);
     GoOn();
 }
 

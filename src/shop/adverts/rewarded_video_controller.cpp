@@ -133,7 +133,7 @@ bool CanShowVideoAd(AdPlacement placement) {
 
 void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
                      std::function<void(bool)> onFinished) {
-    const bool hasTickets = GameContext::Get<model::Player>().AdRewards.HasAvailableAdRewardTickets();
+    const bool hasTickets = model::ThePlayer().AdRewards.HasAvailableAdRewardTickets();
     if (!hasTickets || !CanShowVideoAd(placement)) {
         ShowHint(hasTickets ? "RewardedVideoNotAvailable" : "BattlesRequiredAdHint");
         if (onFinished) onFinished(false);

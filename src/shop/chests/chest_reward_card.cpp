@@ -4,7 +4,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "foundation/text_utils.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
@@ -103,7 +102,7 @@ void ChestRewardCard::ShowSkill(const SkillData& skill) {
 }
 
 void ChestRewardCard::ShowResource(const PlayerReward& reward, PlayerRewardComponent component) {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     if (component == Chests) {
         Picture->Image = ui::Chest::Of(reward.Chests[0]).Picture;
         Title->Text = GetTranslation("PopupIngameTimeRewards", "TimeBonus_Chest");

@@ -35,7 +35,7 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
     quality_ = quality;
     ShowOffer();
-    login_ = GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this] {
+    login_ = model::ThePlayer().Authorization.LoginSucceeded.Connect([this] {
         isApplied_ = true;
         Hide();
     });

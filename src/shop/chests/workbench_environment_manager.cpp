@@ -69,8 +69,7 @@ void WorkbenchEnvironmentManager::SetupWorkbenchPlace() {
 void WorkbenchEnvironmentManager::UnlockWorkbench() {
     const bool hasSeenDesk = Platform::Get().Preferences->HasKey(Preference());
     Platform::Get().Preferences->SetBool(Preference(), true);
-    if (hasSeenDesk && !GameContext::Get<model::Player>().Army.Soldiers().empty())
-        StartRoutine(FocusOnWorkbench());
+    if (hasSeenDesk && !model::ThePlayer().Army.Soldiers().empty()) StartRoutine(FocusOnWorkbench());
     else Workbench->Show();
 }
 

@@ -48,7 +48,7 @@ void WorkbenchScreen::Created() {
         if (isOpening_) Deck->ShowNextCard();
     });
     sequences_.emplace([](ChestQuality quality) {
-        const auto& multiplier = GameContext::Get<model::Player>().RevenueMultiplier;
+        const auto& multiplier = model::ThePlayer().RevenueMultiplier;
         return GameConfigProvider().GetPossiblePlayerRewardsForChest(
             quality, [&](int gold) { return multiplier.MultiplyGold(gold); }, DayIncomeCash());
     });
@@ -137,7 +137,7 @@ void WorkbenchScreen::Reset() {
 
 void WorkbenchScreen::ShowItems() {
     FillRows<WorkbenchItemView>(
-        *Items, Item, GameContext::Get<model::Player>().Inventory.GetItemsQuantities(),
+        *Items, Item, model::ThePlayer().Inventory.GetItemsQuantities(),
         [](WorkbenchItemView& view, const model::ItemQuantity& chests) {
             view.Quality = chests.Item;
             view.Icon->Image = ui::Chest::Of(chests.Item).Picture;
@@ -145,7 +145,7 @@ void WorkbenchScreen::ShowItems() {
         },
         [this](WorkbenchItemView& view) { Listen(view.Selected, &WorkbenchScreen::OpenChest); });
     const SceneObject& getMore = GetMoreButton->Object();
-    const bool isEmpty = GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0;
+    const bool isEmpty = model::ThePlayer().Inventory.GetItemsCount() == 0;
     InvitationText->Text = ui::Loc::GetTranslation("MilitaryBase", isEmpty ? "NoChests" : "ChooseChest");
     getMore.Get<Sprite>()->Image = isEmpty ? "button_red" : "button_amber";
     getMore.Get<ui::UIPeriodicalScaling>()->SetEnabled(isEmpty);
@@ -153,7 +153,7 @@ void WorkbenchScreen::ShowItems() {
 
 /// It is the first of the player's.
 void WorkbenchScreen::OpenChestOnBench() {
-    const auto chests = GameContext::Get<model::Player>().Inventory.GetItemsQuantities();
+    const auto chests = model::ThePlayer().Inventory.GetItemsQuantities();
     if (!chests.empty()) OpenChest(chests.front().Item);
 }
 
@@ -162,7 +162,7 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     StoreContents();
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
-    GameContext::Get<model::Player>().Workbench.OpenChest(quality);  // may fail at once
+    model::ThePlayer().Workbench.OpenChest(quality);  // may fail at once
 }
 
 Routine WorkbenchScreen::Unpack(ChestQuality quality) {
@@ -196,7 +196,7 @@ void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
 
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
     Reset();
-    if (isCollected && GameContext::Get<model::Player>().Inventory.GetItemsCount() == 0)
+    if (isCollected && model::ThePlayer().Inventory.GetItemsCount() == 0)
         ui::ShowShop(ui::ShopProductType::Chest);
 }
 

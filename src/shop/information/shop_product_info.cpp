@@ -4,7 +4,6 @@
 #include "foundation/asset_names.h"
 #include "foundation/game/gold_multiplier.h"
 #include "foundation/text_utils.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/products/in_app_purchase_product.h"
 #include "shop/products/resource_products.h"
@@ -101,7 +100,7 @@ int CompensationFor(double multiplier, const model::Player& player) {
 
 ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& multiplier,
                                   const std::optional<ReceivedGold>& received) {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const double offered = multiplier->Purchase.GoldMultiplierContent;
     ShopProductInfo info{.Tagline = Text("CoinsMultiplierAdvertisementTitle"),
                          .Summary = Text("CoinsMultiplierAdvertisementSummary"),

@@ -88,7 +88,7 @@ void OffersBannerController::ShowBanners() {
     std::vector<const model::OfferData*> offers;
     if (GameContext::Get<Shop>().Purchases.ArePurchasesSupported())
         for (const OfferType type : {OfferType::Resource, OfferType::Content, OfferType::Special})
-            if (const auto all = GameContext::Get<model::Player>().Offers.GetOffers(type); !all.empty())
+            if (const auto all = model::ThePlayer().Offers.GetOffers(type); !all.empty())
                 offers.push_back(all.front());
     FillRows<OfferBannerView>(
         *Banners, Banner, offers,
@@ -101,7 +101,7 @@ void OffersBannerController::ShowBanners() {
 }
 
 void OffersBannerController::ShowSupplyPack() const {
-    const bool isRarerOffered = GameContext::Get<model::Player>().Offers.HasOffers(OfferType::Content);
+    const bool isRarerOffered = model::ThePlayer().Offers.HasOffers(OfferType::Content);
     const auto pack =
         isRarerOffered ? nullptr : FindPack(configuration::InAppPurchaseContentType::SupplyPack);
     SupplyPackButton->Object().SetActive(pack != nullptr);

@@ -6,7 +6,6 @@
 #include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
 #include "model/army/soldier_utils.h"
-#include "model/game_context.h"
 #include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
 #include "model/shop/offer_analytics.h"
@@ -49,7 +48,7 @@ std::string PictureOf(const Resources& resources) {
 
 /// As good as the best of the army.
 static void ShowLegend(SoldierClass legend) {
-    const model::Army& army = GameContext::Get<model::Player>().Army;
+    const model::Army& army = model::ThePlayer().Army;
     ui::ShowSoldierPresentation(model::SoldierUtils::MakeSoldier(
         GameConfigProvider().GenerateLegendarySoldierProfile(legend, army.GetMaxSoldierLevel(),
                                                              army.GetMaxSoldierTrainingsCount()),

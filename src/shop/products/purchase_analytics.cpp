@@ -1,7 +1,6 @@
 #include "shop/products/purchase_analytics.h"
 
 #include "analytics/analytic_events.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 namespace kestrova::shop::PurchaseAnalytics {
@@ -14,7 +13,7 @@ struct Change {
     int GoldSpent, Stars, Cash, Experience;
 };
 Change ChangeBy(const model::PlayerResourcesEventArgs& answer) {
-    const model::PlayerResources& had = GameContext::Get<model::Player>().Resources;
+    const model::PlayerResources& had = model::ThePlayer().Resources;
     return {had.Money().Real - answer.Money.Real, answer.SkillPoints - had.SkillPoints(),
             answer.Money.Virtual - had.Money().Virtual, answer.SoldierExperience - had.SoldierExperience()};
 }
@@ -26,7 +25,7 @@ void LogStars(StarsIncomeType type, const std::string& item, int amount, Screen 
 }
 void LogCash(CashIncomeType type, const std::string& item, int amount, Screen screen) {
     if (amount <= 0) return;
-    LogCashIncome(type, amount, GameContext::Get<model::Player>().StrongBox.GetCashInGold(amount));
+    LogCashIncome(type, amount, model::ThePlayer().StrongBox.GetCashInGold(amount));
     LogSoftCurrency(item, amount, CurrencySourceCategory::PurchaseForGold, screen);
 }
 void LogExperience(const std::string& item, int amount, Screen screen) {

@@ -21,7 +21,7 @@ static networking::ShopComponent& Component() {
     return GameContext::Get<networking::ComponentContainer>().Get<networking::ShopComponent>();
 }
 
-int DayIncomeCash() { return RoundToInt(GameContext::Get<model::Player>().StrongBox.DayIncomeCash()); }
+int DayIncomeCash() { return RoundToInt(model::ThePlayer().StrongBox.DayIncomeCash()); }
 
 Color ColorOf(ResourceType resource) {
     switch (resource) {

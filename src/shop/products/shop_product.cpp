@@ -1,13 +1,12 @@
 #include "shop/products/shop_product.h"
 
-#include "model/game_context.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
 
 namespace kestrova::shop {
 
-model::Player& ShopProduct::Player() { return GameContext::Get<model::Player>(); }
+model::Player& ShopProduct::Player() { return model::ThePlayer(); }
 
 bool ShopProduct::CanAcquire() const { return Player().Resources.CanCoverPrice(Price()); }
 

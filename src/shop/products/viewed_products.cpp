@@ -2,7 +2,6 @@
 
 #include "foundation/constants.h"
 #include "foundation/json/register_record.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 
@@ -42,7 +41,7 @@ static NewArrivalViewedMarker MarkerOf(const Ref<ShopNewArrivalIdentity>& identi
     if (!identity)
         throw ArgumentNullError("Argument 'ShopNewArrivalIdentity' can't be null.", "ShopNewArrivalIdentity");
     NewArrivalViewedMarker marker;
-    marker.PlayerId = GameContext::Get<model::Player>().Id();
+    marker.PlayerId = model::ThePlayer().Id();
     marker.NewArrivalIdentity = identity;
     return marker;
 }

@@ -50,7 +50,7 @@ static bool TryPresentOnce(const char* key, Content pack) {
 
 bool ShowSecondChestAdvertisement() {
     const auto presentOther = [] {
-        const bool isBeginner = !GameContext::Get<model::Player>().Profile().IsStartedPackPurchased;
+        const bool isBeginner = !model::ThePlayer().Profile().IsStartedPackPurchased;
         return (!isBeginner && TryPresent(FindPack(Content::OfficerPack))) || TryPresent(FindEliteChest());
     };
     return TryPresentOnce(IS_XMAS_PACK_ADVERT_SHOWED, Content::XmasPack) ||

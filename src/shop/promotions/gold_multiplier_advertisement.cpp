@@ -52,8 +52,7 @@ bool WasShownWithin(TimeSpan span, const std::string& dateKey) {
 bool IsNeedShowAdvertisement(GoldSource source) {
     const bool isPurchase = source == GoldSource::GoldPurchase;
     const bool wasShownToday = WasShownWithin(day, DateKeyOf(source));
-    if (UtcNow() - GameContext::Get<model::Player>().Profile().RegistrationDate <= day)
-        return isPurchase && !wasShownToday;
+    if (UtcNow() - model::ThePlayer().Profile().RegistrationDate <= day) return isPurchase && !wasShownToday;
     const bool wasShownMuch = Preferences().GetInt(CountKeyOf(source)) > (isPurchase ? 1 : 0);
     if (!wasShownMuch) return !wasShownToday;
     return !WasShownWithin(day, AnyDateKey()) && !WasShownWithin(contextInterval, DateKeyOf(source));
@@ -69,7 +68,7 @@ std::shared_ptr<InAppPurchaseProduct> ChooseMultiplier() {
             all.push_back(product);
     if (all.empty()) return nullptr;
     std::ranges::sort(all, {}, [](const auto& each) { return each->Purchase.GoldMultiplierContent; });
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const bool paysWell = player.Profile().IAPTotalUSD >= Decimal(PLAYER_IAP_TOTAL_USD_BREAKPOINT) ||
                           player.RevenueMultiplier.IsMultiply();
     return paysWell ? all.back() : all.front();

@@ -25,8 +25,7 @@ void PopupJoinVip::Setup(bool isOffer, std::function<void()> onAccept) {
     SetCaption(text(isOffer ? "Title" : "CongratulationTitle"));
     CaptionMessage->Text = text(isOffer ? "TitleMessage" : "CongratulationTitleMessage");
     ButtonLabel->Text = text(isOffer ? "AcceptButtonText" : "CongratulationButtonText");
-    if (isOffer)
-        whileShown_ = GameContext::Get<model::Player>().VipSubscriptionChanged.Connect([this] { Hide(); });
+    if (isOffer) whileShown_ = model::ThePlayer().VipSubscriptionChanged.Connect([this] { Hide(); });
 }
 
 /// The shop opens above the offer, which is still there for who has only looked.

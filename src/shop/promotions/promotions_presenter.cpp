@@ -64,7 +64,7 @@ Routine PromotionsPresenter::PresentInTurn() {
 /// The popup opens before the subscription begins: nobody notices a badge that comes by itself.
 static void CongratulateOnVip(SceneObject& from) {
     ui::ShowVipCongratulation([from = Handle<SceneObject>(from)] {
-        auto& player = GameContext::Get<model::Player>();
+        auto& player = model::ThePlayer();
         player.BattleVipReward.Apply();
         if (!from) return;
         PlayerReward reward;
@@ -76,7 +76,7 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// False: there is nothing to present.
 bool PromotionsPresenter::PresentNext() {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     if (player.BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;
@@ -108,7 +108,7 @@ bool PromotionsPresenter::PresentWares() {
 
 std::vector<OfferType> PromotionsPresenter::ChooseOffers(bool isVisitOver) {
     OfferAdvertisementScheduler& scheduler = GameContext::Get<Shop>().OfferAdvertisements;
-    const model::OffersCollection& offers = GameContext::Get<model::Player>().Offers;
+    const model::OffersCollection& offers = model::ThePlayer().Offers;
     const double now = GameClock().RealNow;
     return isVisitOver ? scheduler.ChooseFirst(offers, now) : scheduler.ChooseForArrival(offers, now);
 }

@@ -63,7 +63,7 @@ void PopupBuyResource::ShowAmount(int amount) {
 
 void PopupBuyResource::ShowVideoOffer() {
     const GameConfigProvider rules;
-    const auto& rewards = GameContext::Get<model::Player>().AdRewards;
+    const auto& rewards = model::ThePlayer().AdRewards;
     const int limit = resource_ == ResourceType::Cash          ? rules.GetShopCashReward(DayIncomeCash())
                       : resource_ == ResourceType::SkillPoints ? rules.GetShopStarsReward()
                                                                : rules.GetShopSoldierExperienceReward();
@@ -80,8 +80,7 @@ void PopupBuyResource::ShowVideoOffer() {
 void PopupBuyResource::BuyForGold() {
     const Price price = GoldPrice();
     Hide();
-    if (!GameContext::Get<model::Player>().Resources.CanCoverPrice(price))
-        return ui::ShowCannotCoverPriceDialog(price);
+    if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);
     AcquireThen(*GameContext::Get<Shop>().GetResourceAcquiringProduct(resource_, amount_), onCovered_);
 }
 
@@ -99,7 +98,7 @@ void PopupBuyResource::WatchVideo() {
 
 void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
                                                   std::function<void()> onCovered) {
-    const int missing = price.Amount.ToInt32() - GameContext::Get<model::Player>().Resources.Money().Virtual;
+    const int missing = price.Amount.ToInt32() - model::ThePlayer().Resources.Money().Virtual;
     if (price.Type != PriceType::Cash || missing <= 0)
         return ui::ShowCannotCoverPriceDialog(price, std::move(onCovered));
     ui::ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
@@ -117,7 +116,7 @@ using shop::PopupBuyResource, Loc::GetTranslation;
 
 /// What the player lacks of a price. None: it is no matter of his resources.
 static std::optional<std::pair<ResourceType, int>> Missing(const Price& price) {
-    const model::PlayerResources& has = GameContext::Get<model::Player>().Resources;
+    const model::PlayerResources& has = model::ThePlayer().Resources;
     const int wanted = price.Amount.ToInt32();
     switch (price.Type) {
         case PriceType::Gold: return {{ResourceType::Gold, wanted - has.Money().Real}};

@@ -1,7 +1,6 @@
 #include "shop/screens/popup_ingame_time_rewards.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
@@ -14,7 +13,7 @@ REGISTER_COMPONENT(PopupIngameTimeRewards)
 
 using enum ui::TimeSpanStringFormat;
 
-static model::IngameTimeTracking& Tracking() { return GameContext::Get<model::Player>().IngameTimeTracking; }
+static model::IngameTimeTracking& Tracking() { return model::ThePlayer().IngameTimeTracking; }
 
 static void Collect(const IngameTimeRewardView& view) {
     const IngameTimeReward reward = view.Reward();  // the view shows another state then

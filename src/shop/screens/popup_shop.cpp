@@ -62,7 +62,7 @@ void PopupShop::Show(ShopProductType section) {
         const auto screen = ui::MenuScreensController::CurrentScreen();
         AnalyticLogger::LogBankOpen(screen ? screen->Object().Name : "NA");
     }
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     whileShown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
     whileShown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
@@ -161,7 +161,7 @@ void PopupShop::ShowTabs() const {
 }
 
 void PopupShop::ShowFooter() const {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const int chests = player.Inventory.GetItemsCount();
     ChestsButton->Object().SetActive(chests > 0 && section_ == ShopProductType::Chest);
     ChestsCount->Text = std::to_string(chests);

@@ -18,7 +18,7 @@ static bool IsInBase() {
 }
 
 ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const model::FeatureStateReceiver features;
     const auto hiddenUnless = [](bool isKnown, bool isUseful) {
         return !isKnown ? Hidden : isUseful ? Available : Unavailable;
@@ -43,7 +43,7 @@ bool IsSpecialOfferAvailable() {
 }
 
 ShopProductType GetInitialProductsType() {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const auto isOpen = [](ShopProductType section) { return GetSectionAvailability(section) == Available; };
     if (isOpen(ShopProductType::Offer)) return ShopProductType::Offer;
     std::vector<ShopProductType> fresh;

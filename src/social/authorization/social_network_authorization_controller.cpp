@@ -210,7 +210,7 @@ void SocialNetworkAuthorizationController::Relink() {
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
                 Log("Re-link social network account successful.");
-                const std::string& army = GameContext::Get<model::Player>().Name.Value();
+                const std::string& army = model::ThePlayer().Name.Value();
                 ui::ShowActionConfirmationDialog(
                     {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
                      .Message = Say("SocialAccountSuccessfulRelink", army, access_.UserName),

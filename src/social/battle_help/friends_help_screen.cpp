@@ -103,8 +103,7 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
     ListView->SetActive(false);
     DetailsView->SetActive(true);
     Switcher->SetCurrentObject(KeyOf(shown));
-    const auto* const user =
-        GameContext::Get<model::Player>().SocialConnections.GetSocialUser(shown.FriendSocialIdentity);
+    const auto* const user = model::ThePlayer().SocialConnections.GetSocialUser(shown.FriendSocialIdentity);
     Avatar->Clear();
     if (user) Avatar->Initialize(user->Picture);
     FriendName->Text = user ? user->FullName() : "";
@@ -126,7 +125,7 @@ void FriendsHelpScreen::CallIn() {
 /// Who has no friends yet connects a network first.
 void kestrova::ui::ShowFriendsHelp() {
     const auto show = [] { MenuScreensController::ShowScreen<social::FriendsHelpScreen>(); };
-    if (GameContext::Get<model::Player>().SocialConnections.HasConnectedSocialNetworks()) return show();
+    if (model::ThePlayer().SocialConnections.HasConnectedSocialNetworks()) return show();
     ShowNetworkSelection([show](bool isConnected) {
         if (isConnected) show();
     });

@@ -1,7 +1,6 @@
 #include "social/friends/connecting.h"
 
 #include "foundation/asset_names.h"
-#include "model/game_context.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/friends.h"
@@ -43,7 +42,7 @@ private:
 }  // namespace
 
 void LogInTo(SocialNetworkName network) {
-    model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
+    model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     const auto wait = std::make_shared<Wait>();
     wait->EndsAt(connections.ConnectSucceeded);
     wait->EndsAt(connections.ConnectFailed);
@@ -51,7 +50,7 @@ void LogInTo(SocialNetworkName network) {
 }
 
 void LogInSomewhere() {
-    const auto networks = GameContext::Get<model::Player>().SocialConnections.GetAvailableNetworks();
+    const auto networks = model::ThePlayer().SocialConnections.GetAvailableNetworks();
     if (networks.size() == 1) LogInTo(networks[0]);
     else ui::ShowNetworkSelection();
 }
@@ -107,7 +106,7 @@ std::vector<ListLine> GetGroupOffers(const model::Player& player) {
 }  // namespace kestrova::social
 
 void kestrova::ui::JoinGroup(const model::SocialNetworkGroup& group, const glm::vec3& from) {
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     PlayerReward reward;
     reward.Money = player.SocialConnections.JoinGroupReward();
     reward = player.RevenueMultiplier.MultiplyReward(reward);

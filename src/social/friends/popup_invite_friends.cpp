@@ -1,7 +1,6 @@
 #include "social/friends/popup_invite_friends.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/friends/connecting.h"
@@ -18,7 +17,7 @@ REGISTER_COMPONENT(PopupInviteFriends)
 using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 
 static void Invite(SocialNetworkName network, const std::vector<std::string>& friends = {}) {
-    GameContext::Get<model::Player>().SocialConnections.Invite(
+    model::ThePlayer().SocialConnections.Invite(
         network, GetTranslation("Social", "InviteFriendsTextMessage"), friends,
         [] { ui::UIHintController::ShowHint(GetTranslation("Social", "InvitationSent")); });
 }
@@ -33,7 +32,7 @@ void PopupInviteFriends::Created() {
 }
 
 void PopupInviteFriends::Begin() {
-    model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
+    model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     RefreshAt(connections.FriendsLearnt);
     connections.RefreshFriends();
 }

@@ -1,7 +1,6 @@
 #include "social/friends/popup_social_network_groups.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/friends/connecting.h"
@@ -13,20 +12,18 @@ namespace kestrova::social {
 REGISTER_COMPONENT(PopupSocialNetworkGroups)
 
 void PopupSocialNetworkGroups::Begin() {
-    On(GameContext::Get<model::Player>().SocialConnections.GroupsChanged, [this] {
+    On(model::ThePlayer().SocialConnections.GroupsChanged, [this] {
         if (Lines().empty()) Hide();
         else Refresh();
     });
 }
 
-std::vector<ui::ListLine> PopupSocialNetworkGroups::Lines() {
-    return GetGroupOffers(GameContext::Get<model::Player>());
-}
+std::vector<ui::ListLine> PopupSocialNetworkGroups::Lines() { return GetGroupOffers(model::ThePlayer()); }
 
 }  // namespace kestrova::social
 
 bool kestrova::ui::ShowGroupsOnce() {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     if (IsFirst(player.Rank()) || player.SocialConnections.AvailableGroups().empty()) return false;
     const std::string key = "HasSecondRank_" + player.Id();
     platform::Preferences& preferences = *Platform::Get().Preferences;

@@ -1,7 +1,6 @@
 #include "social/friends/popup_social_network_select.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "social/friends/connecting.h"
 #include "social/friends/popup_invite_friends.h"
@@ -24,7 +23,7 @@ void PopupSocialNetworkSelect::Begin() {
     isConnected_ = false;
     Description->Text =
         GetTranslation("Social", isInvite_ ? "InviteFriendsDescription" : "SocialNetworkLoginText");
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     RefreshAt(player.Authorization.LoginSucceeded);
     On(player.SocialConnections.ConnectSucceeded, [this] { End(true); });
     On(player.SocialConnections.ConnectFailed, [this] { End(false); });
@@ -41,7 +40,7 @@ void PopupSocialNetworkSelect::Hide() {
 }
 
 std::vector<ListLine> PopupSocialNetworkSelect::Lines() {
-    const model::SocialConnections& connections = GameContext::Get<model::Player>().SocialConnections;
+    const model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     std::vector<ListLine> lines;
     for (const SocialNetworkName network :
          isInvite_ ? connections.GetNetworksForInvites() : connections.GetAvailableNetworks()) {
@@ -71,7 +70,7 @@ void ShowNetworkSelection(std::function<void(bool isConnected)> onClose) {
 }
 
 void ShowInviteFriends() {
-    const auto networks = GameContext::Get<model::Player>().SocialConnections.GetNetworksForInvites();
+    const auto networks = model::ThePlayer().SocialConnections.GetNetworksForInvites();
     if (networks.size() == 1) return social::InviteThrough(networks[0]);
     ShowPopup<social::PopupSocialNetworkSelect>([](auto& popup) { popup.Setup(true); });
 }

@@ -35,7 +35,7 @@ void RankReporter::FirstFrame() {
     if (!GameContext::Find<AchievementsController>()) return;
     StartRoutine([]() -> Routine {
         co_await Seconds(1);
-        GameContext::Get<AchievementsController>().LogPlayerRank(GameContext::Get<model::Player>().Rank());
+        GameContext::Get<AchievementsController>().LogPlayerRank(model::ThePlayer().Rank());
     });
 }
 

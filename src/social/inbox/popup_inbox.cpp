@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/features/feature_state_receiver.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "social/inbox/letters.h"
 #include "ui/popups/popup_manager.h"
@@ -15,21 +14,21 @@ namespace kestrova::social {
 REGISTER_COMPONENT(PopupInbox)
 
 static void Load() {
-    GameContext::Get<model::Player>().Inbox.LoadMessages();
+    model::ThePlayer().Inbox.LoadMessages();
     ui::WaitForAnswer();  // a list that arrives while a letter is answered would bring it back
 }
 
 void PopupInbox::Created() {
     PopupList::Created();
     Listen(GetAllButton->Click, [] {
-        GameContext::Get<model::Player>().Inbox.CollectRewards();
+        model::ThePlayer().Inbox.CollectRewards();
         ui::WaitForAnswer();
     });
 }
 
 void PopupInbox::Begin() {
     isLoaded_ = false;
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     On(player.Inbox.MessagesLoaded, [this] {
         again_.Answered();
         isLoaded_ = true;
@@ -46,13 +45,13 @@ void PopupInbox::Begin() {
 
 void PopupInbox::Refresh() {
     PopupList::Refresh();
-    const bool hasLetters = !GameContext::Get<model::Player>().Inbox.Messages().empty();
+    const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }
 
-std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(GameContext::Get<model::Player>()); }
+std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(model::ThePlayer()); }
 
 }  // namespace kestrova::social
 
@@ -61,7 +60,7 @@ void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }
 bool kestrova::ui::OfferInbox() {
     static int known = 0;  // as long as the game runs, whoever logs in
     if (model::FeatureStateReceiver().GetInboxState() != model::FeatureState::Available) return false;
-    const int letters = GameContext::Get<model::Player>().Inbox.NewMessagesCount();
+    const int letters = model::ThePlayer().Inbox.NewMessagesCount();
     const Handle<social::PopupInbox> popup = PopupManager::GetPopup<social::PopupInbox>();
     if (letters <= std::exchange(known, letters) || !popup) return false;
     PopupManager::QueuePopup(Constants::PopupsPriorities::INBOX_POPUP, *popup);

@@ -165,7 +165,7 @@ void PopupLeaderboards::ShowNetworks(bool isVisible) {
     List->Object().SetActive(!isVisible);  // it would take the taps
     if (!isVisible) return;
     FillRows<ui::SettingsLoginItemView>(
-        *Networks, Network, GameContext::Get<Player>().SocialConnections.GetAvailableNetworks(),
+        *Networks, Network, model::ThePlayer().SocialConnections.GetAvailableNetworks(),
         [](ui::SettingsLoginItemView& row, SocialNetworkName network) { row.Initialize(network); });
 }
 

@@ -1,7 +1,6 @@
 #include "soldier_ui/skills/popup_temporary_storage.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/hints.h"
@@ -15,9 +14,7 @@ namespace kestrova::soldier_ui {
 REGISTER_COMPONENT(TemporaryStorageItemView)
 REGISTER_COMPONENT(PopupTemporaryStorage)
 
-static model::SkillTemporaryStorage& Storage() {
-    return GameContext::Get<model::Player>().Army.SkillTemporaryStorage;
-}
+static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
 /// Without room for the card the player is led to where room is built.
 static void Take(const std::shared_ptr<model::TemporarySkill>& item) {

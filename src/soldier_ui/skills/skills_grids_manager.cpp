@@ -62,12 +62,12 @@ void SkillsGridsManager::Created() {
 
 void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Clear();
-    model::Army& army = GameContext::Get<model::Player>().Army;
+    model::Army& army = model::ThePlayer().Army;
     soldier_ = soldier;
     facade_.emplace(*soldier,
                     model::SkillsCollectionsFacade::SoldierFacts{soldier->Id(), soldier->Data().Class,
                                                                  soldier->Data().Level},
-                    army.Arsenal, GameContext::Get<model::Player>().Resources, [](int soldierId) {
+                    army.Arsenal, model::ThePlayer().Resources, [](int soldierId) {
                         if (auto* const player = GameContext::Find<model::Player>())
                             player->Army.SynchronizeSkills(soldierId);
                     });
@@ -80,7 +80,7 @@ void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
 }
 
 void SkillsGridsManager::TakeNewCards() {
-    const std::vector<int> arrived = GameContext::Get<model::Player>().Army.Arsenal.NewSkills();
+    const std::vector<int> arrived = model::ThePlayer().Army.Arsenal.NewSkills();
     newCards_.insert(arrived.begin(), arrived.end());
 }
 
@@ -96,7 +96,7 @@ void SkillsGridsManager::ListenToModel() {
         ShowCards();
         if (const auto slot = FindSlot(result.SkillSlot->Index)) slot->Celebrate();
     });
-    model::Army& army = GameContext::Get<model::Player>().Army;
+    model::Army& army = model::ThePlayer().Army;
     links_ += army.EvolutionUpdated.Connect(show);
     links_ += army.Arsenal.Updated.Connect([this, &army] {
         ArsenalGrid->Setup(army.Arsenal);
@@ -153,7 +153,7 @@ void SkillsGridsManager::ShowCard(SkillSlotView& slot, const model::SkillPointer
     if (!slot.Card) slot.Card = CreateCard(slot);
     ui::SkillView& card = *slot.Card;
     card.Initialize(skill);
-    const model::Army& army = GameContext::Get<model::Player>().Army;
+    const model::Army& army = model::ThePlayer().Army;
     card.ShowEvolutionTimer(skill->IsInEvolution() ? army.Evolution() : nullptr);
     if (soldierGrid_)
         card.SetAvailable(IsAvailable(skill->Name()),

@@ -3,7 +3,6 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/motion/ui_control_animation.h"
@@ -66,12 +65,11 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (soldier_->IsTrainingMaxLevel()) Hide();
         else BeginAnew();
     });
-    whileShown_ += GameContext::Get<model::Player>().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
-    whileShown_ +=
-        GameContext::Get<model::Player>().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
-            if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
-            else Hide();
-        });
+    whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
+    whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
+        if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
+        else Hide();
+    });
     BeginAnew();
 }
 
@@ -175,7 +173,7 @@ void PopupTraining::FlyPreset() {
 }
 
 void PopupTraining::TryStart() {
-    const model::Player& player = GameContext::Get<model::Player>();
+    const model::Player& player = model::ThePlayer();
     if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ui::ShowHint("Hint14");
     const auto start = [soldier = soldier_, increases = points_->GetParametersIncreaseDistribution()] {
         soldier->TrainSoldier(increases);

@@ -3,7 +3,6 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
@@ -22,7 +21,7 @@ void TroopersListScreen::Created() {
 
 void TroopersListScreen::Show() {
     MenuScreen::Show();
-    model::Army& army = GameContext::Get<model::Player>().Army;
+    model::Army& army = model::ThePlayer().Army;
     const auto fill = [this] { Fill(); };
     whileShown_ = army.Updated.Connect(fill);
     whileShown_ += army.EvolutionUpdated.Connect(fill);
@@ -39,7 +38,7 @@ void TroopersListScreen::Hide() {
 }
 
 void TroopersListScreen::Fill() {
-    const model::Player& player = GameContext::Get<model::Player>();
+    const model::Player& player = model::ThePlayer();
     const auto& soldiers = player.Army.Soldiers();
     const int count = Constants::Common::MAX_SOLDIERS_COUNT + player.Army.SuperstarsCount();
     ui::FillWhenSeen(*this, *Rows, Cell, count,
@@ -58,7 +57,7 @@ void TroopersListScreen::ShowRow(ui::VisibleChecker& cell, int place) {
         cell.Child = made->Object();
     }
     TroopersListRow& row = *cell.Child->Get<TroopersListRow>();
-    const model::Player& player = GameContext::Get<model::Player>();
+    const model::Player& player = model::ThePlayer();
     const auto& soldiers = player.Army.Soldiers();
     const model::Room& beds = player.MilitaryBase.GetRoom(RoomName::Warehouse);
     if (place < int(soldiers.size())) row.ShowSoldier(soldiers[std::size_t(place)], mode_);

@@ -32,8 +32,7 @@ void CompositeCutscenePartsManager::Initialize(const ui::StorySquad& soldiers,
     std::size_t count = 0;
     const auto builders = Engine::Get().FindAll<CutsceneAvatarsBuilder>(Inactive::Included);
     for (const auto& each : builders) count = std::max(count, each->SoldiersAvatars.size());
-    const CutsceneSquad squad(soldiers, GameContext::Get<model::Player>().Army.Soldiers(), count,
-                              bannedClasses, Random);
+    const CutsceneSquad squad(soldiers, model::ThePlayer().Army.Soldiers(), count, bannedClasses, Random);
     for (const auto& each : builders) each->BuildAvatars(squad.Soldiers());
     for (const auto& each : squad.Soldiers()) speakers_.push_back(ToText(each.FullName));
     Begin();

@@ -4,7 +4,6 @@
 #include "battle/screens/preparation_modes.h"
 #include "configuration/authored_file.h"
 #include "engine/ui/controls.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_condition.h"
@@ -47,7 +46,7 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
         return [=] { SetEnabledSceneObject(tag, isEnabled); };
     };
     if (part == "Battle1Preparation")
-        return {{0, [this] { arena_.InitiateBattle(GameContext::Get<model::Player>().Battles); }},
+        return {{0, [this] { arena_.InitiateBattle(model::ThePlayer().Battles); }},
                 {1, ForbidModes},
                 {2, enable(BattlePreparationTimer, false)},
                 {3, enable(BattlePreparationHomeButton, false)},

@@ -1,7 +1,6 @@
 #include "ui/controls/completable_progress_control.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/videos.h"
 #include "ui/text/loc.h"
@@ -59,7 +58,7 @@ void UICompletableProgressControl::ShowVideoOffer() {
     SetVideoOfferVisible(isOffered);
     if (!isOffered) return;
 
-    const model::AdRewards& rewards = GameContext::Get<model::Player>().AdRewards;
+    const model::AdRewards& rewards = model::ThePlayer().AdRewards;
     if (!rewards.HasAvailableAdRewardTickets()) {
         VideoAdButton->ShowDisabled();
         VideoAdDescription->Text =

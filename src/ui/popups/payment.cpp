@@ -1,12 +1,11 @@
 #include "ui/show/payment.h"
 
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/shop.h"
 
 namespace kestrova::ui {
 
-bool CanPay(const Price& price) { return GameContext::Get<model::Player>().Resources.CanCoverPrice(price); }
+bool CanPay(const Price& price) { return model::ThePlayer().Resources.CanCoverPrice(price); }
 
 void WhenAffordable(const Price& price, std::function<void()> action) {
     if (CanPay(price)) return action();

@@ -4,7 +4,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/text_input.h"
 #include "foundation/asset_names.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/caption.h"
 #include "ui/controls/price_view.h"
@@ -62,8 +61,7 @@ void PopupConfirm::Confirm() {
 }
 
 void PopupConfirm::YesButton_Click() {
-    if (price_.IsZero() || GameContext::Get<model::Player>().Resources.CanCoverPrice(price_))
-        return Confirm();
+    if (price_.IsZero() || model::ThePlayer().Resources.CanCoverPrice(price_)) return Confirm();
     Hide();
     ShowCannotCoverPriceDialog(price_);
 }

@@ -22,7 +22,7 @@ static void Validate(std::string name) {
     name.erase(name.find_last_not_of(' ') +
                1);  // a blank may only come last: nobody can type one before a name
     if (name.empty()) return ShowWrongName();
-    GameContext::Get<model::Player>().Name.Validate(name);
+    model::ThePlayer().Name.Validate(name);
     WaitForAnswer();
 }
 
@@ -34,7 +34,7 @@ static void Rename(const std::string& name, Money price) {
                         CurrencySourceCategory::Special, Screen::Settings);
     }
     LogArmyRename(price == Money() ? RenameType::Free : RenameType::Paid, price.Real);
-    GameContext::Get<model::Player>().Name.Change(name);
+    model::ThePlayer().Name.Change(name);
     WaitForAnswer();
 }
 
@@ -48,7 +48,7 @@ void PlayerRenameView::Enabled() {
     ListenWhileEnabled(player->Name.Changed, &PlayerRenameView::ShowName);
 }
 
-void PlayerRenameView::ShowName() { NameLabel->Text = GameContext::Get<model::Player>().Name.Value(); }
+void PlayerRenameView::ShowName() { NameLabel->Text = model::ThePlayer().Name.Value(); }
 
 void PlayerRenameView::AskForName() const {
     ShowInputPopup({.Title = Loc::GetTranslation(settings, "ChangeNameTitle"),
@@ -63,7 +63,7 @@ void PlayerRenameView::AskForName() const {
 void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const std::string name = result.ResultName;
     if (name.empty()) return ShowWrongName();
-    const Money price = GameContext::Get<model::Player>().Name.NameChangePrice();
+    const Money price = model::ThePlayer().Name.NameChangePrice();
     ShowPriceConfirmationDialog(
         {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
          .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),

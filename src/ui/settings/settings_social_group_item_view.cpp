@@ -1,7 +1,6 @@
 #include "ui/settings/settings_social_group_item_view.h"
 
 #include "engine/templates/register_component.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/social_network_info.h"
 #include "ui/show/friends.h"
@@ -12,9 +11,7 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SettingsSocialGroupItemView)
 
-static const model::SocialConnections& Connections() {
-    return GameContext::Get<model::Player>().SocialConnections;
-}
+static const model::SocialConnections& Connections() { return model::ThePlayer().SocialConnections; }
 
 void SettingsSocialGroupItemView::Created() {
     Listen(JoinButton->Click, [this] { ui::JoinGroup(group_, JoinButton->Object().World().Position); });

@@ -34,7 +34,7 @@ static void AskToResetProgress() {
          .ButtonText = Loc::GetTranslation(group, "ResetConfirmationButtonText"),
          .Picture = "ResetSign"},
         word, [](DialogResult result) {
-            if (result == DialogResult::Yes) GameContext::Get<model::Player>().ResetGameProgress();
+            if (result == DialogResult::Yes) model::ThePlayer().ResetGameProgress();
         });
 }
 

@@ -1,14 +1,12 @@
 #include "ui/text/gold.h"
 
 #include "foundation/asset_names.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 
 namespace kestrova::ui {
 
 std::string WithGoldMultiplier(const std::string& amount) {
-    const std::string multiplier =
-        GameContext::Get<model::Player>().RevenueMultiplier.FormatedGoldMultiplier();
+    const std::string multiplier = model::ThePlayer().RevenueMultiplier.FormatedGoldMultiplier();
     return multiplier.empty()
                ? amount
                : amount + " " + Constants::ColorCodes::PURPLE + multiplier + Constants::ColorCodes::WHITE;
