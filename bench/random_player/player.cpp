@@ -6,12 +6,14 @@
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
+#include "shop/chests/popup_chest_reward.h"
 #include "scene/touch/interactive_object.h"
 #include "startup/examples.h"
 #include "startup/game_opening.h"
 #include "tutorial/spot.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
 #include <csignal>
@@ -221,11 +223,14 @@ void Player::Touch(const std::function<void()>& gesture) {
         return {{"gold", all.Money().Real}, {"cash", all.Money().Virtual}, {"stars", all.SkillPoints()}};
     };
     const auto had = count();
+    // Whoever buys another chest takes what lay in this one with the same touch.
+    const bool takesMore = ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
     isTouching_ = true;
     gesture();
     Pass(0.8);
     isTouching_ = false;
     const auto has = count();
+    if (takesMore) return;
     for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
         if (has[i].second < had[i].second)
             CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first);

@@ -120,6 +120,20 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
     EXPECT_EQ(GameClock().Scale, 1);
 }
 
+/// What has begun when the player skips the rest is shown to its end.
+TEST_F(BattleEndToEnd, WhatStillHappensBehindTheEndDisturbsNobody) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto fighters = BattleGrid::Instance()->AliveSoldiers();
+    VictoryLine::Instance()->Show({}, BattleResult::Win);
+    using enum EffectType;
+    for (const EffectType each : {Regeneration, Poison, Burning, Sleep, ReflectDamage, InstantKarma, Disarm})
+        for (const auto& man : {fighters.front(), fighters.back()}) {
+            EXPECT_NO_THROW(man->Effects.Apply(each)) << EnumName(each);
+            EXPECT_NO_THROW(man->Effects.Discard(each)) << EnumName(each);
+        }
+}
+
 TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     ThePlayer().Campaign.InitiateBattle();
     FightAllWaves();

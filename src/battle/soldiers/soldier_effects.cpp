@@ -66,13 +66,13 @@ void SetTint(SceneObject& body, const Color& tint) {
 
 /// Its particles count the time: they stop to do so when he shows it again.
 void HideAfter(SceneObject& shown, double seconds) {
+    if (!shown.IsActive()) return shown.SetActive(false);  // the battle is over, and he has left the field
     shown.GetBelow<ParticleSystem>()->CallAfter(seconds, [&shown] { shown.SetActive(false); });
 }
 
 /// Particles that fly live on to their end.
 void FadeOut(const Handle<SceneObject>& shown) {
     if (!shown) return;
-    if (!shown->IsActive()) return shown->SetActive(false);
     for (const Handle<ParticleSystem>& each : shown->GetAllBelow<ParticleSystem>()) each->Stop();
     HideAfter(*shown, fadeSeconds);
 }
