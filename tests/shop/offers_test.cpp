@@ -73,6 +73,8 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     const std::size_t soldiers = player.Army.Soldiers().size();
     const int gold = player.Resources.Money().Real;
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
+    for (const auto& preview : popup->Previews->GetAllBelow<SpecialOfferContentPreview>())
+        EXPECT_NE(preview->Name->Text, "") << "nobody knows what this is: " << preview->Icon->Image;
     int greeted = 0;
     const Connection greeting =
         player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });
