@@ -355,8 +355,10 @@ private:
     void CareForCards(int id) {
         Arrange(Find(id));
         constexpr int most = 40;
+        bool isWeakestReady = false;  // for his next grade, while another card gets its own
         for (int number = 0; number < most && me_->SkillPoints >= rules_.NewSkillPrice(); ++number) {
             const bool isNew = number % 2 == 0;
+            if (!isNew && isWeakestReady) continue;
             const Ref<SoldierDTO> soldier = Find(id);  // held: each request brings new ones
             const SkillSlotDTO* chosen = nullptr;
             for (const SkillSlotDTO& each : soldier->SkillSlots) {
@@ -367,7 +369,8 @@ private:
             if (!chosen) continue;
             const std::string path = Format("/api/soldiers/{0}/slots/{1}/", id, chosen->Index);
             if (isNew && Do("POST", path + "buyskill")) Arrange(Find(id));
-            else if (!isNew && !Do("POST", path + "upskilllevel")) Do("POST", path + "gradeup/start");
+            else if (!isNew && !Do("POST", path + "upskilllevel"))
+                isWeakestReady = !Do("POST", path + "gradeup/start");
         }
     }
 
@@ -543,11 +546,13 @@ private:
         }
     }
 
-    /// The campaign when it can be won, else what pays best for its time.
+    /// The campaign when it can be won, else what pays best for its time, and is not the same all day.
     std::optional<Target> Choose() {
         std::vector<Target> targets = Targets();
         std::ranges::stable_sort(targets, std::greater(), [&](const Target& each) {
-            return each.Kind == "campaign" ? 1e9 : InGold(each.Reward) / double(each.Waves.size());
+            return each.Kind == "campaign"
+                       ? 1e9
+                       : InGold(each.Reward) / double(each.Waves.size()) / (1 + today_[each.Kind].Fought);
         });
         for (Target& each : targets)
             if (std::ranges::count(refused_, each.Id)) continue;
