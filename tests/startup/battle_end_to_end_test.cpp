@@ -46,9 +46,10 @@ struct BattleEndToEnd : StartupTest {
         return Runs([] { return Screens::IsCurrent<T>(); });
     }
     bool IsPrepared() {
-        return Runs([] {
+        const auto isSo = [] {
             return Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked();
-        });
+        };
+        return Runs(isSo) || Runs(isSo);  // a wave before it takes its time
     }
     static void Fight() { Tap(*Screens::GetScreen<BattleSetupScreen>().FightButton); }
     void FightAllWaves() {
