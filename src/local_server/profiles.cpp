@@ -57,8 +57,9 @@ void Profiles::Keep(StoredProfile stored) {
     const std::string& player = profile.Player->Id;
     LongLists lists;
     Swap(*profile.Player, lists);
-    const bool hasNewCards = !stored.Lists || !AreSame(stored.Lists->Cards, lists.Cards);
-    const bool hasNewMissions = !stored.Lists || stored.Lists->Missions != lists.Missions;
+    const bool isNew = !stored.Lists || profile.ListsVersion == 0;  // or begins anew
+    const bool hasNewCards = isNew || !AreSame(stored.Lists->Cards, lists.Cards);
+    const bool hasNewMissions = isNew || stored.Lists->Missions != lists.Missions;
     if (hasNewCards) storage_.WriteList(player, cardsName, ToJson(lists.Cards));
     if (hasNewMissions) storage_.WriteList(player, missionsName, ToJson(lists.Missions));
     if (hasNewCards || hasNewMissions) {
