@@ -21,7 +21,8 @@ using scene::MilitaryBaseCameraAnchorId;
 using scene::MilitaryBaseCameraManager;
 using enum configuration::TutorialWaitUserActionName;
 
-constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f;  // units of the world; who trains sits or lies
+// Units of the world. Who trains sits or lies; over a recruit's head stands what he costs.
+constexpr float aboveSoldier = 0.88f, aboveTrainee = 0.44f, atRecruit = 0.42f;
 
 static PlayerSoldierSlotsController::Slots SlotsWithSoldiers(RoomName room) {
     const auto controller = PlayerSoldierSlotsController::Instance();
@@ -75,7 +76,7 @@ static void WaitRookieSelected(WaitUserAction& wait) {
         free.emplace_back(each->Object());
     }
     wait.Lock(free);
-    wait.PointAt(rookies[std::min<std::size_t>(1, rookies.size() - 1)]->Object(), aboveSoldier);
+    wait.PointAt(rookies[std::min<std::size_t>(1, rookies.size() - 1)]->Object(), atRecruit);
 }
 
 static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {

@@ -57,8 +57,7 @@ TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
         for (int frame = 0; frame < 3; ++frame) Step(0.02);
         EXPECT_EQ(ui::ProgressHUD::Instance()->IsInputBlocked(), gold > 0);
         EXPECT_EQ(ui::MenuScreensController::IsCurrent<RoomScreen>(), gold > 0);
-        Step(1.5);
-        Step(0.02);
+        for (double time = 0; time < 1.5; time += 0.05) Step(0.05);
         EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
         ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     }

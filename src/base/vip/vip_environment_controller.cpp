@@ -6,8 +6,6 @@
 #include "model/player/player.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
-#include "ui/show/progress.h"
-#include "ui/show/rewards.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -70,13 +68,8 @@ void VipEnvironmentController::ShowTrainers() const {
 /// To the flags, over the rooms where everything else is, and home.
 Routine VipEnvironmentController::Present() {
     using enum MilitaryBaseCameraAnchorId;
-    constexpr double restFlies = 1.3, look = 1.1, betweenTrainers = 0.35;  // seconds
+    constexpr double look = 1.1, betweenTrainers = 0.35;  // seconds
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
-    co_await NextFrame();  // what came with it has begun to fly
-    if (ui::IsRewardFlying()) {
-        const auto fingers = ui::HoldFingers();
-        co_await Seconds(restFlies);
-    }
     co_await cameras->ClearStage();
     ui::TopPanelPresenter::Hide();
     co_await cameras->ShowPlace(RecruitmentField);

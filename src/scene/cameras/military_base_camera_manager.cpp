@@ -6,6 +6,8 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
+#include "ui/show/progress.h"
+#include "ui/show/rewards.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::scene {
@@ -79,7 +81,11 @@ Routine MilitaryBaseCameraManager::Arrival() const {
 }
 
 Routine MilitaryBaseCameraManager::ClearStage() {
-    co_await NextFrame();  // others still hear of what is to be shown
+    co_await NextFrame();  // what comes with it has begun to fly
+    if (ui::IsRewardFlying()) {
+        const ui::Waiting fingers = ui::HoldFingers();
+        co_await Until([] { return !ui::IsRewardFlying(); });
+    }
     journey_.Stop();
     ui::PopupManager::HideActivePopups();
     MenuScreensController::ShowScreen<ui::EmptyScreen>();

@@ -53,7 +53,7 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     /// camera that is under way arrives first; of several wishes the last one counts.
     void TravelTo(MilitaryBaseCameraAnchorId id);
     // For whoever shows the player something in his base; TravelTo brings him back.
-    /// Windows and buttons make room. A camera that is under way arrives, the screen of that place does not.
+    /// Goods arrive, then windows and buttons make room. A camera that is under way arrives, the screen of that place does not.
     Routine ClearStage();
     /// And the camera flies there.
     Routine ShowPlace(MilitaryBaseCameraAnchorId id);
