@@ -1,6 +1,7 @@
 #include "battle/field/resting_place.h"
 
 #include "battle/camera/battle_camera_manager.h"
+#include "engine/physics/physics.h"
 
 namespace kestrova::battle {
 
@@ -87,10 +88,21 @@ private:
     std::vector<Body> lying_;
 };
 
+/// Crates and cars stand between him and the place.
+bool IsBlocked(glm::vec3 from, const Body& body) {
+    static const LayerMask scenery = LayerMask::Of("BulletCollision");
+    constexpr glm::vec3 aboveGround(0, 0.15f, 0);
+    return std::ranges::any_of(std::array{body.front(), body.back()}, [&](glm::vec3 end) {
+        const glm::vec3 way = end - from;
+        return glm::length(way) > 0.01f &&
+               Physics::Cast({from + aboveGround, way}, glm::length(way), scenery).has_value();
+    });
+}
+
 }  // namespace
 
 Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from) {
-    constexpr float wayCost = 0.5f, turnCost = 0.17f, widest = 60;
+    constexpr float wayCost = 0.5f, turnCost = 0.17f, blockedCost = 3, widest = 60;
     const Field field(grid, falling);
     Transform best = from;
     float least = std::numeric_limits<float>::max();
@@ -98,7 +110,8 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
         for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f})
             for (const float aside : {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f}) {
                 const Transform place{from.Point({aside, 0, -back}), FromEuler({0, turn, 0}) * from.Rotation};
-                const float cost = field.CostOf(BodyAt(place, falling.Size())) +
+                const Body body = BodyAt(place, falling.Size());
+                const float cost = field.CostOf(body) + (IsBlocked(from.Position, body) ? blockedCost : 0) +
                                    wayCost * glm::length(glm::vec2(aside, back)) +
                                    turnCost * std::abs(turn) / widest;
                 if (cost < least) least = cost, best = place;
