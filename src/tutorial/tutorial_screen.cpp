@@ -95,7 +95,7 @@ struct Lot {
 };
 static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
     constexpr Lot besideCountdown{{-46, 12}}, inPlaceOfBanner{{0, 12}}, betweenColumns{{-27, 82}, 990},
-        besideSoldier{{185, 84}, 880}, belowCards{{-185, 24}, 880}, aboveButtons{{0, 104}},
+        besideSoldier{{204, 84}, 836}, belowCards{{-185, 24}, 880}, aboveButtons{{0, 104}},
         besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
     if (position == TutorialTextMessagePosition::Top) {
         if (isBattle) return IsAt("EndBattle") ? inPlaceOfBanner : besideCountdown;
