@@ -5,6 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/game/room.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::base {
 
@@ -28,7 +29,8 @@ void RoomSigns::Created() {
     Listen(BackButton->Click, [cameras] { cameras->TravelTo(cameras->PreviousAnchor()->Id); });
     Listen(cameras->NavigationStarted, [this] { View->SetActive(false); });
     Listen(cameras->CameraAnchored, [this](const scene::CameraAnchor& anchor) {
-        View->SetActive(anchor.Id == MilitaryBaseCameraAnchorId::HeadquartersOverview);
+        const bool isShownSomething = ui::MenuScreensController::IsCurrent<ui::EmptyScreen>();
+        View->SetActive(anchor.Id == MilitaryBaseCameraAnchorId::HeadquartersOverview && !isShownSomething);
     });
 }
 
