@@ -333,6 +333,33 @@ TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
     EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
 }
 
+TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdownHasEnded) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Http->IsCutOff = true;
+    ThePlayer().Offers.Synchronize();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    clock.Now = clock.Now + TimeSpan::Minutes(2);
+    ASSERT_TRUE(Runs([] { return !TheBattle().Preparation()->Timer(); })) << "he is sent into the fight";
+    Step(1);
+    Http->IsCutOff = false;
+    Hand.Tap(At(Popups().Notification->AcceptButton->Object().World().Position));
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, WhoeverHasBegunABattleOnAnotherDeviceIsLedThere) {
+    const auto ask = [&](const char* path) {
+        return Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken}).Status;
+    };
+    ASSERT_EQ(ask("/api/battles/campaign/initiate"), 200);
+    missions::BattleStart::Instance()->Begin(
+        {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()});
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
 TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
