@@ -237,9 +237,11 @@ void Player::Touch(const std::function<void()>& gesture) {
 }
 
 void Player::CheckPrice(const std::string& price, const std::string& what) {
-    bought_ = price + " " + what;
+    const std::string bought = price + " " + what;
+    const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
+    if (!isEarned) bought_ = bought;
     if (!isSpoilt_ && !IsInSight(price))
-        complain_("no price in sight: " + bought_ + " by touching " + touchedLast_);
+        complain_("no price in sight: " + bought + " by touching " + touchedLast_);
 }
 
 std::optional<glm::vec2> Player::Find(const std::string& name) const {
