@@ -23,7 +23,7 @@ MissionPlan PlanOf(int campaignIndex) {
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day. Players bring air strikes and doctors, which these squads lack.
     constexpr double share = 0.4;
-    return {6, 5 + RoundToInt(7.6 * std::sqrt(campaignIndex - first)), share};
+    return {6, 5 + RoundToInt(8.2 * std::sqrt(campaignIndex - first)), share};
 }
 
 /// Somebody with cards as they fell. Beginners have none but their first weapon.

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
 #include <set>
 
 namespace kestrova::local_server {
@@ -77,6 +78,40 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
             << id
             << ": cards, classes or levels have changed. Weigh the enemies anew: build/dev/career campaign";
     }
+}
+
+/// Cards and trainings count, not only a squad's level.
+TEST(LocalServerMissions, WhoeverComesToFightMatchesTheSquad) {
+    const auto enemies = [](double strength) {
+        Commander commander;
+        commander.Change([=](PlayerDTO& player) {
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+                for (int* const value : {&each->Attack, &each->Defense, &each->HealthPoints})
+                    *value = int(*value * strength);
+        });
+        commander.Rest();
+        const Ref<PlayerDTO> player = commander.Player();
+        const auto best = [](const auto& missions) { return missions->back()->Enemies[0].Enemy->Level; };
+        return std::map<std::string, int>{{"supply runs", best(player->FarmProgress->Missions)},
+                                          {"league", player->LadderProgress->Missions->front()->Level},
+                                          {"boss of the day", best(player->DailyBossProgress->Missions)},
+                                          {"raids", commander.NextRival().Soldiers.front()->Level}};
+    };
+    const auto weak = enemies(0.6), usual = enemies(1);
+    for (const auto& [kind, level] : usual) EXPECT_GT(level, weak.at(kind) + 2) << kind;
+}
+
+TEST(LocalServerMissions, NobodyGetsAnEasierMissionBecauseHisProfileIsOld) {
+    const auto health = [](bool isOld) {
+        Commander commander;
+        auto profile = FromJson<ServerProfile>(commander.Ask("GET", "/local/profile").Body);
+        if (isOld) profile.MissionOpenedAt = {};
+        commander.Ask("PUT", "/local/profile", ToJson(profile));
+        const auto battle =
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+        return battle->BattleInfo->DefenderSquad().AllSoldiers.front()->Health;
+    };
+    EXPECT_EQ(health(true), health(false));
 }
 
 TEST(LocalServerMissions, EveryMissionHasAName) {

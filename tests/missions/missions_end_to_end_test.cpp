@@ -131,22 +131,13 @@ struct MissionsEndToEnd : startup::StartupTest {
                                    int(100 * each.Progress.value_or(0)), each.Rewards));
         return shown;
     }
-    template <class Edit>
-    void EditProfile(Edit edit) {
-        const std::string stored = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
-        auto profile = FromJson<local_server::ServerProfile>(stored);
-        edit(*profile.Player);
-        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
-    }
     /// The next battles are won, or lost by a single weak soldier.
     void Decide(BattleResult result) {
-        EditProfile([&](networking::PlayerDTO& player) {
+        if (result == BattleResult::Win) return BecomeInvincible();
+        EditProfile([](networking::PlayerDTO& player) {
             auto& soldiers = player.Army->Soldiers;
-            constexpr int most = 255;  // that travels into a battle
-            const bool isWon = result == BattleResult::Win;
-            for (const auto& each : soldiers)
-                each->Attack = each->Defense = each->HealthPoints = isWon ? most : 0;
-            if (!isWon) soldiers = {soldiers.at(1)};
+            soldiers = {soldiers.at(1)};
+            soldiers[0]->Attack = soldiers[0]->Defense = soldiers[0]->HealthPoints = 0;
         });
     }
     int BattlesAsked() const {

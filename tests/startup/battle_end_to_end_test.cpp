@@ -428,7 +428,7 @@ TEST_F(BattleEndToEnd, AFingerTurnsTheCameraForAWhile) {
 }
 
 struct VipBattleEndToEnd : BattleEndToEnd {
-    VipBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
+    VipBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) { BecomeInvincible(); }
 };
 
 TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
@@ -441,8 +441,7 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     int prepared = 0;
     const Connection link = Screens::Instance()->ScreenShown.Connect(
         [&] { prepared += Screens::IsCurrent<BattleSetupScreen>(); });
-    const auto ends = [this] { return Comes<BattleEndScreen>(); };  // three waves take their time
-    EXPECT_TRUE(ends() || ends() || ends() || ends());
+    EXPECT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>());
     EXPECT_EQ(prepared, 0);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/render/rendering.h"
 #include "foundation/gzip.h"
 #include "foundation/server_time.h"
+#include "local_server/profile.h"
 #include "local_server/server.h"
 #include "platform/platform.h"
 #include "startup/game.h"
@@ -109,6 +110,23 @@ protected:
         Services.reset();
         ServerTime::UpdateServerDeltaTime(UtcNow(), {});
         AppConfiguration::Get() = settings_;
+    }
+
+    /// What the server has stored of the player; the game hears of it with the next profile.
+    template <class Edit>
+    void EditProfile(Edit edit) {
+        const std::string stored = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
+        auto profile = FromJson<local_server::ServerProfile>(stored);
+        edit(*profile.Player);
+        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
+    }
+    /// From now on nobody can stand up to his squad.
+    void BecomeInvincible() {
+        EditProfile([](networking::PlayerDTO& player) {
+            constexpr int most = 255;  // that travels into a battle
+            for (const auto& each : player.Army->Soldiers)
+                each->Attack = each->Defense = each->HealthPoints = most;
+        });
     }
 
     /// Runs until it is so; false after half a minute of the game.

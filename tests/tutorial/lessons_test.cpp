@@ -5,7 +5,6 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
 #include "foundation/json/json.h"
-#include "local_server/profile.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
 #include "scene/scene_object_tag.h"
@@ -257,19 +256,15 @@ TEST_F(TaughtPlayerEndToEnd, WhoHesitatesIsAdvisedUntilHeTouchesAnything) {
 
 /// After a first defeat both of his men may lie in hospital. Who has no cash left can pay recruits with gold.
 TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
-    const auto profile = [&](const char* verb, const std::string& body = {}) {
-        return Server.Handle({.Verb = verb, .Path = "/local/profile", .Body = body}).Body;
-    };
-    auto beaten = FromJson<local_server::ServerProfile>(profile("GET"));
-    auto& soldiers = beaten.Player->Army->Soldiers;
-    soldiers.resize(2);
-    beaten.Player->Money->Virtual = 0;
-    for (const auto& each : soldiers) {
-        each->Status = SoldierStatus::Healing;
-        each->Wound->Name = WoundName::Serious;
-        each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
-    }
-    profile("PUT", ToJson(beaten));
+    EditProfile([](networking::PlayerDTO& player) {
+        player.Money->Virtual = 0;
+        player.Army->Soldiers.resize(2);
+        for (const auto& each : player.Army->Soldiers) {
+            each->Status = SoldierStatus::Healing;
+            each->Wound->Name = WoundName::Serious;
+            each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
+        }
+    });
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([] { return !GameContext::Get<model::Player>().Army.HasFighters(); }));
     ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));

@@ -140,9 +140,8 @@ void RenewOpponents(Call& call) {
     raids.Timer = StartedTimer(rank.RaidOpponentFindInterval, call.Now);
     if (!isUnlocked) return;
     ++call.Profile.RivalsVersion;
-    std::erase_if(raids.Opponents,
-                  [&](const std::string& id) { return DrawRival(id, call.Rules)->HasShield; });
-    if (raids.Opponents.size() == rivalsCount) return;
+    raids.Opponents.clear();  // whoever was too strong, or has a shield, makes room
+    call.Profile.RerolledAt.clear();
     const int level = RivalsLevel(call);
     while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call, level));
 }
