@@ -135,6 +135,14 @@ SkillData DrawCard(const Mission& mission, Random& random, const GameConfigProvi
     return MakeCard(SelectRandom(cards, random).value_or(SkillName::Hardy), level, rules);
 }
 
+/// Beyond the last level of soldiers enemies only become tougher.
+void SetLevel(Mission& mission, int level, const GameConfigProvider& rules) {
+    constexpr double healthOfLevel = 1.07;
+    const int last = rules.MaxSoldierLevel();
+    mission.Level = std::clamp(level, 1, last);
+    mission.Health *= std::pow(healthOfLevel, std::max(0, level - last));
+}
+
 /// The part of an amount that the one at this place gets; all parts together are the whole.
 int Share(int amount, int place, int count) { return amount * (place + 1) / count - amount * place / count; }
 
@@ -151,14 +159,13 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     constexpr int landscapes = 3;
     Mission mission{.Id = id,
                     .Type = GetMissionTypeById(id),
-                    .Level = LastNumber(id),
+                    .Level = 1,
                     .WavesCount = 1,
-                    .Health = 1,
+                    .Health = HealthOf(id),
                     .Place = {}};
     const Kind& kind = KindOf(mission.Id);
-    mission.Health = HealthOf(id);
     mission.NameKey = NameKeyOf(mission);
-    mission.Level = std::min(mission.Level, rules.MaxSoldierLevel());
+    SetLevel(mission, LastNumber(id), rules);
     // Lessons need a second wave in the first two; then it becomes simple again for a while.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
     const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
@@ -176,7 +183,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules) {
     constexpr int middleStage = 3;
     Mission mission = PlanMission(id, rules);
-    mission.Level = std::clamp(level + mission.Level - middleStage, 1, rules.MaxSoldierLevel());
+    SetLevel(mission, level + mission.Level - middleStage, rules);
     return mission;
 }
 
