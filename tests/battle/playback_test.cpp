@@ -266,6 +266,36 @@ TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
     EXPECT_TRUE(hasFired);
 }
 
+TEST_F(PlaybackTest, ACellIsHisWhenHeHasArrived) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity mover{2, Camp::Attacker};
+    const Position from = before.GetSoldier(mover)->StartPosition.value(), to{5, 3};
+    for (const ActionName way : {ActionName::Move, ActionName::Teleportation, ActionName::Motorcycle}) {
+        ActionLog move;
+        move.ActionName = way;
+        move.SoldierId = mover;
+        move.Parameters.SetParameter(LogKey::Position, New(to));
+        move.Parameters.SetParameter(LogKey::TargetPosition, New(Position{6, 3}));
+        bool isThere = false;
+        EachFrame = [&] {
+            constexpr float near = 0.3f;
+            const BattleGrid& grid = *BattleGrid::Instance();
+            const Handle<BattleSoldierView> man = grid.GetAliveSoldier(mover);
+            if (!man) return;
+            isThere = man->PositionOnGrid() == to;
+            if (isThere) {
+                EXPECT_LT(glm::distance(man->Object().World().Position, grid.GetCellPosition(to)), near);
+            } else {
+                EXPECT_EQ(man->PositionOnGrid(), from);
+            }
+        };
+        Show(before, {move});
+        EXPECT_TRUE(isThere) << EnumName(way);
+    }
+}
+
 TEST_F(PlaybackTest, WhoeverHasRunPastTheFoesTurnsBackToThem) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);

@@ -60,11 +60,9 @@ Routine SoldiersArrangement::Arrange(Soldier soldier) {
     const auto special = CustomMultiwaveArrangement::OfThisWave();
     const bool isAttacker = soldier->Identity().Camp == Camp::Attacker;
     co_await Seconds(special ? special->CustomArrangementDelay : Random.Range(shortestWait, longestWait));
-    BattleGrid& grid = *BattleGrid::Instance();
     if (soldier && soldier->IsAlive()) {
         soldier->Effects.DiscardAll();
-        soldier->SetPositionOnGrid(soldier->InitialPositionOnGrid());
-        const glm::vec3 cell = grid.GetCellPosition(soldier->InitialPositionOnGrid());
+        const glm::vec3 cell = soldier->ReturnToStart();
         std::vector<glm::vec3> path{soldier->Object().World().Position, cell};
         if (special && !isAttacker)
             path.insert(path.begin() + 1, special->IntermediateArrangementPoint->World().Position);

@@ -59,7 +59,8 @@ WeaponName WeaponOf(const ActionLog& log) { return log.Parameters.GetParameter<W
 
 Routine Ride(Soldier actor, Position cell) {
     if (!actor || !actor->IsAlive()) co_return;
-    co_await RideMotorbike(actor, actor->TakeCell(cell));
+    co_await RideMotorbike(actor, actor->ReservePlace(cell));
+    actor->SetPositionOnGrid(cell);
 }
 
 Routine Reload(Soldier actor) {
@@ -96,10 +97,10 @@ BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& l
 BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType effect) {
     return Make(log, [effect, actor = FindActor(grid_, log.SoldierId), cell = CellAt(log, LogKey::Position),
                       lookTarget = CellAt(log, LogKey::TargetPosition)] {
-        const glm::vec3 place = actor->TakeCell(cell);
+        const glm::vec3 place = actor->ReservePlace(cell);
         // At the edge he may look out of the field.
         const glm::vec3 ahead(lookTarget.X - cell.X, 0, lookTarget.Y - cell.Y);
-        return Teleport(actor, place, place + ahead, effect);
+        return Teleport(actor, cell, place, place + ahead, effect);
     });
 }
 

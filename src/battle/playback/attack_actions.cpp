@@ -56,19 +56,21 @@ Routine MoveAction::Execute() {
     co_await actor_->StandUp();
     std::vector<glm::vec3> path{actor_->Object().World().Position};
     for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
-    path.back() = actor_->TakeCell(cells_.back());
+    path.back() = actor_->ReservePlace(cells_.back());
     Raised<> arrived(actor_->MoveEnded);
     actor_->Run(path);
     co_await arrived;
+    actor_->SetPositionOnGrid(cells_.back());
 }
 
-Routine Teleport(Soldier actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
+Routine Teleport(Soldier actor, Position cell, glm::vec3 place, glm::vec3 lookTarget, EffectType effect) {
     if (IsOut(actor)) co_return;
     co_await actor->StandUp();
     actor->Effects.ShowJump(effect, place);
     Raised<> vanished(actor->AnimationFinished);
     actor->TriggerAction("teleportationIn");
     co_await vanished;
+    actor->SetPositionOnGrid(cell);
     actor->Object().SetPosition(place);
     actor->Face(lookTarget);
     Raised<> appeared(actor->AnimationFinished);
@@ -136,13 +138,15 @@ Routine MeleeAttackAction::RunUp() {
                    distance < sideStep ? AnimatedSoldier::Way::Backward : AnimatedSoldier::Way::Forward);
         co_await arrived;
     }
+    actor->SetPositionOnGrid(cells_.Victim);  // if he dies there, what he leaves lies there, too
     actor->LookAt(to, turnSeconds);
 }
 
 Routine MeleeAttackAction::AppearBehindVictim() {
     const Transform& victim = parties_.Victim->Object().World();
-    return Teleport(parties_.Actor, victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER,
-                    victim.Position, EffectType::Teleportation);
+    return Teleport(parties_.Actor, cells_.Victim,
+                    victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER, victim.Position,
+                    EffectType::Teleportation);
 }
 
 Routine MeleeAttackAction::Execute() {
@@ -158,12 +162,14 @@ Routine MeleeAttackAction::Execute() {
     for (const DamageLog& blow : blows_)
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
     if (IsOut(actor)) co_return;
-    const glm::vec3 home = actor->TakeCell(cells_.Actor);
+    const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
-    if (comesFromBehind) co_return co_await Teleport(actor, home, victim, EffectType::Teleportation);
+    if (comesFromBehind)
+        co_return co_await Teleport(actor, cells_.Actor, home, victim, EffectType::Teleportation);
     Raised<> returned(actor->MoveEnded);
     actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
     co_await returned;
+    actor->SetPositionOnGrid(cells_.Actor);
 }
 
 // Shots

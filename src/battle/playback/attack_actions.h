@@ -88,7 +88,8 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
 Routine AttackWithHook(AttackParties parties, DamageLog damage);
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage);
 Routine TakeWeapon(Handle<BattleSoldierView> actor, WeaponName weapon);
-/// Vanishes and appears there.
-Routine Teleport(Handle<BattleSoldierView> actor, glm::vec3 place, glm::vec3 lookTarget, EffectType effect);
+/// Vanishes and appears at that place of the cell.
+Routine Teleport(Handle<BattleSoldierView> actor, Position cell, glm::vec3 place, glm::vec3 lookTarget,
+                 EffectType effect);
 
 }  // namespace kestrova::battle

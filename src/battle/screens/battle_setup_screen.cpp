@@ -100,6 +100,7 @@ void BattleSetupScreen::Hide() {
 
 void BattleSetupScreen::ShowState() {
     Tip->Text = Modes().Tip();
+    Tip->Object().Parent()->SetActive(!Tip->Text.empty());  // who may choose nothing needs no advice
     BackButton->Object().SetActive(IsWayHomeOpen());
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;

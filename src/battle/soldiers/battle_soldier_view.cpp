@@ -60,26 +60,25 @@ float BattleSoldierView::HealthShare() const {
     return float(Health()) / float(std::max(soldier_->MaxHealth(), 1));
 }
 
-void BattleSoldierView::SetPositionOnGrid(Position position) {
-    soldier_->CurrentPosition = position;
-    footing_ = {};
-}
-
-glm::vec3 BattleSoldierView::TakeCell(Position cell) {
+glm::vec3 BattleSoldierView::ReservePlace(Position cell) {
     constexpr float near = 0.13f, far = 0.26f;
-    const BattleGrid& grid = *BattleGrid::Instance();
-    const glm::vec3 middle = grid.GetCellPosition(cell);
-    SetPositionOnGrid(cell);
+    const glm::vec3 middle = BattleGrid::Instance()->GetCellPosition(cell);
     std::vector<glm::vec3> places{middle};
     for (const float way : {near, far})
         for (int angle = 0; angle < 360; angle += 30)
             places.push_back(middle + FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, way));
-    footing_ = FindFooting(grid, *this, places) - middle;
-    return Home();
+    home_ = FindFooting(*BattleGrid::Instance(), *this, places);
+    return *home_;
 }
 
 glm::vec3 BattleSoldierView::Home() const {
-    return BattleGrid::Instance()->GetCellPosition(PositionOnGrid()) + footing_;
+    return home_ ? *home_ : BattleGrid::Instance()->GetCellPosition(InitialPositionOnGrid());
+}
+
+glm::vec3 BattleSoldierView::ReturnToStart() {
+    SetPositionOnGrid(InitialPositionOnGrid());
+    home_.reset();
+    return Home();
 }
 
 void BattleSoldierView::KeepWatch() {

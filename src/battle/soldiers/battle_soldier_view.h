@@ -23,11 +23,13 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     float HealthShare() const;
     bool IsAlive() const { return soldier_->IsAlive(); }
     Position PositionOnGrid() const { return soldier_->CurrentPosition; }
-    void SetPositionOnGrid(Position position);
-    /// Makes the cell his and gives the place on it where he stands best, beside those who lie there.
-    glm::vec3 TakeCell(Position cell);
-    glm::vec3 Home() const;  // that place
-    void KeepWatch();        // turns to the nearest foe if he looks past all of them
+    void SetPositionOnGrid(Position position) { soldier_->CurrentPosition = position; }
+    /// Where he will stand best on the cell, beside those who lie there. Others leave the place to him from now on; the
+    /// cell is his when he has arrived.
+    glm::vec3 ReservePlace(Position cell);
+    glm::vec3 Home() const;     // that place
+    glm::vec3 ReturnToStart();  // his first cell is his again
+    void KeepWatch();           // turns to the nearest foe if he looks past all of them
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // giants are taller than 1
@@ -65,7 +67,7 @@ private:
 
     std::shared_ptr<BattleSoldier> soldier_;
     Handle<HealthBar> bar_;
-    glm::vec3 footing_{};  // from the middle of his cell
+    std::optional<glm::vec3> home_;  // none: the middle of his first cell
     std::optional<Transform> restingPlace_;
     Connection soul_;
 };
