@@ -31,8 +31,10 @@ inline constexpr int LegendarySoldierClassGirlBaseValue = 350;
 namespace Common {
 inline constexpr const char* ENEMY_WEAPON_NAME_PREFIX = "Enemy";
 inline constexpr const char* BOSS_SKILL_NAME_PREFIX = "Boss";
+inline constexpr const char* VK_DEFINE_SYMBOL = "VK";  // of the builds for VK
 inline constexpr const char* SERVER_API_VERSION = "1";
 inline constexpr const char* LOG_FILE_NAME = "log.txt";
+inline constexpr const char* CONFIGURATION_STORAGE_PATH = "Configuration/GameConfiguration";
 inline constexpr const char* CONFIGURATION_NAME = "GameConfiguration";
 inline constexpr const char* CONFIGURATION_SERVER_NAME = "ServerConfiguration";
 inline constexpr const char* CAMPAIGN_SUMMARY_NAME = "CampaignMissionsSummary";

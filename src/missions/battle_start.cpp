@@ -1,6 +1,7 @@
 #include "missions/battle_start.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/logger.h"
 #include "missions/briefing/briefing.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/map/opponent_selection_screen.h"
@@ -46,6 +47,7 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     answers_ = launcher.InitiateBattleError.Connect(refused);
     answers_ += launcher.BattleContinueFailed.Connect(refused);
     const auto explain = [] {
+        Logger::LogWarning("Battle log has not been received. Opponent has shield error", DebugGroup::UI);
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     };
     answers_ += player.Arena.OpponentHasShieldError.Connect(explain);
@@ -64,6 +66,7 @@ void BattleStart::Begin(const model::MissionKey& mission) {
 
 /// What others have a hand in may have changed altogether; the rest is chosen again where it was chosen.
 void BattleStart::Battle_Refused(const model::MissionKey& mission) {
+    Logger::LogWarning("Battle log has not been received. Initialize Battle Error.", DebugGroup::UI);
     if (const auto loading = ui::LoadingScreen::Instance()) loading->Hide();
     switch (mission.Kind) {
         case BattleType::Simple:

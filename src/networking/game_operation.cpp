@@ -8,11 +8,20 @@
 
 namespace kestrova::networking {
 
-GameOperation::GameOperation(ServerAccess& server, RequestType verb, const std::string& path,
+/// A text that asks for more than there is to tell must not cost the player his answer.
+static void LogIfAny(std::string_view text, const std::vector<FormatArgument>& values) {
+    if (text.empty()) return;
+    RunGuarded([&] { Logger::Log(FormatAll(text, values), DebugGroup::NETWORKING); },
+               [text] { return text; });
+}
+
+GameOperation::GameOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                              std::string body)
-    : Operation(server.Client, server.FailureHandler, verb, server.ServerUrl + path),
+    : Operation(server.Client, server.FailureHandler, verb, server.ServerUrl + path.Text),
       server_(server),
+      texts_(FindRequestTexts(path.Pattern)),
       body_(std::move(body)) {
+    if (texts_) LogIfAny(texts_->Created, path.Values);
     AddHeader("ClientVersion", server.ClientVersion);
     AddHeader("ApiVersion", Constants::Common::SERVER_API_VERSION);
     AddHeader("Content-Type", "application/json; charset=utf-8");
@@ -39,9 +48,9 @@ void GameOperation::SendAfterLogin() {
     SendToClient();
 }
 
-void GameOperation::LogAnswer(const std::type_info& type, const std::string& facts) const {
-    Logger::Log(Format("Process {0} operation response.{1}{2}", Name(), facts.empty() ? "" : " ", facts),
-                DebugGroup::NETWORKING);
+void GameOperation::LogAnswer(const std::type_info& type, const Facts& facts) const {
+    if (texts_) LogIfAny(texts_->Answered, facts);
+    else Logger::Log(Format("Process {0} operation response.", Name()), DebugGroup::NETWORKING);
     Logger::Log("Executing succeeded operation event with args of type: " + ClassName(type),
                 DebugGroup::BASE_OPERATION);
 }
@@ -85,7 +94,7 @@ void GameOperation::ProcessApiError(const ResponseError& error) {
     }
 }
 
-Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
+Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                                  std::string body, const std::source_location& maker) {
     return MakeOperation<RawJson>(
         server, verb, path, [](const RawJson&) { return EventArgs(); }, std::move(body), maker);

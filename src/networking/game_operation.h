@@ -7,6 +7,7 @@
 #include "foundation/text_utils.h"
 #include "networking/dto/response_ok.h"
 #include "networking/operation.h"
+#include "networking/request_texts.h"
 
 #include <source_location>
 
@@ -25,10 +26,29 @@ struct ServerAccess {
     std::string AuthToken{};  // of the login; requests take it when they are made
 };
 
+/// Where a request goes.
+struct RequestPath {
+    RequestPath(const char* text) : Text(text), Pattern(text) {}
+    RequestPath(const std::string& text) : Text(text), Pattern(text) {}
+    RequestPath(std::string text, std::string pattern, std::vector<FormatArgument> values)
+        : Text(std::move(text)), Pattern(std::move(pattern)), Values(std::move(values)) {}
+    std::string Text, Pattern;           // "/api/chests/open/2", "/api/chests/open/{0}"
+    std::vector<FormatArgument> Values;  // for the log, which calls enumerations by their names
+};
+
+/// What the log tells of a result. Types with something to tell have a FactsOf of their own, which takes this, too.
+struct AnswerFacts {};
+using Facts = std::vector<FormatArgument>;
+struct AnyResult {
+    template <class T>
+    AnyResult(const T&) {}
+};
+inline Facts FactsOf(const AnyResult&, AnswerFacts) { return {}; }
+
 /// A request in the game's own protocol. What does not depend on its answer stands here.
 class GameOperation : public Operation {
 public:
-    GameOperation(ServerAccess& server, RequestType verb, const std::string& path, std::string body);
+    GameOperation(ServerAccess& server, RequestType verb, const RequestPath& path, std::string body);
     std::string Body() const override { return body_; }
     std::string Name() const override { return name_.empty() ? Operation::Name() : name_; }
     void WaitForLogin() override;
@@ -39,7 +59,7 @@ protected:
     /// For requests that know what to do about a code of their own.
     virtual void ProcessApiError(const ResponseError& error);
     void ProcessEnvelope(const Envelope& envelope) const;
-    void LogAnswer(const std::type_info& type, const std::string& facts) const;
+    void LogAnswer(const std::type_info& type, const Facts& facts) const;
     /// Sent again after a lost answer it must not be paid for twice.
     void MakeRecognizable();
     /// Whether it is sent once more when the session had expired. Not where the sender hears of the failure himself.
@@ -49,16 +69,10 @@ private:
     void SendAfterLogin();
 
     ServerAccess& server_;
+    const RequestTexts* const texts_;
     std::string body_, name_;
     bool wasRepeated_ = false;
 };
-
-/// What the log tells of a result. Types with something to tell have a FactsOf of their own, which takes this, too.
-struct AnswerFacts {};
-template <class T>
-std::string FactsOf(const T&, AnswerFacts) {
-    return {};
-}
 
 /// Reads the answer's content and turns it into what the receivers want. Interface: how they see the request.
 template <class Interface, class T, class Content>
@@ -66,7 +80,7 @@ class AuthorizedOperationOf : public GameOperation, public Interface {
 public:
     using Convert = std::function<T(const Content& content)>;
 
-    AuthorizedOperationOf(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
+    AuthorizedOperationOf(ServerAccess& server, RequestType verb, const RequestPath& path, Convert convert,
                           std::string body = {})
         : GameOperation(server, verb, path, std::move(body)), convert_(std::move(convert)) {}
 
@@ -106,7 +120,8 @@ using AuthorizedOperation = AuthorizedOperationOf<IAsyncOperation<T>, T, Content
 template <class T>
 using Request = std::shared_ptr<IAsyncOperation<T>>;
 
-/// A path with its placeholders filled. Texts are escaped, enumerations become their numbers.
+/// A path with its placeholders filled. Texts are escaped, enumerations become their numbers. What the pattern leaves
+/// out is for the log alone.
 template <class T>
 std::string PathPart(const T& value) {
     if constexpr (std::is_enum_v<T>) return std::to_string(int(value));
@@ -114,13 +129,13 @@ std::string PathPart(const T& value) {
     else return Format("{0}", value);
 }
 template <class... Args>
-std::string MakePath(std::string_view pattern, const Args&... values) {
-    return Format(pattern, PathPart(values)...);
+RequestPath MakePath(std::string_view pattern, const Args&... values) {
+    return {Format(pattern, PathPart(values)...), std::string(pattern), {FormatArgument(values)...}};
 }
 
 /// The request is called like the function that asks for it here; helpers pass their own `maker` on.
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
-Request<T> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path, Convert convert,
+Request<T> MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path, Convert convert,
                          std::string body = {},
                          const std::source_location& maker = std::source_location::current()) {
     const auto operation =
@@ -129,7 +144,7 @@ Request<T> MakeOperation(ServerAccess& server, RequestType verb, const std::stri
     return operation;
 }
 /// For answers without content.
-Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const std::string& path,
+Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                                  std::string body = {},
                                  const std::source_location& maker = std::source_location::current());
 

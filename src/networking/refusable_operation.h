@@ -24,7 +24,7 @@ class RefusableOperation : public AuthorizedOperationOf<IRefusableOperation<T>, 
     using Base = AuthorizedOperationOf<IRefusableOperation<T>, T, Content>;
 
 public:
-    RefusableOperation(ServerAccess& server, RequestType verb, const std::string& path,
+    RefusableOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                        typename Base::Convert convert, RefusalRules rules, std::string body)
         : Base(server, verb, path, std::move(convert), std::move(body)), rules_(rules) {}
 
@@ -47,7 +47,7 @@ private:
 
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
 std::shared_ptr<IRefusableOperation<T>> MakeRefusableOperation(
-    ServerAccess& server, RequestType verb, const std::string& path, Convert convert, RefusalRules rules,
+    ServerAccess& server, RequestType verb, const RequestPath& path, Convert convert, RefusalRules rules,
     std::string body = {}, const std::source_location& maker = std::source_location::current()) {
     const auto operation =
         std::make_shared<RefusableOperation<T, Content>>(server, verb, path, convert, rules, std::move(body));

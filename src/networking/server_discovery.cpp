@@ -49,7 +49,8 @@ std::shared_ptr<IAsyncOperation<ServerUrlData>> GetServerUrl(
     Logger::Log("Create GET SERVER URL operation", DebugGroup::NETWORKING);
     return std::make_shared<GetServerUrlOperation>(
         restClient, failureHandler, RequestType::GET,
-        service + MakePath("/services/serverurl/{0}?checkProduction=true&deviceId={1}", version, deviceId));
+        service +
+            MakePath("/services/serverurl/{0}?checkProduction=true&deviceId={1}", version, deviceId).Text);
 }
 
 }  // namespace kestrova::networking

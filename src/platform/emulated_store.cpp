@@ -1,6 +1,7 @@
 #include "foundation/device_clock.h"
 #include "foundation/json/json.h"
 #include "foundation/json/register_record.h"
+#include "foundation/logger.h"
 #include "platform/emulated.h"
 #include "platform/later.h"
 
@@ -20,6 +21,8 @@ namespace {
 constexpr const char* fileName = "EmulatedStore.json";
 constexpr double answerSeconds = 0.5;
 
+void Log(const char* line) { Logger::Log(line, DebugGroup::EMULATORS); }
+
 class EmulatedStore : public IStore {
 public:
     explicit EmulatedStore(const Files& files) : files_(files) {
@@ -32,6 +35,7 @@ public:
     }
 
     void Initialize(const std::vector<StoreOrder>& orders) override {
+        Log("Emulating loading purchase list.");
         products_.clear();
         for (const StoreOrder& order : orders)
             products_.push_back({.Id = order.ProductId,
@@ -42,6 +46,7 @@ public:
                                  .Currency = "USD"});
         later_.Call(answerSeconds, [this] {
             if (products_.empty()) return NotInitialized.Raise(StoreProblem::NoProducts);
+            Log("Emulating OnPurchasesListIsLoaded.");
             Initialized.Raise();
             DeliverUnconfirmed();
         });
@@ -50,6 +55,7 @@ public:
     const std::vector<StoreProduct>& Products() const override { return products_; }
 
     void Buy(const std::string& productId) override {
+        Log("Emulating making purchase.");
         later_.Call(answerSeconds, [this, productId] {
             const EmulatedPurchase purchase{.TransactionID = "emulated-" + std::to_string(UtcNow().Ticks),
                                             .Payload = productId};
@@ -60,6 +66,7 @@ public:
     }
 
     void Confirm(const StoreTransaction& transaction) override {
+        Log("Emulating finishing current transaction.");
         std::erase_if(unconfirmed_,
                       [&](const EmulatedPurchase& each) { return each.TransactionID == transaction.Id; });
         Save();

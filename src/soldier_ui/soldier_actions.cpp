@@ -64,7 +64,7 @@ void PerformStateAction(const std::shared_ptr<model::Soldier>& soldier) {
 }
 
 void OpenTraining(const model::Soldier& soldier) {
-    if (soldier.IsTrainingMaxLevel()) ui::ShowHint("LevelUpRequired");
+    if (soldier.IsTrainingMaxLevel()) ui::ShowHint("Hint27");
     else ui::ShowTrainingPopup(soldier.Id());
 }
 

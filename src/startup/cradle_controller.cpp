@@ -16,6 +16,12 @@ namespace kestrova::startup {
 
 REGISTER_COMPONENT(CradleController)
 
+/// Not while the store's own window is open: the way back from it is no return from a pause.
+static bool IsReloginAfterCradle() {
+    const auto* const shop = GameContext::Find<shop::Shop>();
+    return !shop || !shop->Purchases.IsBuying();
+}
+
 static bool IsInGooglePlay() {
     const auto* const authorization = GameContext::Find<AuthorizationController>();
     return authorization && authorization->Social(SocialNetworkName::GooglePlay).IsLoggedInSocialNetwork();
@@ -27,7 +33,7 @@ void CradleController::Created() {
 
 void CradleController::Engine_FocusChanged(bool hasFocus) {
     Logger::Log(Format("Application is paused: {0}. Log in again after a long pause: {1}", !hasFocus,
-                       isReloginAfterCradle_));
+                       IsReloginAfterCradle()));
     if (!hasFocus) {
         timeApplicationWentToCradle_ = ServerTime::UtcNow();
         isGooglePlayGamesAuthenticated_ = IsInGooglePlay();
@@ -63,11 +69,10 @@ void CradleController::CheckGooglePlay() {
 
 bool CradleController::MustLogInAgain() const {
     const bool wasAway = timeApplicationWentToCradle_ != DateTime();
-    return GameContext::Find<Game>() && wasAway && isReloginAfterCradle_ &&
+    return GameContext::Find<Game>() && wasAway && IsReloginAfterCradle() &&
            ServerTime::UtcNow() - timeApplicationWentToCradle_ > LongestPause &&
            scene::SceneLoadingController::Instance()->LoadedScene() != SceneName::Start &&
-           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress() &&
-           !GameContext::Get<shop::Shop>().Purchases.IsBuying();  // he comes from the store's own window
+           !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
 }
 
 }  // namespace kestrova::startup

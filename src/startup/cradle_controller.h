@@ -12,8 +12,6 @@ class CradleController : public PersistentSingleton<CradleController> {
     static constexpr TimeSpan LongestPause = TimeSpan::Seconds(int(Constants::Common::SESSION_TIMEOUT));
 
     void Created() override;
-    /// Off while a store's own window is open: the way back from it is no return from a pause.
-    void SetIsReloginAfterCradle(bool isOn) { isReloginAfterCradle_ = isOn; }
 
 private:
     void Engine_FocusChanged(bool hasFocus);
@@ -21,7 +19,6 @@ private:
     void CheckGooglePlay();
     void ReturnToBattle();
 
-    bool isReloginAfterCradle_ = true;
     DateTime timeApplicationWentToCradle_;  // on the server's clock
     bool isGooglePlayGamesAuthenticated_ = false;
 };

@@ -4,6 +4,7 @@
 #include "foundation/server_time.h"
 #include "networking/component_container.h"
 #include "networking/components/army_component.h"
+#include "networking/components/shop_component.h"
 #include "networking/game_operation.h"
 #include "networking/server_discovery.h"
 #include "tests/engine/core_fixture.h"
@@ -87,6 +88,19 @@ TEST_F(RestClientTest, RequestsLeaveOneAfterTheOther) {
     EXPECT_THAT(Results, ElementsAre(42));
     EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
     EXPECT_THAT(Log, testing::Contains(HasSubstr(" operation response.")));
+}
+
+TEST_F(RestClientTest, TheLogTellsWhatIsAskedForAndWhatItBrings) {
+    ShopComponent shop(Server);
+    const auto purchase = shop.BuyResource(50, ResourceType::Cash);
+    purchase->Send();
+    Settle();
+    Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:10Z","Content":
+                         {"Balance":{"Real":5,"Virtual":1200},"SkillPoints":3,"SoldierXP":9}})");
+    Settle();
+    EXPECT_THAT(Log, testing::Contains(HasSubstr("Create BUY RESOURCE operation. Buy 50 of Cash.")));
+    EXPECT_THAT(Log, testing::Contains(HasSubstr("Process PLAYER BUY RESOURCE operation response. Money: "
+                                                 "5, 1200, SkillPoints: 3, SoldierExperience: 9.")));
 }
 
 TEST_F(RestClientTest, RefusesTheTwentyFirst) {
@@ -279,7 +293,7 @@ TEST(ComponentContainer, TellsThemApartByKey) {
 }
 
 TEST(MakePath, FillsPlaceholdersSafely) {
-    EXPECT_EQ(MakePath("/a/{0}/{1}/{2}/{3}", 7, false, "x/../y?z", RequestType::PUT),
+    EXPECT_EQ(MakePath("/a/{0}/{1}/{2}/{3}", 7, false, "x/../y?z", RequestType::PUT).Text,
               "/a/7/False/x%2F..%2Fy%3Fz/2");
 }
 

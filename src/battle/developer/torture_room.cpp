@@ -8,10 +8,13 @@
 #include "engine/templates/register_component.h"
 #include "foundation/format.h"
 #include "foundation/game/conversions.h"
+#include "foundation/logger.h"
 
 namespace kestrova::battle {
 
 REGISTER_COMPONENT(TortureRoom)
+
+static void Log(std::string_view line) { Logger::Log(line, DebugGroup::TORTURE_ROOM); }
 
 void TortureRoom::Created() {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
@@ -44,12 +47,16 @@ void TortureRoom::FirstFrame() {
                 Format("\n{0}: {1}", each->ActionName, Clock(timePassed_ - lastBreakpoint_));
         lastBreakpoint_ = timePassed_;
     });
-    Listen(visualizer.BattleFinished, [this] { isTiming_ = false; });
+    Listen(visualizer.BattleFinished, [this] {
+        isTiming_ = false;
+        Log("Torture execution has been completed.");
+    });
     Follow(ExecutorLists, torture_.Executor, true);
     Follow(VictimLists, torture_.Victim, false);
     IsMortal->Set(torture_.IsMortal);
     IsCritical->Set(torture_.IsCritical);
     Listen(ExecuteButton->Click, [this] {
+        Log("Execute Torture Button Clicked");
         torture_.IsMortal = IsMortal->Value;
         torture_.IsCritical = IsCritical->Value;
         Engine::Get().LoadScene(Engine::Get().SceneName());
@@ -86,15 +93,16 @@ void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecuto
 
 void TortureRoom::Follow(const Lists& lists, TortureChoice& choice, bool isExecutor) {
     Fill(lists, choice, isExecutor);
-    const auto take = [&choice, isExecutor, lists](auto TortureChoice::* what) {
-        return [&choice, isExecutor, lists, what](const std::string& name) {
+    const auto take = [&choice, isExecutor, lists](auto TortureChoice::* what, const char* kind) {
+        return [&choice, isExecutor, lists, what, kind](const std::string& name) {
+            Log(Format("Select {0} {1} for the {2}", kind, name, isExecutor ? "EXECUTOR" : "VICTIM"));
             choice.*what = *FindEnum<std::remove_reference_t<decltype(choice.*what)>>(name);
             Fill(lists, choice, isExecutor);
         };
     };
-    Listen(lists.at(0)->Moved, take(&TortureChoice::Class));
-    Listen(lists.at(1)->Moved, take(&TortureChoice::Weapon));
-    Listen(lists.at(2)->Moved, take(&TortureChoice::Skill));
+    Listen(lists.at(0)->Moved, take(&TortureChoice::Class, "soldier class"));
+    Listen(lists.at(1)->Moved, take(&TortureChoice::Weapon, "weapon"));
+    Listen(lists.at(2)->Moved, take(&TortureChoice::Skill, "skill"));
 }
 
 }  // namespace kestrova::battle

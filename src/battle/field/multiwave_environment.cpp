@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "foundation/format.h"
+#include "foundation/logger.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -45,8 +46,12 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
 void MultiwaveEnvironment::AddSegment() {
     constexpr float layer = 0.0015f;  // grounds that overlap must not fight about who is seen
     constexpr int firstToRise = 2;    // before the player's eyes
+    const Template next = NextSegment();
+    Logger::Log(Format("Load segment {0} for multi-wave battle in {1}.",
+                       next.Name.substr(next.Name.size() - 2), next.Name.substr(0, next.Name.size() - 2)),
+                DebugGroup::BATTLE);
     SceneObject& segment = *segments_.emplace_back(
-        NextSegment().CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
+        next.CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
     if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ >= firstToRise) {
         deck->Play("Appear");
         ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStart, segment);
@@ -64,6 +69,7 @@ void MultiwaveEnvironment::RemoveOldest() {
     constexpr double collapseSeconds = 2.5;
     const Handle<SceneObject> oldest = segments_.front();
     segments_.erase(segments_.begin());
+    Logger::Log("Delete segment " + oldest->Name, DebugGroup::BATTLE);
     const auto deck = oldest->Get<ClipPlayer>();
     if (!deck) return oldest->Destroy();
     deck->Play("Destroy");

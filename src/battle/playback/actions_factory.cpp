@@ -1,6 +1,7 @@
 #include "battle/playback/actions_factory.h"
 
 #include "battle/playback/attack_actions.h"
+#include "battle/playback/execution_text.h"
 #include "battle/playback/status_actions.h"
 #include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
@@ -165,6 +166,7 @@ BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
         action = std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce([] {}),
                                                       SimpleBattleAction::Pace::Quick);
     action->DebugInfo = ToText(log);
+    action->Trace = [&grid = grid_, log] { return DescribeExecution(grid, log); };
     return action;
 }
 
@@ -174,6 +176,7 @@ BattleActionPointer CreateBattleFinishedAction(BattleGrid& grid) {
                                                                each->Celebrate();
                                                        }));
     action->DebugInfo = "Battle Finished Action";
+    action->Trace = [] { return std::string("Execute BATTLE FINISHED ACTION."); };
     return action;
 }
 

@@ -17,6 +17,7 @@ public:
 
     const kestrova::ActionName ActionName;
     std::string DebugInfo;
+    std::function<std::string()> Trace;  // for developers, when it begins; empty: nothing to tell
     std::function<void()> Announce;  // if it has one: in the breath before it, so that the eye finds who acts
 
     bool IsDebugAction() const { return int(ActionName) > 999; }

@@ -56,6 +56,17 @@ void BattleActionsFlow::StartExecution(std::vector<ActionsSet> actions) {
     StartRoutine(Play());
 }
 
+/// An entry that lacks something is shown all the same, as far as it can be.
+static void Trace(const BattleAction& action) {
+    if (!action.Trace || !Logger::IsGroupActive(DebugGroup::ACTIONS_EXECUTION)) return;
+    RunGuarded(
+        [&] {
+            if (const std::string text = action.Trace(); !text.empty())
+                Logger::Log(text, DebugGroup::ACTIONS_EXECUTION);
+        },
+        [] { return "The trace of a battle"; });
+}
+
 Routine BattleActionsFlow::Play() {
     for (ActionsSet& set : actions_) {
         co_await PlaySet(set);
@@ -70,11 +81,14 @@ Routine BattleActionsFlow::Play() {
 Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
     constexpr float longestStagger = Constants::ActionsContext::MAX_ACTION_EXECUTION_DELAY;
     std::vector<RoutineHandle> running;
+    Logger::Log(Format("Execute actions set {0} with {1} actions", set.Index, set.Actions.size()),
+                DebugGroup::ASYNCHRONOUS_BATTLE);
     for (const BattleActionPointer& action : set.Actions) {
         Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
         if (action->Announce) action->Announce();
         if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
+        Trace(*action);
         // Called inside its own routine: what cannot be shown ends only that.
         running.push_back(StartRoutine([&action] { return action->Execute(); }));
     }

@@ -119,7 +119,8 @@ BattleActionPointer Learn(BattleGrid& grid, const ActionLog& log) {
     });
 }
 
-/// What an entry says to be over; None: it says nothing of that kind.
+}  // namespace
+
 EffectType EndedBy(const ActionLog& log) {
     switch (log.ActionName) {
         case RestoreParameter: return EffectOf(ParameterOf(log));
@@ -136,8 +137,6 @@ EffectType EndedBy(const ActionLog& log) {
         default: return EffectType::None;
     }
 }
-
-}  // namespace
 
 BattleActionPointer CreateStatusAction(BattleGrid& grid, const ActionLog& log) {
     switch (log.ActionName) {

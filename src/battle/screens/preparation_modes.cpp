@@ -171,7 +171,9 @@ void PreparationModes::SoldierTapped(SoldierIdentity id) {
     if (mode_ == AttackSettings) GiveOrder(id);
     if (mode_ == Healing) Heal(id);
     if (mode_ == AirStrike) ChooseStrike(id);
-    if (mode_ == Reanimation && id.Camp == battle_->PlayerSquad().Camp) ui::ShowHint("Hint21");
+    if (mode_ == Reanimation && battle_->Preparation()->CanReanimate() &&
+        id.Camp == battle_->PlayerSquad().Camp)
+        ui::ShowHint("Hint21");
 }
 
 void PreparationModes::GiveOrder(SoldierIdentity id) {
@@ -215,7 +217,6 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
     ui::AudioController::PlayUISfx(UISfx::TacticResurrection);
     Show();
     Completed.Raise(Reanimation);
-    if (mode_ == Reanimation && !preparation.CanReanimate()) SwitchTo(AttackSettings);
 }
 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {

@@ -10,6 +10,8 @@
 #include "engine/render/particles.h"
 #include "foundation/assets.h"
 #include "foundation/collections.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/sounds/audio_controller.h"
@@ -229,6 +231,10 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
             volley->Hurt.push_back(shot.Target);
         if (!std::ranges::count(volley->Targets, shot.Target)) volley->Targets.push_back(shot.Target);
     }
+    Logger::Log(Format("Initialize shorts for {0}, shots: {1}, successful shots: {2}, damages: {3}",
+                       attack.WeaponName, shots.size(), std::ranges::count_if(shots, &Shot::IsHit),
+                       damage.Items.size()),
+                DebugGroup::BULLET_LAUNCHER);
     if (attacker && !volley->Style.WayOf) {
         const float seconds = volley->Weapon.BurstInterval * float(shots.size());
         EjectCases(*volley, seconds);
@@ -236,6 +242,9 @@ Routine FireShots(BattleGrid& grid, Soldier attacker, Soldier victim, DamageLog 
     }
     for (int order = 0; order < int(shots.size()); ++order) {
         if (order > 0 && volley->Weapon.BurstInterval > 0) co_await Seconds(volley->Weapon.BurstInterval);
+        Logger::Log(Format("Shot #{0} from {1}, bullets count: {2}", order, attack.WeaponName,
+                           volley->Weapon.BulletsInShot),
+                    DebugGroup::BULLET_LAUNCHER);
         Flash(*volley, order, int(shots.size()));
         Fire(volley, shots[std::size_t(order)], order);
     }

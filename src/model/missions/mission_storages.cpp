@@ -80,13 +80,14 @@ void MissionStorageContainer::Receive(const networking::PlayerDTO& player) {
 
 /// The same list with an empty place wherever `isGone` says so.
 template <class Storage, class IsGone>
-static void Delete(Storage& storage, std::int64_t missionsVersion, const std::string& missionId,
-                   IsGone isGone) {
+static void Delete(Storage& storage, std::string_view kind, std::int64_t missionsVersion,
+                   const std::string& missionId, IsGone isGone) {
     AssertUtils::NotEmpty(missionId, "missionId");
     const std::int64_t current = storage.ConfigVersion();
-    Logger::Log(Format("Try delete mission with id {0} v {1}. Is success: {2}, current config version: {3}",
-                       missionId, missionsVersion, missionsVersion == current, current),
-                DebugGroup::CONFIGURATION);
+    Logger::Log(
+        Format("Try delete {4} mission with id {0} v {1}. Is success: {2}, current config version: {3}",
+               missionId, missionsVersion, missionsVersion == current, current, kind),
+        DebugGroup::CONFIGURATION);
     if (missionsVersion != current || !storage.Source()) return;
     const auto changed = New(**storage.Source());
     if (changed->Missions)
@@ -95,12 +96,12 @@ static void Delete(Storage& storage, std::int64_t missionsVersion, const std::st
     storage.TakeConfiguration(changed);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {
-    Delete(storage, missionsVersion, missionId,
+    Delete(storage, "farm", missionsVersion, missionId,
            [&](const networking::MissionSummaryDTO& mission) { return mission.Id == missionId; });
 }
 void DeleteMission(BossesSummaryStorage& storage, std::int64_t missionsVersion,
                    const std::string& missionId) {
-    Delete(storage, missionsVersion, missionId, [&](const networking::BossOpponentDTO& boss) {
+    Delete(storage, "boss", missionsVersion, missionId, [&](const networking::BossOpponentDTO& boss) {
         return boss.Mission && boss.Mission->Id == missionId;
     });
 }

@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "foundation/errors.h"
 #include "foundation/game/reward_utils.h"
+#include "foundation/logger.h"
 #include "model/ask.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
@@ -48,8 +49,15 @@ void IngameTimeTracking::Metronome_Tick() {
     data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
     if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
     lastTimeTrack_ = data_.OverallTime;
-    Ask(answers_, component_.TrackIngameTime(),
-        [this](const IngameTimeProgressData& answer) { UpdateData(answer); });
+    const auto log = [this](std::string_view when) {
+        Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
+                    DebugGroup::CONTROLLERS);
+    };
+    Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
+        UpdateData(answer);
+        log("after handle respons from server");
+    });
+    log("before request to server");
 }
 
 const IngameTimeReward& IngameTimeTracking::GetReward(const std::string& id) const {

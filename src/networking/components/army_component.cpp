@@ -69,8 +69,10 @@ Request<EventArgs> ArmyComponent::SynchronizeSkills(int soldierId, const model::
     return MakeOperation(server_, POST, MakePath("/api/soldiers/{0}/skills/synchronize", soldierId),
                          ToJson(occupied));
 }
-Request<EventArgs> ArmyComponent::CollectArsenalTemporarySkill(int index) {
-    return MakeOperation(server_, POST, MakePath("/api/army/arsenal/temporary/{0}/collect", index));
+Request<std::shared_ptr<model::SkillSlot>> ArmyComponent::CollectArsenalTemporarySkill(int index) {
+    return MakeOperation<SkillSlotDTO>(server_, POST,
+                                       MakePath("/api/army/arsenal/temporary/{0}/collect", index),
+                                       [](const SkillSlotDTO& dto) { return ToEntity(dto); });
 }
 
 Request<model::SoldierOperationEventArgs> SoldierComponent::AskForSoldier(std::string_view path,

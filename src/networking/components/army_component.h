@@ -27,7 +27,7 @@ public:
     Request<model::PlayerProfile> UnlockArsenalExtraSlots();
     Request<EventArgs> SynchronizeSkills(int soldierId, const model::SkillSlots& soldierSlots,
                                          const model::SkillSlots& arsenalSlots);
-    Request<EventArgs> CollectArsenalTemporarySkill(int index);
+    Request<std::shared_ptr<model::SkillSlot>> CollectArsenalTemporarySkill(int index);
 
 private:
     ServerAccess& server_;

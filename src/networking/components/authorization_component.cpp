@@ -54,8 +54,11 @@ class ConnectOperation
                                    model::SocialNetworkConnectEventArgs, SocialConnectResponseDTO> {
 public:
     ConnectOperation(ServerAccess& server, const std::string& path,
-                     const Ref<SocialConnectRequestDTO>& account, std::span<const Refusal> refusals)
-        : AuthorizedOperationOf(server, RequestType::POST, path, Read, ToJson(account)),
+                     const Ref<SocialConnectRequestDTO>& account, std::span<const Refusal> refusals,
+                     const char* logEnd = "")
+        : AuthorizedOperationOf(
+              server, RequestType::POST, path,
+              [logEnd](const SocialConnectResponseDTO& dto) { return Read(dto, logEnd); }, ToJson(account)),
           refusals_(refusals) {}
 
 protected:
@@ -65,10 +68,11 @@ protected:
     }
 
 private:
-    static model::SocialNetworkConnectEventArgs Read(const SocialConnectResponseDTO& dto) {
+    static model::SocialNetworkConnectEventArgs Read(const SocialConnectResponseDTO& dto,
+                                                     const char* logEnd) {
         Logger::Log(Format("Process Connect To Social Network operation response. Money: {0}, SkillPoints: "
-                           "{1}, SoldierExperience: {2}",
-                           dto.Balance, dto.SkillPoints, dto.SoldierXP),
+                           "{1}, SoldierExperience: {2}{3}",
+                           dto.Balance, dto.SkillPoints, dto.SoldierXP, logEnd),
                     DebugGroup::NETWORKING);
         return {ToTotals(dto), ToEntity(dto.SocialConnection)};
     }
@@ -231,7 +235,7 @@ AuthorizationComponent::ConnectRequest AuthorizationComponent::RelinkSocialNetwo
     const Ref<SocialConnectRequestDTO>& account) {
     CheckIsNetwork();
     Logger::Log(Format("Create {0}Relink operation.", KindOf(network_).LogName), DebugGroup::NETWORKING);
-    return std::make_shared<ConnectOperation>(server_, Path("relink"), account, relinkRefusals);
+    return std::make_shared<ConnectOperation>(server_, Path("relink"), account, relinkRefusals, ".");
 }
 
 }  // namespace kestrova::networking

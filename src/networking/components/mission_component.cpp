@@ -12,14 +12,14 @@ RefusableRequest<model::BattleLogReceivedEventArgs> MissionComponent::ContinueMi
     for (const auto& [attacker, victim] : defaultTargets)
         request.DefaultTargets.emplace_back(attacker.Id, victim.Id);
     return MakeRefusableOperation<PlayerBattleDTO>(
-        server_, POST, MakePath("/api/battles/{0}/continue", kind_),
+        server_, POST, "/api/battles/" + kind_ + "/continue",
         [&server = server_](const PlayerBattleDTO& dto) { return ReceiveBattle(server, dto); },
         {.Expected = ApiErrorCode::CannotContinueBattle, .IsExpectedShown = true}, ToJson(request));
 }
 Request<model::PlayerProfile> MissionComponent::LeaveMission() {
     return MakeProfileOperation(server_, POST, "/api/battles/leave");
 }
-InitiateRequest MissionComponent::Initiate(const std::string& path, RefusalRules rules,
+InitiateRequest MissionComponent::Initiate(const RequestPath& path, RefusalRules rules,
                                            const std::source_location& maker) {
     return MakeRefusableOperation<Ref<BattlePreparingStateDTO>>(
         server_, POST, path,

@@ -24,7 +24,7 @@ public:
     Request<model::PlayerProfile> LeaveMission();
 
 protected:
-    InitiateRequest Initiate(const std::string& path, RefusalRules rules = {},
+    InitiateRequest Initiate(const RequestPath& path, RefusalRules rules = {},
                              const std::source_location& maker = std::source_location::current());
 
     ServerAccess& server_;

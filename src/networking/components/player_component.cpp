@@ -8,12 +8,12 @@ using enum RequestType;
 
 Request<ValidateNameResult> PlayerComponent::ValidateName(const std::string& name) {
     return MakeOperation<ValidateNameResult>(
-        server_, POST, "/api/players/validatename", [](const ValidateNameResult& result) { return result; },
-        ToJson(name));
+        server_, POST, MakePath("/api/players/validatename", name),
+        [](const ValidateNameResult& result) { return result; }, ToJson(name));
 }
 Request<model::PlayerNameChangedEventArgs> PlayerComponent::ChangeName(const std::string& name) {
     return MakeOperation<RenameResponseDTO>(
-        server_, PUT, "/api/players/rename",
+        server_, PUT, MakePath("/api/players/rename", name),
         [](const RenameResponseDTO& dto) {
             return model::PlayerNameChangedEventArgs{ToTotals(dto), dto.ChangedName};
         },

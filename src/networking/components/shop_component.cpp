@@ -83,7 +83,7 @@ Request<model::CollectRewardOperationEventArgs> ChestComponent::OpenChest(ChestQ
 }
 
 AdWatchingRewardComponent::ApplyRequest AdWatchingRewardComponent::Receive(
-    const std::string& path, const std::source_location& maker) {
+    const RequestPath& path, const std::source_location& maker) {
     return MakeOperation<ApplyAdRewardResponseDTO>(
         server_, POST, path,
         [](const ApplyAdRewardResponseDTO& dto) {

@@ -55,7 +55,7 @@ public:
     ApplyRequest ReceiveGradeUpSkillReward(int provider);
 
 private:
-    ApplyRequest Receive(const std::string& path,
+    ApplyRequest Receive(const RequestPath& path,
                          const std::source_location& maker = std::source_location::current());
 
     ServerAccess& server_;

@@ -32,9 +32,10 @@ Request<std::vector<model::FriendSoldierHelpData>> SocialConnectionComponent::Ge
     std::vector<std::string> numbers;
     for (const auto network : requiredNetworkNames)
         numbers.push_back(std::to_string(ToSocialConnectionName(network)));
+    const std::string pattern = "/api/battles/friends/soldiershelp?requiredConnections={0}";
+    const std::string list = Join(numbers, ",");
     using Helps = std::vector<FriendSoldierHelpDTO>;
-    return MakeOperation<Helps>(server_, GET,
-                                "/api/battles/friends/soldiershelp?requiredConnections=" + Join(numbers, ","),
+    return MakeOperation<Helps>(server_, GET, RequestPath(Format(pattern, list), pattern, {list}),
                                 [](const Helps& dtos) {
                                     std::vector<model::FriendSoldierHelpData> soldiers;
                                     for (const auto& dto : dtos) soldiers.push_back(ToEntity(dto));

@@ -9,7 +9,7 @@ namespace {
 
 class SimulateBattleOperation : public AuthorizedOperation<SimulationInfo, SimulationInfo> {
 public:
-    SimulateBattleOperation(ServerAccess& server, RequestType verb, const std::string& path,
+    SimulateBattleOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                             const std::string& authToken, std::string body = {})
         : AuthorizedOperationOf(
               server, verb, path, [](const SimulationInfo& simulation) { return simulation; },

@@ -23,61 +23,41 @@ model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificati
             ToEntity(dto.VipSubscription)};
 }
 
-std::string FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts) {
-    return Format("Money: {0}, SkillPoints: {1}, SoldierExperience: {2}.", result.Money, result.SkillPoints,
-                  result.SoldierExperience);
+Facts FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts) {
+    return {result.Money, result.SkillPoints, result.SoldierExperience};
 }
-std::string FactsOf(const model::ArmyEventArgs& result, AnswerFacts) {
-    return Format("Soldiers count: {0}; Money: {1}.", result.Army.Soldiers.size(), result.Money);
+Facts FactsOf(const model::ArmyEventArgs& result, AnswerFacts) {
+    return {result.Army.Soldiers.size(), result.Money};
 }
-std::string FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts) {
-    return Format("Soldier {0}, Class: {1}; Money: {2}.", result.SoldierData.Id, result.SoldierData.Class,
-                  result.Money);
+Facts FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts) {
+    return {result.SoldierData.Id, result.SoldierData.Class, result.Money.Real, result.Money.Virtual};
 }
-std::string FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts) {
-    return Format("Slot index: {0}, SkillPoints: {1}, SoldierExperience: {2}.", result.SkillSlot->Index,
-                  result.SkillPoints, result.SoldierExperience);
+Facts FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts) {
+    return {result.SkillSlot->Index, result.SkillPoints, result.SoldierExperience};
 }
-std::string FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts facts) {
+Facts FactsOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts) { return {result->Index}; }
+Facts FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts facts) {
     return FactsOf(result.TrainingFieldData, facts);
 }
-std::string FactsOf(const model::TrainingFieldData& result, AnswerFacts) {
-    return Format("Number of rookies {0}", result.Rookies.size());
+Facts FactsOf(const model::TrainingFieldData& result, AnswerFacts) { return {result.Rookies.size()}; }
+Facts FactsOf(const model::OffersCollectionData& result, AnswerFacts) { return {result.Offers.size()}; }
+Facts FactsOf(const model::IngameTimeProgressData& result, AnswerFacts) { return {result.OverallTime}; }
+Facts FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts) { return {result.Name}; }
+Facts FactsOf(const ValidateNameResult& result, AnswerFacts) { return {result.ResultName}; }
+Facts FactsOf(const model::RaidOpponentData& result, AnswerFacts) { return {result.Name}; }
+Facts FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts) {
+    return {result->MissionsVersion, result->Missions.has_value(), result->Timer->RemainingTime()};
 }
-std::string FactsOf(const model::OffersCollectionData& result, AnswerFacts) {
-    return Format("Number of offers {0}", result.Offers.size());
+Facts FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
+    return {result->MissionsVersion, result->Missions && !result->Missions->empty(),
+            !result->ScheduledBosses.empty(), result->NextBosses.size() > 0,
+            !result->BossStageResults.empty()};
 }
-std::string FactsOf(const model::IngameTimeProgressData& result, AnswerFacts) {
-    return Format("Overall time {0}", result.OverallTime);
+static Facts Describe(const model::BattleData& battle) {
+    return {battle.PlayerSquadInfo().Name, battle.OpponentSquadInfo().Name, battle.BattleResult};
 }
-std::string FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts) {
-    return Format("Result name: {0}.", result.Name);
-}
-std::string FactsOf(const ValidateNameResult& result, AnswerFacts) {
-    return Format("Result name: {0}.", result.ResultName);
-}
-std::string FactsOf(const model::RaidOpponentData& result, AnswerFacts) {
-    return Format("Opponent army name {0}", result.Name);
-}
-std::string FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts) {
-    return Format("Version {0}, Has missions {1}. Time remaining {2}.", result->MissionsVersion,
-                  result->Missions.has_value(), result->Timer->RemainingTime());
-}
-std::string FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts) {
-    return Format(
-        "Version {0}, Has missions {1}, has active daily boss opponents {2}, has next daily boss "
-        "opponents {3}, has daily boss results {4}.",
-        result->MissionsVersion, result->Missions && !result->Missions->empty(),
-        !result->ScheduledBosses.empty(), result->NextBosses.size() > 0, !result->BossStageResults.empty());
-}
-static std::string Describe(const model::BattleData& battle) {
-    return Format("PlayerName: {0}; OpponentName: {1}; BattleResult: {2}.", battle.PlayerSquadInfo().Name,
-                  battle.OpponentSquadInfo().Name, battle.BattleResult);
-}
-std::string FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts) {
-    return Describe(*result);
-}
-std::string FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts) {
+Facts FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts) { return Describe(*result); }
+Facts FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts) {
     return Describe(*result.BattleData);
 }
 
@@ -92,7 +72,7 @@ model::BattleLogReceivedEventArgs ReceiveBattle(ServerAccess& server, const Play
             dto.SocialInboxNotifications};
 }
 Request<model::PlayerProfile> MakeProfileOperation(ServerAccess& server, RequestType verb,
-                                                   const std::string& path,
+                                                   const RequestPath& path,
                                                    const std::source_location& maker) {
     return MakeOperation<Ref<PlayerDTO>>(
         server, verb, path, [&server](const Ref<PlayerDTO>& dto) { return ReceiveProfile(server, dto); }, {},

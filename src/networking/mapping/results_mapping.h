@@ -19,31 +19,32 @@ model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO&
 model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto);
 
 // What the log tells of them.
-std::string FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
-std::string FactsOf(const model::ArmyEventArgs& result, AnswerFacts);
-std::string FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
-std::string FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts);
-std::string FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts);
-std::string FactsOf(const model::TrainingFieldData& result, AnswerFacts);
-std::string FactsOf(const model::OffersCollectionData& result, AnswerFacts);
-std::string FactsOf(const model::IngameTimeProgressData& result, AnswerFacts);
-std::string FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts);
-std::string FactsOf(const ValidateNameResult& result, AnswerFacts);
-std::string FactsOf(const model::RaidOpponentData& result, AnswerFacts);
-std::string FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts);
-std::string FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts);
-std::string FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts);
-std::string FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
+Facts FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
+Facts FactsOf(const model::ArmyEventArgs& result, AnswerFacts);
+Facts FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
+Facts FactsOf(const model::SkillOperationEventArgs& result, AnswerFacts);
+Facts FactsOf(const std::shared_ptr<model::SkillSlot>& result, AnswerFacts);
+Facts FactsOf(const model::RecruitmentFieldEventArgs& result, AnswerFacts);
+Facts FactsOf(const model::TrainingFieldData& result, AnswerFacts);
+Facts FactsOf(const model::OffersCollectionData& result, AnswerFacts);
+Facts FactsOf(const model::IngameTimeProgressData& result, AnswerFacts);
+Facts FactsOf(const model::PlayerNameChangedEventArgs& result, AnswerFacts);
+Facts FactsOf(const ValidateNameResult& result, AnswerFacts);
+Facts FactsOf(const model::RaidOpponentData& result, AnswerFacts);
+Facts FactsOf(const Ref<FarmProgressDTO>& result, AnswerFacts);
+Facts FactsOf(const Ref<DailyBossProgressDTO>& result, AnswerFacts);
+Facts FactsOf(const std::shared_ptr<model::BattleData>& result, AnswerFacts);
+Facts FactsOf(const model::BattleLogReceivedEventArgs& result, AnswerFacts);
 template <class T>
-std::string FactsOf(const std::vector<T>& result, AnswerFacts) {
-    return Format("Count: {0}.", result.size());
+Facts FactsOf(const std::vector<T>& result, AnswerFacts) {
+    return {result.size()};
 }
 
 /// A whole profile. It also brings the mission lists that the game keeps.
 model::PlayerProfile ReceiveProfile(ServerAccess& server, const Ref<PlayerDTO>& dto);
 model::BattleLogReceivedEventArgs ReceiveBattle(ServerAccess& server, const PlayerBattleDTO& dto);
 Request<model::PlayerProfile> MakeProfileOperation(
-    ServerAccess& server, RequestType verb, const std::string& path,
+    ServerAccess& server, RequestType verb, const RequestPath& path,
     const std::source_location& maker = std::source_location::current());
 
 }  // namespace kestrova::networking

@@ -19,6 +19,8 @@ namespace kestrova::shop {
 
 using configuration::AdRewardName;
 
+static void Log(std::string_view line) { Logger::Log(line, DebugGroup::ADVERTISEMENT); }
+
 AdRewardName ToAdRewardName(AdPlacement placement) {
     switch (placement) {
         case AdPlacement::TrainingSpeedUp: return AdRewardName::TrainSoldier;
@@ -85,8 +87,11 @@ bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
 
 void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<void(bool)> onClosed) {
     const auto& adverts = Platform::Get().Adverts;
-    if (onClosed_ || !adverts || !adverts->IsReady(unit_)) return onClosed(false);
-    Logger::Log("Shows the video ad.", DebugGroup::ADVERTISEMENT);
+    if (onClosed_ || !adverts || !adverts->IsReady(unit_)) {
+        Logger::LogError("Try to show video before it has been loaded", DebugGroup::ADVERTISEMENT);
+        return onClosed(false);
+    }
+    Log("Shows the video ad.");
     placement_ = placement;
     onClosed_ = std::move(onClosed);
     adverts->Show(unit_, EnumName(placement),
@@ -104,19 +109,26 @@ void RewardedVideoController::ShowRewardVideo(AdPlacement placement, std::vector
 
 void RewardedVideoController::ClaimReward(AdPlacement placement, const std::vector<int>& arguments,
                                           std::function<void(bool)> onFinished) {
+    Log("Execute video ad watching flow.");
     const AdRewardName reward = ToAdRewardName(placement);
     onClaimed_ = std::move(onFinished);
     claim_ = player_.AdRewards.AdWatchingRewardReceived.Connect([this, reward, arguments] {
+        Log("Video ad watching reward received.");
         ShowVideoReward(player_, reward, arguments);
         FinishClaim(true);
     });
-    claim_ += model::WhenLost(player_, [this] { FinishClaim(false); });
+    claim_ += model::WhenLost(player_, [this] {
+        Log("Video ad watching flow reward receiving is failed.");
+        FinishClaim(false);
+    });
     ClaimVideoReward(player_.AdRewards, reward, arguments, ProviderType);
     ui::WaitForAnswer();
 }
 
 void RewardedVideoController::FinishClaim(bool isRewarded) {
     claim_.Disconnect();
+    Log(isRewarded ? "Video ad watching flow execution succeeded."
+                   : "Video ad watching flow execution failed.");
     if (const auto onClaimed = std::exchange(onClaimed_, {})) onClaimed(isRewarded);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -159,6 +160,7 @@ void WorkbenchScreen::OpenChestOnBench() {
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (isOpening_) return;
+    Logger::Log("Setting chest with quality: " + EnumName(quality), DebugGroup::MILITARY_BASE);
     StoreContents();
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
@@ -172,6 +174,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     co_await Until([this] { return !contents_.empty(); });
     Platform::Get().KeepScreenOn(true);
     SkipHint->SetActive(true);
+    Logger::Log("Opening current chest.", DebugGroup::MILITARY_BASE);
     if (chest) chest->Open();
     isHurried_ = false;
     const double cardsAt = GameClock().Now + beforeCards;

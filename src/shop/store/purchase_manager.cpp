@@ -17,6 +17,7 @@ namespace kestrova::shop {
 using platform::PurchaseProblem, platform::StoreProblem, platform::StoreTransaction;
 
 static void Log(const std::string& message) { Logger::Log(message, DebugGroup::PURCHASE); }
+static void Warn(const std::string& message) { Logger::LogWarning(message, DebugGroup::PURCHASE); }
 
 /// The player waits for something that does not come. `trouble` begins the names of the texts.
 static void Explain(const std::string& trouble) {
@@ -81,7 +82,10 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
             const bool isAwaited = IsFirstAwaited();
             FinishFirst(false);
             if (isAwaited) Explain("PaymentDoubted");
-        } else SendConfirmation();  // the login has emptied the queue of requests
+        } else {  // the login has emptied the queue of requests
+            Log("Send purchase confirmation request after re-login.");
+            SendConfirmation();
+        }
     });
     login_ += player.Authorization.RegistrationSucceeded.Connect([this] { ConfirmPendingPurchases(); });
     Initialize();
@@ -103,6 +107,7 @@ void PurchaseManager::Store_Initialized() {
     for (const platform::StoreProduct& product : Platform::Get().Store->Products())
         if (product.IsForSale) products_.emplace_back(product);
     areInitialized_ = true;
+    Log(Format("Updating products list. Number of products {0}", products_.size()));
     Log("Shop. Purchases are loaded successfully.");
     AnalyticLogger::LogGameInitializationStep("purchase_manager_purchases_load_success");
     Initialized.Raise();
@@ -123,8 +128,10 @@ void PurchaseManager::Store_NotInitialized(StoreProblem problem) {
 bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContext> context) {
     Log(Format("Make purchase attempt. Id: {0}", productId));
     if (IsBuying() || !ArePurchasesSupported()) {
-        Logger::LogWarning("The store is busy with another purchase, or sells nothing.",
-                           DebugGroup::PURCHASE);
+        Warn(
+            IsBuying()
+                ? "Don't send purchase request to Apple's server because another purchase is in progress now."
+                : Format("BuyProduct with id {0} FAIL. Not initialized.", productId));
         return false;
     }
     boughtProduct_ = productId;
@@ -134,7 +141,13 @@ bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContex
 }
 
 void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
-    Logger::LogWarning(Format("Purchase of {0} has ended: {1}", productId, problem), DebugGroup::PURCHASE);
+    if (problem == PurchaseProblem::UserCancelled)
+        Warn(Format("Shop. Purchase has been CANCELED. Message: Purchase has been CANCELED. Product Id {0}.;",
+                    productId));
+    else
+        Warn(Format(
+            "Shop. Purchase has FAILED. Message: Purchase has been FAILED. Product Id {0}. Reason: {1};",
+            productId, problem));
     if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
     if (problem == PurchaseProblem::UserCancelled) return;
     RefreshState();
@@ -143,7 +156,8 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
     if (std::ranges::any_of(charged_, [&](const auto& each) { return each.Id == transaction.Id; })) return;
-    Log(Format("Charged. Product ID: {0}; Transaction ID: {1}", transaction.ProductId, transaction.Id));
+    Log(Format("ProcessPurchase. Product ID: {0}; Transaction ID: {1}", transaction.ProductId,
+               transaction.Id));
     if (transaction.ProductId == boughtProduct_ && boughtTransaction_.empty())
         boughtTransaction_ = transaction.Id;  // what an earlier run has left came before he could buy
     charged_.push_back(transaction);
@@ -152,6 +166,7 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
 
 void PurchaseManager::ConfirmPendingPurchases() {
     if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
+    Log("Shop. Finish pending purchases.");
     isConfirming_ = true;
     loginsMeanwhile_ = 0;
     SendConfirmation();
@@ -163,6 +178,9 @@ void PurchaseManager::SendConfirmation() {
     const auto request =
         component_.ConfirmInAppPurchase(GetReceiptData(transaction), IsFirstAwaited() ? context_ : nullptr);
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
+        Log(Format(
+            "Confirmation of transaction has succeeded. new balance = ({0}, {1}), skill points = {2}. ",
+            purchase.Money.Real, purchase.Money.Virtual, purchase.SkillPoints));
         // It is delivered, also if the game cannot show it: then the next login brings it.
         const bool isShown = RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; });
         Platform::Get().Store->Confirm(charged_.front());
@@ -170,12 +188,14 @@ void PurchaseManager::SendConfirmation() {
         if (!isShown) RefreshState();
     });
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
+        Warn("Confirmation of transaction has failed. Payment transaction exist.");
         const bool isAwaited = IsFirstAwaited();
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
         FinishFirst(false);
         if (isAwaited) Explain("PaymentKnown");
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
+        Warn("Confirmation of transaction has failed. Invalid payment receipt.");
         const bool isAwaited = IsFirstAwaited();
         FinishFirst(false);
         RefreshState();
@@ -239,11 +259,13 @@ void PurchaseManager::FinishBuying(bool isDelivered) {
     const std::string productId = std::exchange(boughtProduct_, {});
     boughtTransaction_.clear();
     context_ = nullptr;
+    if (isDelivered) Log("Shop. Last purchase has SUCCEEDED.");
     PurchaseFinished.Raise(productId, isDelivered);
 }
 
 void PurchaseManager::Restore(std::function<void(bool)> onEnded) {
     if (!ArePurchasesSupported() || onRestored_) return onEnded(false);
+    Log("RestorePurchases started ...");
     onRestored_ = std::move(onEnded);
     Platform::Get().Store->Restore();
 }

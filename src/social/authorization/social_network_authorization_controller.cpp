@@ -151,14 +151,19 @@ void SocialNetworkAuthorizationController::Connect() {
 
 void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure) {
     ConnectFailed.Raise();
-    Log(Format("Connect to social network failed. ApiFailureReason {0} Message: {1}.", failure.FailureReason,
-               failure.ErrorMessage));
+    const auto describe = [&failure](std::string_view remedy) {
+        return Format("Connect to social network failed. {2}ApiFailureReason {0} Message: {1}.",
+                      failure.FailureReason, failure.ErrorMessage, remedy);
+    };
     switch (failure.FailureReason) {
-        case AuthorizationFailureReason::SocialAccountSkipOrRelink: return ChooseSkipOrRelink(failure);
-        case AuthorizationFailureReason::SocialAccountSwitchOrRelink: return ChooseSwitchOrRelink(failure);
-        case AuthorizationFailureReason::InvalidSocialCredentials:
-            return Explain(Say("InvalidClientAccessToken"));
-        default: Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+        case AuthorizationFailureReason::SocialAccountSkipOrRelink:
+            Log(describe("Skip connection or make relink. "));
+            return ChooseSkipOrRelink(failure);
+        case AuthorizationFailureReason::SocialAccountSwitchOrRelink:
+            Log(describe("Chose switch or relink account. "));
+            return ChooseSwitchOrRelink(failure);
+        case AuthorizationFailureReason::InvalidSocialCredentials: return ExplainCredentials(failure);
+        default: Warn(describe("")); Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
 }
 
@@ -224,18 +229,28 @@ void SocialNetworkAuthorizationController::Relink() {
 
 void SocialNetworkAuthorizationController::Relink_Failed(const Failure& failure) {
     RelinkFailed.Raise();
-    Warn(Format("Re-link social network account failed. ApiFailureReason {0} Message: {1}.",
-                failure.FailureReason, failure.ErrorMessage));
+    const auto warn = [&](std::string_view reason) {
+        Warn(Format("Re-link social network account failed. {0} Message: {1}", reason, failure.ErrorMessage));
+    };
     switch (failure.FailureReason) {
-        case AuthorizationFailureReason::InvalidSocialCredentials:
-            return Explain(Say("InvalidClientAccessToken"));
+        case AuthorizationFailureReason::InvalidSocialCredentials: return ExplainCredentials(failure);
         case AuthorizationFailureReason::SocialAccountRelinkLimitExceeded:
+            warn("Social account relink limit exceeded.");
             return Explain(ui::Loc::GetTranslation(group, "SocialAccountSwitchOrRelinkLimitMessage"));
         case AuthorizationFailureReason::SocialAccountCanNotBeDisconnected:
+            warn("Social Account can not be disconnected.");
             return Explain(Say("SocialAccountCanNotBeDisconnected", failure.DeviceArmyName, access_.UserName,
                                failure.SocialAccountArmyName));
-        default: Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
+        default:
+            warn(Format("ApiFailureReason {0}", failure.FailureReason));
+            Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
+}
+
+void SocialNetworkAuthorizationController::ExplainCredentials(const Failure& failure) {
+    Warn(Format("Connect to social network failed. Invalid Social credentials Message: {0}.",
+                failure.ErrorMessage));
+    Explain(Say("InvalidClientAccessToken"));
 }
 
 void SocialNetworkAuthorizationController::Explain(const std::string& message) {

@@ -50,6 +50,7 @@ private:
     void ConfirmRelink(std::function<void()> onCancel);
     /// Tells what went wrong; then the network is left, and the game begins anew.
     void Explain(const std::string& message);
+    void ExplainCredentials(const Failure& failure);
     void LogOutOnStartScene();
     std::string Say(std::string_view key, const std::string& first = {}, const std::string& second = {},
                     const std::string& third = {}) const;

@@ -40,7 +40,6 @@ private:
     void Refresh();
     void ShowLevel() const;
     void ShowActions() const;
-    void ShowRunningEvolution() const;
     void LevelUp();
     void Evolve();
     void CompleteEvolution();

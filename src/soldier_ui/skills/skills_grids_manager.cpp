@@ -4,6 +4,8 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
@@ -196,9 +198,23 @@ void SkillsGridsManager::Carry(const Handle<ui::SkillView>& card) {
         if (slot->Card) slot->Card->SetHighlighted(IsMarked(*slot));
 }
 
+static std::string DescribeDrop(const SkillDrop& drop, int source) {
+    switch (drop.Target) {
+        case SkillViewDropTarget::Skill:
+            return Format("Skill dropped to SkillView. From slot {0} to slot {1}", source, drop.SlotIndex);
+        case SkillViewDropTarget::Slot:
+            return Format("Skill dropped to SkillSlotView. From slot {0} to slot {1}", source,
+                          drop.SlotIndex);
+        case SkillViewDropTarget::SkillsGrid:
+            return Format("Skill dropped to grid. Skill slot index - {0}", source);
+        default: return "Skill dropped on NOTHING";
+    }
+}
+
 void SkillsGridsManager::Drop(ui::SkillView& card) {
     Carry({});
     const SkillDrop drop = FindDrop(card);
+    Logger::Log(DescribeDrop(drop, card.Skill()->Slot()->Index), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
         return OfferSale(card);
     if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card.Skill(), drop.SlotIndex);

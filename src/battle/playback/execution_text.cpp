@@ -1,0 +1,79 @@
+#include "battle/playback/execution_text.h"
+
+#include "battle/playback/status_actions.h"
+#include "foundation/format.h"
+
+namespace kestrova::battle {
+
+static std::string DescribeAttack(const ActionLog& log, const std::string& actor) {
+    const LogParameters& details = log.Parameters;
+    const auto weapon = log.ActionName == ActionName::BareHandsAttack
+                            ? WeaponName::None
+                            : details.GetParameter<WeaponName>(LogKey::Weapon);
+    const std::string victim = ToText(*details.GetParameter<Ref<SoldierIdentity>>(LogKey::Target));
+    const bool isFatal = std::ranges::any_of(details.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items,
+                                             &DamageLogItem::IsFatal);
+    if (!IsMeleeWeapon(weapon))
+        return isFatal
+                   ? Format("Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}", weapon, actor)
+                   : "";
+    return isFatal ? Format("Execute FATAL ATTACK ACTION, parameter - {0}; Actor - {1}, VIctim - {2}", weapon,
+                            actor, victim)
+                   : Format("Execute INFIGHTING ATTACK ACTION; Actor - {0}, Victim - {1}", actor, victim);
+}
+
+std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
+    using enum ActionName;
+    const LogParameters& details = log.Parameters;
+    const std::string actor = log.SoldierId ? ToText(*log.SoldierId) : "";
+    const auto view = log.SoldierId ? grid.GetAliveSoldier(*log.SoldierId) : Handle<BattleSoldierView>();
+    const auto target = [&] { return *details.GetParameter<Ref<Position>>(LogKey::Position); };
+    const auto parameter = [&] { return details.GetParameter<BaseParameter>(LogKey::Parameter); };
+    switch (log.ActionName) {
+        case Move:
+        case Breakthrough:
+            return Format("Execute MOVE ACTION, target position - {0}; Actor - {1}", target(), actor);
+        case Teleportation:
+        case MoleHoles:
+            return Format("Execute {3} ACTION. From - {0}, to - {1}; Actor - {2}",
+                          view ? ToText(view->PositionOnGrid()) : "", target(), actor,
+                          log.ActionName == MoleHoles ? "MOLE HOLES" : "TELEPORT");
+        case WeaponChange:
+        case WeaponReveal:
+        case WeaponHide:
+            return Format("Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}",
+                          view ? view->ShownWeapon() : WeaponName::None,
+                          log.ActionName == WeaponHide ? WeaponName::None
+                                                       : details.GetParameter<WeaponName>(LogKey::Weapon),
+                          actor);
+        case BareHandsAttack:
+        case WeaponAttack: return DescribeAttack(log, actor);
+        case WeaponReload: return Format("Execute RELOAD ACTION; Actor - {0}", actor);
+        case Burning: return Format("Execute BURNING ACTION; Actor - {0}", actor);
+        case Poison: return Format("Execute POISONING ACTION; Actor - {0}", actor);
+        case Bleeding: return Format("Execute BLEEDING ACTION; Actor - {0}", actor);
+        case Regeneration:
+        case HolyFire:
+            return Format("Execute REGENERATION ACTION, health amount - {0}; Actor - {1}",
+                          details.GetParameter<Ref<HealLogItem>>(LogKey::HealItem)->Amount, actor);
+        case ParameterBonus:
+            return Format("Execute BONUS ACTION, parameter - {0}; Actor - {1}", parameter(), actor);
+        case AllyParameterBonus:
+            return Format("Execute ALLY BONUS ACTION, parameter - {0}; ImpactCollection - {1}", parameter(),
+                          ToJson(details.GetParameter<Ref<ImpactCollection>>(LogKey::Amount)));
+        case Provocation: return Format("Execute PROVOCATION ACTION; Actor - {0}", actor);
+        case Rich: return Format("Execute RICH EFFECT ACTION; Actor - {0}", actor);
+        case ExperienceChanged:
+            return Format("Execute EXPERIENCE INCREASE ACTION; Actor - {0}, increase amount = {1}", actor,
+                          details.GetParameter<int>(LogKey::Amount));
+        default: {
+            const EffectType ended = EndedBy(log);
+            return ended == EffectType::None
+                       ? ""
+                       : Format("Execute DISCARD EFFECT ACTION, effect type - {0}; Actor - {1}", ended,
+                                actor);
+        }
+    }
+}
+
+}  // namespace kestrova::battle
