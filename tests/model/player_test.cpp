@@ -204,7 +204,8 @@ TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
     SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
     const TemporarySkills waiting = storage.Skills();
     EXPECT_EQ(storage.TryCollectSkill(waiting[1]), CollectTemporarySkillResult::Ok);
-    EXPECT_EQ(Answer(), "POST /api/army/arsenal/temporary/1/collect");
+    EXPECT_EQ(Answer(networking::SkillSlotDTO{.Index = 200, .Entity = SkillData{.Name = SkillName::Sadist}}),
+              "POST /api/army/arsenal/temporary/1/collect");
     EXPECT_EQ(storage.TryCollectSkill(waiting[0]), CollectTemporarySkillResult::NotEnoughSpaceInArsenal);
     EXPECT_THAT(storage.Skills(), ElementsAre(waiting[0]));
 }
