@@ -103,11 +103,12 @@ protected:
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
     }
+    /// His soldiers may be in the hospital. When they return, he looks first whether somebody shows him something.
     void Wonder() {
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
-        if (++idleSteps_ % patience != 0) return;
-        Clock.Now = Clock.Now + TimeSpan::Minutes(30);  // his soldiers may be in the hospital
-        GoOn();
+        ++idleSteps_;
+        if (idleSteps_ % patience == patience / 2) Clock.Now = Clock.Now + TimeSpan::Minutes(30);
+        if (idleSteps_ % patience == 0) GoOn();
     }
     /// Presses the first of these buttons that lies before him.
     void GoOn() {
@@ -131,6 +132,7 @@ protected:
         Game.LoadScene("Start");
         Step();
         EXPECT_TRUE(Runs(startup::IsPlayerAsked));
+        idleSteps_ = 0;
     }
 
     /// And leaves the game after it.
@@ -143,6 +145,12 @@ protected:
         ASSERT_TRUE(Runs(hasLearnt) || Runs(hasLearnt) || Runs(hasLearnt)) << left.front();
         EXPECT_TRUE(Runs(startup::IsPlayerAsked));
         StartAgain();
+    }
+
+    /// Analytics hear of his first merged cards.
+    bool IsToldToHaveLearnt() const {
+        const std::string name = GameContext::Get<model::Player>().Name.Value();
+        return ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name);
     }
 
     HeldClock Clock{UtcNow()};
@@ -165,8 +173,25 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
         LearnNext();
     }
     EXPECT_TRUE(Runs(isOffered)) << "he need not wait for the last one";
-    const std::string name = GameContext::Get<model::Player>().Name.Value();
-    EXPECT_TRUE(ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name)) << "nobody was told";
+    EXPECT_TRUE(IsToldToHaveLearnt());
+}
+
+TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    while (GameContext::Get<model::Player>().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure())
+        LearnNext();
+    EditProfile([](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) {
+            each->Status = SoldierStatus::Healing;
+            each->Wound->Name = WoundName::Light;
+            each->Wound->Timer = New<QuickTimer>();
+            each->Wound->Timer->Start(TimeSpan::Minutes(20));
+        }
+    });
+    StartAgain();
+    LearnNext();
+    EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
