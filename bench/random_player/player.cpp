@@ -224,7 +224,8 @@ void Player::Touch(const std::function<void()>& gesture) {
     };
     const auto had = count();
     // Whoever buys another chest takes what lay in this one with the same touch.
-    const bool takesMore = ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
+    const bool takesMore =
+        ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
     isTouching_ = true;
     gesture();
     Pass(0.8);

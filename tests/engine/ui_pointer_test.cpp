@@ -33,18 +33,37 @@ TEST_F(UiPointerTest, ClicksOnlyWhereItWasPressed) {
 
 TEST_F(UiPointerTest, MeetsTheTopmostObjectThatCanBeTouched) {
     Spy &below = MakeSpy({100, 100}), &above = MakeSpy({100, 100});
-    Hand.Tap(At({0, 0}));
+    const auto tap = [this] {
+        Step(1);
+        Hand.Tap(At({0, 0}));
+    };
+    tap();
     EXPECT_EQ(above.Take(), "down up click ");
     above.Object().Get<Widget>()->Alpha = 0;
-    Hand.Tap(At({0, 0}));
+    tap();
     EXPECT_EQ(below.Take(), "down up click ");
     above.Object().Get<Widget>()->Alpha = 1;
     above.Object().Get<Hitbox>()->Center.z = 1;
-    Hand.Tap(At({0, 0}));
+    tap();
     EXPECT_EQ(below.Take(), "down up click ") << "a lower z goes first";
     Root->Get<UiRoot>()->TakesInput = false;
-    Hand.Tap(At({0, 0}));
+    tap();
     EXPECT_EQ(above.Take() + below.Take(), "");
+}
+
+TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
+    Spy& first = MakeSpy({100, 100});
+    Hand.Tap(At({0, 0}));
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(first.Take(), "down up click down up click ");
+    Step(1);
+    Hand.Tap(At({0, 0}));
+    Spy& price = MakeSpy({100, 100});
+    Hand.Tap(At({5, 0}));
+    EXPECT_EQ(price.Take(), "");
+    Step(1);
+    Hand.Tap(At({5, 0}));
+    EXPECT_EQ(price.Take(), "down up click ");
 }
 
 TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {

@@ -59,7 +59,7 @@ TEST_F(InputLock, HoldsForWhatAppearsLaterAndForTheWorldButNotForNotices) {
         const Handle<SceneObject> there = CreateObject("There", parent);
         there->SetPosition({300, 0, 0});
         const Connection heard = Add(name, *there).Click.Connect([&] { Journal.push_back(name); });
-        Step();
+        Step(1);
         Hand.Tap(At({300, 0}));
         there->Destroy();
     };

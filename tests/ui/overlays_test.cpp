@@ -74,7 +74,7 @@ TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     EXPECT_EQ(clicks, 1);
     Progress->Hide();
     EXPECT_FALSE(Progress->View->IsActive());
-    Step();
+    Step(1);
     tap();
     EXPECT_EQ(clicks, 2);
 }

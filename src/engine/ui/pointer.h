@@ -19,7 +19,9 @@ struct Pointer {
 private:
     friend class PointerRouter;
     bool isCaptured_ = false;
-    Handle<ScrollView> list_;  // has taken the finger
+    Handle<ScrollView> list_;    // has taken the finger
+    Handle<SceneObject> meant_;  // by the first of taps that follow each other
+    double meantAt_ = -1;
 };
 
 /// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.

@@ -80,8 +80,21 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
 
+/// Whoever taps twice has not seen yet what the first tap has brought under his finger.
+bool PointerRouter::IsMeant(Pointer& pointer) {
+    constexpr double doubleTap = 0.3;
+    constexpr float samePlace = 40;
+    const double now = GameClock().RealNow;
+    if (now - pointer.meantAt_ < doubleTap && glm::distance(pointer.Start, pointer.Position) < samePlace)
+        return pointer.Over == pointer.meant_;
+    pointer.meant_ = pointer.Over;
+    pointer.meantAt_ = now;
+    return true;
+}
+
 void PointerRouter::Press(Pointer& pointer) {
-    pointer.Pressed = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
+    const bool isPressed = IsMeant(pointer) && pointer.Over && ui_.IsOpen(*pointer.Over);
+    pointer.Pressed = isPressed ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();

@@ -22,6 +22,7 @@ private:
     void Hover(Pointer& pointer);
     void Drag(Pointer& pointer);
     void BeginScrolling(Pointer& pointer);
+    static bool IsMeant(Pointer& pointer);
     void Press(Pointer& pointer);
     void Release(Pointer& pointer);
 

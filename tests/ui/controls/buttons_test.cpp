@@ -81,6 +81,7 @@ TEST_F(UIEventButtonTest, LiesBelowATransparentOneOnlyWhileThatIsOn) {
     EXPECT_EQ(Clicks, 0);
     area.SetEnabled(false);
     EXPECT_FALSE(area.IsEnabled());
+    Step(1);
     Hand.Tap(At({0, 0}));
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(Clicks, 1);
