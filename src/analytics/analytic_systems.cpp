@@ -30,7 +30,9 @@ std::string LastPiece(const std::string& storeId) { return storeId.substr(storeI
 void AddReceipt(platform::Revenue& revenue, const std::string& text) {
     if (text.empty()) return;
     try {
-        const auto payload = FromJson<PayloadAndroid>(FromJson<Receipt>(text).Payload);
+        const std::string signedText = FromJson<Receipt>(text).Payload;
+        if (!signedText.starts_with('{')) return;  // the error would write a whole receipt into the log
+        const auto payload = FromJson<PayloadAndroid>(signedText);
         revenue.Receipt = payload.Json;
         revenue.Signature = payload.Signature;
     } catch (const SerializationError&) {}

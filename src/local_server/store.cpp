@@ -181,11 +181,13 @@ void Store::WriteList(const std::string& player, const std::string& name, const 
 int Store::CountProfiles() { return Statement(database_, "SELECT COUNT(*) FROM profiles").Number(); }
 
 void Store::SetProfileAside(const std::string& player) {
+    Transaction change(*this);  // an account without a profile could neither log in nor register
     Statement(database_, "UPDATE profiles SET player = player || ' (damaged)' WHERE player = ?", player)
         .Step();
     Statement(database_, "UPDATE lists SET player = player || ' (damaged)' WHERE player = ?", player).Step();
     Statement(database_, "DELETE FROM accounts WHERE player = ?", player).Step();
     Statement(database_, "DELETE FROM sessions WHERE player = ?", player).Step();
+    change.Commit();
 }
 
 std::optional<std::string> Store::FindPlayer(const std::string& account) {

@@ -14,8 +14,11 @@
 namespace kestrova::AnalyticLogger {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 /// A service that remembers what it was told: Battle {"battleType":"Simple"}
 class Witness : public platform::IAnalyticsKit {
@@ -261,11 +264,14 @@ TEST_F(AnalyticsTest, APurchaseIsRevenue) {
                             R"(buy_pile_of_coins | Server: "EU")"));
 }
 
-TEST_F(AnalyticsTest, AStrangeReceiptDoesNotHideARevenue) {
-    Purchase purchase = Pile;
-    purchase.Receipt = "{\"Payload\": 7";
-    LogInAppPurchase(purchase);
-    EXPECT_EQ(Take(AppMetrica).back(), "(revenue) a.b.pileofcoins 0.125 USD  ");
+TEST_F(AnalyticsTest, AStrangeReceiptHidesNoRevenueAndStaysOutOfTheLog) {
+    for (const char* const receipt : {R"({"Payload": 7)", R"({"Payload":"MIIT")", R"({"Payload":"MIIT"})"}) {
+        Purchase purchase = Pile;
+        purchase.Receipt = receipt;
+        LogInAppPurchase(purchase);
+        EXPECT_EQ(Take(AppMetrica).back(), "(revenue) a.b.pileofcoins 0.125 USD  ");
+    }
+    EXPECT_THAT(Log, Not(Contains(HasSubstr("MIIT"))));
 }
 
 TEST_F(AnalyticsTest, WhereThingsAreTriedOutNobodyPays) {

@@ -129,6 +129,11 @@ TEST_F(UiScrollTest, TakesTheFingerFromACardWithoutAClick) {
     EXPECT_EQ(Window->PlacedBox().Center().x, 0) << "the window stays where it is";
 }
 
+TEST_F(UiScrollTest, FollowsQuickFlicks) {
+    for (int i = 0; i < 3; ++i) Hand.Drag(At({20, 0}), At({-100, 0}), 0.1);
+    EXPECT_LT(Place(), -330);
+}
+
 TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);

@@ -196,6 +196,19 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
     }
 }
 
+TEST(LocalServer, ADamagedProfileIsSetAsideWholeOrNotAtAll) {
+    StoredServer server;
+    server.Register("device");
+    server.Running.reset();
+    RunSql(server.File,
+           "UPDATE profiles SET document = '{'; CREATE TRIGGER full BEFORE DELETE ON accounts "
+           "BEGIN SELECT RAISE(ABORT, 'The disk is full.'); END");
+    EXPECT_THROW(server.LogIn("device"), InputOutputError);
+    RunSql(server.File, "DROP TRIGGER full");
+    EXPECT_FALSE(server.LogIn("device"));
+    EXPECT_EQ(server.Register("device").Status, 200) << "his account belongs to nobody any more";
+}
+
 TEST(LocalServer, NoRequestLocksAPlayerOut) {
     Visitor visitor;
     const std::string language = "/api/players/setlanguage/";

@@ -66,6 +66,8 @@ void PointerRouter::Drag(Pointer& pointer) {
         if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
         pointer.IsDragged = true;
         pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
+        // No tap: whoever flicks a list twice means both.
+        pointer.meantAt_ = -1;
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
     if (pointer.list_) pointer.list_->Drag(pointer.Step);

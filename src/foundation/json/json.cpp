@@ -13,8 +13,8 @@ constexpr std::string_view space = " \n\r\t";
 /// Whether a secret's name stands just before this colon.
 bool NamesSecret(std::string_view json, std::size_t colon) {
     static constexpr std::string_view secrets[] = {
-        R"("AuthToken")",           R"("ClientAccessToken")", R"("Signature")",   R"("signature")",
-        R"("GameCenterSignature")", R"("receiptData")",       R"("purchaseData")"};
+        R"("AuthToken")",           R"("ClientAccessToken")", R"("Signature")",    R"("signature")",
+        R"("GameCenterSignature")", R"("receiptData")",       R"("purchaseData")", R"("Payload")"};
     const std::string_view before = json.substr(0, colon);
     const std::string_view name = before.substr(0, before.find_last_not_of(space) + 1);
     return std::ranges::any_of(secrets, [&](std::string_view secret) { return name.ends_with(secret); });
