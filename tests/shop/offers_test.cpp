@@ -6,6 +6,7 @@
 #include "platform/emulated.h"
 #include "shop/offers/popup_special_offer.h"
 #include "shop/promotions/popup_join_vip.h"
+#include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/offers.h"
 #include "ui/show/soldiers.h"
@@ -116,6 +117,21 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     Hand.Tap({640, 200});
     EXPECT_TRUE(staysFree(4));
     EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
+}
+
+TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
+    EditProfile([](networking::PlayerDTO& player) { player.ShouldBeAskedForReset = true; });
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
+    ASSERT_TRUE(Shows(*question));
+    auto& letters = GameContext::Get<model::Player>().Inbox;
+    letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
+    Step(1);
+    Hand.Tap(At(question->Options.at(0)->Object().World().Position));
+    ASSERT_TRUE(Runs([&] { return !question->IsActive(); }));
+    Step(0.5);
+    EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "his answer was no tap on the base";
 }
 
 TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {

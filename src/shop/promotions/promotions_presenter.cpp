@@ -31,7 +31,7 @@ void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
-        isArriving_ = false;
+        isArriving_ &= ui::IsAnyPopupOpen();  // who answers what came before has not arrived yet
         touchedAt_ = GameClock().RealNow;
     });
     StartRoutine(PresentInTurn());
