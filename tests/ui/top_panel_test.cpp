@@ -18,6 +18,7 @@ protected:
     /// What is shown one after the other, each with its seconds: "25 23@0.07 …" would be too much to read.
     std::vector<int> CountTo(int value) {
         Gold.SetValue(value, Effects::Played);
+        Step(0.01);
         std::vector<int> shown{Gold.ShownValue()};
         for (int i = 0; i < 200; ++i) {
             Step(0.01);
@@ -37,6 +38,17 @@ TEST_F(TopPanel, AmountsCountToTheirNewValueAndNeverBelowNothing) {
     EXPECT_EQ(down.back(), 0);
     EXPECT_EQ(CountTo(250).size(), 10u);
     EXPECT_EQ(Gold.Amount->Text, "250");
+}
+
+TEST_F(TopPanel, AnAmountWaitsForTheGoodsThatSetOutWithIt) {
+    Gold.SetValue(10, Effects::None);
+    Gold.SetValue(500, Effects::Played);
+    Gold.Await(3);
+    Step(0.1);
+    EXPECT_EQ(Gold.ShownValue(), 10);
+    Gold.Arrive();
+    for (int i = 0; i < 100; ++i) Step(0.01);
+    EXPECT_EQ(Gold.ShownValue(), 500);
 }
 
 TEST_F(TopPanel, AnAmountThatChangesOutOfSightIsThereAtOnce) {

@@ -28,7 +28,8 @@ void ResourceIndicator::SetValue(int value, Effects effects) {
         return Show(value);
     }
     if (awaited_ > 0) return;
-    CountUp();
+    StopRoutines();
+    CallAfter(0, [this] { CountUp(); });  // unless goods set out in this frame: then it waits for them
 }
 
 void ResourceIndicator::CountUp() {
