@@ -2,6 +2,8 @@
 
 #include "battle/screens/battle_end_screen.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "soldier_ui/skills/skill_slot_view.h"
+#include "soldier_ui/soldier_parameters_screen.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
@@ -9,6 +11,15 @@
 #include "ui/show/rewards.h"
 
 namespace kestrova::ui {
+
+/// He looks at the card that has just gained a level.
+static bool AreCardsMerging() {
+    using soldier_ui::SoldierParametersScreen;
+    return MenuScreensController::IsCurrent<SoldierParametersScreen>() &&
+           MenuScreensController::GetScreen<SoldierParametersScreen>()
+               .Object()
+               .GetBelow<soldier_ui::SkillMergeFX>();
+}
 
 bool IsPlayerBusy() {
     const auto waiting = ProgressHUD::Instance();
@@ -18,7 +29,7 @@ bool IsPlayerBusy() {
         dynamic_cast<const battle::BattleEndScreen*>(MenuScreensController::CurrentScreen().Get());
     return (waiting && waiting->IsInputBlocked()) || (loading && loading->IsVisible()) ||
            (cameras && cameras->IsCameraInTransitionByAnotherController) || (end && end->IsPresenting()) ||
-           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying();
+           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying() || AreCardsMerging();
 }
 
 bool IsPlayerSpokenTo() {

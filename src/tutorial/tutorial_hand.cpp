@@ -60,17 +60,20 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
     Picture->Alpha = IsReady(*to_) ? 1.f : 0.f;
-    PointAt(PlaceOf(*to_));
+    const glm::vec2 half = Spot::Of(*to_).HalfSize;
+    PointAt(PlaceOf(*to_), half.x - half.y);
 }
 
-/// Mirrored in the right half of the screen, and turned a quarter at its upper edge.
-void TutorialHand::PointAt(glm::vec2 place) {
+/// Mirrored in the right half of the screen, and turned a quarter at its upper edge. Of a wide thing it touches the end, and
+/// so lies neither on the title nor on what stands above that.
+void TutorialHand::PointAt(glm::vec2 place, float reach) {
     const glm::vec2 share = ShareOfScreen(place);
     const float side = share.x < 0.5f ? 1.f : -1.f;
     const float turn = share.y < upperBorder ? 0 : glm::radians(-90.f) * side;
+    const glm::vec2 shift(std::max(TipShift.x, reach) * side, TipShift.y);
     const float size = std::abs(Picture->Object().Local().Scale.x);
-    Picture->Object().SetLocal({glm::vec3(place + TipShift * glm::vec2(side, 1), 0),
-                                glm::angleAxis(turn, glm::vec3(0, 0, 1)), glm::vec3(size * side, size, 1)});
+    Picture->Object().SetLocal({glm::vec3(place + shift, 0), glm::angleAxis(turn, glm::vec3(0, 0, 1)),
+                                glm::vec3(size * side, size, 1)});
 }
 
 Routine TutorialHand::Tap() {

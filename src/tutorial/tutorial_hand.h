@@ -13,7 +13,7 @@ class TutorialHand : public Component {
     static constexpr float APPEAR_TIME = 0.5f, DISAPPEAR_TIME = 0.5f, MIN_HAND_ALPHA = 0.2f;
     FIELD(Handle<Sprite>, Picture)
     FIELD(glm::vec2, TipShift, 26,
-          -4)  // the finger's tip lies so far beside the middle, which stays readable
+          -4)  // the finger's tip lies at least so far beside the middle, which stays readable
     FIELD(float, SwipeDuration, 1)
     FIELD(float, SwipeDelay, 0.1f)
 
@@ -37,7 +37,7 @@ private:
     Routine Tap();
     Routine Swipe();
     glm::vec2 PlaceOf(const SceneObject& target) const;
-    void PointAt(glm::vec2 place);
+    void PointAt(glm::vec2 place, float reach = 0);  // so far beside it
 
     Handle<SceneObject> from_, to_;  // the same one: it taps there
     float height_ = 0;

@@ -9,6 +9,7 @@
 #include "platform/emulated.h"
 #include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
+#include "soldier_ui/skills/skill_slot_view.h"
 #include "startup/examples.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/spot.h"
@@ -43,6 +44,7 @@ protected:
         const bool isLeft = screen.LeftMessage->Object().IsActive();
         const TutorialMessageView& speaker = isLeft ? *screen.LeftMessage : *screen.RightMessage;
         if (!heard_.insert(speaker.Message->Text).second) return;
+        EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "he looks at his new card";
         Step(0.2);  // until they stand still
         for (const glm::vec2 pixels : {glm::vec2(1024, 768), glm::vec2(1600, 720), glm::vec2(1280, 720)}) {
             Screen.SetScreen(pixels);
@@ -329,6 +331,16 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
         Step();
         EXPECT_EQ(hand.Picture->Alpha, isGrey ? 0 : 1);
     }
+}
+
+TEST_F(TaughtPlayerEndToEnd, TheHandTouchesAWideButtonBesideItsTitle) {
+    const TutorialScreen& screen = *TutorialScreen::Instance();
+    SceneObject& button = *scene::SceneObjectTag::GetObject(SceneObjectTagName::RoomScreenAttackButton);
+    screen.Hand->ShowFlashing(button);
+    Step();
+    Label& title = *button.GetBelow<Label>();
+    const Spot words{title.Object().World().Position, title.PrintedSize() * 0.5f};
+    EXPECT_FALSE(Spot::Of(screen.Hand->Picture->Object()).Touches(words));
 }
 
 TEST_F(TaughtPlayerEndToEnd, TheHandPointsAtTheVeryButtonThatALessonWaitsFor) {

@@ -21,7 +21,8 @@ REGISTER_COMPONENT(RecruitGreeting)
 // Seconds, and lengths of the world.
 constexpr float runTime = 1.15f, turnTime = 0.22f, saluteTime = 1.45f;
 constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // as the camera sees it
-constexpr float beforeComrades = 0.75f, stepBackTime = 0.4f;
+constexpr glm::vec3 beforeCamera{0.2f, 0, 1.4f};  // there neither workbench nor comrades are in the way
+constexpr float stepBackTime = 0.4f;
 constexpr float eyeHeight = 0.62f, eyeDistance = 1.75f;
 
 void RecruitGreeting::Created() {
@@ -63,12 +64,20 @@ Routine RecruitGreeting::Greet(int soldierId) {
                                  SoldierSlotsNavigationController::Screen::OnArrival);
 }
 
+/// Where he salutes: in the headquarters at his own place, which may lie behind others elsewhere.
+static Transform StageOf(RoomName room, Transform home) {
+    if (room == RoomName::Headquarters) return home;
+    const scene::CameraAnchor& anchor =
+        MilitaryBaseCameraManager::Instance()->GetAnchor(scene::ToAnchorId(room));
+    const glm::vec3 place = anchor.Object().World().Position + beforeCamera;
+    return {.Position = {place.x, home.Position.y, place.z}, .Rotation = LookAlong({0, 0, -1})};
+}
+
 Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Handle<SceneObject> figure = slot.Avatar();
     const Transform home = figure->World();
-    const glm::vec3 ahead = home.Rotation * glm::vec3(0, 0, 1);
-    Transform place = home;
-    if (slot.Room != RoomName::Headquarters) place.Position += ahead * beforeComrades;
+    const Transform place = StageOf(slot.Room, home);
+    const glm::vec3 ahead = place.Rotation * glm::vec3(0, 0, 1);
     isOnStage_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
     isHurried_ = false;
     tap_ = SingleFingerGestures::Tap.Connect([this] { isHurried_ = true; });
