@@ -157,7 +157,8 @@ std::string Player::ChooseTrouble() {
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
         "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
         "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody",
-        "clock 7200",       "clock -7200",   "die unanswered",  "stall 4"};
+        "clock 7200",       "clock -7200",   "die unanswered",  "stall 4",         "elsewhere fight",
+        "elsewhere leave",  "elsewhere sell"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -182,6 +183,7 @@ void Player::Do(const std::string& deed) {
     else if (verb == "screen") ChangeScreen(rest);
     else if (verb == "spoil") Spoil(rest);
     else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
+    else if (verb == "elsewhere") ActElsewhere(rest);
     else if (verb == "clock") ChangeClock(std::stod(rest));
     else if (deed == "die unanswered")
         Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
@@ -321,6 +323,15 @@ void Player::LeaveFor(double seconds) {
     Game.FocusChanged.Raise(true);
 }
 
+/// On another device of his. This one learns of it with its next login.
+void Player::ActElsewhere(const std::string& deed) {
+    const char* const path = deed == "fight"   ? "/api/battles/campaign/initiate"
+                             : deed == "leave" ? "/api/battles/leave"
+                                               : "/api/army/soldiers/2/sell";
+    Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken});
+    isSpoilt_ = wasElsewhere_ = true;
+}
+
 /// Of the device alone; the server's goes on.
 void Player::ChangeClock(double seconds) {
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
@@ -359,7 +370,8 @@ void Player::ComeHome() {
     Http->Damage = {};
     for (; faults_ > 0; --faults_)
         Server.Handle({.Verb = "GET", .Path = "/"});  // takes one that nobody has met
-    Random dice(1);                                   // the same way when all this is done again
+    if (std::exchange(wasElsewhere_, false)) LeaveFor(900);
+    Random dice(1);  // the same way when all this is done again
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());

@@ -51,6 +51,7 @@ private:
     void Fling(const std::string& name);
     void Pinch(const std::string& names);
     void LeaveFor(double seconds);
+    void ActElsewhere(const std::string& deed);
     void ChangeClock(double seconds);
     void ChangeScreen(const std::string& size);
     void Spoil(const std::string& how);
@@ -74,10 +75,11 @@ private:
     std::string touchedLast_, bought_;   // with the last touch
     glm::vec2 lastPlace_{0};
     int deedsSinceHome_ = 0;
-    bool isSpoilt_ = false;  // the server or the network has failed since he was last at home
-    int faults_ = 0;         // at most so many wait at the server for somebody
-    double free_ = 0;        // when he could last do something
-    double dies_ = 0;        // when the game is killed; 0: it is not
+    bool isSpoilt_ = false;      // the server or the network has failed since he was last at home
+    bool wasElsewhere_ = false;  // and this device does not know yet what he did there
+    int faults_ = 0;             // at most so many wait at the server for somebody
+    double free_ = 0;            // when he could last do something
+    double dies_ = 0;            // when the game is killed; 0: it is not
     bool isTouching_ = false;
     bool isInHurry_ = false;
     bool hasLeft_ = false;
