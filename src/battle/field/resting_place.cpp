@@ -2,6 +2,7 @@
 
 #include "battle/camera/battle_camera_manager.h"
 #include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 
 namespace kestrova::battle {
 
@@ -34,6 +35,8 @@ float Distance(const Body& body, const Body& other) {
     return nearest;
 }
 
+constexpr float underfoot = 0.18f;  // whoever lies nearer is stood in
+
 /// What is in the way of those who fall.
 class Field {
 public:
@@ -60,11 +63,14 @@ public:
 
     float CostOfStanding(glm::vec3 place) const {
         constexpr float besideStanding = 0.42f, besideLying = 0.26f;
-        constexpr float onStanding = 2.5f, onLying = 5;
+        constexpr float onStanding = 2.5f, onLying = 5, inSomebody = 5;
         float cost = 0;
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(glm::distance(each, place), besideStanding);
-        for (const Body& each : lying_) cost += onLying * Crowding(Distance(each, place), besideLying);
+        for (const Body& each : lying_) {
+            const float distance = Distance(each, place);
+            cost += onLying * Crowding(distance, besideLying) + (distance < underfoot ? inSomebody : 0);
+        }
         return cost;
     }
 
@@ -117,6 +123,28 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
                 if (cost < least) least = cost, best = place;
             }
     return best;
+}
+
+glm::quat FindTurn(const BattleSoldierView& thrown, const Transform& lands) {
+    constexpr float edge = 0.06f;
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return lands.Rotation;
+    glm::quat best = lands.Rotation;
+    float most = std::numeric_limits<float>::lowest();
+    for (const float turn : {0.f, -30.f, 30.f, -60.f, 60.f, -90.f, 90.f}) {
+        const glm::quat turned = FromEuler({0, turn, 0}) * lands.Rotation;
+        const glm::vec3 head =
+            camera->WorldToViewport(BodyAt({lands.Position, turned}, thrown.Size()).back());
+        const float inside = std::min({head.x, head.y, 1 - head.x, 1 - head.y, edge});
+        if (inside > most) most = inside, best = turned;
+    }
+    return best;
+}
+
+bool IsSomebodyLyingAt(const BattleGrid& grid, glm::vec3 place) {
+    return std::ranges::any_of(grid.DeadSoldiers(), [&](const Handle<BattleSoldierView>& each) {
+        return each && Distance(BodyAt(each->RestingPlace(), each->Size()), place) < underfoot;
+    });
 }
 
 glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,

@@ -112,10 +112,7 @@ Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAtt
             SLOW_MOTION_CONST_TIME_PERIOD, SLOW_MOTION_SPEED_UP_PERIOD);
     HurtVictim(*victim, damage, attack);
     if (attacker) ChangeAttackersHealth(*attacker, damage);
-    if (damage.ThrowToPosition) {
-        victim->SetPositionOnGrid(*damage.ThrowToPosition);
-        co_await victim->Knockback(victim->ReservePlace(*damage.ThrowToPosition));
-    }
+    if (damage.ThrowToPosition) co_await victim->BeThrownTo(*damage.ThrowToPosition);
     ShowSuffering(grid, victim, damage, attack, attacker);
     ShowConsequences(victim, damage, attacker);
 }

@@ -11,6 +11,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
 #include "engine/utilities.h"
+#include "foundation/asset_names.h"
 #include "foundation/assets.h"
 #include "scene/soldiers/soldier_look.h"
 
@@ -81,10 +82,22 @@ glm::vec3 BattleSoldierView::ReturnToStart() {
     return Home();
 }
 
+/// Off who has fallen to his feet; where no room is left, he stays.
+bool BattleSoldierView::StepsAside() {
+    constexpr float slightest = 0.05f;
+    const glm::vec3 from = Object().World().Position;
+    if (!IsSomebodyLyingAt(*BattleGrid::Instance(), from)) return false;
+    const glm::vec3 to = ReservePlace(PositionOnGrid());
+    if (glm::distance(from, to) < slightest) return false;
+    Run({from, to}, Way::Backward);
+    return true;
+}
+
 void BattleSoldierView::KeepWatch() {
     constexpr float seenCosine = 0.8f, quickest = 0.35f, slowest = 0.7f;
     if (Lies() || Effects.Has(EffectType::Sleep) || Effects.Has(EffectType::Deafen)) return;
     const Transform& eye = Object().World();
+    if (StepsAside()) return;
     std::optional<glm::vec3> nearest;
     for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->AliveSoldiers()) {
         if (each->Identity().Camp == Identity().Camp) continue;
@@ -110,8 +123,24 @@ void BattleSoldierView::ShowHealthChange(int delta) {
 }
 
 void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritical) {
-    if (WeaponProperties::Of(attack).Impact == WeaponImpact::Shock) Effects.Apply(EffectType::Shocker);
+    const WeaponImpact impact = WeaponProperties::Of(attack).Impact;
+    if (impact == WeaponImpact::Shock) Effects.Apply(EffectType::Shocker);
+    if (impact == WeaponImpact::Rocket && IsAlive()) TurnInTheAir(Object().World().Position);
     Suffer(attack, isCritical);
+}
+
+/// So that he is seen while he lies there, also at the edge of the field.
+void BattleSoldierView::TurnInTheAir(glm::vec3 landing) {
+    const Transform& stands = Object().World();
+    const glm::quat turned = FindTurn(*this, {landing, stands.Rotation});
+    LookAt(stands.Position + turned * glm::vec3(0, 0, 1), Constants::Animation::SOLDIER_THROW_TIME);
+}
+
+Routine BattleSoldierView::BeThrownTo(Position cell) {
+    SetPositionOnGrid(cell);
+    const glm::vec3 place = ReservePlace(cell);
+    TurnInTheAir(place);
+    co_await Knockback(place);
 }
 
 /// He moves anyway, so nobody sees that he looks for room.

@@ -29,7 +29,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     glm::vec3 ReservePlace(Position cell);
     glm::vec3 Home() const;     // that place
     glm::vec3 ReturnToStart();  // his first cell is his again
-    void KeepWatch();           // turns to the nearest foe if he looks past all of them
+    void KeepWatch();           // off the fallen, and turned to the nearest foe if he looks past all of them
     Position InitialPositionOnGrid() const { return soldier_->InitialPosition; }
     glm::vec3 Chest() const;
     float Size() const;  // giants are taller than 1
@@ -40,6 +40,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
     void ChangeWeapon(WeaponName weapon) override;  // the soldier's, too
 
     void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
+    Routine BeThrownTo(Position cell);
     void Die(std::string_view manner = "dead");
     void SufferFromFatalAttack(WeaponName weapon);  // some have a way of their own to end it
     /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
@@ -61,6 +62,8 @@ protected:
     void BodyChanged() override;
 
 private:
+    bool StepsAside();
+    void TurnInTheAir(glm::vec3 landing);
     void Fall(std::string_view manner, float delay, float seconds);
     void ShowHealthChange(int delta);
     void BeTapped();
