@@ -1,6 +1,7 @@
 #include "ui/show/attention.h"
 
 #include "battle/screens/battle_end_screen.h"
+#include "scene/cameras/cameras_fade_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "soldier_ui/skills/skill_slot_view.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -29,7 +30,8 @@ bool IsPlayerBusy() {
         dynamic_cast<const battle::BattleEndScreen*>(MenuScreensController::CurrentScreen().Get());
     return (waiting && waiting->IsInputBlocked()) || (loading && loading->IsVisible()) ||
            (cameras && cameras->IsCameraInTransitionByAnotherController) || (end && end->IsPresenting()) ||
-           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying() || AreCardsMerging();
+           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying() || AreCardsMerging() ||
+           scene::CamerasFadeController::Instance()->IsFading();
 }
 
 bool IsPlayerSpokenTo() {
