@@ -24,6 +24,7 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -211,14 +212,28 @@ void Run(const Options& options) {
     else Play(window);
 }
 
-/// Half of the start would go into fresh memory. So large buffers use again what others have freed. Large pages would save a
-/// little more, but cost far more than that where free memory is in pieces.
+/// Touches as much fresh memory as every start needs, beside the main thread, and hands each piece back for use.
+void WarmMemory() {
+    constexpr std::size_t size = 30 << 20, smallestPage = 4096;
+    std::array<std::unique_ptr<std::byte[]>, 5> pieces;
+    for (auto& piece : pieces) piece = std::make_unique_for_overwrite<std::byte[]>(size);
+    for (auto& piece : pieces) {
+        volatile std::byte* const bytes = piece.get();
+        for (std::size_t i = 0; i < size; i += smallestPage) bytes[i] = {};
+        piece.reset();
+    }
+}
+
+/// Half of the start would go into fresh memory. So large buffers use again what others have freed, and a thread of its own
+/// warms the heap while the window opens. Large pages would save a little more, but cost far more than that where free
+/// memory is in pieces.
 void PrepareMemory() {
     constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
     mallopt(M_ARENA_MAX, 1);
     mallopt(M_MMAP_THRESHOLD, largestBuffer);
     mallopt(M_TRIM_THRESHOLD, 2 * heap);
     mallopt(M_TOP_PAD, heap);
+    std::thread(WarmMemory).detach();
 }
 
 }  // namespace
