@@ -11,6 +11,12 @@ namespace kestrova::social {
 
 REGISTER_COMPONENT(PopupSocialNetworkGroups)
 
+/// Groups are offered to whoever has logged in.
+void PopupSocialNetworkGroups::ShowExample() {
+    model::ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
+    Show();
+}
+
 void PopupSocialNetworkGroups::Begin() {
     On(model::ThePlayer().SocialConnections.GroupsChanged, [this] {
         if (Lines().empty()) Hide();

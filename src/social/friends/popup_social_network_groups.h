@@ -8,6 +8,8 @@ namespace kestrova::social {
 class PopupSocialNetworkGroups : public ui::PopupList {
     COMPONENT(PopupSocialNetworkGroups, PopupList)
 
+    void ShowExample() override;
+
 protected:
     std::vector<ui::ListLine> Lines() override;
     void Begin() override;
