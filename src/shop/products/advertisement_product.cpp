@@ -6,7 +6,6 @@
 #include "model/player/player.h"
 #include "shop/adverts/rewarded_video_controller.h"
 #include "shop/products/resource_products.h"
-#include "ui/controls/price_view.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -56,11 +55,12 @@ ProductLook ResourceAdvertisementProduct::Look() const {
     if (Resource == ResourceType::Gold) amount = WithGoldMultiplier(amount);
     return {.Picture = "VideoAd" + EnumName(Resource),
             .Ground = ColorOf(Resource),
-            .Value = amount,
-            .ValueIcon = ui::SpriteOf(Resource),
-            .Description = GetFormattedTranslation(
-                "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount),
-            .Obstacle = Obstacle()};
+            .Value = {},
+            .ValueIcon = {},
+            .Description = {},
+            .Obstacle = Obstacle(),
+            .Amount = GetFormattedTranslation(
+                "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount)};
 }
 
 /// Behind what can be bought of the same resource.

@@ -55,9 +55,12 @@ void UICompletableProgressControl::ShowPrice() {
 void UICompletableProgressControl::ShowVideoOffer() {
     const bool isOffered =
         SecondsLeft() > settings_.VideoAdButtonDontShowInterval && CanShowVideoAd(settings_.Placement);
-    SetVideoOfferVisible(isOffered);
-    if (!isOffered) return;
+    VideoAdButton->Object().SetActive(isOffered);
+    if (isOffered) ShowVideoGain();
+    Lay(isOffered);
+}
 
+void UICompletableProgressControl::ShowVideoGain() {
     const model::AdRewards& rewards = model::ThePlayer().AdRewards;
     if (!rewards.HasAvailableAdRewardTickets()) {
         VideoAdButton->ShowDisabled();
@@ -75,15 +78,16 @@ void UICompletableProgressControl::ShowVideoOffer() {
     }
 }
 
-void UICompletableProgressControl::SetVideoOfferVisible(bool isVisible) {
-    VideoAdButton->Object().SetActive(isVisible);
-    VideoAdDescription->Object().SetActive(isVisible);
-    const auto reach = [isVisible](Rect& offer, const Rect::Anchor& own, const Rect& video) {
-        offer.Left = isVisible ? own : video.Left;  // without a video the place is its own
+/// Two ways to the same share one caption.
+void UICompletableProgressControl::Lay(bool isVideoOffered) {
+    const bool hasOwnCaption = isVideoOffered && VideoAdDescription->Text != BuyoutDescription->Text;
+    VideoAdDescription->Object().SetActive(hasOwnCaption);
+    const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
+        offer.Left = isBesideVideo ? own : video.Left;  // else it takes the video's place, too
         offer.PlaceAgain();
     };
-    reach(*RectOf(BuyoutButton->Object()), buttonsLeft_, *RectOf(VideoAdButton->Object()));
-    reach(*BuyoutDescription, descriptionsLeft_, *VideoAdDescription);
+    reach(*RectOf(BuyoutButton->Object()), isVideoOffered, buttonsLeft_, *RectOf(VideoAdButton->Object()));
+    reach(*BuyoutDescription, hasOwnCaption, descriptionsLeft_, *VideoAdDescription);
 }
 
 }  // namespace kestrova::ui

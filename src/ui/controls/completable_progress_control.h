@@ -40,7 +40,8 @@ private:
     void ShowProgress();
     void ShowPrice();
     void ShowVideoOffer();
-    void SetVideoOfferVisible(bool isVisible);
+    void ShowVideoGain();
+    void Lay(bool isVideoOffered);
     double SecondsLeft() const { return settings_.CompletableTimer->TimeRemaining().TotalSeconds(); }
 
     CompletableProgressControlSettings settings_;
