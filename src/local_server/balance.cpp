@@ -106,7 +106,7 @@ static Ref<SquadInfo> BestSquad(const Call& call) {
 }
 
 int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {
-    constexpr int tries = 12, wanted = 9;
+    constexpr int tries = 12, wanted = 8;
     const auto isBeaten = [&](int level) {
         int won = 0;
         for (int number = 0; number < tries && won < wanted && won + tries - number >= wanted; ++number)

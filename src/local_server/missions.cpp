@@ -69,6 +69,14 @@ double HealthOf(const std::string& missionId) {
     return health ? *health : KindOf(missionId).Health;
 }
 
+/// How many enemies a level is worth. They come as whole men; what is left over makes each of them tougher, or the
+/// first level with one more would be far harder than the last one without him.
+double CrowdOf(const Mission& mission) {
+    constexpr double levelsForOneMore = 12;
+    return std::min(KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore,
+                    double(SquadInfo::SoldiersLimit));
+}
+
 /// In each of its waves. In the campaign one more comes with a new stage, never within it.
 int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
     if (mission.Type == MissionType::Campaign) {
@@ -76,9 +84,7 @@ int CountEnemies(const Mission& mission, const GameConfigProvider& rules) {
         const int index = rules.GetMissionIndex(mission.Id);
         return index < firstOnes ? 1 : std::min(2 + index / stage, 4);
     }
-    constexpr int levelsForOneMore = 12;
-    return std::min(KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore,
-                    SquadInfo::SoldiersLimit);
+    return int(CrowdOf(mission));
 }
 
 /// A daily boss's missions name him: "DailyBossMission_BossDailyGoody_1".
@@ -254,11 +260,14 @@ double EaseAfter(TimeSpan stand) {
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
+    // A squad is worth the square of its number.
+    const double missing = mission.Type == MissionType::Campaign ? 1 : CrowdOf(mission) / count;
+    const double health = mission.Health * missing * missing;
     const PlayerReward reward = RewardOf(mission, rules);
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        Weaken(*enemy, mission.Health, rules);
+        Weaken(*enemy, health, rules);
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
