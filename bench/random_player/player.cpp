@@ -396,8 +396,8 @@ void Player::Pass(double seconds) {
 /// He has spoilt the answer that the game cannot read, or what the server now refuses.
 bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
-    // Whoever died before he heard of it asks for his goods again.
-    if (isRefusal && says("PaymentTransactionExists")) return true;
+    // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
+    if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
     // Who lost the answer to his registration is registered all the same.
     return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }

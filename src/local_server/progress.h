@@ -24,6 +24,7 @@ void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
 /// The letter about a new stage: nobody answers it, and the next day has news of its own.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
+/// Not while the player's map shows the last ones.
 void RenewOpponents(Call& call);
 /// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
 void AttackBase(Call& call);

@@ -74,7 +74,6 @@ void Settle(Call& call) {
     RenewLadders(call);
     RenewCampaign(call);
     RenewVipCampaign(call);
-    RenewOpponents(call);
     RenewOffers(call, passed);
     RenewSupplyPacks(call);
     RenewPlayTime(call);

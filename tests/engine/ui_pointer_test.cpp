@@ -66,6 +66,21 @@ TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
+TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedClicks) {
+    Spy &tab = MakeSpy({100, 100}), &price = MakeSpy({100, 100});
+    price.Object().SetLocalPosition({200, 0, 0});
+    for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
+        Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
+        Input::Put({.What = what, .Finger = 1, .Position = At({200, 0})});
+        Step();
+    }
+    EXPECT_EQ(tab.Take(), "down up click ");
+    EXPECT_EQ(price.Take(), "down lost ");
+    Step(1);
+    Hand.Tap(At({200, 0}));
+    EXPECT_EQ(price.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
     const auto house = CreateObject("House");
     Spy& spy = house->Add<Spy>();

@@ -382,6 +382,16 @@ TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
     EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 0);
 }
 
+TEST(LocalServerMissions, RivalsWaitAsLongAsTheMapShowsThem) {
+    Commander commander;
+    const std::string rival = commander.NextRival().Id;
+    commander.Now = commander.Now + TimeSpan::Hours(1);
+    commander.Ask("GET", "/api/notifications/inbox");
+    EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 0);
+    commander.Ask("POST", "/api/battles/leave");
+    EXPECT_NE(commander.NextRival().Id, rival);
+}
+
 TEST(LocalServerMissions, ASquadIsMadeReadyForItsWave) {
     Commander commander;
     const auto state = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");

@@ -402,6 +402,18 @@ TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     EXPECT_TRUE(Runs([&] { return faces() == 6; })) << "his eight friends are a stage behind";
 }
 
+TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
+    GoToMap();
+    OpenBriefing(MissionType::Farm);
+    if (HasFatalFailure()) return;
+    Http->Asked.clear();
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(
+        Runs([&] { return TimesAsked(Login) == 1 && !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ui::ShowOpponentSelection();
+    EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
+}
+
 TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
     ChangeProfile("\"IsFighter\":true", "\"IsFighter\":false");
     ASSERT_TRUE(Runs([] { return ThePlayer().Army.ReadyFighters().empty(); }));

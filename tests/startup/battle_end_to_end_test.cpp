@@ -348,6 +348,18 @@ TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdo
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
+/// The device was laid aside while they came.
+TEST_F(BattleEndToEnd, AWaveIsShownOnceEverybodyIsThere) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
+    clock.Now = clock.Now + TimeSpan::Minutes(2);
+    ASSERT_TRUE(Runs([] { return TheBattle().IsRunning; }));
+    const std::size_t all =
+        TheBattle().PlayerSquad().AliveSoldiers().size() + TheBattle().OpponentSquad().AliveSoldiers().size();
+    EXPECT_EQ(BattleGrid::Instance()->AliveSoldiers().size(), all);
+}
+
 TEST_F(BattleEndToEnd, WhoeverHasBegunABattleOnAnotherDeviceIsLedThere) {
     const auto ask = [&](const char* path) {
         return Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken}).Status;

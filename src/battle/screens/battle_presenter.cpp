@@ -45,7 +45,9 @@ void BattlePresenter::FirstFrame() {
 }
 
 void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
-    Listen(battle_->SimulationInfoReceived, &BattlePresenter::WatchWave);
+    Listen(battle_->SimulationInfoReceived, [this] {
+        if (isArranged_) WatchWave();  // else once everybody stands in his place
+    });
     Listen(preparation.PreparationTimeElapsed, [] {
         ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
         if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();

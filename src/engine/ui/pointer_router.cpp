@@ -21,6 +21,12 @@ void Tell(Handle<SceneObject> object, Notice notice) {
                        [&] { return "a pointer on " + (object ? object->Path() : "it"); });
 }
 
+/// No click follows: nothing lies under the pointer.
+void LetGo(Pointer& pointer) {
+    Tell(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
+    Tell(std::exchange(pointer.Pressed, {}), [&](PointerEvents& each) { each.Pressed(pointer, false); });
+}
+
 ScrollView* ListAround(Handle<SceneObject> object) {
     ScrollView* const list = object ? object->GetAbove<ScrollView>().Get() : nullptr;
     return list && list->IsRunning() ? list : nullptr;
@@ -109,8 +115,12 @@ void PointerRouter::Release(Pointer& pointer) {
         list->Hold(false);
     } else {
         Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
-        if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed))
+        if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed)) {
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+            // What other fingers lie on may be something else by now.
+            for (Pointer& other : pointers_)
+                if (&other != &pointer && !other.IsDragged) LetGo(other);
+        }
     }
     pointer.Pressed = {};
     pointer.IsDragged = false;

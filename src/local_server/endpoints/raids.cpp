@@ -181,6 +181,7 @@ Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
 }
 
 std::vector<Ref<RaidOpponentDTO>> ShowOpponents(Call& call) {
+    RenewOpponents(call);
     std::vector<Ref<RaidOpponentDTO>> rivals;
     for (const std::string& id : call.Player.RaidProgress->Opponents) rivals.push_back(ShowRival(call, id));
     return rivals;

@@ -35,6 +35,8 @@ void OpponentSelectionScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &OpponentSelectionScreen::Back);
     Listen(AttackButton->Click, [] { ui::ShowHint("Hint13"); });
+    if (auto* const player = GameContext::Find<model::Player>())  // others may wait for him by now
+        Listen(player->Authorization.LoginSucceeded, [this] { isRescanNecessary_ |= !IsActive(); });
 }
 
 void OpponentSelectionScreen::Show() {
