@@ -8,8 +8,6 @@ namespace kestrova::Constants {
 
 // What the rules share with the server.
 inline constexpr int SoldierCommonSlotsCount = 12;
-// Moments as text, as ToText(DateTime) writes them.
-inline constexpr const char* DateTimeFormat = "yyyy'-'MM'-'dd'T'HH':'mm':'ss.fffffffK";
 inline constexpr int SoldierActiveSlotsCount = 4;
 inline constexpr int SoldierActiveSlotsStartIndex = 100;
 inline constexpr int ArsenalSlotsStartIndex = 200;
@@ -18,6 +16,8 @@ inline constexpr int DefaultArenaDepth = 6;
 inline constexpr const char* PurchaseRequestKeyReceiptData = "receiptData";
 inline constexpr const char* PurchaseRequestKeySignature = "signature";
 inline constexpr int SimulationRoundsMax = 20;
+// As ToText writes moments.
+inline constexpr const char* DateTimeFormat = "yyyy'-'MM'-'dd'T'HH':'mm':'ss.fffffffK";
 inline constexpr int WeaponSkillBaseValue = 100;
 inline constexpr int AbilitySkillBaseValue = 200;
 inline constexpr int PlayerSoldierClassBaseValue = 0;

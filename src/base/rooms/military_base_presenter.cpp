@@ -85,9 +85,8 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     cameras.IsCameraInTransitionByAnotherController = false;
     co_await cameras.ShowPlace(scene::ToAnchorId(room));
     ShowHidden();
-    MenuScreensController::ShowScreen<
-        RoomScreen>();  // the shop opens in the same moment: no button flashes up
-    // Whoever has bought his first beds goes on to fill them.
+    MenuScreensController::ShowScreen<RoomScreen>();
+    // The shop opens in the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;

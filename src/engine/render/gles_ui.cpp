@@ -89,6 +89,7 @@ void UiDrawing::LoadSprites(const Ui& ui) {
     int level = 0;
     for (int side = largest; side >= smallest; side /= 2) {
         std::ifstream file(Assets::File("sprites/atlas." + std::to_string(side)), std::ios::binary);
+        file.exceptions(std::ios::failbit);  // half a file would be drawn as if it were whole
         std::vector<char> rows(std::size_t(4 * side * rowsAtOnce));
         for (int row = 0; row < side * atlas.PageCount; row += rowsAtOnce) {
             file.read(rows.data(), std::streamsize(rows.size()));
