@@ -12,6 +12,11 @@ void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAss
     SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state})
         ->Get<IdleVariationController>()
         ->TriggerIdle();
+    if (Film && !Film->Texture) {
+        constexpr float sharpness = 2;  // pixels a unit, for smooth edges
+        Film->Texture = Texture::Target(int(Film->Width * sharpness), int(Film->Height * sharpness));
+        ShowcaseCamera->Target = Film->Texture;
+    }
     ShowcaseCamera->Object().SetActive(true);
 }
 

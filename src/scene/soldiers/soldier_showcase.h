@@ -2,6 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/templates/fields.h"
+#include "engine/ui/widgets.h"
 #include "scene/soldiers/soldier_assembler.h"
 
 namespace kestrova::scene {
@@ -11,6 +12,7 @@ class SoldierShowcase : public Component {
     COMPONENT(SoldierShowcase, Component)
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<Camera>, ShowcaseCamera)
+    OPTIONAL(Handle<Picture>, Film)  // shows what the camera sees inside a window, and moves with it
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);

@@ -39,6 +39,7 @@ void PopupSpecialOffer::Show() {
 
 void PopupSpecialOffer::Hide() {
     product_ = nullptr;
+    Soldier->Hide();
     Popup::Hide();
 }
 
@@ -55,9 +56,15 @@ void PopupSpecialOffer::ShowOffer() {
     SetCaption(look.Caption);
     ShortDescription->Text = look.ShortDescription;
     LongDescription->Text = look.Description;
-    Soldier->Image = look.Soldier.empty() ? product_->Look().Picture : look.Soldier;
-    Stars->Object().SetActive(look.Stars > 0);
-    if (look.Stars > 0) Stars->Set(look.Stars);
+    Goods->Object().SetActive(!look.Soldier);
+    Grade->SetActive(look.Soldier.has_value());
+    if (look.Soldier) {
+        Soldier->Show(*look.Soldier);
+        Stars->Set(int(look.Soldier->Grade) + 1);
+    } else {
+        Soldier->Hide();
+        Goods->Image = product_->Look().Picture;
+    }
     FillRows<SpecialOfferContentPreview>(
         *Previews, Preview, ChoosePreviews(look),
         [](SpecialOfferContentPreview& preview, const SpecialOfferContent& content) {

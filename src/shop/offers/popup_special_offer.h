@@ -3,6 +3,7 @@
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/scroll_view.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "shop/offers/special_offer_contents.h"
 #include "ui/controls/cell_progress.h"
 #include "ui/controls/price_view.h"
@@ -31,7 +32,9 @@ class SpecialOfferContentDescription : public Component {
 /// price and remaining time.
 class PopupSpecialOffer : public ui::Popup {
     COMPONENT(PopupSpecialOffer, Popup)
-    FIELD(Handle<Sprite>, Soldier)
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)
+    FIELD(Handle<Sprite>, Goods)       // if no soldier comes
+    FIELD(Handle<SceneObject>, Grade)  // his
     FIELD(Handle<ui::UICellProgress>, Stars)
     FIELD(Handle<SceneObject>, FacePage)
     FIELD(Handle<Label>, ShortDescription)

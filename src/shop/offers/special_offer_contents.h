@@ -1,5 +1,6 @@
 #pragma once
 
+#include "records/army_data.h"
 #include "shop/products/offer_product.h"
 
 namespace kestrova::shop {
@@ -17,8 +18,7 @@ struct SpecialOfferContent {
 /// How a special offer is praised.
 struct SpecialOfferLook {
     std::string Caption, ShortDescription, Description;
-    std::string Soldier;  // his picture; empty: nobody comes
-    int Stars = 0;        // his grade
+    std::optional<model::AbstractSoldierData> Soldier;  // who comes, with the weapon that he brings
     std::vector<SpecialOfferContent> Contents;
 };
 SpecialOfferLook LookOf(const OfferProduct& offer);

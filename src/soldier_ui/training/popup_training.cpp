@@ -70,6 +70,7 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
         else Hide();
     });
+    Trainee->Show(soldier->Data());
     BeginAnew();
 }
 
@@ -87,6 +88,7 @@ void PopupTraining::ShowExample() {
 
 void PopupTraining::Hide() {
     RemoveWeights();
+    Trainee->Hide();
     Popup::Hide();
 }
 

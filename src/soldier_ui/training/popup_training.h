@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/army/soldier.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "soldier_ui/training/train_points_distribution.h"
 #include "ui/controls/cell_progress.h"
 #include "ui/controls/price_view.h"
@@ -26,6 +27,7 @@ class UISoldierParameterTrainView : public Component {
 /// The player plans a soldier's next training and starts it.
 class PopupTraining : public ui::Popup {
     COMPONENT(PopupTraining, Popup)
+    FIELD(Handle<scene::SoldierShowcase>, Trainee)
     FIELD(std::vector<Handle<UISoldierParameterTrainView>>, Parameters)
     FIELD(Handle<ui::UICellProgress>, PointsLeft)
     FIELD(Handle<SceneObject>, PointsSpentLabel)
