@@ -23,13 +23,13 @@ using ui::Loc::GetFormattedTranslation, ui::Loc::GetTranslation;
 namespace {
 
 struct Outcome {
-    const char *Key, *Color;
+    const char *Key, *Color, *Ground;
 };
 Outcome OutcomeOf(BattleResult result) {
     switch (result) {
-        case BattleResult::Win: return {"YOU WON", "amber"};
-        case BattleResult::Lost: return {"YOU LOST", "red"};
-        default: return {"DRAW", "paper"};
+        case BattleResult::Win: return {"YOU WON", "amber", "campaign"};
+        case BattleResult::Lost: return {"YOU LOST", "red", "raid"};
+        default: return {"DRAW", "paper", "steel-light"};
     }
 }
 
@@ -59,6 +59,7 @@ void BattleReportView::Show(const BattleReport& report) {
     const Outcome outcome = OutcomeOf(report.Result);
     BattleOutcome->Text = GetTranslation("MilitaryBase", outcome.Key);
     BattleOutcome->Color = Color::Named(outcome.Color);
+    OutcomeGround->Color = Color::Named(outcome.Ground);
     ShowRewards(report.Reward);
     RevengeButton->Object().SetActive(!report.IsAttacker);
     RevengeButton->Object().Get<Sprite>()->IsGrey = report.RevengeStatus != RevengeStatus::Open;

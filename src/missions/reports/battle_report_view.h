@@ -12,6 +12,7 @@ class BattleReportView : public Component {
     FIELD(Handle<Label>, OpponentName)
     FIELD(Handle<Label>, TimeElapsed)
     FIELD(Handle<Label>, BattleOutcome)
+    FIELD(Handle<Sprite>, OutcomeGround)  // seen from afar: won or lost
     // Rating, cash and stars: what it brought, or cost.
     FIELD(std::vector<Handle<SceneObject>>, Rewards)
     FIELD(std::vector<Handle<Label>>, Amounts)

@@ -41,6 +41,7 @@ public:
         const std::string name = GetTranslation("Ladder", ladder.LadderName),
                           place = GetFormattedTranslation("Ladder", "LadderPlace", ladder.LadderPosition);
         return {.Icon = "Icon" + ladder.LadderName,
+                .Ground = "league",
                 .Title = name,
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
                                                 Format("{0:00}.{1:00}.", day.Day, day.Month)) +
@@ -71,6 +72,7 @@ public:
     ListLine operator()(const model::SupplyPackPartInboxItemData& part) const {
         ListLine line = Collect(part, part.PartReward, GoldValue(part.PartReward.Money.Real));
         line.Icon = "AustriaSupplyPack";
+        line.Ground = "campaign";
         line.Text = GetFormattedTranslation("Notifications", "SupplyPackDailyRewardNotification",
                                             part.PartNumber, part.PartsCount);
         return line;
@@ -97,10 +99,12 @@ public:
         };
         ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"), showBase);
         line.Icon = "VipPlate";
+        line.Ground = "vip-campaign";
         return line;
     }
     ListLine operator()(const model::VipCampaignStageUnlockedInboxData& letter) const {
         return {.Icon = "VipCampaign",
+                .Ground = "vip-campaign",
                 .Text = GetTranslation("VipCampaign", "StageUnlocked"),
                 .Button = GetTranslation("VipCampaign", "ToMap"),
                 .Tapped =

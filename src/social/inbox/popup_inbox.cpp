@@ -20,6 +20,7 @@ static void Load() {
 
 void PopupInbox::Created() {
     PopupList::Created();
+    frameHeight_ = Frame->Height;
     Listen(GetAllButton->Click, [] {
         model::ThePlayer().Inbox.CollectRewards();
         ui::WaitForAnswer();
@@ -47,6 +48,8 @@ void PopupInbox::Refresh() {
     PopupList::Refresh();
     const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
+    constexpr float buttonHeight = 72;
+    Frame->Height = frameHeight_ + (hasLetters ? 0 : buttonHeight);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }

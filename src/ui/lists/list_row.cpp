@@ -16,6 +16,7 @@ void ListRow::Created() {
     textHeight_ = Text->Height;
     textSize_ = Text->Size;
     textColor_ = Text->Color;
+    if (Ground) ground_ = Ground->Color;
     greenButton_ = ActionButton->Object().Get<Sprite>()->Image;
     Listen(ActionButton->Click, [this] {
         const auto tapped = line_.Tapped;  // the row may show another line before it returns
@@ -36,6 +37,7 @@ void ListRow::Show(ListLine line) {
     Text->Color = line_.Title.empty() ? Title->Color : textColor_;
     Icon->Object().SetActive(!line_.Icon.empty());
     if (!line_.Icon.empty()) Icon->Image = line_.Icon;
+    if (Ground) Ground->Color = line_.Ground.empty() ? ground_ : Color::Named(line_.Ground);
     Avatar->Object().SetActive(!line_.Avatar.empty());
     if (line_.Avatar.size() > 1) Avatar->Initialize(line_.Avatar);
     for (std::size_t i = 0; i < Amounts.size(); ++i) {

@@ -13,6 +13,7 @@ struct ListLine {
         std::string Icon, Text;
     };
     std::string Number{}, Icon{}, Avatar{};  // Avatar: the address of a picture, or "-" for a silhouette
+    std::string Ground{};                    // the colour behind its picture
     std::string Title{}, Text{};
     std::vector<Value> Values{};  // up to two
     std::string Button{};
@@ -27,6 +28,7 @@ class ListRow : public Component {
     FIELD(Handle<Label>, Number)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<AvatarView>, Avatar)
+    OPTIONAL(Handle<Sprite>, Ground)
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Text)
     FIELD(std::vector<Handle<Sprite>>, Signs)
@@ -43,7 +45,7 @@ private:
     ListLine line_;
     std::string greenButton_;
     float textHeight_ = 0, textSize_ = 0;  // of one line below a title
-    Color textColor_{};
+    Color textColor_{}, ground_{};
 };
 
 }  // namespace kestrova::ui
