@@ -28,11 +28,14 @@ namespace {
 
 constexpr float lineBelowHeight = 88;  // with its distance to the list
 
+constexpr int medals = 3;
+
 /// Only friends are visited.
 ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board board) {
     ListLine line{
         .Number = Format("{0}.", place),
         .Icon = EnumName(GameConfigProvider().GetPlayerRank(army.GameRating)),
+        .Medal = place <= medals ? Format("Ladder{0}p", place) : "",
         .Title = army.PlayerName,
         .Values = {{"Pvp", InGroupsOfThree(army.BattlesWon)}, {"trophy", InGroupsOfThree(army.GameRating)}},
         .IsOwn = army.PlayerGameId == player.Id()};

@@ -13,6 +13,7 @@ static void ShowText(Label& label, const std::string& text) {
 }
 
 void ListRow::Created() {
+    height_ = Object().Get<Widget>()->Height;
     textHeight_ = Text->Height;
     textSize_ = Text->Size;
     textColor_ = Text->Color;
@@ -27,7 +28,9 @@ void ListRow::Created() {
 void ListRow::Show(ListLine line) {
     if (line.Avatar != line_.Avatar) Avatar->Clear();
     line_ = std::move(line);
-    ShowText(*Number, line_.Number);
+    ShowText(*Number, line_.Medal.empty() ? line_.Number : "");
+    if (Medal) Medal->Object().SetActive(!line_.Medal.empty());
+    if (Medal && !line_.Medal.empty()) Medal->Image = line_.Medal;
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
     const int textLines = line_.Title.empty() ? 2 : 1;  // alone it has the whole height
@@ -50,6 +53,10 @@ void ListRow::Show(ListLine line) {
     ActionCaption->Text = line_.Button;
     ActionButton->Object().Get<Sprite>()->Image = line_.IsCalm ? CalmButton : greenButton_;
     Own->SetActive(line_.IsOwn);
+    constexpr float ownSize = 1.4f;
+    if (!Heads) return;
+    Heads->SetLocalScale(glm::vec3(line_.IsOwn ? ownSize : 1));
+    Object().Get<Widget>()->Height = height_ * (line_.IsOwn ? ownSize : 1);
 }
 
 }  // namespace kestrova::ui

@@ -13,13 +13,14 @@ struct ListLine {
         std::string Icon, Text;
     };
     std::string Number{}, Icon{}, Avatar{};  // Avatar: the address of a picture, or "-" for a silhouette
+    std::string Medal{};                     // in place of the number
     std::string Ground{};                    // the colour behind its picture
     std::string Title{}, Text{};
     std::vector<Value> Values{};  // up to two
     std::string Button{};
     std::function<void(const ListRow&)> Tapped{};
     bool IsCalm = false;  // a steel button, which leads elsewhere
-    bool IsOwn = false;   // the player himself, lit
+    bool IsOwn = false;   // the player himself, lit and larger
 };
 
 /// The one row of all lists of people, letters and places.
@@ -29,6 +30,8 @@ class ListRow : public Component {
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<AvatarView>, Avatar)
     OPTIONAL(Handle<Sprite>, Ground)
+    OPTIONAL(Handle<Sprite>, Medal)
+    OPTIONAL(Handle<SceneObject>, Heads)  // pictures and name
     FIELD(Handle<Label>, Title)
     FIELD(Handle<Label>, Text)
     FIELD(std::vector<Handle<Sprite>>, Signs)
@@ -44,7 +47,7 @@ class ListRow : public Component {
 private:
     ListLine line_;
     std::string greenButton_;
-    float textHeight_ = 0, textSize_ = 0;  // of one line below a title
+    float height_ = 0, textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
     Color textColor_{}, ground_{};
 };
 
