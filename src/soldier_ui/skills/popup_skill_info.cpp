@@ -64,9 +64,10 @@ void PopupSkillInfo::Refresh() {
     const int level = skill_->Level();
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
     SetCaption(ui::GetSkillName(skill_->Name()));
+    const Color color = GameConfigProvider::GetSkillColor(skill_->Grade());
     constexpr float paleness = 0.4f;  // purple and scarlet would sink into the plate
-    Caption->Color =
-        glm::mix(glm::vec4(GameConfigProvider::GetSkillColor(skill_->Grade())), glm::vec4(1), paleness);
+    Caption->Color = glm::mix(glm::vec4(color), glm::vec4(1), paleness);
+    Rays->Color = color;
     SkillCard->Initialize(skill_);
     Parameters->Setup(config, level);
     constexpr float roomForRows = 189, lowestRow = 94;  // most cards have one or two: they share the room

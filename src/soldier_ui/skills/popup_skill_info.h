@@ -12,6 +12,7 @@ namespace kestrova::soldier_ui {
 class PopupSkillInfo : public ui::Popup {
     COMPONENT(PopupSkillInfo, Popup)
     FIELD(Handle<Widget>, Window)
+    FIELD(Handle<Sprite>, Rays)  // behind the card, in the colour of its grade
     FIELD(Handle<ui::SkillView>, SkillCard)
     FIELD(Template, CelebrationEffect, "skill_merge_fx")  // of a new level
     FIELD(Handle<SkillParametersView>, Parameters)

@@ -7,6 +7,8 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(ListRow)
 
+constexpr float ownSize = 1.4f;
+
 static void ShowText(Label& label, const std::string& text) {
     label.Object().SetActive(!text.empty());
     label.Text = text;
@@ -28,9 +30,8 @@ void ListRow::Created() {
 void ListRow::Show(ListLine line) {
     if (line.Avatar != line_.Avatar) Avatar->Clear();
     line_ = std::move(line);
-    ShowText(*Number, line_.Medal.empty() ? line_.Number : "");
-    if (Medal) Medal->Object().SetActive(!line_.Medal.empty());
-    if (Medal && !line_.Medal.empty()) Medal->Image = line_.Medal;
+    ShowText(*Number, line_.Number);
+    if (Medal) ShowMedal();
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
     const int textLines = line_.Title.empty() ? 2 : 1;  // alone it has the whole height
@@ -53,10 +54,20 @@ void ListRow::Show(ListLine line) {
     ActionCaption->Text = line_.Button;
     ActionButton->Object().Get<Sprite>()->Image = line_.IsCalm ? CalmButton : greenButton_;
     Own->SetActive(line_.IsOwn);
-    constexpr float ownSize = 1.4f;
-    if (!Heads) return;
-    Heads->SetLocalScale(glm::vec3(line_.IsOwn ? ownSize : 1));
-    Object().Get<Widget>()->Height = height_ * (line_.IsOwn ? ownSize : 1);
+    if (Heads) Resize(line_.IsOwn ? ownSize : 1);
+}
+
+void ListRow::Resize(float size) {
+    Heads->SetLocalScale(glm::vec3(size));
+    Object().Get<Widget>()->Height = height_ * size;
+}
+
+void ListRow::ShowMedal() {
+    const bool isWorn = !line_.Medal.empty();
+    Medal->Object().SetActive(isWorn);
+    if (!isWorn) return;
+    Medal->Image = line_.Medal;
+    Number->Object().SetActive(false);
 }
 
 }  // namespace kestrova::ui

@@ -45,6 +45,9 @@ class ListRow : public Component {
     void Show(ListLine line);
 
 private:
+    void ShowMedal();
+    void Resize(float size);
+
     ListLine line_;
     std::string greenButton_;
     float height_ = 0, textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
