@@ -3,6 +3,7 @@
 #include "configuration/security_helper.h"
 #include "engine/animation/animation.h"
 #include "engine/audio/audio.h"
+#include "engine/haste.h"
 #include "engine/input/gestures.h"
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
@@ -22,11 +23,13 @@
 #include "ui/text/loc.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <array>
 #include <chrono>
 #include <cstdio>
+#include <future>
 #include <thread>
 
 using namespace kestrova;
@@ -87,16 +90,11 @@ private:
     std::optional<local_server::SocketServer> sockets_;
 };
 
-/// All services, in the order in which they take part in a frame.
+/// All services but the picture, in the order in which they take part in a frame.
 struct Services {
-    explicit Services(const Options& options, bool isSoftware) : Picture(OpenGraphicsCard()) {
+    explicit Services(const Options& options) {
         Game.Clock.LongestFrame = 0.1f;
         Widgets.SetScreen(options.Size);
-        if (options.Screenshot.empty()) {
-            const Quality affordable = scene::QualityManager::Choose(Platform::Get().Device);
-            scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, Quality::Medium)
-                                                              : affordable);
-        }
         ui::Loc::SetLanguage("en");
     }
 
@@ -109,7 +107,6 @@ struct Services {
     TweenStep Tweens;
     Animation Figures;
     Physics World;
-    Rendering Picture;
 };
 
 constexpr double frame = 1 / 60.0;  // seconds, while nobody watches
@@ -171,20 +168,50 @@ void TakeScreenshot(const Options& options) {
 void Play(Window& window) {
     using Time = std::chrono::steady_clock;
     constexpr std::chrono::seconds reloadEvery(1);
-    Templates::Get().KeepsCopies = IsDevelopmentBuild;  // players do not change authored files
-    Time::time_point before = Time::now(), lastReload = before;
+    constexpr std::chrono::milliseconds longestHaste(12);  // then a picture is due
+    constexpr std::chrono::microseconds breath(200);       // for whoever answers
+    Templates::Get().KeepsCopies = IsDevelopmentBuild;
+    Time::time_point now = Time::now(), lastReload = now;
+    const auto step = [&](bool isDrawn) {
+        Rendering::Get().IsPaused = !isDrawn;
+        const Time::time_point before = std::exchange(now, Time::now());
+        Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
+    };
     while (window.Listen()) {
-        const Time::time_point now = Time::now();
         if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
             Templates::Get().Reload();
             lastReload = now;
         }
-        Engine::Get().RunFrame(std::chrono::duration<double>(now - std::exchange(before, now)).count());
+        for (const auto begin = Time::now(); Haste::IsFelt() && now - begin < longestHaste; step(false))
+            std::this_thread::sleep_for(breath);
+        step(true);
         window.Show();
         // A card keeps the screen's pace by itself; software would draw as often as it can.
-        if (window.IsSoftware())
+        if (window.IsSoftware() && !Haste::IsFelt())
             std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
     }
+}
+
+/// Touches as much fresh memory as every start needs, beside the main thread, and hands each piece back for use. Large pages
+/// cost nearly nothing, but where free memory is in pieces whoever asks for them waits: nobody waits for this thread.
+void WarmMemory() {
+    constexpr std::size_t size = 30 << 20, largePage = 2 << 20, smallestPage = 4096;
+    std::array<std::unique_ptr<std::byte[]>, 5> pieces;
+    for (auto& piece : pieces) piece = std::make_unique_for_overwrite<std::byte[]>(size);
+    for (auto& piece : pieces) {
+        void* first = piece.get();
+        std::size_t space = size;
+        if (std::align(largePage, largePage, first, space))
+            madvise(first, space / largePage * largePage, MADV_HUGEPAGE);
+        volatile std::byte* const bytes = piece.get();
+        for (std::size_t i = 0; i < size; i += smallestPage) bytes[i] = {};
+        piece.reset();
+    }
+}
+
+void ChooseQuality(bool isSoftware) {
+    const Quality affordable = scene::QualityManager::Choose(Platform::Get().Device);
+    scene::QualityManager::SetQualityLevel(isSoftware ? std::max(affordable, Quality::Medium) : affordable);
 }
 
 void Run(const Options& options) {
@@ -192,48 +219,46 @@ void Run(const Options& options) {
     const DataFolder data(options);
     Platform platform(data.Path);
     platform.Kind = options.As;
-    Window window(options.Size, isPicture);
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
-    const GameServer server(options);
-    Services services(options, window.IsSoftware());
+    Window window;
+    std::thread(WarmMemory).detach();
+    std::optional<GameServer> server;
+    std::optional<Services> services;
+    std::unique_ptr<AudioOutput> loudspeakers;
+    std::future<void> rest = std::async(std::launch::async, [&] {  // all that needs no window
+        server.emplace(options);
+        services.emplace(options);
+        if (!isPicture) loudspeakers = OpenLoudspeakers();
+    });
+    window.Open(options.Size, isPicture);
+    rest.get();
+    Rendering picture(OpenGraphicsCard());
+    if (!isPicture) ChooseQuality(window.IsSoftware());
     platform.UseThisMachine();
     GameServices games;
     games.StartLogCollector();
     // Whoever asks for more than a new player owns, or for one screen, has seen it.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;
-    Audio audio(LoadAudio(), isPicture ? nullptr : OpenLoudspeakers());
+    if (!isPicture && !loudspeakers)
+        EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
+    Audio audio(LoadAudio(), std::move(loudspeakers));
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
-    Rendering::Get().IsPaused = isPicture;
+    picture.IsPaused = isPicture;
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);
 }
 
-/// Touches as much fresh memory as every start needs, beside the main thread, and hands each piece back for use.
-void WarmMemory() {
-    constexpr std::size_t size = 30 << 20, smallestPage = 4096;
-    std::array<std::unique_ptr<std::byte[]>, 5> pieces;
-    for (auto& piece : pieces) piece = std::make_unique_for_overwrite<std::byte[]>(size);
-    for (auto& piece : pieces) {
-        volatile std::byte* const bytes = piece.get();
-        for (std::size_t i = 0; i < size; i += smallestPage) bytes[i] = {};
-        piece.reset();
-    }
-}
-
-/// Half of the start would go into fresh memory. So large buffers use again what others have freed, and a thread of its own
-/// warms the heap while the window opens. Large pages would save a little more, but cost far more than that where free
-/// memory is in pieces.
+/// Half of the start would go into fresh memory. So large buffers use again what others have freed.
 void PrepareMemory() {
     constexpr int largestBuffer = 32 << 20, heap = 256 << 20;
     mallopt(M_ARENA_MAX, 1);
     mallopt(M_MMAP_THRESHOLD, largestBuffer);
     mallopt(M_TRIM_THRESHOLD, 2 * heap);
     mallopt(M_TOP_PAD, heap);
-    std::thread(WarmMemory).detach();
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
         }
     };
     load("materials", ".json", std::shared_ptr<Material>());
-    load("textures", ".png", std::shared_ptr<Texture>());
+    load("textures", ".texture", std::shared_ptr<Texture>());
     load("models", ".model", std::shared_ptr<Mesh>());
 }
 

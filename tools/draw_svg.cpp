@@ -1,4 +1,5 @@
-// draw_svg textures FOLDER OUT: each drawing becomes a picture of its own size.
+// draw_svg textures FOLDER OUT: each drawing becomes a picture of its own size, as a card wants it: its width and height,
+// then all its copies from the largest to a single pixel, each from its lowest row on.
 // draw_svg sprites FOLDER OUT: all drawings together on pages, at two pixels a unit, with atlas.json beside them. The pages
 // are written as a card wants them, in three sizes: atlas.2048, atlas.1024 and atlas.512.
 //
@@ -39,11 +40,6 @@ struct Surface {
     }
     ~Surface() {
         if (Handle) cairo_surface_destroy(Handle);
-    }
-    void Save(const fs::path& file) const {
-        fs::create_directories(file.parent_path());
-        if (cairo_surface_write_to_png(Handle, file.c_str()))
-            throw std::runtime_error("Cannot write " + file.string());
     }
     cairo_surface_t* Handle;
 };
@@ -119,42 +115,77 @@ int Arrange(std::vector<Drawing>& drawings) {
 
 /// Four bytes for each pixel: red, green, blue and alpha, the colours multiplied by it.
 struct Sheet {
-    explicit Sheet(int size) : Size(size), Rgba(std::size_t(size) * std::size_t(size) * 4) {}
+    Sheet(int width, int height)
+        : Width(width), Height(height), Rgba(std::size_t(width) * std::size_t(height) * 4) {}
 
     /// Half as large; each pixel is the mean of four.
     Sheet Halved() const {
-        Sheet half(Size / 2);
-        for (int y = 0; y < half.Size; ++y)
-            for (int x = 0; x < half.Size; ++x)
+        Sheet half(std::max(1, Width / 2), std::max(1, Height / 2));
+        for (int y = 0; y < half.Height; ++y)
+            for (int x = 0; x < half.Width; ++x) {
+                const int right = std::min(2 * x + 1, Width - 1), below = std::min(2 * y + 1, Height - 1);
                 for (int channel = 0; channel < 4; ++channel)
                     half.At(x, y, channel) =
-                        std::uint8_t((At(2 * x, 2 * y, channel) + At(2 * x + 1, 2 * y, channel) +
-                                      At(2 * x, 2 * y + 1, channel) + At(2 * x + 1, 2 * y + 1, channel) + 2) /
+                        std::uint8_t((At(2 * x, 2 * y, channel) + At(right, 2 * y, channel) +
+                                      At(2 * x, below, channel) + At(right, below, channel) + 2) /
                                      4);
+            }
         return half;
     }
     std::uint8_t& At(int x, int y, int channel) { return Rgba[Place(x, y, channel)]; }
     std::uint8_t At(int x, int y, int channel) const { return Rgba[Place(x, y, channel)]; }
     std::size_t Place(int x, int y, int channel) const {
-        return (std::size_t(y) * std::size_t(Size) + std::size_t(x)) * 4 + std::size_t(channel);
+        return (std::size_t(y) * std::size_t(Width) + std::size_t(x)) * 4 + std::size_t(channel);
     }
 
-    int Size;
+    int Width, Height;
     std::vector<std::uint8_t> Rgba;
 };
 
 Sheet ToSheet(const Surface& surface) {
-    Sheet sheet(side);
     cairo_surface_flush(surface.Handle);
+    Sheet sheet(cairo_image_surface_get_width(surface.Handle),
+                cairo_image_surface_get_height(surface.Handle));
     const unsigned char* const rows = cairo_image_surface_get_data(surface.Handle);
     const int stride = cairo_image_surface_get_stride(surface.Handle);
-    for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x) {
+    for (int y = 0; y < sheet.Height; ++y)
+        for (int x = 0; x < sheet.Width; ++x) {
             const unsigned char* const pixel = rows + std::ptrdiff_t(y) * stride + 4 * x;  // blue comes first
             for (int channel = 0; channel < 4; ++channel)
                 sheet.At(x, y, channel) = pixel[channel == 3 ? 3 : 2 - channel];
         }
     return sheet;
+}
+
+void Write(std::ofstream& file, const void* bytes, std::size_t size) {
+    file.write(static_cast<const char*>(bytes), std::streamsize(size));
+}
+
+/// The colours as they are where nothing shines through: shaders multiply them.
+void WriteFromBelow(std::ofstream& file, const Sheet& sheet) {
+    std::vector<std::uint8_t> row(std::size_t(sheet.Width) * 4);
+    for (int y = sheet.Height - 1; y >= 0; --y) {
+        for (int x = 0; x < sheet.Width; ++x) {
+            const int alpha = sheet.At(x, y, 3);
+            std::uint8_t* const pixel = &row[std::size_t(x) * 4];
+            for (int channel = 0; channel < 3; ++channel)
+                pixel[channel] =
+                    alpha ? std::uint8_t((sheet.At(x, y, channel) * 255 + alpha / 2) / alpha) : 0;
+            pixel[3] = std::uint8_t(alpha);
+        }
+        Write(file, row.data(), row.size());
+    }
+}
+
+void SaveTexture(const Surface& picture, const fs::path& path) {
+    fs::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    file.exceptions(std::ios::failbit | std::ios::badbit);
+    Sheet sheet = ToSheet(picture);
+    const std::int32_t size[] = {sheet.Width, sheet.Height};
+    Write(file, size, sizeof size);
+    WriteFromBelow(file, sheet);
+    while (std::max(sheet.Width, sheet.Height) > 1) WriteFromBelow(file, sheet = sheet.Halved());
 }
 
 void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
@@ -179,8 +210,7 @@ void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
         cairo_destroy(canvas);
         Sheet pixels = ToSheet(sheet);
         for (std::ofstream& file : files) {
-            file.write(reinterpret_cast<const char*>(pixels.Rgba.data()),
-                       std::streamsize(pixels.Rgba.size()));
+            Write(file, pixels.Rgba.data(), pixels.Rgba.size());
             pixels = pixels.Halved();
         }
     }
@@ -210,7 +240,7 @@ int main(int count, char** words) try {
     for (const fs::path& file : files) {
         const fs::path name = file.lexically_relative(folder).replace_extension();
         if (isSprites) sprites.push_back(Draw(file, name.filename(), 2));  // known without their folders
-        else Draw(file, name, 1).Picture.Save(out / (name.string() + ".png"));
+        else SaveTexture(Draw(file, name, 1).Picture, out / (name.string() + ".texture"));
     }
     if (isSprites) SavePages(sprites, out);
 } catch (const std::exception& error) {

@@ -193,7 +193,8 @@ void RunAlone(const std::function<void()>& measure) {
         return;
     }
     try {
-        const startup::Window window({1280, 720}, true);
+        startup::Window window;
+        window.Open({1280, 720}, true);
         measure();
     } catch (const std::exception& error) { std::fprintf(stderr, "%s\n", error.what()); }
     std::fflush(stdout);

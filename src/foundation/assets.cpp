@@ -38,7 +38,7 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
         for (const fs::directory_entry& entry : fs::recursive_directory_iterator(root / folder)) {
             const fs::path& file = entry.path();
             if (entry.is_regular_file() && file.extension() == ending &&
-                seen.insert(fs::relative(file, root)).second)
+                seen.insert(file.lexically_relative(root)).second)
                 files.push_back(file);
         }
     }

@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/feature_configuration.h"
+#include "engine/haste.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "foundation/assets.h"
@@ -37,6 +38,7 @@ Routine GameInitializationBehaviour::Begin() {
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
     FadeTo(*Splash, 1, {.Time = FADE_INTERVAL});
     co_await Seconds(FADE_INTERVAL);
+    const Haste haste;
     co_await InitializeComponents();
     AnalyticLogger::LogGameInitializationStep("load_start_scene");
     const bool isPreview = DebugConfiguration::IsEnableBattleScenesDebugPreview;

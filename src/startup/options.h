@@ -1,16 +1,11 @@
 #pragma once
 
+#include "foundation/development.h"
 #include "platform/platform.h"
 
 #include <glm/vec2.hpp>
 
 namespace kestrova::startup {
-
-#ifdef NDEBUG
-inline constexpr bool IsDevelopmentBuild = false;
-#else
-inline constexpr bool IsDevelopmentBuild = true;
-#endif
 
 /// What somebody wrote after ./play.
 struct Options {

@@ -10,13 +10,16 @@ namespace kestrova::startup {
 
 constexpr int smoothSamples = 4;
 
-Window::Window(glm::ivec2 size, bool isHidden) {
+Window::Window() {
     PrepareSdlInput();
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw InvalidOperationError(std::string("No window: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+}
+
+void Window::Open(glm::ivec2 size, bool isHidden) {
     // Smooth edges cost much without a card; whether there is one, only an open window tells.
     Open(size, isHidden ? smoothSamples : 0, isHidden);
     const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -27,7 +30,7 @@ Window::Window(glm::ivec2 size, bool isHidden) {
 }
 
 Window::~Window() {
-    Close();
+    if (window_) Close();
     SDL_Quit();
 }
 

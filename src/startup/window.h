@@ -9,10 +9,13 @@ namespace kestrova::startup {
 /// A window with OpenGL ES 3, as phones have it.
 class Window {
 public:
-    explicit Window(glm::ivec2 size, bool isHidden);
+    Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
     ~Window();
+
+    /// Takes long, since the graphics card's driver is loaded.
+    void Open(glm::ivec2 size, bool isHidden);
 
     /// There is no graphics card: the processor draws, and smooth edges would halve its pace.
     bool IsSoftware() const { return isSoftware_; }

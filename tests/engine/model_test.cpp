@@ -154,14 +154,14 @@ protected:
 
 TEST_F(AuthoredArtTest, GoesOnWithAReplacementForWhatIsDamaged) {
     Folder.Write("models/Broken.model", "box 1 1");
-    Folder.Write("textures/Broken.png", "no picture");
+    Folder.Write("textures/Broken.texture", "no picture");
     Folder.Write("materials/Broken.json", R"({"Shader": "Unlit", "_Colour": 1})");
     EXPECT_FALSE(Assets::Load<Mesh>("Broken")->Indices.empty());
     EXPECT_FALSE(Assets::Load<Texture>("Broken")->Picture.Rgba.empty());
     EXPECT_TRUE(Assets::Load<Material>("Broken")->Has("_Color"));
     EXPECT_THAT(Log, testing::ElementsAre(
                          testing::HasSubstr("Broken.model:1: a number is missing"),
-                         testing::HasSubstr("Broken.png is no picture"),
+                         testing::HasSubstr("Broken.texture is no picture"),
                          testing::HasSubstr("The shader has no property _Colour. At _Colour (line 1)")));
     EXPECT_THROW(Assets::Load<Mesh>("Missing"), FileNotFoundError);
     EXPECT_FALSE(Assets::Find<Material>("Missing"));

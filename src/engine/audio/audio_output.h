@@ -30,7 +30,7 @@ public:
     virtual void Pause(bool isPaused) = 0;  // all of it
 };
 
-/// None, and a line in the log, without a working device.
+/// None without a working device.
 std::unique_ptr<AudioOutput> OpenLoudspeakers();
 
 }  // namespace kestrova

@@ -1,5 +1,4 @@
 #include "engine/audio/audio_output.h"
-#include "foundation/engine_log.h"
 
 #define AL_ALEXT_PROTOTYPES  // the functions of OpenAL Soft
 #include <al.h>
@@ -86,7 +85,6 @@ std::unique_ptr<AudioOutput> OpenLoudspeakers() {
     if (Device device{alcOpenDevice(nullptr)})
         if (Context context{alcCreateContext(device.get(), nullptr)})
             return std::make_unique<OpenAlOutput>(std::move(device), std::move(context));
-    EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
     return nullptr;
 }
 

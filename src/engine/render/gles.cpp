@@ -52,6 +52,19 @@ void Filter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge) {
     glTexParameteri(kind, GL_TEXTURE_WRAP_T, GLint(edge));
 }
 
+void ReadRows(std::istream& file, int width, int height,
+              const std::function<void(int row, int count, const char* pixels)>& take) {
+    file.exceptions(std::ios::failbit);
+    constexpr int rowsAtOnce = 128;
+    const std::size_t row = 4 * std::size_t(width);
+    std::vector<char> pixels(row * std::size_t(std::min(height, rowsAtOnce)));
+    for (int first = 0; first < height; first += rowsAtOnce) {
+        const int count = std::min(height - first, rowsAtOnce);
+        file.read(pixels.data(), std::streamsize(row * std::size_t(count)));
+        take(first, count, pixels.data());
+    }
+}
+
 void UploadQuadIndices(std::size_t quads) {
     std::vector<std::uint32_t> indices;
     indices.reserve(quads * IndicesPerQuad);

@@ -5,6 +5,8 @@
 #include <GLES3/gl3.h>
 
 #include <cstddef>
+#include <functional>
+#include <istream>
 #include <string>
 
 namespace kestrova::gles {
@@ -20,6 +22,11 @@ void Attribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::s
                std::size_t offset);
 /// Sets the bound texture.
 void Filter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge);
+
+/// Hands on what a file holds of a picture, in strips that stay in the processor's cache: the first row, how many, and
+/// their pixels. Half a file would be drawn as if it were whole, so it is an error.
+void ReadRows(std::istream& file, int width, int height,
+              const std::function<void(int row, int count, const char* pixels)>& take);
 
 /// Two triangles for each quad: 0 1 2 0 2 3, 4 5 6 4 6 7 … into the bound index buffer.
 void UploadQuadIndices(std::size_t quads);

@@ -1,5 +1,9 @@
 #include "engine/render/gles_copies.h"
 
+#include "foundation/assets.h"
+
+#include <bit>
+#include <fstream>
 #include <utility>
 
 namespace kestrova::gles {
@@ -13,6 +17,24 @@ static GLuint Upload(const Image& image, bool repeats) {
                  flipped.Rgba.data());
     glGenerateMipmap(GL_TEXTURE_2D);
     Filter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    return id;
+}
+
+/// What the build has drawn goes from its file to the card.
+static GLuint UploadDrawn(const Texture& texture) {
+    GLuint id = 0;
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    glm::ivec2 size(texture.Picture.Width, texture.Picture.Height);
+    const int copies = int(std::bit_width(unsigned(std::max(size.x, size.y))));
+    glTexStorage2D(GL_TEXTURE_2D, copies, GL_RGBA8, size.x, size.y);
+    std::ifstream file(Assets::File("textures/" + texture.Name + ".texture"), std::ios::binary);
+    file.seekg(sizeof size);
+    for (int copy = 0; copy < copies; ++copy, size = glm::max(size / 2, 1))
+        ReadRows(file, size.x, size.y, [&](int row, int count, const char* pixels) {
+            glTexSubImage2D(GL_TEXTURE_2D, copy, 0, row, size.x, count, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        });
+    Filter(GL_TEXTURE_2D, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, texture.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     return id;
 }
 
@@ -60,7 +82,9 @@ void Copies::Bind(const Texture* texture, bool isClear) {
     TextureCopy& copy = textures_[texture->Id];
     if (copy.Id && copy.Revision == texture->Revision) return glBindTexture(GL_TEXTURE_2D, copy.Id);
     glDeleteTextures(1, &copy.Id);
-    copy = {Upload(texture->Picture, texture->Repeats), texture->Revision};
+    copy = {
+        texture->Picture.Rgba.empty() ? UploadDrawn(*texture) : Upload(texture->Picture, texture->Repeats),
+        texture->Revision};
 }
 
 GLuint Copies::Frame(const Texture* target) { return target ? Target(*target).Frame : 0; }

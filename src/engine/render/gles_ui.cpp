@@ -85,17 +85,14 @@ void UiDrawing::LoadSprites(const Ui& ui) {
     glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
     const int levels = largest == atlas.Side ? 3 : 2;  // more would mix neighbours
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, largest, largest, atlas.PageCount);
-    constexpr int rowsAtOnce = 128;  // so few stay in the processor's cache
     int level = 0;
     for (int side = largest; side >= smallest; side /= 2) {
         std::ifstream file(Assets::File("sprites/atlas." + std::to_string(side)), std::ios::binary);
-        file.exceptions(std::ios::failbit);  // half a file would be drawn as if it were whole
-        std::vector<char> rows(std::size_t(4 * side * rowsAtOnce));
-        for (int row = 0; row < side * atlas.PageCount; row += rowsAtOnce) {
-            file.read(rows.data(), std::streamsize(rows.size()));
-            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, row % side, row / side, side, rowsAtOnce, 1,
-                            GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
-        }
+        for (int page = 0; page < atlas.PageCount; ++page)
+            ReadRows(file, side, side, [&](int row, int count, const char* pixels) {
+                glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, row, page, side, count, 1, GL_RGBA,
+                                GL_UNSIGNED_BYTE, pixels);
+            });
         ++level;
     }
     Filter(GL_TEXTURE_2D_ARRAY, GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);

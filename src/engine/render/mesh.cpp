@@ -2,12 +2,12 @@
 
 #include "engine/render/model_text.h"
 #include "foundation/assets.h"
+#include "foundation/development.h"
 #include "foundation/engine_log.h"
 #include "foundation/errors.h"
 
 #include <unistd.h>
 
-#include <cstring>
 #include <fstream>
 
 namespace kestrova {
@@ -39,23 +39,29 @@ public:
     std::string Bytes;
 };
 
-/// Takes the same values off again. What is cut short raises SerializationError.
+/// Takes the same values from a file. What is cut short raises SerializationError.
 class ByteReader {
 public:
-    explicit ByteReader(std::string_view bytes) : rest_(bytes) {}
+    explicit ByteReader(const std::filesystem::path& file) : file_(file, std::ios::binary | std::ios::ate) {
+        if (!file_) throw FileNotFoundError("There is no file " + file.string() + ".");
+        rest_ = std::size_t(file_.tellg());
+        file_.seekg(0);
+    }
 
     template <class T>
         requires std::is_trivially_copyable_v<T>
     void operator()(T& value) {
-        std::memcpy(&value, Take(sizeof value).data(), sizeof value);
+        Take(&value, sizeof value);
     }
-    void operator()(std::string& text) { text = Take(Size(1)); }
+    void operator()(std::string& text) {
+        text.resize(Size(1));
+        Take(text.data(), text.size());
+    }
     template <class T>
     void operator()(std::vector<T>& list) {
         if constexpr (std::is_trivially_copyable_v<T>) {
             list.resize(Size(sizeof(T)));
-            const std::string_view bytes = Take(list.size() * sizeof(T));
-            if (!bytes.empty()) std::memcpy(list.data(), bytes.data(), bytes.size());
+            Take(list.data(), list.size() * sizeof(T));
         } else {
             list.resize(Size(4));
             for (T& each : list) Visit(each, *this);
@@ -66,16 +72,16 @@ private:
     std::size_t Size(std::size_t least) {  // of so many things with at least so many bytes each
         std::uint32_t size = 0;
         (*this)(size);
-        if (size > rest_.size() / least) throw SerializationError("The file is damaged.");
+        if (size > rest_ / least) throw SerializationError("The file is damaged.");
         return size;
     }
-    std::string_view Take(std::size_t size) {
-        if (size > rest_.size()) throw SerializationError("The file is cut off.");
-        const std::string_view taken = rest_.substr(0, size);
-        rest_.remove_prefix(size);
-        return taken;
+    void Take(void* to, std::size_t size) {
+        if (size > rest_ || !file_.read(static_cast<char*>(to), std::streamsize(size)))
+            throw SerializationError("The file is cut off.");
+        rest_ -= size;
     }
-    std::string_view rest_;
+    std::ifstream file_;
+    std::size_t rest_ = 0;
 };
 
 // Members in the order of the file, for both directions.
@@ -96,9 +102,10 @@ void Visit(auto& mesh, auto& each)
         each(mesh.Box);
 }
 
-/// What the build has baked, unless a text was changed since: then it is baked now.
+/// What the build has baked, unless a developer has changed a text since: then it is baked now.
 std::shared_ptr<Mesh> LoadOrBake(const std::string& name) {
-    const auto changed = LastChangeOfModel(name);
+    const auto changed =
+        IsDevelopmentBuild ? LastChangeOfModel(name) : std::filesystem::file_time_type::min();
     for (const auto& folder : Assets::Folders()) {
         const std::filesystem::path baked = folder / "models" / (name + ".mesh");
         std::error_code missing;
@@ -140,10 +147,9 @@ void Mesh::Save(const std::filesystem::path& file) const {
 }
 
 std::shared_ptr<Mesh> Mesh::Read(const std::filesystem::path& file) {
-    const std::string bytes = ReadTextFile(file);
     const auto mesh = std::make_shared<Mesh>(), low = std::make_shared<Mesh>();
     try {
-        ByteReader reader(bytes);
+        ByteReader reader(file);
         std::uint32_t mark = 0;
         reader(mark);
         if (mark != fileMark) return nullptr;

@@ -8,6 +8,8 @@
 #include <stb_image.h>
 #include <stb_image_write.h>
 
+#include <fstream>
+
 namespace kestrova {
 
 namespace {
@@ -26,6 +28,20 @@ Image Squares() {
         for (const int level : {isLight ? 255 : 30, 30, isLight ? 220 : 30, 255})
             image.Rgba.push_back(std::uint8_t(level));
     return image;
+}
+
+/// What the build has drawn stays in its file until the card asks for it.
+std::shared_ptr<Texture> OfDrawn(const std::filesystem::path& file) {
+    std::int32_t size[2] = {};
+    std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(size), sizeof size);
+    std::uintmax_t bytes = sizeof size;
+    for (glm::ivec2 copy(size[0], size[1]); copy.x > 0 && copy.y > 0; copy = glm::max(copy / 2, 1)) {
+        bytes += 4 * std::uintmax_t(copy.x) * std::uintmax_t(copy.y);
+        if (copy == glm::ivec2(1)) break;
+    }
+    if (bytes == sizeof size || bytes != file_size(file))
+        throw FileNotFoundError(file.string() + " is no picture.");
+    return Texture::Of({size[0], size[1], {}});
 }
 
 }  // namespace
@@ -52,9 +68,9 @@ Image Image::Flipped() const {
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& name) {
-    const std::filesystem::path file = Assets::File("textures/" + name + ".png");
+    const std::filesystem::path file = Assets::File("textures/" + name + ".texture");
     std::shared_ptr<Texture> texture;
-    if (!RunGuarded([&] { texture = Of(Image::Load(file)); }, [&] { return "texture " + name; }))
+    if (!RunGuarded([&] { texture = OfDrawn(file); }, [&] { return "texture " + name; }))
         texture = Of(Squares());
     texture->Name = name;
     return texture;

@@ -14,6 +14,7 @@ void LoadingScreen::Show() {
     if (IsVisible()) return;
     View->SetActive(true);
     Cover::Layer = Object().Get<UiRoot>()->Layer;
+    haste_.emplace();
     Logger::Log("Loading screen setting active: True", DebugGroup::UI);
     Tip->Text = GetRandomGameTip();
     bar_ = StartRoutine(MoveBar());
@@ -23,6 +24,7 @@ void LoadingScreen::Hide() {
     if (!IsVisible()) return;
     View->SetActive(false);
     Cover::Layer = Cover::None;
+    haste_.reset();
     Logger::Log("Loading screen setting active: False", DebugGroup::UI);
     bar_.Stop();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "engine/haste.h"
 #include "engine/ui/controls.h"
 
 namespace kestrova::ui {
@@ -25,6 +26,7 @@ private:
     Routine MoveBar();
 
     RoutineHandle bar_;
+    std::optional<Haste> haste_;
 };
 
 }  // namespace kestrova::ui
