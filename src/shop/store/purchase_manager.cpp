@@ -20,12 +20,12 @@ static void Log(const std::string& message) { Logger::Log(message, DebugGroup::P
 static void Warn(const std::string& message) { Logger::LogWarning(message, DebugGroup::PURCHASE); }
 
 /// The player waits for something that does not come. `trouble` begins the names of the texts.
-static void Explain(const std::string& trouble) {
+static void Explain(const std::string& trouble, const std::string& picture) {
     const auto text = [](const std::string& key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
     ui::ShowActionConfirmationDialog({.Title = text(trouble + "Title"),
                                       .Message = text(trouble + "Text"),
                                       .ButtonText = text("DefaultConfirmButton"),
-                                      .Picture = "PurchasesSign"},
+                                      .Picture = picture},
                                      {});
 }
 static void RefreshState() {
@@ -81,7 +81,7 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
         else if (++loginsMeanwhile_ > most) {  // the store brings it again at the next start
             const bool isAwaited = IsFirstAwaited();
             FinishFirst(false);
-            if (isAwaited) Explain("PaymentDoubted");
+            if (isAwaited) Explain("PaymentDoubted", "PaymentDoubtedSign");
         } else {  // the login has emptied the queue of requests
             Log("Send purchase confirmation request after re-login.");
             SendConfirmation();
@@ -151,7 +151,7 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
     if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
     if (problem == PurchaseProblem::UserCancelled) return;
     RefreshState();
-    Explain("PaymentRefused");
+    Explain("PaymentRefused", "PaymentRefusedSign");
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
@@ -192,14 +192,14 @@ void PurchaseManager::SendConfirmation() {
         const bool isAwaited = IsFirstAwaited();
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
         FinishFirst(false);
-        if (isAwaited) Explain("PaymentKnown");
+        if (isAwaited) Explain("PaymentKnown", "PurchasesSign");
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
         Warn("Confirmation of transaction has failed. Invalid payment receipt.");
         const bool isAwaited = IsFirstAwaited();
         FinishFirst(false);
         RefreshState();
-        if (isAwaited) Explain("PaymentDoubted");
+        if (isAwaited) Explain("PaymentDoubted", "PaymentDoubtedSign");
     });
     request->Send();
 }
