@@ -12,17 +12,23 @@ void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAss
     SoldierAssembler::CreateAnimatedSoldier(soldier, *SoldierPivot, {.State = state})
         ->Get<IdleVariationController>()
         ->TriggerIdle();
-    if (Film && !Film->Texture) {
-        constexpr float sharpness = 2;  // pixels a unit, for smooth edges
-        Film->Texture = Texture::Target(int(Film->Width * sharpness), int(Film->Height * sharpness));
-        ShowcaseCamera->Target = Film->Texture;
-    }
+    if (Stars) Stars->Set(int(soldier.Grade) + 1);
+    if (Film) RollFilm();
     ShowcaseCamera->Object().SetActive(true);
 }
 
 void SoldierShowcase::Hide() {
     ShowcaseCamera->Object().SetActive(false);
     SoldierPivot->DestroyChildren();
+    if (Film) Film->Object().SetActive(false);
+}
+
+void SoldierShowcase::RollFilm() {
+    Film->Object().SetActive(true);
+    if (Film->Texture) return;
+    constexpr float sharpness = 2;  // pixels a unit, for smooth edges
+    Film->Texture = Texture::Target(int(Film->Width * sharpness), int(Film->Height * sharpness));
+    ShowcaseCamera->Target = Film->Texture;
 }
 
 }  // namespace kestrova::scene

@@ -4,6 +4,7 @@
 #include "engine/templates/fields.h"
 #include "engine/ui/widgets.h"
 #include "scene/soldiers/soldier_assembler.h"
+#include "ui/controls/cell_progress.h"
 
 namespace kestrova::scene {
 
@@ -13,10 +14,14 @@ class SoldierShowcase : public Component {
     FIELD(Handle<SceneObject>, SoldierPivot)
     FIELD(Handle<Camera>, ShowcaseCamera)
     OPTIONAL(Handle<Picture>, Film)  // shows what the camera sees inside a window, and moves with it
+    OPTIONAL(Handle<ui::UICellProgress>, Stars)  // his grade
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
     void Hide();
+
+private:
+    void RollFilm();
 };
 
 }  // namespace kestrova::scene

@@ -57,14 +57,8 @@ void PopupSpecialOffer::ShowOffer() {
     ShortDescription->Text = look.ShortDescription;
     LongDescription->Text = look.Description;
     Goods->Object().SetActive(!look.Soldier);
-    Grade->SetActive(look.Soldier.has_value());
-    if (look.Soldier) {
-        Soldier->Show(*look.Soldier);
-        Stars->Set(int(look.Soldier->Grade) + 1);
-    } else {
-        Soldier->Hide();
-        Goods->Image = product_->Look().Picture;
-    }
+    if (look.Soldier) Soldier->Show(*look.Soldier);
+    else Goods->Image = product_->Look().Picture;
     FillRows<SpecialOfferContentPreview>(
         *Previews, Preview, ChoosePreviews(look),
         [](SpecialOfferContentPreview& preview, const SpecialOfferContent& content) {

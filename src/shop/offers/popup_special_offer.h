@@ -5,7 +5,6 @@
 #include "engine/ui/scroll_view.h"
 #include "scene/soldiers/soldier_showcase.h"
 #include "shop/offers/special_offer_contents.h"
-#include "ui/controls/cell_progress.h"
 #include "ui/controls/price_view.h"
 #include "ui/controls/timer_view.h"
 #include "ui/popups/popup.h"
@@ -33,9 +32,7 @@ class SpecialOfferContentDescription : public Component {
 class PopupSpecialOffer : public ui::Popup {
     COMPONENT(PopupSpecialOffer, Popup)
     FIELD(Handle<scene::SoldierShowcase>, Soldier)
-    FIELD(Handle<Sprite>, Goods)       // if no soldier comes
-    FIELD(Handle<SceneObject>, Grade)  // his
-    FIELD(Handle<ui::UICellProgress>, Stars)
+    FIELD(Handle<Sprite>, Goods)  // if no soldier comes
     FIELD(Handle<SceneObject>, FacePage)
     FIELD(Handle<Label>, ShortDescription)
     FIELD(Handle<SceneObject>, Previews)

@@ -3,7 +3,6 @@
 #include "configuration/document/skill_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/ui/ui.h"
-#include "foundation/constants.h"
 #include "foundation/game/conversions.h"
 #include "foundation/logger.h"
 #include "shop/products/product_pictures.h"
@@ -18,19 +17,6 @@ using namespace configuration;
 using ui::Loc::GetTranslation;
 
 static std::string Text(const std::string& key) { return GetTranslation("SpecialOffer", key); }
-
-static model::AbstractSoldierData SoldierOf(SoldierClass soldierClass, SoldierGrade grade) {
-    model::AbstractSoldierData soldier;
-    soldier.Class = soldierClass;
-    soldier.Grade = grade;
-    return soldier;
-}
-
-static void GiveHim(model::AbstractSoldierData& soldier, const SkillData& card) {
-    const int index = Constants::SoldierActiveSlotsStartIndex + int(soldier.SkillSlots.size());
-    soldier.SkillSlots.push_back(std::make_shared<model::ActiveSkillSlot>(index, SlotState::Unlocked));
-    soldier.SkillSlots.back()->SetSkill(std::make_shared<model::Skill>(card));
-}
 
 static std::string SpriteOf(SkillImprovementName improvement) {
     const std::string name = EnumName(improvement);
@@ -104,14 +90,14 @@ SpecialOfferLook LookOf(const OfferProduct& offer) {
                                                       .Soldier = {},
                                                       .Contents = {}}
                                    : LookOfUnknown(offer);
-    if (const auto& soldierClass = offer.Offer.Reward.SoldierClass)
-        look.Soldier = SoldierOf(*soldierClass, SoldierGrade{});
+    look.Soldier = SoldierIn(offer.Offer.Reward);
     if (!config) return look;
     for (const Ref<SpecialOfferContentConfig>& each : config->ContentsConfig) {
-        if (const auto soldier = each.As<SoldierContentConfig>())
-            look.Soldier = SoldierOf(soldier->SoldierClass, soldier->SoldierGrade);
-        if (const auto card = each.As<SkillContentConfig>(); card && look.Soldier)
-            GiveHim(*look.Soldier, {.Name = card->SkillName, .Grade = card->Grade});
+        if (const auto soldier = each.As<SoldierContentConfig>()) {
+            if (!look.Soldier) look.Soldier.emplace();
+            look.Soldier->Class = soldier->SoldierClass;
+            look.Soldier->Grade = soldier->SoldierGrade;
+        }
         if (auto content = ContentOf(each, config->ContentsConfig))
             look.Contents.push_back(std::move(*content));
     }

@@ -3,6 +3,7 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "engine/ui/ui.h"
+#include "foundation/constants.h"
 #include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
 #include "model/army/soldier_utils.h"
@@ -47,12 +48,27 @@ std::string PictureOf(const Resources& resources) {
 }  // namespace
 
 /// As good as the best of the army.
-static void ShowLegend(SoldierClass legend) {
+static model::AbstractSoldierData MakeLegend(SoldierClass legend) {
     const model::Army& army = model::ThePlayer().Army;
-    ui::ShowSoldierPresentation(model::SoldierUtils::MakeSoldier(
+    return model::SoldierUtils::MakeSoldier(
         GameConfigProvider().GenerateLegendarySoldierProfile(legend, army.GetMaxSoldierLevel(),
                                                              army.GetMaxSoldierTrainingsCount()),
-        0));
+        0);
+}
+
+std::optional<model::AbstractSoldierData> SoldierIn(const PlayerReward& reward) {
+    if (!reward.SoldierClass) return {};
+    if (IsLegendarySoldier(*reward.SoldierClass)) return MakeLegend(*reward.SoldierClass);
+    model::AbstractSoldierData soldier;
+    soldier.Class = *reward.SoldierClass;
+    if (reward.SoldierCustomParams) soldier.Grade = reward.SoldierCustomParams->Grade;
+    for (const auto& group : reward.Skills) {
+        if (group.empty()) continue;
+        const int index = Constants::SoldierActiveSlotsStartIndex + int(soldier.SkillSlots.size());
+        soldier.SkillSlots.push_back(std::make_shared<model::ActiveSkillSlot>(index, SlotState::Unlocked));
+        soldier.SkillSlots.back()->SetSkill(std::make_shared<model::Skill>(group[0]));
+    }
+    return soldier;
 }
 
 std::string AmountOf(ResourceType resource, int amount) {
@@ -65,7 +81,8 @@ static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     std::vector<ProductGood> goods;
     if (const auto soldier = reward.SoldierClass) {
         goods.push_back({GetIconName(*soldier), ui::GetSoldierClassName(*soldier)});
-        if (IsLegendarySoldier(*soldier)) goods.back().ShowInfo = [soldier] { ShowLegend(*soldier); };
+        if (IsLegendarySoldier(*soldier))
+            goods.back().ShowInfo = [soldier] { ui::ShowSoldierPresentation(MakeLegend(*soldier)); };
     }
     for (const auto& group : reward.Skills)
         if (!group.empty())

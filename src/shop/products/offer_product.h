@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/shop/offers.h"
+#include "records/army_data.h"
 #include "shop/products/in_app_purchase_product.h"
 
 #include <set>
@@ -35,6 +36,9 @@ private:
 
     std::set<int> veterans_;  // who was in the army before he paid
 };
+
+/// Who comes with it, holding the weapon that he brings. None: nobody.
+std::optional<model::AbstractSoldierData> SoldierIn(const PlayerReward& reward);
 
 /// As the player gets it: gold with what his multiplier makes of it.
 std::string AmountOf(ResourceType resource, int amount);

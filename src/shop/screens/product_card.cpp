@@ -4,6 +4,7 @@
 #include "engine/ui/tweens.h"
 #include "foundation/text_utils.h"
 #include "shop/information/product_information.h"
+#include "shop/products/offer_product.h"
 #include "ui/show/payment.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -45,7 +46,9 @@ void ProductCard::Created() {
 
 void ProductCard::Show(std::shared_ptr<ShopProduct> product, bool isForSale) {
     if (product_ != product) TurnToFront();
+    const bool isKnown = product_ && product_->Id == product->Id;  // each state brings it anew
     product_ = std::move(product);
+    if (Soldier && !isKnown) ShowSoldier();
     isForSale_ = isForSale;
     Refresh();
     const auto timer = isForSale_ ? product_->Look().Timer : nullptr;
@@ -77,6 +80,13 @@ void ProductCard::Refresh() {
     ShowLabels(look);
     ShowWorth(look);
     ShowPrice(look);
+}
+
+void ProductCard::ShowSoldier() {
+    const auto soldier = SoldierIn(product_->Gain());
+    Soldier->Object().SetActive(soldier.has_value());
+    Picture->Object().SetActive(!soldier);
+    if (soldier) Soldier->Show(*soldier);
 }
 
 void ProductCard::ShowGoods(const ProductLook& look) {

@@ -2,6 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "shop/products/shop_product.h"
 #include "ui/controls/price_view.h"
 #include "ui/controls/timer_view.h"
@@ -30,6 +31,7 @@ class ProductCard : public Component {
     FIELD(Handle<Sprite>, Frame)
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Sprite>, Picture)
+    OPTIONAL(Handle<scene::SoldierShowcase>, Soldier)  // in the picture's place, if one comes
     FIELD(Handle<Sprite>, Well)
     FIELD(Handle<Sprite>, Badge)
     FIELD(Handle<SceneObject>, Rays)
@@ -72,6 +74,7 @@ class ProductCard : public Component {
     const std::shared_ptr<ShopProduct>& Product() const { return product_; }
 
 private:
+    void ShowSoldier();
     void ShowPrice(const ProductLook& look);
     void ShowLabels(const ProductLook& look);
     void ShowWorth(const ProductLook& look);

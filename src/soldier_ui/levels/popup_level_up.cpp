@@ -55,7 +55,6 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     MaxLevel->Text = GetFormattedTranslation("PopupTraining", "LevelUpPopupMaxLevelLabel",
                                              GameConfigProvider().GetMaxLevelForGrade(data.Grade));
     LevelUpButton->Show(PriceOfLevel());
-    Avatar->Setup(data.Id, data.Grade);
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
@@ -110,8 +109,14 @@ Routine PopupLevelUp::Celebrate() {
     SetLevel(soldier_->Data().Level + 1);
 }
 
+void PopupLevelUp::Show() {
+    Popup::Show();
+    Soldier->Show(soldier_->Data());
+}
+
 void PopupLevelUp::Hide() {
     Popup::Hide();
+    Soldier->Hide();
     if (std::exchange(hasGrown_, false)) CelebrateLevelUp(soldier_->Id());
 }
 
@@ -133,8 +138,6 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     const GameConfigProvider rules;
     SetCaption(ui::Loc::GetTranslation("PopupTraining", "RankUpPopupTitle"));
     Level->Text = std::to_string(data.Level);
-    Before->Setup(data.Id, data.Grade);
-    After->Setup(data.Id, Next(data.Grade));
     RankUpDuration->Text = ToFormattedString(rules.GetSoldierGradeUpTime(data.Grade),
                                              ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
@@ -148,6 +151,18 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
 void PopupGradeUp::ShowExample() {
     Setup(PlayersArmy().Soldiers().front());
     Show();
+}
+
+void PopupGradeUp::Show() {
+    Popup::Show();
+    model::AbstractSoldierData promoted = soldier_->Data();
+    promoted.Grade = Next(promoted.Grade);
+    Soldier->Show(promoted);
+}
+
+void PopupGradeUp::Hide() {
+    Popup::Hide();
+    Soldier->Hide();
 }
 
 }  // namespace kestrova::soldier_ui

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/army/soldier.h"
-#include "scene/soldiers/soldier_avatar_with_stars.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "ui/controls/price_view.h"
 #include "ui/popups/popup.h"
 #include "ui/soldiers/soldier_stats_view.h"
@@ -11,7 +11,7 @@ namespace kestrova::soldier_ui {
 /// What a soldier gains with the next level of his grade, and what it costs in experience.
 class PopupLevelUp : public ui::Popup {
     COMPONENT(PopupLevelUp, Popup)
-    FIELD(Handle<scene::SoldierAvatarWithStars>, Avatar)
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
     FIELD(Handle<Label>, MaxLevel)
@@ -20,6 +20,7 @@ class PopupLevelUp : public ui::Popup {
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void ShowExample() override;
+    void Show() override;
     void Hide() override;
 
 private:
@@ -36,8 +37,7 @@ private:
 /// At the end of his grade a soldier rises to the next one: over time, or at once for gold.
 class PopupGradeUp : public ui::Popup {
     COMPONENT(PopupGradeUp, Popup)
-    FIELD(Handle<scene::SoldierAvatarWithStars>, Before)
-    FIELD(Handle<scene::SoldierAvatarWithStars>, After)
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)  // as he will be
     FIELD(Handle<ui::SoldierStatsView>, Stats)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Button>, RankUpButton)
@@ -47,6 +47,8 @@ class PopupGradeUp : public ui::Popup {
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
     void ShowExample() override;
+    void Show() override;
+    void Hide() override;
 
 private:
     std::shared_ptr<model::Soldier> soldier_;

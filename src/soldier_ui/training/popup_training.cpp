@@ -70,12 +70,12 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
         else Hide();
     });
-    Trainee->Show(soldier->Data());
     BeginAnew();
 }
 
 void PopupTraining::Show() {
     Popup::Show();
+    if (soldier_) Trainee->Show(soldier_->Data());
     if (points_) FlyPreset();
 }
 
