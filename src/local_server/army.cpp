@@ -159,6 +159,11 @@ void RaiseGrade(Call& call, SkillData& card) {
 
 bool IsEvolving(const Call& call) { return call.Player.Army->Evolution->Timer->IsStarted(); }
 
+static void ClearEvolution(ArmyDTO& army) {
+    army.Evolution = New<EvolutionDTO>();
+    army.Evolution->Timer = New<QuickTimer>();
+}
+
 void FinishEvolution(Call& call) {
     ArmyDTO& army = *call.Player.Army;
     if (const auto evolution = army.Evolution.As<SoldierEvolutionDTO>())
@@ -169,8 +174,14 @@ void FinishEvolution(Call& call) {
     };
     raiseIn(call.Player.Arsenal->OccupiedSlots);
     for (const Ref<SoldierDTO>& each : army.Soldiers) raiseIn(each->SkillSlots);
-    army.Evolution = New<EvolutionDTO>();
-    army.Evolution->Timer = New<QuickTimer>();
+    ClearEvolution(army);
+}
+
+void StopEvolutionOf(ArmyDTO& army, const SoldierDTO& soldier) {
+    const auto evolution = army.Evolution.As<SoldierEvolutionDTO>();
+    const auto evolves = [](const SkillSlotDTO& slot) { return slot.Entity && slot.Entity->IsInEvolution; };
+    if ((evolution && evolution->SoldierId == soldier.Id) || std::ranges::any_of(soldier.SkillSlots, evolves))
+        ClearEvolution(army);
 }
 
 ArmyOperationDTO ShowArmy(Call& call) {

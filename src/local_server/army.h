@@ -33,6 +33,8 @@ void RaiseGrade(Call& call, SkillData& card);
 
 bool IsEvolving(const Call& call);
 void FinishEvolution(Call& call);
+/// Whatever evolved, somebody or one of his cards, has gone with him.
+void StopEvolutionOf(networking::ArmyDTO& army, const networking::SoldierDTO& soldier);
 
 networking::ArmyOperationDTO ShowArmy(Call& call);
 void PutIntoArsenal(networking::ArsenalDTO& arsenal, const SkillData& card);

@@ -103,6 +103,18 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
 }
 
+TEST(LocalServerArmy, WhoTrainsIsHealedOrEvolvesMayRetireToo) {
+    Visitor visitor(StartPreset::Late);
+    const std::string evolve = "/api/army/soldiers/2/gradeup/start";
+    EXPECT_NE(visitor.Refusal("POST", evolve), 0) << "the first one evolves";
+    for (const int id : {7, 8, 1}) {
+        const int cash = visitor.Player()->Money->Virtual;
+        const auto sold = visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", id));
+        EXPECT_GT(sold.Balance.Virtual, cash) << id;
+    }
+    EXPECT_EQ(visitor.Refusal("POST", evolve), 0) << "nobody evolves any more";
+}
+
 TEST(LocalServerArmy, OthersStandInForThoseWhoAreBusy) {
     Visitor visitor(StartPreset::Late);
     const auto isFighter = [&](int id) {

@@ -36,12 +36,11 @@ void OrderSquad(Call& call, const std::vector<int>& ids) {
 
 ArmyOperationDTO SellSoldier(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    const auto evolution = call.Player.Army->Evolution.As<SoldierEvolutionDTO>();
-    if (call.Player.Army->Soldiers.size() == 1 || soldier->Status != SoldierStatus::Ready ||
-        (evolution && evolution->SoldierId == id) || WaitsInBattle(call, id))
-        throw Refusal(ApiErrorCode::CannotSellSoldier, "He is busy, or the last one.");
+    if (call.Player.Army->Soldiers.size() == 1 || WaitsInBattle(call, id))
+        throw Refusal(ApiErrorCode::CannotSellSoldier, "He waits in a battle, or is the last one.");
     call.Gain({.Money = call.Rules.GetSoldierSellRefund(soldier->Grade, soldier->Level,
                                                         soldier->Training->Number, call.DayIncome())});
+    StopEvolutionOf(*call.Player.Army, *soldier);
     std::erase(call.Player.Army->Soldiers, soldier);
     RenumberSquad(*call.Player.Army);
     return ShowArmy(call);
