@@ -128,6 +128,8 @@ TEST_F(SoldierFileTest, TrainingsAreNotResetBeforeThePriceWasSeen) {
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(question->IsActive());
     EXPECT_TRUE(question->PriceButton->IsActive());
+    EXPECT_EQ(question->Message->Text.find("costs you nothing"), std::string::npos)
+        << "he has had the free one on another device";
     question->Hide();
     Settle();
     EXPECT_EQ(Http.Waiting(), 0u);

@@ -107,7 +107,9 @@ static const char* ReasonAgainstReset(const model::Soldier& soldier) {
 void SoldierSettingsPresenter::ResetTrainings() {
     if (const char* const reason = ReasonAgainstReset(*soldier_)) return ui::ShowHint(reason);
     constexpr const char* preference = Constants::PlayerPrefsKeys::FIRST_TRAIN_RESET;
-    const bool isFirst = Platform::Get().Preferences->GetString(preference).empty();
+    const Price price = ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id());
+    // It promises to be free. On another device that may have been used up already.
+    const bool isFirst = price.IsZero() && Platform::Get().Preferences->GetString(preference).empty();
     const ui::Question question{
         .Title = GetTranslation("MilitaryBase", "ResetTrainingPopupTitle"),
         .Message = GetTranslation("MilitaryBase",
@@ -124,8 +126,7 @@ void SoldierSettingsPresenter::ResetTrainings() {
         army.ResetSoldiersTraining(id);
         ui::WaitForAnswer();
     };
-    ui::ShowPriceConfirmationDialog(question, ThePlayer().Army.GetTrainingsResetPrice(soldier_->Id()),
-                                    answer);
+    ui::ShowPriceConfirmationDialog(question, price, answer);
 }
 
 void SoldierSettingsPresenter::Sell() {
