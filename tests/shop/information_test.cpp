@@ -1,4 +1,5 @@
 #include "tests/shop/shop_fixture.h"
+#include "configuration/game_config_provider.h"
 #include "engine/ui/ui.h"
 #include "foundation/assets.h"
 #include "foundation/text_utils.h"
@@ -109,6 +110,19 @@ TEST_F(InformationTest, GoldFromTheBaseAndItsMissionsIsRememberedUntilThePlayerR
     Player->VipCampaignChain.StageRewardCollected.Raise(stage);
     EXPECT_TRUE(income.TryAdvertise());
     EXPECT_FALSE(income.TryAdvertise());
+}
+
+TEST_F(InformationTest, MuchGoldIsAsMuchCheaperThanLittleAsItsCardSays) {
+    const auto perCoin = [](const auto& purchase) {
+        return purchase.PriceUSD.ToDouble() / purchase.GoldContent;
+    };
+    const double little = perCoin(Sold(".somecoins")->Purchase);
+    for (const auto& each : configuration::ClientConfig::Current()->Purchases)
+        if (each.ContentType == configuration::InAppPurchaseContentType::Gold) {
+            EXPECT_NEAR(GameConfigProvider().GetInAppPurchaseDiscountValue(each.ProductId),
+                        1 - perCoin(each) / little, 0.006)
+                << each.ProductId;
+        }
 }
 
 TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {

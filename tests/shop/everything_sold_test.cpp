@@ -1,0 +1,120 @@
+#include "tests/startup/startup_fixture.h"
+
+#include "configuration/game_config_provider.h"
+#include "foundation/game/gold_multiplier.h"
+#include "model/player/player.h"
+#include "platform/emulated.h"
+#include "shop/products/advertisement_product.h"
+#include "shop/products/in_app_purchase_product.h"
+#include "shop/products/resource_products.h"
+#include "shop/shop.h"
+#include "ui/rewards/chest.h"
+
+namespace kestrova::shop {
+namespace {
+
+using local_server::StartPreset;
+using Content = configuration::InAppPurchaseContentType;
+
+struct Buyer {
+    const char* Name;
+    StartPreset Start;
+    double GoldMultiplier;
+};
+
+/// How much he has of everything that can be spent.
+using Purse = std::map<PriceType, int>;
+
+Purse CountOf(const PlayerReward& reward, double goldMultiplier) {
+    return {{PriceType::Gold, MultiplyGold(reward.Money.Real, goldMultiplier)},
+            {PriceType::Cash, reward.Money.Virtual},
+            {PriceType::Stars, reward.SkillPoints},
+            {PriceType::SoldierExperience, reward.SoldierXP}};
+}
+
+/// What its card, or the window behind it, says in numbers.
+PlayerReward PromiseOf(const ShopProduct& product) {
+    const GameConfigProvider rules;
+    const auto cash = [&](int inGold) { return rules.GetGoldInCash(inGold, DayIncomeCash()); };
+    if (const auto* video = dynamic_cast<const ResourceAdvertisementProduct*>(&product)) {
+        const int amount = video->ResourceAmount();
+        return rules.GetResourceReward(video->Resource, amount, DayIncomeCash());
+    }
+    const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
+    if (!purchase || !purchase->Chest()) return product.Gain();
+    if (purchase->Purchase.ContentType == Content::SupplyPack) {
+        const auto& pack = rules.GetSupplyPackPresentationConfig(product.Id);
+        return {.Money = {0, cash(pack.CashInGoldAmount)}, .SkillPoints = pack.SkillPointsAmount};
+    }
+    const auto& pack = rules.GetStarterPackPresentationConfig(product.Id);
+    return {.Money = {pack.GoldAmount, cash(pack.CashInGoldAmount)}, .SkillPoints = pack.SkillPointsAmount};
+}
+
+/// He is rich, and buys each thing as if he had bought nothing before.
+class EverythingSoldEndToEnd : public startup::StartupTest, public testing::WithParamInterface<Buyer> {
+protected:
+    EverythingSoldEndToEnd() : StartupTest(GetParam().Start) {
+        ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+        EXPECT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+        EditProfile([](networking::PlayerDTO& player) {
+            player.Money = New(Money{50'000, 5'000'000});
+            player.SkillPoints = player.SoldierXP = 50'000;
+            player.GoldMultiplier = GetParam().GoldMultiplier;
+        });
+        start_ = Ask("GET", "/local/profile");
+        BeginAnew();
+    }
+    static Shop& TheShop() { return GameContext::Get<Shop>(); }
+    std::string Ask(const char* verb, const std::string& path, const std::string& body = {}) {
+        return Server.Handle({.Verb = verb, .Path = path, .Token = Services->Server.AuthToken, .Body = body})
+            .Body;
+    }
+    void BeginAnew() {
+        Ask("PUT", "/local/profile", start_);
+        GameContext::Get<model::IGame>().RefreshState();
+        Step();
+        ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    }
+    Purse Has() {
+        const auto player = FromJson<local_server::ServerProfile>(Ask("GET", "/local/profile")).Player;
+        return CountOf(
+            {.Money = *player->Money, .SkillPoints = player->SkillPoints, .SoldierXP = player->SoldierXP}, 1);
+    }
+    bool Buys(ShopProduct& product) {
+        std::optional<bool> isAcquired;
+        product.Acquire([&](bool hasIt) { isAcquired = hasIt; });
+        return Runs([&] { return isAcquired.has_value(); }) && *isAcquired;
+    }
+
+private:
+    std::string start_;
+};
+
+TEST_P(EverythingSoldEndToEnd, CostsAndBringsWhatItsCardSays) {
+    for (const auto section : EnumValues<ui::ShopProductType>())
+        for (std::size_t number = 0; number < TheShop().GetShopProducts(section).size(); ++number) {
+            BeginAnew();
+            const auto product = TheShop().GetShopProducts(section).at(number);
+            SCOPED_TRACE(product->Name());
+            if (!product->CanAcquire()) continue;  // it wants something else first
+            Purse expected = Has();
+            expected[product->Price().Type] -= product->Price().Amount.ToInt32();
+            for (const auto& [kind, amount] : CountOf(PromiseOf(*product), GetParam().GoldMultiplier))
+                expected[kind] += amount;
+            EXPECT_TRUE(Buys(*product));
+            if (const auto chest = product->Chest(); chest && ui::Chest::Of(*chest).Pack)
+                Ask("POST", Format("/api/chests/open/{0}", int(*chest)));
+            for (const auto& [kind, amount] : Has()) EXPECT_EQ(amount, expected[kind]) << EnumName(kind);
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, EverythingSoldEndToEnd,
+                         testing::Values(Buyer{"New", StartPreset::Fresh, 1},
+                                         Buyer{"Late", StartPreset::Late, 1.5}),
+                         [](const auto& each) { return each.param.Name; });
+
+}  // namespace
+}  // namespace kestrova::shop
