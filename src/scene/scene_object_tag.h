@@ -27,6 +27,7 @@ ENUM(SceneObjectTagName, RoomScreenAttackButtonTemp, CampaignButton, BattleHealB
 class SceneObjectTag : public Component {
     COMPONENT(SceneObjectTag, Component)
     FIELD(SceneObjectTagName, Tag, SceneObjectTagName::AirStrikeMode)
+    OPTIONAL(Handle<SceneObject>, FirstTap)  // while this is grey: what makes it ready
 
     /// Inactive ones count. None: a warning says so.
     static Handle<SceneObject> GetObject(SceneObjectTagName tag);

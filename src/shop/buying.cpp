@@ -111,11 +111,11 @@ bool CanAcquireAny(ShopProductType section) {
                                [](const auto& each) { return each->CanAcquire(); });
 }
 
-void BuyImprovement(RoomImprovementName improvement) {
+void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBought) {
     for (const auto& each : TheShop().GetShopProducts(ShopProductType::Upgrade)) {
         const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
         if (product && product->ImprovementName == improvement)
-            return shop::Buy(each, {}, ui::ShowPriceConfirmationDialog);
+            return shop::Buy(each, onBought, ui::ShowPriceConfirmationDialog);
     }
 }
 

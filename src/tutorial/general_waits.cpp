@@ -21,8 +21,8 @@ static void WaitButtonClick(WaitUserAction& wait) {
     const Handle<Button> button = object->GetBelow<Button>(Inactive::Included);
     if (!button) return wait.Interrupt();
     // By now the tap may have closed its window: what counts is what he saw.
-    wait.On(button->Click, [&wait] {
-        if (TutorialScreen::Instance()->Hand->IsSeen()) wait.Complete();
+    wait.On(button->Click, [&wait, button] {
+        if (TutorialScreen::Instance()->Hand->PointsAt(button->Object())) wait.Complete();
     });
     wait.Lock({button->Object()});
     wait.PointAt(button->Object());

@@ -2,7 +2,9 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "engine/ui/ui.h"
 #include "foundation/logger.h"
+#include "scene/scene_object_tag.h"
 #include "tutorial/spot.h"
 
 namespace kestrova::tutorial {
@@ -17,6 +19,7 @@ void TutorialHand::ShowFlashing(SceneObject& target, float height) {
     Hide();
     from_ = to_ = target;
     height_ = height;
+    Ui::Get().Arrange();  // what has just appeared has no place yet
     motion_ = StartRoutine(Tap());
     Logger::Log("Show tutorial hand Tapping", DebugGroup::TUTORIAL);
 }
@@ -44,9 +47,16 @@ static bool IsReady(const SceneObject& target) {
     return target.IsActive() && !(sprite && sprite->IsGrey);
 }
 
+static SceneObject& NextTapTo(SceneObject& target) {
+    const Handle<scene::SceneObjectTag> tag = target.Get<scene::SceneObjectTag>();
+    return tag && tag->FirstTap && !IsReady(target) ? *tag->FirstTap : target;
+}
+
 std::optional<TutorialHand::Gesture> TutorialHand::Shown() const {
-    if (!from_ || !to_ || !IsReady(*from_)) return {};
-    return Gesture{Spot::Of(*from_).Center, Spot::Of(*to_).Center};
+    if (!from_ || !to_) return {};
+    SceneObject &from = NextTapTo(*from_), &to = NextTapTo(*to_);
+    if (!IsReady(from)) return {};
+    return Gesture{Spot::Of(from).Center, Spot::Of(to).Center};
 }
 
 /// At the upper part of a thing; near the upper edge of the screen, at its lower part.
@@ -59,9 +69,10 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
-    Picture->Alpha = IsReady(*to_) ? 1.f : 0.f;
-    const glm::vec2 half = Spot::Of(*to_).HalfSize;
-    PointAt(PlaceOf(*to_), half.x - half.y);
+    shown_ = NextTapTo(*to_);
+    Picture->Alpha = IsReady(*shown_) ? 1.f : 0.f;
+    const glm::vec2 half = Spot::Of(*shown_).HalfSize;
+    PointAt(PlaceOf(*shown_), half.x - half.y);
 }
 
 /// Mirrored in the right half of the screen, and turned a quarter at its upper edge. Of a wide thing it touches the end, and

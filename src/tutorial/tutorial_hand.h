@@ -20,12 +20,12 @@ class TutorialHand : public Component {
     void Created() override { Hide(); }
     void LateFrame() override;
 
-    /// Follows the target, and hides while that is not ready. `height`: so far above a thing of the world.
+    /// Follows the target. While that is not ready, it shows what has to be tapped first, or hides. `height`: so far above a thing of the world.
     void ShowFlashing(SceneObject& target, float height = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();
 
-    bool IsSeen() const { return Picture->Alpha > 0; }
+    bool PointsAt(const SceneObject& thing) const { return Picture->Alpha > 0 && shown_.Get() == &thing; }
 
     /// What the player is to do: from thing to thing, in units of the interface. A tap ends where it begins.
     struct Gesture {
@@ -40,6 +40,7 @@ private:
     void PointAt(glm::vec2 place, float reach = 0);  // so far beside it
 
     Handle<SceneObject> from_, to_;  // the same one: it taps there
+    Handle<SceneObject> shown_;      // where it taps now
     float height_ = 0;
     RoutineHandle motion_;
 };

@@ -21,6 +21,7 @@
 #include "ui/show/attention.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
+#include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
@@ -331,6 +332,39 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
         Step();
         EXPECT_EQ(hand.Picture->Alpha, isGrey ? 0 : 1);
     }
+}
+
+TEST_F(TaughtPlayerEndToEnd, WhoStillHasToSpendPointsIsShownWhereBeforeHeIsShownTheTraining) {
+    const auto& soldiers = GameContext::Get<model::Player>().Army.Soldiers();
+    const auto trainee =
+        std::ranges::find_if(soldiers, [](const auto& each) { return !each->IsTrainingMaxLevel(); });
+    ui::ShowTrainingPopup((*trainee)->Id());
+    const TutorialScreen& screen = *TutorialScreen::Instance();
+    SceneObject& start =
+        *scene::SceneObjectTag::GetObject(SceneObjectTagName::TrainingPopupStartTrainingButton);
+    screen.Hand->ShowFlashing(start);
+    for (int taps = 0; start.Get<Sprite>()->IsGrey; ++taps) {
+        ASSERT_LT(taps, 20);
+        ASSERT_TRUE(screen.Hand->Shown());
+        EXPECT_FALSE(screen.Hand->PointsAt(start));
+        Hand.Tap(At(screen.Hand->Shown()->To));
+        Step(0.3);
+    }
+    EXPECT_TRUE(screen.Hand->PointsAt(start));
+}
+
+/// The game itself offers a beginner the arsenal for his first card, and a twin of his weapon.
+TEST_F(TaughtPlayerEndToEnd, NobodyIsTaughtWhatHeHasDoneByHimself) {
+    EditProfile([](networking::PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
+    });
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([] { return GameContext::Get<model::Player>().Campaign.CurrentMissionIndex() == 3; }));
+    int known = 0;
+    for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
+        if (std::set<std::string>{"9-2_Items", "13-1_Builder", "13_Builder"}.contains(lesson.Name))
+            known += Holds(lesson.SkipCondition);
+    EXPECT_EQ(known, 3);
 }
 
 TEST_F(TaughtPlayerEndToEnd, TheHandTouchesAWideButtonBesideItsTitle) {

@@ -59,9 +59,10 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
     PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
 }
 
-/// Out of the shop, to what was bought, and back.
+/// Away from windows, to what was bought, and back to the shop when it was bought there.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
     constexpr float looks = 2.4f;  // seconds
+    const bool isFromShop = ui::IsShopShown();
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     co_await cameras.ClearStage();
     const RoomName room = rooms_->GetContainingRoom(improvement).Name;
@@ -90,7 +91,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;
-    if (!isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
+    if (isFromShop && !isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
 }
 
 Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovementName improvement) const {

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PopupTemporaryStorage)
 
 static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
-/// Without room for the card the player is led to where room is built.
+/// Without room for the card the player is asked to build some, and then has it.
 static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
     using enum model::CollectTemporarySkillResult;
     const model::CollectTemporarySkillResult result = Storage().TryCollectSkill(item);
@@ -24,7 +24,13 @@ static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
     ui::ShowHint(
         result == ArsenalIslocked ? "TakeItemFailArsenalLocked" : "TakeItemFailNotEnoughSpaceInArsenal",
         "red");
-    ui::BuyImprovement(RoomImprovementName::Arsenal);
+    const std::size_t place =
+        std::size_t(std::ranges::find(Storage().Skills(), item) - Storage().Skills().begin());
+    ui::BuyImprovement(RoomImprovementName::Arsenal,
+                       [place] {  // with it came a profile, and with that new cards
+                           if (const auto& items = Storage().Skills(); place < items.size())
+                               Storage().TryCollectSkill(std::shared_ptr(items[place]));
+                       });
 }
 
 void TemporaryStorageItemView::Created() {
