@@ -31,6 +31,15 @@ void UILadderBoardItem::Initialize(const LadderParticipantStats& army, const std
     BattlesLabel->Text = GetFormattedTranslation("Ladder", "BattlesNumber", army.LadderBattlesCount);
 }
 
+/// The player finds himself at once.
+void UILadderBoardItem::Highlight(bool isOwn) {
+    constexpr float ownSize = 1.4f;
+    const float size = isOwn ? ownSize : 1;
+    BackgroundSelected->SetActive(isOwn);
+    Head->SetLocalScale(glm::vec3(size));
+    Object().Get<Widget>()->Height = height_ * size;
+}
+
 /// Each group of cards is drawn as one card.
 static int CountLegendary(const PlayerReward& reward) {
     return int(std::ranges::count_if(reward.Skills, [](const auto& cards) {

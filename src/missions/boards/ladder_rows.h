@@ -12,6 +12,7 @@ void ShowMedal(Sprite& medal, int awardedGroupIndex);
 /// An army in a league: its place, and how often it has fought for it.
 class UILadderBoardItem : public ui::UIAlternantBackItemView {
     COMPONENT(UILadderBoardItem, UIAlternantBackItemView)
+    FIELD(Handle<SceneObject>, Head)  // place, medal and name
     FIELD(Handle<Label>, LeaderboardPositionLabel)
     FIELD(Handle<Sprite>, RewardIndicatorSprite)
     FIELD(Handle<Label>, ArmyName)
@@ -20,9 +21,13 @@ class UILadderBoardItem : public ui::UIAlternantBackItemView {
     FIELD(Handle<Label>, BattlesLabel)
     FIELD(Handle<SceneObject>, BackgroundSelected)  // behind the player's own army
 
+    void Created() override { height_ = Object().Get<Widget>()->Height; }
     void Initialize(const LadderParticipantStats& army, const std::string& ladderName, int position,
                     int awardedGroupIndex);
-    void Highlight(bool isOwn) { BackgroundSelected->SetActive(isOwn); }
+    void Highlight(bool isOwn);
+
+private:
+    float height_ = 0;
 };
 
 /// What a group of places gets.

@@ -31,7 +31,7 @@ static std::string NameGoods(PlayerReward reward) {
     const auto cards = std::exchange(reward.Skills, {});
     std::vector<std::string> names = ui::GetNamesOfGoods(reward);
     std::ranges::transform(cards, std::back_inserter(names), &ui::GetNameOfCards);
-    return Join(names, "   ");
+    return Join(names, "  ·  ");
 }
 
 void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool canBeCollected) {
