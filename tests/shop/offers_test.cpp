@@ -76,6 +76,9 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
     for (const auto& preview : popup->Previews->GetAllBelow<SpecialOfferContentPreview>())
         EXPECT_NE(preview->Name->Text, "") << "nobody knows what this is: " << preview->Icon->Image;
+    ASSERT_EQ(popup->Soldier->SoldierPivot->ChildCount(), 1);
+    EXPECT_TRUE(SoldierAssembler::WeaponOf(*popup->Soldier->SoldierPivot->Children()[0]))
+        << "he shows the rifle that he brings";
     int greeted = 0;
     const Connection greeting =
         player.Army.SoldierRecruited.Connect([&](const model::Soldier& soldier) { greeted = soldier.Id(); });

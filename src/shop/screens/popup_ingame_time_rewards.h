@@ -12,7 +12,8 @@ class IngameTimeRewardView : public Component {
     COMPONENT(IngameTimeRewardView, Component)
     FIELD(Handle<Label>, Header)  // the time that it takes
     FIELD(Handle<ChestRewardCard>, Card)
-    FIELD(Handle<Sprite>, Way)  // how much of it has passed since the reward before
+    FIELD(Handle<Sprite>, Way)         // how much of it has passed since the reward before
+    FIELD(Handle<SceneObject>, Light)  // behind what comes next
     FIELD(Handle<SceneObject>, CollectableHighlight)
     FIELD(Handle<SceneObject>, CollectSign)
     FIELD(Handle<SceneObject>, CollectedHighlight)
