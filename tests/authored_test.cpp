@@ -1,4 +1,5 @@
 #include "battle/battle_location.h"
+#include "battle/field/battle_visualizer.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
@@ -156,7 +157,7 @@ TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     ExpectTidy(Screen, Names(false), startup::ShowExample);
     startup::BeginExampleBattle();
-    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    ASSERT_TRUE(Runs([] { return battle::BattleVisualizer::Instance() && startup::IsPlayerAsked(); }));
     ExpectTidy(Screen, Names(true), startup::ShowExample);
 }
 
