@@ -1,10 +1,12 @@
 #include "base/military_base_room_presenter.h"
 
+#include "base/recruitment/recruitment_field_screen.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/layout.h"
 #include "foundation/constants.h"
 #include "missions/new_missions_storage.h"
+#include "model/army/soldier_utils.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
@@ -26,29 +28,27 @@
 namespace kestrova::base {
 
 using enum model::FeatureState;
-using model::Player;
+using model::Player, model::SoldierUtils::CanBuyNextLevel;
 using ui::ShopProductType;
 
 REGISTER_COMPONENT(MilitaryBaseRoomPresenter)
 
 /// Soldiers whose next level the player can pay for.
 static int CountReadyToRise(const Player& player) {
-    const GameConfigProvider rules;
-    return int(std::ranges::count_if(player.Army.Soldiers(), [&](const auto& each) {
-        const model::SoldierData& data = each->Data();
-        return data.Level < rules.GetMaxLevelForGrade(data.Grade) &&
-               rules.GetExperience(data.Level + 1) - data.Experience <= player.Resources.SoldierExperience();
-    }));
+    return int(std::ranges::count_if(player.Army.Soldiers(),
+                                     [](const auto& each) { return CanBuyNextLevel(each->Data()); }));
 }
 
-/// Somebody is missing in the squad, and waits on the field.
+/// Somebody is missing in the squad, and waits on the field or comes for free.
 static bool CanFillSquad(const Player& player) {
     const int soldiers = int(player.Army.Soldiers().size());
+    const auto recruits = player.RecruitmentField.GetSoldiersCreationData();
+    const auto canPay = [&](const auto& each) { return player.Resources.CanCoverPrice(each.RecruitPrice); };
+    const bool canCallOthers =
+        CanCallOtherRecruits(player) && player.RecruitmentField.FreeRookiesGenerationAttempts() > 0;
     return soldiers < Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD &&
            soldiers < player.MilitaryBase.GetCapacity(RoomName::Warehouse) &&
-           std::ranges::any_of(
-               player.RecruitmentField.GetSoldiersCreationData(),
-               [&](const auto& each) { return player.Resources.CanCoverPrice(each.RecruitPrice); });
+           (std::ranges::any_of(recruits, canPay) || (recruits.empty() && canCallOthers));
 }
 
 static int CountChests(const Player& player) {

@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/logger.h"
 #include "foundation/text_utils.h"
+#include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "tutorial/on_show.h"
 #include "tutorial/tutorial_location.h"
@@ -133,6 +134,12 @@ const Kind kinds[] = {
       {SoldiersNotLessThan,
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},
       {HasSkillsToMerge, [](auto&, auto&) { return CarriesTwins(); }},
+      {HasSoldiersToRaise,
+       [](auto& p, auto&) {
+           return p.ValueBoolean == HasSoldier([](const Soldier& each) {
+                      return model::SoldierUtils::CanBuyNextLevel(each.Data());
+                  });
+       }},
       {HasEmptyPassiveSkillSlots,
        [](auto& p, auto&) { return HasEmptySlots(SlotKind::Passive, p.ValueInteger); }},
       {HasEmptyActiveSkillSlots,

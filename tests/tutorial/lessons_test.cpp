@@ -10,6 +10,7 @@
 #include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
 #include "soldier_ui/skills/skill_slot_view.h"
+#include "soldier_ui/troopers/troopers_list_row.h"
 #include "startup/examples.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/spot.h"
@@ -301,6 +302,16 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
     Hand.Tap(At(hand.Shown()->To));
     EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+}
+
+TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
+    GameContext::Get<model::Player>().Resources.AddSoldierExperience(1'000'000);
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    Hand.Tap({640, 500});
+    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(At(hand.Shown()->To));
+    ASSERT_TRUE(Runs([&] { return Game.Find<soldier_ui::TroopersListRow>(); }));
+    EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim) {

@@ -27,6 +27,12 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(RecruitmentFieldScreen)
 
+bool CanCallOtherRecruits(const model::Player& player) {
+    return !player.Army.IsEmpty() &&
+           model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
+           GameConfigProvider().IsRerollRecruitsFunctionallityUnlocked(player.Campaign.CurrentMissionId());
+}
+
 void RecruitmentFieldScreen::Created() {
     MenuScreen::Created();
     player_ = GameContext::Find<model::Player>();
@@ -69,10 +75,7 @@ void RecruitmentFieldScreen::Refresh() {
                                [](RecruitPlate& plate, const Handle<SoldierCreationSlotView>& slot) {
                                    plate.Initialize(*slot);
                                });
-    GenerationButtons->SetActive(
-        hasSoldiers &&
-        model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
-        rules.IsRerollRecruitsFunctionallityUnlocked(player_->Campaign.CurrentMissionId()));
+    GenerationButtons->SetActive(CanCallOtherRecruits(*player_));
     const int freeAttempts = player_->RecruitmentField.FreeRookiesGenerationAttempts();
     FreeButton->Object().SetActive(freeAttempts > 0);
     FreeCounter->Text = ui::Loc::GetFormattedTranslation(

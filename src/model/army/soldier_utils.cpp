@@ -5,6 +5,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/collections.h"
 #include "foundation/constants.h"
+#include "model/player/player.h"
 
 namespace kestrova::model::SoldierUtils {
 
@@ -83,6 +84,13 @@ int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<Skill
     const auto increases =
         GetParameterIncreaseValues(soldierClass, soldierActiveSkills, squadActiveSkills, parameter);
     return std::accumulate(increases.begin(), increases.end(), 0);
+}
+
+bool CanBuyNextLevel(const AbstractSoldierData& soldier) {
+    const GameConfigProvider rules;
+    return soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade) &&
+           rules.GetExperience(soldier.Level + 1) - soldier.Experience <=
+               ThePlayer().Resources.SoldierExperience();
 }
 
 std::string GetSoldierGradeHexColor(SoldierGrade grade) {

@@ -6,6 +6,7 @@
 #include "foundation/constants.h"
 #include "foundation/game/player_reward.h"
 #include "foundation/rounding.h"
+#include "model/army/soldier_utils.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -79,12 +80,9 @@ void SoldierInfoPresenter::Refresh() const {
 void SoldierInfoPresenter::ShowBadges() const {
     const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
-    const Price level{PriceType::SoldierExperience,
-                      rules.GetExperience(soldier.Level + 1) - soldier.Experience};
-    const bool canRise = soldier.Level == rules.GetMaxLevelForGrade(soldier.Grade)
-                             ? rules.IsGradeUpAvailable(soldier.Grade)
-                             : ui::CanPay(level);
-    LevelingBadge->SetActive(canRise);
+    const bool canBePromoted =
+        soldier.Level == rules.GetMaxLevelForGrade(soldier.Grade) && rules.IsGradeUpAvailable(soldier.Grade);
+    LevelingBadge->SetActive(canBePromoted || model::SoldierUtils::CanBuyNextLevel(soldier));
     TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() &&
                              (soldier_->HasFreeTrainings() ||
                               ui::CanPay(rules.GetTrainingPrice(soldier.Training->NextTrainingLevel()))));

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
+#include "model/army/soldier_utils.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/text/loc.h"
@@ -109,6 +110,7 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     KillsCount->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", data.KillsCount);
     TrainingLevel->Text = std::to_string(data.Training->CurrentTrainingLevel);
     Experience->UpdateView(data.Experience, data.Grade);
+    LevelingBadge->SetActive(model::SoldierUtils::CanBuyNextLevel(data));
     ShowSkills();
     evolution_ = GetRunningEvolution(data.Id);
     StarsPlace->SetActive(!evolution_);

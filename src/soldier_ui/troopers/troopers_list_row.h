@@ -46,6 +46,7 @@ class TroopersListRow : public Component {
     FIELD(Handle<Label>, KillsCount)
     FIELD(Handle<Label>, TrainingLevel)
     FIELD(Handle<ui::SoldierExperienceView>, Experience)
+    FIELD(Handle<SceneObject>, LevelingBadge)  // he can have his next level
     FIELD(std::vector<Handle<ui::SkillIcon>>, Skills)
     FIELD(std::vector<Handle<SceneObject>>, SkillLocks)
     FIELD(Handle<UISoldierStateControl>, StateControl)
