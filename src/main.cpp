@@ -76,6 +76,9 @@ public:
         }
         Platform::Get().FacesUrl = AppConfiguration::Get().WebApiConnections.GetActiveUrl() + "/people";
     }
+    GameServer(const GameServer&) = delete;
+    GameServer& operator=(const GameServer&) = delete;
+    ~GameServer() { Platform::Get().Http.reset(); }  // its open connections would keep the server for seconds
 
 private:
     void Start(const Options& options) {
@@ -177,6 +180,7 @@ void Play(Window& window) {
         const Time::time_point before = std::exchange(now, Time::now());
         Engine::Get().RunFrame(std::chrono::duration<double>(now - before).count());
     };
+    step(false);  // the first place comes at its end
     while (window.Listen()) {
         if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
             Templates::Get().Reload();
@@ -225,10 +229,12 @@ void Run(const Options& options) {
     std::thread(WarmMemory).detach();
     std::optional<GameServer> server;
     std::optional<Services> services;
+    AudioLibrary sounds;
     std::unique_ptr<AudioOutput> loudspeakers;
     std::future<void> rest = std::async(std::launch::async, [&] {  // all that needs no window
         server.emplace(options);
         services.emplace(options);
+        sounds = LoadAudio();
         if (!isPicture) loudspeakers = OpenLoudspeakers();
     });
     window.Open(options.Size, isPicture);
@@ -243,7 +249,7 @@ void Run(const Options& options) {
         games.ShowGameOpening = &ShowGameOpening;
     if (!isPicture && !loudspeakers)
         EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
-    Audio audio(LoadAudio(), std::move(loudspeakers));
+    Audio audio(std::move(sounds), std::move(loudspeakers));
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
     picture.IsPaused = isPicture;

@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "engine/templates/register_component.h"
+#include "engine/templates/templates.h"
 #include "foundation/assets.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
@@ -43,6 +44,12 @@ void SceneLoadingController::LoadScene(SceneName scene) {
     loading_ = StartRoutine(Lead(scene));
 }
 
+void SceneLoadingController::Expect(SceneName scene) {
+    ObjectTemplate asleep = Templates::Get().Find(EnumName(scene));
+    asleep.IsActive = false;
+    expected_ = Instantiate(asleep, Object());
+}
+
 Routine SceneLoadingController::Load(std::string scene) {
     co_await Engine::Get().LoadScene(scene);
     co_await NextFrame();
@@ -54,6 +61,7 @@ Routine SceneLoadingController::Lead(SceneName scene) {
     co_await Frames(3);
     try {
         co_await Load(EnumName(SceneName::Empty));
+        if (expected_) expected_->Destroy();  // what it has read is there until the next scene
         co_await Load(EnumName(scene));
     } catch (const Error& error) { problem = error.what(); }
     if (!problem.empty()) {  // a place that cannot be loaded shall not leave the player behind a closed door

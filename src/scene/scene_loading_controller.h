@@ -15,6 +15,9 @@ class SceneLoadingController : public PersistentSingleton<SceneLoadingController
     /// While another place is being loaded, the newer one counts.
     void LoadScene(SceneName scene);
 
+    /// Somebody will soon go there. The place waits asleep with all that it needs, so that the next way is a short one.
+    void Expect(SceneName scene);
+
     SceneName LoadedScene() const;  // Unknown: a scene that is no place of the game
     bool IsStartScene() const;
 
@@ -23,6 +26,7 @@ private:
     Routine Lead(SceneName scene);
 
     RoutineHandle loading_;
+    Handle<SceneObject> expected_;
 };
 
 }  // namespace kestrova::scene

@@ -9,6 +9,7 @@
 #include "foundation/constants.h"
 #include "foundation/game/scene_name.h"
 #include "platform/platform.h"
+#include "scene/scene_loading_controller.h"
 #include "startup/android/expansion_file.h"
 #include "startup/android/permission_granter.h"
 #include "ui/text/loc.h"
@@ -32,13 +33,16 @@ void GameInitializationBehaviour::FirstFrame() {
 }
 
 Routine GameInitializationBehaviour::Begin() {
+    const Haste haste;
     co_await WaitForExpansionFile();
     if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
     SpeakThePlayersLanguage();
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
     FadeTo(*Splash, 1, {.Time = FADE_INTERVAL});
-    co_await Seconds(FADE_INTERVAL);
-    const Haste haste;
+    const Wait faded = Seconds(FADE_INTERVAL);
+    co_await NextFrame();  // the splash comes first
+    scene::SceneLoadingController::Instance()->Expect(SceneName::MilitaryBase);
+    co_await faded;
     co_await InitializeComponents();
     AnalyticLogger::LogGameInitializationStep("load_start_scene");
     const bool isPreview = DebugConfiguration::IsEnableBattleScenesDebugPreview;

@@ -76,6 +76,7 @@ public:
     }
 
     void Draw(const RenderPass& pass) override {
+        if (!programs_) programs_.emplace();
         copies_.FreeReleased();
         UploadRows(pass.Data.Rows);
         UploadQuads(pass.Data.Quads);
@@ -178,7 +179,7 @@ private:
     }
 
     void DrawModels(const DrawBatch& batch, const Abilities& abilities) {
-        const Program& program = programs_.Find(*batch.Look->Code(), abilities);
+        const Program& program = programs_->Find(*batch.Look->Code(), abilities);
         glUseProgram(program.Id);
         if (!abilities.IsShadow) Apply(*batch.Look, program);
         glUniform1i(program.FirstRow, batch.FirstRow);
@@ -208,7 +209,7 @@ private:
     }
 
     void DrawEffects(const DrawBatch& batch) {
-        glUseProgram(programs_.Quads);
+        glUseProgram(programs_->Quads);
         glDisable(GL_CULL_FACE);
         glActiveTexture(GL_TEXTURE0 + FirstFreeUnit);
         copies_.Bind(batch.Look->Get<std::shared_ptr<Texture>>("_MainTex").get());
@@ -218,7 +219,7 @@ private:
     }
 
     void DrawSky() {
-        glUseProgram(programs_.Sky);
+        glUseProgram(programs_->Sky);
         glBindVertexArray(noVertices_);
         Blend(BlendMode::Off);
         glDisable(GL_CULL_FACE);
@@ -229,7 +230,7 @@ private:
         glEnable(GL_CULL_FACE);
     }
 
-    Programs programs_;
+    std::optional<Programs> programs_;  // from the first place on: the splash needs none
     Copies copies_;
     ShadowMap shadows_;
     UiDrawing ui_;
