@@ -38,8 +38,9 @@ Routine GameInitializationBehaviour::Begin() {
     if (Platform::Get().Android) AnalyticLogger::LogGameInitializationStep("android_obb_initialized");
     SpeakThePlayersLanguage();
     AnalyticLogger::LogGameInitializationStep("show_start_splash");
-    FadeTo(*Splash, 1, {.Time = FADE_INTERVAL});
-    const Wait faded = Seconds(FADE_INTERVAL);
+    // Its first pictures take long, since the card gets all sprites.
+    FadeTo(*Splash, 1, {.Time = FADE_INTERVAL, .IsRealTime = true});
+    const Wait faded = RealSeconds(FADE_INTERVAL);
     co_await NextFrame();  // the splash comes first
     scene::SceneLoadingController::Instance()->Expect(SceneName::MilitaryBase);
     co_await faded;

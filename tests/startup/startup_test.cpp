@@ -2,6 +2,7 @@
 #include "foundation/logger.h"
 #include "engine/render/card_resource.h"
 #include "startup/developer_overlay.h"
+#include "startup/military_base_relogin_handler.h"
 #include "startup/start_screen_controller.h"
 #include "ui/text/loc.h"
 #include "tests/startup/startup_fixture.h"
@@ -39,6 +40,17 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
+}
+
+TEST_F(StartupEndToEnd, WhatTheBaseNeedsIsReadWhileTheSplashIsSeen) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Open();
+    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "Start"; }));
+    const std::weak_ptr<Mesh> hall = Assets::Load<Mesh>("Base/Hall");
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_FALSE(hall.expired()) << "it was read twice";
+    EXPECT_EQ(Game.FindAll<MilitaryBaseReloginHandler>(Inactive::Included).size(), 1u);
 }
 
 TEST_F(StartupEndToEnd, ANewPlayerReadsTheLanguageOfHisMachineIfTheGameKnowsIt) {
