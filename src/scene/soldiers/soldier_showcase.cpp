@@ -1,5 +1,6 @@
 #include "scene/soldiers/soldier_showcase.h"
 
+#include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
 #include "scene/soldiers/idle_variation_controller.h"
 
@@ -15,6 +16,10 @@ void SoldierShowcase::Show(const model::AbstractSoldierData& soldier, SoldierAss
     if (Stars) Stars->Set(int(soldier.Grade) + 1);
     if (Film) RollFilm();
     ShowcaseCamera->Object().SetActive(true);
+}
+
+void SoldierShowcase::Perform(std::string_view trigger) const {
+    if (const auto body = SoldierPivot->GetBelow<Animator>()) body->SetTrigger(trigger);
 }
 
 void SoldierShowcase::Hide() {

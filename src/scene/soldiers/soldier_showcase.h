@@ -18,6 +18,7 @@ class SoldierShowcase : public Component {
 
     void Show(const model::AbstractSoldierData& soldier,
               SoldierAssembler::AvatarState state = SoldierAssembler::AvatarState::Normal);
+    void Perform(std::string_view trigger) const;  // one of his motions
     void Hide();
 
 private:

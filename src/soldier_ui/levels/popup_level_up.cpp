@@ -95,6 +95,7 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
 Routine PopupLevelUp::Celebrate() {
     constexpr float falls = 2.2f, swells = 1.12f;
     SetLevel(soldier_->Data().Level);
+    Soldier->Perform("levelUp");
     SceneObject& number = Experience->Level->Object();
     ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
     number.SetLocalScale(glm::vec3(falls));
