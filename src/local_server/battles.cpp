@@ -151,8 +151,7 @@ AirStrikeInfo StrikeOf(const Call& call) {
         [&, level = std::max(1, call.Improvement(RoomImprovementName::AirStrike))](auto parameter) {
             return int(call.Rules.GetImprovementParameter(RoomImprovementName::AirStrike, parameter, level));
         };
-    return {.Target = {},
-            .Damage = strength(RoomImprovementParameterName::Damage),
+    return {.Damage = strength(RoomImprovementParameterName::Damage),
             .DamageArea = strength(RoomImprovementParameterName::Area)};
 }
 

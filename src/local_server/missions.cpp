@@ -163,12 +163,8 @@ std::vector<std::string> CampaignMissionIds(const GameConfigProvider& rules) {
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     constexpr int landscapes = 3;
-    Mission mission{.Id = id,
-                    .Type = GetMissionTypeById(id),
-                    .Level = 1,
-                    .WavesCount = 1,
-                    .Health = HealthOf(id),
-                    .Place = {}};
+    Mission mission{
+        .Id = id, .Type = GetMissionTypeById(id), .Level = 1, .WavesCount = 1, .Health = HealthOf(id)};
     const Kind& kind = KindOf(mission.Id);
     mission.NameKey = NameKeyOf(mission);
     SetLevel(mission, LastNumber(id), rules);
@@ -214,8 +210,8 @@ InitMissionConditionDTO ConditionOf(const Mission& mission) {
     constexpr std::uint32_t withSniper = 2, withoutSniper = 4;
     if (mission.Type != MissionType::Farm || mission.Level < firstLevel) return {};
     switch (PlaceInBatch(mission.Id).Place) {
-        case withSniper: return {.RequiredClasses = {Sniper}, .ForbiddenClasses = {}};
-        case withoutSniper: return {.RequiredClasses = {}, .ForbiddenClasses = {Sniper}};
+        case withSniper: return {.RequiredClasses = {Sniper}};
+        case withoutSniper: return {.ForbiddenClasses = {Sniper}};
         default: return {};
     }
 }

@@ -18,7 +18,7 @@ namespace {
 Ref<MilitaryBaseDTO> MakeBase(const ClientConfig& document) {
     const Ref<MilitaryBaseDTO> base = New<MilitaryBaseDTO>();
     for (const auto& room : document.MilitaryBaseConfig->Rooms) {
-        RoomDTO& made = base->Rooms.emplace_back(RoomDTO{.Name = room.Name, .Improvements = {}});
+        RoomDTO& made = base->Rooms.emplace_back(RoomDTO{.Name = room.Name});
         for (const auto& each : room.ImprovementsConfig)
             made.Improvements.push_back({.Name = each.Name, .Level = each.InitialLevel});
     }

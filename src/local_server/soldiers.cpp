@@ -39,10 +39,9 @@ Genome DrawGenome(Random& random, const GameConfigProvider& rules) {
 std::vector<SkillSlotDTO> EmptySlots() {
     std::vector<SkillSlotDTO> slots;
     for (int index = 0; index < Constants::SoldierCommonSlotsCount; ++index)
-        slots.push_back({.Index = index, .Entity = {}, .State = SlotState::Unlocked, .ForActive = false});
+        slots.push_back({.Index = index, .State = SlotState::Unlocked, .ForActive = false});
     for (int index = 0; index < Constants::SoldierActiveSlotsCount; ++index)
         slots.push_back({.Index = Constants::SoldierActiveSlotsStartIndex + index,
-                         .Entity = {},
                          .State = SlotState::Locked,
                          .ForActive = true});
     return slots;

@@ -34,7 +34,7 @@ public:
     CURL* Handle() const { return handle_.get(); }
 
     HttpAnswer Finish(CURLcode result) {
-        HttpAnswer answer{.End = EndFor(result), .Status = 0, .Body = {}, .Problem = {}};
+        HttpAnswer answer{.End = EndFor(result)};
         if (answer.End == HttpEnd::Finished) {
             long status = 0;
             curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &status);

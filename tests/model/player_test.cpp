@@ -183,7 +183,7 @@ TEST_F(PlayerTest, MovedCardsAreToldBeforeAnythingElseIsAsked) {
 TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
     const auto dto = WirePlayer();
     Receive(dto);
-    dto->Arsenal->OccupiedSlots = {{.Index = 201, .Entity = {}}};
+    dto->Arsenal->OccupiedSlots = {{.Index = 201}};
     dto->Arsenal->FreeSlotsCount = 1;
     Receive(dto);
     EXPECT_TRUE(Player->Army.Arsenal.SkillsCollection.IsSlotEmpty(201));

@@ -35,8 +35,7 @@ FrameValues ValuesFor(const RenderPass& pass) {
         .Fog = {around.FogStart, 1 / fogLength, pass.View.HasFog ? around.FogStrength : 0, around.Exposure},
         .FogColor = {around.FogColor, 0},
         .SkyTop = {around.SkyTop, 0},
-        .SkyHorizon = {around.SkyHorizon, 0},
-        .Lamps = {}};
+        .SkyHorizon = {around.SkyHorizon, 0}};
     for (std::size_t i = 0; i < pass.Lights.size(); ++i) {
         const Light& light = *pass.Lights[i];
         values.Lamps[i] = {.Place = {light.Object().World().Position, 1 / light.Reach},

@@ -33,8 +33,7 @@ std::string ToText(const ActionLog& log) {
 
 std::vector<ActionLog> ActionLog::Flatten() const {
     std::vector<ActionLog> all;
-    all.push_back(
-        {.SoldierId = SoldierId, .ActionName = ActionName, .Parameters = Parameters, .Children = {}});
+    all.push_back({.SoldierId = SoldierId, .ActionName = ActionName, .Parameters = Parameters});
     for (const ActionLog& child : Children)
         for (ActionLog& each : child.Flatten()) all.push_back(std::move(each));
     return all;

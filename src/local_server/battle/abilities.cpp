@@ -73,12 +73,8 @@ bool ThrowGrenade(Fight& fight, Combatant& soldier, Combatant& target) {
     if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) > reach) return false;
     for (const GrenadeRow& row : grenades) {
         if (!soldier.UseOnce(row.Card)) continue;
-        const WeaponCard grenade{.Weapon = row.Grenade,
-                                 .Damage = row.Damage,
-                                 .Range = reach,
-                                 .Accuracy = 85,
-                                 .Shots = 1,
-                                 .Own = {}};
+        const WeaponCard grenade{
+            .Weapon = row.Grenade, .Damage = row.Damage, .Range = reach, .Accuracy = 85, .Shots = 1};
         fight.Strike(soldier, target, ActionName::GrenadeAttack, grenade, 1);
         if (row.Card == SkillName::PlagueFlask) SpreadCloud(fight, soldier, target.Body.Cell, 4);
         return true;

@@ -9,8 +9,7 @@ using namespace configuration;
 
 namespace {
 
-const WeaponCard fists{
-    .Weapon = WeaponName::None, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1, .Own = {}};
+const WeaponCard fists{.Weapon = WeaponName::None, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1};
 
 /// The number in "10%" or "2".
 int ReadNumber(const std::vector<std::string>& parameters) {
@@ -53,8 +52,7 @@ Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
                                                            .Damage = card.GetDamage(skill.Level),
                                                            .Range = card.GetRange(skill.Level),
                                                            .Accuracy = card.GetAccuracy(skill.Level),
-                                                           .Shots = card.GetAmmo(skill.Level),
-                                                           .Own = {}});
+                                                           .Shots = card.GetAmmo(skill.Level)});
         if (IsMeleeWeapon(weapon)) mine.Range = 1;
         ReadPromises(card, skill.Level, mine.Own);
     }

@@ -121,7 +121,6 @@ void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLo
                                            .Attempts = boss->ActiveStage().Attempts,
                                            .HealthBefore = healthBefore,
                                            .HealthAfter = boss->ActiveStage().Health,
-                                           .Troopers = {},
                                            .BossesCount = int(scheduled_.size()),
                                            .Result = wave.BattleData->BattleResult};
     for (const SoldierBattleResultData& each : wave.BattleData->PlayerArmyResult)

@@ -27,7 +27,7 @@ BossOpponents MakeBosses(const networking::BossProgressDTO& dto) {
 }
 
 LadderSummary MakeLadders(const networking::LadderProgressDTO& dto, networking::LadderComponent& component) {
-    LadderSummary summary{.IsInitialized = dto.IsInitialized, .LadderOpponents = {}};
+    LadderSummary summary{.IsInitialized = dto.IsInitialized};
     if (!dto.Missions) return summary;
     for (const auto& ladder : *dto.Missions)
         summary.LadderOpponents.push_back(ladder ? std::make_shared<LadderOpponent>(*ladder, component)

@@ -15,7 +15,7 @@ VipCampaignStage::VipCampaignStage(const VipCampaignStageData& data)
       CompletedAt(data.CompletedAt),
       InitialMissionsCount(data.InitialMissionsCount) {
     for (const VipCampaignMissionData& mission : data.Missions)
-        Missions.push_back({.Id = mission.Id, .IsCompleted = mission.IsCompleted, .MissionSummary = {}});
+        Missions.push_back({.Id = mission.Id, .IsCompleted = mission.IsCompleted});
 }
 bool VipCampaignStage::IsActivated() const {
     return !std::ranges::all_of(Missions, &VipCampaignMission::IsUpcoming);

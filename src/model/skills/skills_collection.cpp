@@ -88,8 +88,7 @@ void SkillsCollection::SwapSkills(SkillSlot& first, SkillSlot& second) {
 
 SkillsMergeResult SkillsCollection::Merge(SkillSlot& source, SkillSlot& destination) {
     Logger::Log("TryMerge skills", DebugGroup::SKILLS);
-    SkillsMergeResult result{.Type = {},
-                             .SourceSlotPreviousState = source.Clone(),
+    SkillsMergeResult result{.SourceSlotPreviousState = source.Clone(),
                              .DestinationSlotPreviousState = destination.Clone()};
     result.Type = destination.Skill()->Merge(*source.Skill());
     IsStateChanged = true;  // after a failed merge the screens swap the cards

@@ -75,7 +75,7 @@ model::SoldierData ToEntity(const SoldierDTO& dto) {
 }
 
 model::EvolutionData ToEntity(const Ref<EvolutionDTO>& dto) {
-    model::EvolutionData data{.Timer = Need(dto).Timer, .SoldierId = {}};
+    model::EvolutionData data{.Timer = Need(dto).Timer};
     if (const auto soldier = dto.As<SoldierEvolutionDTO>()) data.SoldierId = soldier->SoldierId;
     return data;
 }

@@ -5,12 +5,8 @@
 namespace kestrova::networking {
 
 model::MissionSummary ToEntity(const MissionSummaryDTO& dto) {
-    model::MissionSummary mission{.Id = dto.Id,
-                                  .NameKey = dto.Name,
-                                  .Level = dto.Level,
-                                  .Reward = dto.Reward,
-                                  .Enemies = {},
-                                  .InitCondition = {}};
+    model::MissionSummary mission{
+        .Id = dto.Id, .NameKey = dto.Name, .Level = dto.Level, .Reward = dto.Reward};
     for (const MissionEnemySummaryDTO& enemy : dto.Enemies)
         mission.Enemies.push_back({ToEntity(Need(enemy.Enemy)), enemy.Count});
     if (dto.InitCondition)
@@ -41,16 +37,13 @@ static model::DailyBossData ToEntity(const DailyBossOpponentDTO& dto) {
                               .ActivityTimer = dto.ActivityTimer,
                               .VisibilityTimer = dto.VisibilityTimer,
                               .ActiveStageIndex = dto.ActiveStageIndex,
-                              .IsCompleted = dto.IsCompleted,
-                              .Stages = {}};
+                              .IsCompleted = dto.IsCompleted};
     for (const auto& stage : dto.StageStates)
         boss.Stages.push_back({stage.StageIndex, stage.AttemptsCount, stage.Health});
     return boss;
 }
 model::DailyBossProgressData ToEntity(const DailyBossProgressDTO& dto) {
-    model::DailyBossProgressData data{.ScheduledDailyBossOpponentsData = {},
-                                      .NextDailyBossOpponents = dto.NextBosses,
-                                      .DailyBossStageResults = {}};
+    model::DailyBossProgressData data{.NextDailyBossOpponents = dto.NextBosses};
     for (const auto& boss : dto.ScheduledBosses)
         if (boss) data.ScheduledDailyBossOpponentsData.push_back(ToEntity(*boss));
     for (const auto& result : dto.BossStageResults)
@@ -61,7 +54,6 @@ model::DailyBossProgressData ToEntity(const DailyBossProgressDTO& dto) {
 
 static model::VipCampaignStageData ToEntity(const VipCampaignStageDTO& dto) {
     model::VipCampaignStageData stage{.Id = dto.Id,
-                                      .Missions = {},
                                       .Reward = dto.Reward,
                                       .IsRewardCollected = dto.IsRewardCollected,
                                       .CompletedAt = dto.CompletedAt,
@@ -71,8 +63,7 @@ static model::VipCampaignStageData ToEntity(const VipCampaignStageDTO& dto) {
     return stage;
 }
 model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto) {
-    model::VipCampaignProgressData data{
-        .IsInitialized = dto.IsInitialized, .VipCampaigns = {}, .Count = dto.Count};
+    model::VipCampaignProgressData data{.IsInitialized = dto.IsInitialized, .Count = dto.Count};
     for (const auto& campaign : dto.VipCampaigns) {
         if (!campaign) continue;  // an empty place is no reason to keep the player out
         model::VipCampaignData& added = data.VipCampaigns.emplace_back(
@@ -96,7 +87,6 @@ model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto) {
         .Name = dto.Name,
         .GameRating = dto.GameRating,
         .IsAvailable = !dto.HasShield && !dto.IsOnline,
-        .Soldiers = {},
         .PossibleReward = dto.PossibleReward,
         .RerollBecomeAvailableCountdown = SimpleTimer::Create(dto.RerollRemainingTime)};
     for (const auto& soldier : dto.Soldiers) {

@@ -82,7 +82,7 @@ std::optional<model::VipSubscriptionData> ToEntity(const Ref<VipSubscriptionDTO>
 }
 
 model::AdRewardsData ToEntity(const AdRewardsDTO& dto) {
-    model::AdRewardsData data{.AvailableAdTickets = dto.AvailableAdTickets, .AdRewardDatas = {}};
+    model::AdRewardsData data{.AvailableAdTickets = dto.AvailableAdTickets};
     for (const auto& reward : dto.Rewards) {
         model::AdRewardData& added = data.AdRewardDatas.emplace_back(Need(reward).Name, reward->Advance);
         if (const auto bonus = reward.As<BattleBonusAdRewardDTO>()) added.BonusReward = bonus->BonusReward;

@@ -25,8 +25,7 @@ ShopProductInfo Describe(const std::shared_ptr<ShopProduct>& product, const ui::
                          const std::vector<std::vector<std::string>>& values) {
     ShopProductInfo info{.Tagline = Text(chest.Text + "AdvertisementTitle"),
                          .Summary = Text(chest.Text + "AdvertisementSummary"),
-                         .Product = product,
-                         .Benefits = {}};
+                         .Product = product};
     for (std::size_t i = 0; i < chest.Contents.size(); ++i) {
         const ui::ChestContent& each = chest.Contents[i];
         std::vector<std::string> own = i < values.size() ? values[i] : std::vector<std::string>();
@@ -104,14 +103,12 @@ ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& m
     const double offered = multiplier->Purchase.GoldMultiplierContent;
     ShopProductInfo info{.Tagline = Text("CoinsMultiplierAdvertisementTitle"),
                          .Summary = Text("CoinsMultiplierAdvertisementSummary"),
-                         .Product = multiplier,
-                         .Benefits = {}};
+                         .Product = multiplier};
     for (const SourceRow& row : Sources()) {
         const std::string key(row.Key);
         ShopProductBenefit benefit{.Name = Text(key + "BenefitName"),
                                    .Description = Text(key + "BenefitDescription"),
-                                   .Icon = std::string(row.Icon),
-                                   .Card = {}};
+                                   .Icon = std::string(row.Icon)};
         if (row.Key == "MultiplierSocialConnectionAndAds")
             benefit.Compensation = CompensationFor(offered, player);
         const auto special = received ? std::ranges::find(row.Specials, received->Source,

@@ -72,11 +72,8 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
 /// The server offers something that the document does not praise: its contents speak for themselves.
 static SpecialOfferLook LookOfUnknown(const OfferProduct& offer) {
     const ProductLook look = offer.Look();
-    SpecialOfferLook plain{.Caption = offer.Name(),
-                           .ShortDescription = offer.Praise(),
-                           .Description = offer.Praise(),
-                           .Soldier = {},
-                           .Contents = {}};
+    SpecialOfferLook plain{
+        .Caption = offer.Name(), .ShortDescription = offer.Praise(), .Description = offer.Praise()};
     for (const ProductGood& each : look.Goods)
         plain.Contents.push_back({.Icon = each.Icon, .Text = each.Text});
     return plain;
@@ -86,9 +83,7 @@ SpecialOfferLook LookOf(const OfferProduct& offer) {
     const auto* const config = GameConfigProvider().GetSpecialOfferConfig(offer.Offer.Id);
     SpecialOfferLook look = config ? SpecialOfferLook{.Caption = Text(config->Caption),
                                                       .ShortDescription = Text(config->ShortDesription),
-                                                      .Description = Text(config->Description),
-                                                      .Soldier = {},
-                                                      .Contents = {}}
+                                                      .Description = Text(config->Description)}
                                    : LookOfUnknown(offer);
     look.Soldier = SoldierIn(offer.Offer.Reward);
     if (!config) return look;

@@ -55,9 +55,6 @@ ProductLook ResourceAdvertisementProduct::Look() const {
     if (Resource == ResourceType::Gold) amount = WithGoldMultiplier(amount);
     return {.Picture = "VideoAd" + EnumName(Resource),
             .Ground = ColorOf(Resource),
-            .Value = {},
-            .ValueIcon = {},
-            .Description = {},
             .Obstacle = Obstacle(),
             .Amount = GetFormattedTranslation(
                 "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount)};
@@ -77,7 +74,6 @@ ProductLook VipSubscriptionAdvertisementProduct::Look() const {
     return {.Picture = "VideoAdVip",
             .Ground = Color::Named("vip-ground"),
             .Value = "+" + ToFormattedString(time, ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed),
-            .ValueIcon = {},
             .Description = GetFormattedTranslation(
                 "PopupShop", "VipSubscriptionRenewDescription",
                 ToFormattedString(time, ui::TimeSpanStringFormat::LongSingleTimeComponent)),

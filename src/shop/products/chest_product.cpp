@@ -37,7 +37,6 @@ ProductLook ChestProduct::Look() const {
     const bool isResting = provider_.IsLimited() && !provider_.IsSometimesFree() && !IsAvailableAgain();
     ProductLook look{.Picture = GetChestIconName(provider_.Quality()),
                      .Value = ChestsCount() > 1 ? "x" + std::to_string(ChestsCount()) : "",
-                     .ValueIcon = {},
                      .Description = Describe(),
                      .Discount = isResting ? 0 : rules.GetChestDiscount(Id),
                      .Labels = rules.GetShopLabels(Id)};

@@ -24,7 +24,6 @@ ProductLook VipSubscriptionProduct::Look() const {
             .Ground = Color::Named("vip-ground"),
             .Value =
                 (isRenewal ? "+" : "") + ToFormattedString(config_.Duration, ShortCoupleTimeComponentTrimmed),
-            .ValueIcon = {},
             .Description = GetFormattedTranslation(
                 "PopupShop", isRenewal ? "VipSubscriptionRenewDescription" : "VipSubscriptionDescription",
                 ToFormattedString(config_.Duration, LongSingleTimeComponent)),
@@ -60,7 +59,6 @@ std::string UnlockArsenalExtraSlotsProduct::Name() const {
 ProductLook UnlockArsenalExtraSlotsProduct::Look() const {
     return {.Picture = "ArsenalExtraSlots",
             .Value = "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount()),
-            .ValueIcon = {},
             .Description = GetTranslation("PopupShop", "ArsenalExtraSlotsDescription"),
             .Back = GetTranslation("PopupShop", "ArsenalExtraSlotsInfo")};
 }

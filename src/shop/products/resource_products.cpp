@@ -49,9 +49,6 @@ static std::string AmountKeyOf(ResourceType resource) {
 ProductLook PlayerResourceProduct::Look() const {
     return {.Picture = GetResourceIconName(Id, Resource()),
             .Ground = ColorOf(Resource()),
-            .Value = {},
-            .ValueIcon = {},
-            .Description = {},
             .Labels = data_.Labels,
             .Amount = GetFormattedTranslation("ProductInfo", AmountKeyOf(Resource()),
                                               InGroupsOfThree(ResourceAmount()))};

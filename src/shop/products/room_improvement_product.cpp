@@ -105,7 +105,6 @@ ProductLook RoomImprovementProduct::Look() const {
             GameConfigProvider().GetRoomImprovementConfig(ImprovementName).GetLevelConfiguration(next).IconId,
         .Ground = ColorOf(Room()),
         .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
-        .ValueIcon = {},
         .Description = DescribeParameters(),
         .Back = GetTranslation("Rooms", Format("Improvement{0}Description{1}", int(ImprovementName), next))};
     const auto& requirement = improvement.UpgradeRequirement;
