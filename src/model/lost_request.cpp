@@ -14,7 +14,7 @@ static bool IsAnythingOnItsWay() {
 
 Connection WhenLost(Player& player, std::function<void()> then) {
     const auto hasLoggedIn = std::make_shared<bool>(false);
-    Connection links = player.Authorization.LoginSucceeded.Connect([hasLoggedIn] { *hasLoggedIn = true; });
+    Connection links = player.Authorization.LoginSucceeded.Once([hasLoggedIn] { *hasLoggedIn = true; });
     links += Engine::Get().Motion.Connect([hasLoggedIn, then = std::move(then)] {
         if (!*hasLoggedIn || IsAnythingOnItsWay()) return;
         *hasLoggedIn = false;

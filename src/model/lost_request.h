@@ -9,7 +9,7 @@ namespace kestrova::model {
 class Player;
 
 /// A login loses what waits for an answer, but not what met an expired session: that is on its way again. `then` is called
-/// once nothing is. As long as the connection lives.
+/// when nothing is any more, and only once. As long as the connection lives.
 [[nodiscard]] Connection WhenLost(Player& player, std::function<void()> then);
 
 }  // namespace kestrova::model

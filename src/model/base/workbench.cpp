@@ -17,10 +17,7 @@ void Workbench::OpenChest(ChestQuality quality) {
                             });
     if (!isSent) return ChestOpenFailed.Raise();
     login_ = player_.Authorization.LoginSucceeded.Connect([isBack] { *isBack = true; });
-    login_ += WhenLost(player_, [this] {
-        login_.Disconnect();
-        ChestOpenFailed.Raise();
-    });
+    login_ += WhenLost(player_, [this] { ChestOpenFailed.Raise(); });
     player_.Inventory.TakeItem(quality);
 }
 

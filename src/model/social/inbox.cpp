@@ -31,10 +31,7 @@ void Inbox::Take(int all, int social) {
 }
 
 void Inbox::LoadMessages() {
-    loading_ = WhenLost(player_, [this] {
-        loading_.Disconnect();
-        MessagesLoaded.Raise();
-    });
+    loading_ = WhenLost(player_, [this] { MessagesLoaded.Raise(); });
     Ask(answers_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
         loading_.Disconnect();
         SetMessages(messages);
@@ -120,10 +117,7 @@ void Inbox::Apply(const AnyInboxItemData& message) {
 }
 
 void Inbox::CollectRewards() {
-    collecting_ = WhenLost(player_, [this] {
-        collecting_.Disconnect();
-        RewardsCollected.Raise();
-    });
+    collecting_ = WhenLost(player_, [this] { RewardsCollected.Raise(); });
     Ask(answers_, component_.CollectAllInboxNotifications(),
         [this](const CollectNotificationEventArgs& answer) {
             collecting_.Disconnect();
