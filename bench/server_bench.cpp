@@ -7,12 +7,12 @@
 #include "foundation/json/json.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
-#include "local_server/profile.h"
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/account_dto.h"
 #include "networking/game_operation.h"
 #include "networking/rest_client.h"
+#include "tests/local_server/stored_player.h"
 
 #include <benchmark/benchmark.h>
 #include <curl/curl.h>
@@ -68,9 +68,7 @@ struct Player {
         const local_server::Answer answer =
             Host.Handle({.Verb = "POST", .Path = "/api/account/device/register", .Body = ToJson(request)});
         Token = FromJson<ResponseOk<RegistrationResponseDTO>>(answer.Body).Content.Player->AuthToken;
-        auto profile = FromJson<ServerProfile>(Host.Handle({.Verb = "GET", .Path = "/local/profile"}).Body);
-        plenty.Give(profile);
-        Host.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
+        local_server::EditProfile(Host, plenty.Give);
     }
     static constexpr const char* Path = "/api/players/recruitingField/synchronize";
 

@@ -5,7 +5,6 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
-#include "local_server/profile.h"
 #include "startup/window.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -44,7 +43,7 @@ public:
     void TestBody() override {}
 
     void Enlarge(int soldiers, int cards) {
-        Change([&](networking::PlayerDTO& player) {
+        EditProfile([&](networking::PlayerDTO& player) {
             auto& army = player.Army->Soldiers;
             while (int(army.size()) < soldiers) {
                 army.push_back(New(*army[army.size() % 10]));
@@ -113,23 +112,16 @@ private:
         Step(0.01);
         Picture.IsPaused = true;
     }
-    template <class Edit>
-    void Change(Edit edit) {
-        auto profile = FromJson<local_server::ServerProfile>(
-            Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body);
-        edit(*profile.Player);
-        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
-    }
     /// Another place each time. Nobody beats the first six, so that no battle takes long.
     void PrepareBattle() {
-        Change([this](networking::PlayerDTO& player) {
+        EditProfile([this](networking::PlayerDTO& player) {
             networking::CampaignProgressDTO& campaign = *player.CampaignProgress;
             campaign.CurrentStage = battles_++ % 5;
             campaign.MissionId = GameConfigProvider().GetMissionId(campaign.CurrentStage, 1);
             campaign.IsStageCompleted = false;
+            local_server::MakeInvincible(player);
             int place = 0;
             for (const auto& each : player.Army->Soldiers) {
-                each->Attack = each->Defense = each->HealthPoints = 255;
                 each->Wound = New<networking::WoundDTO>();
                 each->Wound->Timer = New<QuickTimer>();
                 each->Status = SoldierStatus::Ready;

@@ -1,7 +1,7 @@
 #include "foundation/assets.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
-#include "local_server/profile.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -45,18 +45,9 @@ struct Commander : Visitor {
                 Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
     }
     void Change(const std::function<void(PlayerDTO&)>& change) {
-        auto profile = FromJson<ServerProfile>(Ask("GET", "/local/profile").Body);
-        change(*profile.Player);
-        Ask("PUT", "/local/profile", ToJson(profile));
+        EditProfile(Host, [&](ServerProfile& profile) { change(*profile.Player); });
     }
-    /// From now on nobody can stand up to this squad.
-    void BecomeInvincible() {
-        Change([](PlayerDTO& player) {
-            constexpr int most = 255;  // that travels into a battle
-            for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
-                each->Attack = each->Defense = each->HealthPoints = most;
-        });
-    }
+    void BecomeInvincible() { Change(MakeInvincible); }
     /// Who can be raided now.
     RaidOpponentDTO NextRival() {
         const auto rivals = Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
@@ -104,9 +95,9 @@ TEST(LocalServerMissions, WhoeverComesToFightMatchesTheSquad) {
 TEST(LocalServerMissions, NobodyGetsAnEasierMissionBecauseHisProfileIsOld) {
     const auto health = [](bool isOld) {
         Commander commander;
-        auto profile = FromJson<ServerProfile>(commander.Ask("GET", "/local/profile").Body);
-        if (isOld) profile.MissionOpenedAt = {};
-        commander.Ask("PUT", "/local/profile", ToJson(profile));
+        EditProfile(commander.Host, [=](ServerProfile& profile) {
+            if (isOld) profile.MissionOpenedAt = {};
+        });
         const auto battle =
             commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
         return battle->BattleInfo->DefenderSquad().AllSoldiers.front()->Health;

@@ -1,7 +1,5 @@
 #include "base/military_base_room_presenter.h"
 #include "battle/battle_location.h"
-#include "foundation/json/json.h"
-#include "local_server/profile.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/reports/battle_report_view.h"
@@ -101,12 +99,8 @@ TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
 }
 
 TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle) {
-    const std::string stored =
-        Server.Handle({.Verb = "GET", .Path = "/local/profile", .Address = "http://game"}).Body;
-    auto profile = FromJson<local_server::ServerProfile>(stored);
-    profile.Reports.at(0).RevengeStatus = RevengeStatus::Open;
-    Server.Handle(
-        {.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile), .Address = "http://game"});
+    local_server::EditProfile(
+        Server, [](auto& profile) { profile.Reports.at(0).RevengeStatus = RevengeStatus::Open; });
     OpenReports();
     ASSERT_FALSE(Rows().empty());
     Tap(*Rows().front()->RevengeButton);

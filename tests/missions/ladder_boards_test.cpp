@@ -1,5 +1,3 @@
-#include "foundation/json/json.h"
-#include "local_server/profile.h"
 #include "missions/boards/ladder_rows.h"
 #include "missions/boards/popup_end_ladder.h"
 #include "missions/boards/popup_ladder_board.h"
@@ -29,14 +27,11 @@ struct LadderBoards : startup::StartupTest {
 
     /// The player has fought in a league, and it ended an hour ago.
     void EndLeague() {
-        const std::string stored =
-            Server.Handle({.Verb = "GET", .Path = "/local/profile", .Address = "http://game"}).Body;
-        auto profile = FromJson<local_server::ServerProfile>(stored);
-        networking::LadderOpponentDTO& league = *profile.Player->LadderProgress->Missions->front();
-        league.BattlesCount = 3;
-        league.Timer = New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
-        Server.Handle(
-            {.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile), .Address = "http://game"});
+        EditProfile([](networking::PlayerDTO& player) {
+            networking::LadderOpponentDTO& league = *player.LadderProgress->Missions->front();
+            league.BattlesCount = 3;
+            league.Timer = New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
+        });
         GameContext::Get<model::IGame>().RefreshState();
         ASSERT_TRUE(Runs([] { return ThePlayer().Ladder.GetLadders().size() == 2; }));
     }

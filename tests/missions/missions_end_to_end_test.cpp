@@ -4,7 +4,6 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
-#include "local_server/profile.h"
 #include "local_server/soldiers.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
@@ -108,20 +107,6 @@ struct MissionsEndToEnd : startup::StartupTest {
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
         if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
-    }
-    /// Wherever it stands in what the server has stored.
-    void ChangeProfile(const std::string& from, const std::string& to) {
-        const auto profile = [&](const char* verb, const std::string& body) {
-            return Server
-                .Handle({.Verb = verb, .Path = "/local/profile", .Query = ThePlayer().Id(), .Body = body})
-                .Body;
-        };
-        std::string stored = profile("GET", "");
-        ASSERT_NE(stored.find(from), stored.npos);
-        for (std::size_t i = 0; (i = stored.find(from, i)) != stored.npos; i += to.size())
-            stored.replace(i, from.size(), to);
-        profile("PUT", stored);
-        GameContext::Get<model::IGame>().RefreshState();
     }
     /// What the map says of these missions; times pass anyway.
     static std::vector<std::string> OnMap(MissionType type) {
@@ -415,7 +400,10 @@ TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
 }
 
 TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
-    ChangeProfile("\"IsFighter\":true", "\"IsFighter\":false");
+    EditProfile([](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) each->IsFighter = false;
+    });
+    GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([] { return ThePlayer().Army.ReadyFighters().empty(); }));
     GoToMap();
     OpenBriefing(MissionType::Campaign);
@@ -427,7 +415,8 @@ TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
 }
 
 TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
-    ChangeProfile("\"IsStageCompleted\":false", "\"IsStageCompleted\":true");
+    EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsStageCompleted = true; });
+    GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([] { return ThePlayer().Campaign.IsStageCompleted(); }));
 
     GoToMap();

@@ -8,12 +8,11 @@
 #include "engine/render/rendering.h"
 #include "foundation/gzip.h"
 #include "foundation/server_time.h"
-#include "local_server/profile.h"
-#include "local_server/server.h"
 #include "platform/platform.h"
 #include "startup/game.h"
 #include "startup/game_services.h"
 #include "tests/engine/ui_fixture.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/temp_folder.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
@@ -115,19 +114,9 @@ protected:
     /// What the server has stored of the player; the game hears of it with the next profile.
     template <class Edit>
     void EditProfile(Edit edit) {
-        const std::string stored = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
-        auto profile = FromJson<local_server::ServerProfile>(stored);
-        edit(*profile.Player);
-        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = ToJson(profile)});
+        local_server::EditProfile(Server, [&](auto& profile) { edit(*profile.Player); });
     }
-    /// From now on nobody can stand up to his squad.
-    void BecomeInvincible() {
-        EditProfile([](networking::PlayerDTO& player) {
-            constexpr int most = 255;  // that travels into a battle
-            for (const auto& each : player.Army->Soldiers)
-                each->Attack = each->Defense = each->HealthPoints = most;
-        });
-    }
+    void BecomeInvincible() { EditProfile(local_server::MakeInvincible); }
 
     /// Runs until it is so; false after half a minute of the game.
     template <class Condition>

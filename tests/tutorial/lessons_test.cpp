@@ -26,7 +26,6 @@
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
 
-#include <regex>
 #include <set>
 
 namespace kestrova::tutorial {
@@ -203,12 +202,7 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     while (GameContext::Get<model::Player>().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure())
         LearnNext();
-    const std::string player = GameContext::Get<model::Player>().Id();
-    const auto profile = [&](const char* verb, const std::string& body) {
-        return Server.Handle({.Verb = verb, .Path = "/local/profile", .Query = player, .Body = body}).Body;
-    };
-    const std::string stored = profile("GET", "");
-    profile("PUT", std::regex_replace(stored, std::regex(R"("SkillPoints":\d+)"), R"("SkillPoints":0)"));
+    EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 0; });
     StartAgain();
     ASSERT_EQ(GameContext::Get<model::Player>().Resources.SkillPoints(), 0);
     ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
