@@ -25,9 +25,8 @@ std::int32_t SafeMul(std::int32_t value, double factor) {
     return std::int32_t(std::clamp(product, double(Limits::min()), double(Limits::max())));
 }
 
-std::int32_t Negated(std::int32_t value) {
-    return std::int32_t(0u - std::uint32_t(value));
-}  // the least stays itself
+// The least stays itself.
+std::int32_t Negated(std::int32_t value) { return std::int32_t(0u - std::uint32_t(value)); }
 
 }  // namespace
 

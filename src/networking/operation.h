@@ -73,8 +73,8 @@ protected:
     virtual bool HasErrorData(const HttpResponse& response) const;
 
     bool SendToClient();
-    void AddHeader(const std::string& name,
-                   const std::string& value);  // in place of one with this name, at the end
+    /// In place of one with this name, at the end.
+    void AddHeader(const std::string& name, const std::string& value);
     void DropHeader(const std::string& name);
     IKestrovaOperationsFailureHandler& FailureHandler() const { return failureHandler_; }
     TimeSpan RoundTripTime() const { return receiveTime_ - sendTime_; }

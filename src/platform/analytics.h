@@ -24,8 +24,8 @@ public:
         std::string Key;  // a secret
         std::string Application;
         std::string Version;
-        int SessionTimeout =
-            0;  // seconds in the background after which a new session begins; 0: as the kit likes
+        /// Seconds in the background after which a new session begins. 0: as the kit likes.
+        int SessionTimeout = 0;
         bool TracksLocation = false;
         bool WritesLog = false;
     };

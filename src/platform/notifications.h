@@ -26,8 +26,8 @@ public:
                             const std::string& description) = 0;
     virtual int Schedule(const PhoneNotification& notification) = 0;  // its number
     virtual void CancelAll() = 0;
-    virtual std::optional<std::string> StartedWith()
-        const = 0;  // the data of the one whose tap started the game
+    /// The data of the one whose tap started the game.
+    virtual std::optional<std::string> StartedWith() const = 0;
 };
 
 }  // namespace kestrova::platform

@@ -21,8 +21,8 @@ class AnimationPanel : public Component {
     FIELD(Template, ButtonOf, "animation_button")
     FIELD(Template, SliderOf, "animation_number")
     FIELD(Template, RowOf, "animation_sequence")
-    FIELD(std::vector<std::string>,
-          Sequences)  // "burning stun 0.5 steady": triggers, and seconds between them
+    /// "burning stun 0.5 steady": triggers, and seconds between them.
+    FIELD(std::vector<std::string>, Sequences)
 
     void FirstFrame() override;
 

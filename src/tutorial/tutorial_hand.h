@@ -12,8 +12,8 @@ class TutorialHand : public Component {
     static constexpr float TAP_DURATION = 0.25f, TAP_DELAY = 1;  // seconds
     static constexpr float APPEAR_TIME = 0.5f, DISAPPEAR_TIME = 0.5f, MIN_HAND_ALPHA = 0.2f;
     FIELD(Handle<Sprite>, Picture)
-    FIELD(glm::vec2, TipShift, 26,
-          -4)  // the finger's tip lies at least so far beside the middle, which stays readable
+    /// The finger's tip lies at least so far beside the middle, which stays readable.
+    FIELD(glm::vec2, TipShift, 26, -4)
     FIELD(float, SwipeDuration, 1)
     FIELD(float, SwipeDelay, 0.1f)
 

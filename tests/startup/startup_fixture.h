@@ -40,8 +40,8 @@ public:
     bool IsCutOff = false;           // the network is gone
     double Delay = 0;                // seconds of the game until an answer comes
     std::string ServerFacts;         // what the discovery service says in place of the server
-    std::function<bool(std::string& answer)>
-        Damage;  // what happens to answers on their way, until it says yes
+    /// What happens to answers on their way, until it says yes.
+    std::function<bool(std::string& answer)> Damage;
 
 private:
     struct Question {

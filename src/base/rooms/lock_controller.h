@@ -25,8 +25,6 @@ class LockController : public Component {
     void Enabled() override;
     void FirstFrame() override;
 
-    bool IsRoomUnlocked() const { return isUnlocked_; }
-
 private:
     void Unlock();
     std::string PreferenceKey() const;

@@ -14,8 +14,8 @@ class MultiwaveEnvironment : public Component {
     FIELD(Template, Segment)  // at both ends of the battle; the others are called like it, but for the number
     FIELD(float, SegmentWidth, 9)
     FIELD(float, MoveCameraTimeFactor, 0.8f)  // of the time that the soldiers run
-    FIELD(float, InteractiveEnvironmentAppearanceChance,
-          0.25f)  // once in a battle, something special stands there
+    /// Once in a battle something special stands there.
+    FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
     FIELD(Handle<SceneObject>, Eye)
     FIELD(Handle<Surroundings>, Light)  // its shadows move along
     kestrova::Random Random;

@@ -2,8 +2,8 @@
 
 namespace kestrova::battle {
 
-Loot::Loot(const PlayerReward& reward)
-    : left_{{0, reward.Money.Virtual}, reward.SkillPoints} {  // gold is never dropped
+// Gold is never dropped.
+Loot::Loot(const PlayerReward& reward) : left_{{0, reward.Money.Virtual}, reward.SkillPoints} {
     for (const auto& group : reward.Skills)
         left_.SkillsReward.insert(left_.SkillsReward.end(), group.begin(), group.end());
 }

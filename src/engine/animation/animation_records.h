@@ -77,8 +77,8 @@ struct FigureRecord {
     RECORD(FigureRecord)
     FIELD(std::string, Model)   // its bones are the figure's
     FIELD(std::string, Weapon)  // the model whose grips the hands hold
-    FIELD((Dictionary<std::string, std::optional<glm::vec3>>),
-          Grips)  // other places; null: that hand is free
+    /// Other places. Null: that hand is free.
+    FIELD((Dictionary<std::string, std::optional<glm::vec3>>), Grips)
     FIELD(std::string, Prefix)
     FIELD(std::string, Moves)
     FIELD(std::vector<LimbRecord>, Limbs)

@@ -68,8 +68,6 @@ const Animator::Playing* Animator::Source(int layer) const {
     return &layers_[mirrored < 0 ? layer : mirrored];
 }
 
-float Animator::LayerWeight(int layer) const { return Source(layer) ? layers_[layer].Weight : 0; }
-
 void Animator::SetLayerWeight(int layer, float weight) {
     Prepare();
     if (Source(layer)) layers_[layer].Weight = weight;

@@ -20,12 +20,10 @@ class Animator : public Component {
     void SetInteger(NameHash name, int value) { SetFloat(name, static_cast<float>(value)); }
     void SetFloat(NameHash name, float value);
     bool GetBool(NameHash name) const { return GetFloat(name) != 0; }
-    int GetInteger(NameHash name) const { return static_cast<int>(GetFloat(name)); }
     float GetFloat(NameHash name) const;
     bool HasParameter(NameHash name) const;
 
     int LayerIndex(std::string_view name) const;  // -1: none
-    float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
 
     // While a layer fades, the current state is the one it leaves and the next the one it enters.

@@ -8,8 +8,6 @@ namespace kestrova {
 /// Plays named clips directly: chests, camera rigs, doors, cards. It writes only what its clip moves.
 class ClipPlayer : public Component {
 public:
-    static constexpr float FrameRate = 30;  // for code that counts in frames
-
     COMPONENT(ClipPlayer, Component)
     FIELD(std::string, File)  // assets/animation/<File>.json
     FIELD(std::string, DefaultClip)
@@ -20,7 +18,6 @@ public:
         float Time = 0;
         float Length = 0;
 
-        float NormalizedTime() const { return Length > 0 ? Time / Length : 0; }
         void SetNormalizedTime(float share) { Time = share * Length; }
         void SetNormalizedSpeed(float lengthsPerSecond) { Speed = lengthsPerSecond * Length; }
     };

@@ -266,11 +266,6 @@ void Audio::SetPlaylist(int channel, std::string_view playlist, bool starts) {
     if (starts) PlayNextClip(channel);
 }
 
-void Audio::RestartPlaylist(int channel) {
-    channels_.at(channel).Next = 0;
-    PlayNextClip(channel);
-}
-
 void Audio::PlayNextClip(int channel) {
     Channel& music = channels_.at(channel);
     const auto found = library_->Playlists.find(music.Playlist);

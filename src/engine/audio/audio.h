@@ -40,7 +40,6 @@ public:
 
     // Music runs on the channels 0 and 1. A playlist goes on by itself; a clip that is asked for by name stays.
     void SetPlaylist(int channel, std::string_view playlist, bool starts);
-    void RestartPlaylist(int channel);
     void PlayNextClip(int channel);
     void PlayClip(int channel, std::string_view clip);
     void StopMusic(int channel);

@@ -18,10 +18,10 @@ public:
     static constexpr glm::vec3 Gravity{0, -9.81f, 0};
 
     // Rays see every object where it stands at this moment. One that starts inside a collider does not meet it.
-    static std::optional<RayHit> Cast(const Ray& ray, float distance = Far,
-                                      LayerMask layers = {});  // the nearest
-    static std::vector<RayHit> CastAll(const Ray& ray, float distance = Far,
-                                       LayerMask layers = {});  // nearest first
+    /// The nearest one.
+    static std::optional<RayHit> Cast(const Ray& ray, float distance = Far, LayerMask layers = {});
+    /// All, the nearest first.
+    static std::vector<RayHit> CastAll(const Ray& ray, float distance = Far, LayerMask layers = {});
 
     Physics();
 

@@ -17,9 +17,8 @@ public:
     kestrova::Color Color(std::string_view name) const;
     /// The fields that a label of this style begins with. None: there is no such style.
     const AuthoredValues* TextStyle(std::string_view name) const;
-    const std::map<std::string, std::string, std::less<>>& Fonts() const {
-        return fonts_;
-    }  // names and files
+    /// Names and files.
+    const std::map<std::string, std::string, std::less<>>& Fonts() const { return fonts_; }
 
 private:
     void ReadSection(std::string_view section, const std::string& name,

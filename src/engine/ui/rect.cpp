@@ -130,11 +130,4 @@ Box BoundsOf(const SceneObject& content, const SceneObject& relativeTo) {
     return finder.Result();
 }
 
-int NextDepthIn(const SceneObject& object) {
-    int next = 0;
-    for (const Handle<Widget>& widget : object.GetAllBelow<Widget>())
-        next = std::max(next, widget->Depth + 1);
-    return next;
-}
-
 }  // namespace kestrova

@@ -47,8 +47,7 @@ class Rect : public Component {
         Handle<Rect> Target{};  // none: the Rect above, for roots the safe part of the screen
     };
     Anchor Left, Right, Top, Bottom;
-    void ClearAnchors() { Left = Right = Top = Bottom = {}; }  // it stays where it is
-    void PlaceAgain() { lastSize_ = glm::vec2(-1); }           // by its anchors, in this frame's layout
+    void PlaceAgain() { lastSize_ = glm::vec2(-1); }  // by its anchors, in this frame's layout
 
     virtual Box LocalBox() const = 0;                     // around the object's origin
     virtual Box AnchorBox() const { return LocalBox(); }  // what others anchor to
@@ -120,7 +119,5 @@ class Hitbox : public Component {
 Handle<Rect> RectOf(const SceneObject& object);
 /// Around all active widgets at and below `content`, in the space of `relativeTo`, which stands above it.
 Box BoundsOf(const SceneObject& content, const SceneObject& relativeTo);
-/// One above the highest depth of the widgets at and below the object.
-int NextDepthIn(const SceneObject& object);
 
 }  // namespace kestrova

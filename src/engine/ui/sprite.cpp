@@ -26,11 +26,6 @@ void Sprite::ReportMissing() {
     });
 }
 
-void Sprite::TakeNaturalSize() {
-    FindImage();
-    if (info_) Resize(info_->NaturalSize());
-}
-
 void Sprite::Draw(Painter& painter) {
     FindImage();
     if (!info_) return;

@@ -10,8 +10,8 @@ namespace {
 
 constexpr float smallestSize = 8;
 constexpr char32_t dots = U'…';
-constexpr std::u32string_view neverFirst =
-    U"?!:;%»—";  // in a line: French and Russian write a space before these
+// No line begins with these, though French and Russian write a space before them.
+constexpr std::u32string_view neverFirst = U"?!:;%»—";
 
 /// Reads "rrggbb".
 std::optional<std::uint32_t> ColorOf(std::string_view tag) {

@@ -44,9 +44,8 @@ public:
     glm::vec2 ScreenPixels() const { return pixels_; }
     Box Screen() const { return screen_; }  // in units, as is the safe area
     Box SafeArea() const { return safeArea_; }
-    glm::vec2 ToUnits(glm::vec2 pixels) const {
-        return (pixels - pixels_ * 0.5f) / scale_;
-    }  // from the lower left
+    // Pixels count from the lower left.
+    glm::vec2 ToUnits(glm::vec2 pixels) const { return (pixels - pixels_ * 0.5f) / scale_; }
     glm::vec2 ToPixels(glm::vec2 units) const { return units * scale_ + pixels_ * 0.5f; }
 
     /// The topmost touchable object there, as everything stands at this moment.
@@ -56,7 +55,6 @@ public:
     /// Whether the player may press this now: lessons leave him few things. Asked at each touch, so what appears later is
     /// locked as well. Locked widgets still lie there, and no finger gets through to the world behind them.
     std::function<bool(const SceneObject&)> IsOpen = [](const SceneObject&) { return true; };
-    const Pointer& PointerOf(int finger) { return pointers_.Find(finger); }
     /// The finger belongs to a widget: gestures of the scene leave it alone.
     bool IsOnWidget(int finger);
 

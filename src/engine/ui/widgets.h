@@ -23,7 +23,6 @@ class Sprite : public Widget {
     FIELD(bool, IsGlow, false)          // adds its light to what is below
     FIELD(bool, HasNaturalSize, false)  // takes the size of each new picture
 
-    void TakeNaturalSize();  // once
     void FitSize() override { FindImage(); }
     void Draw(Painter& painter) override;
 

@@ -145,8 +145,8 @@ struct SquadInfo {
     // Whoever does not fit in is an InvalidOperationError.
     void AddSoldier(const Ref<SoldierInfo>& soldier);  // where he stands already
     void AddSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
-    void AddOrReplaceSoldier(const Ref<SoldierInfo>& soldier,
-                             const DispositionManager& disposition);  // a dead one goes
+    /// A dead one goes.
+    void AddOrReplaceSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
     Ref<SoldierInfo> GetSoldier(SoldierIdentity id) const;
     void RemoveDeadSoldiers();
     void ResetDefaultTargets();

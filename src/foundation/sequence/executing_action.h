@@ -24,9 +24,8 @@ public:
     virtual void Execute() = 0;
     /// Cuts off what has not begun. A step that waits stops waiting.
     virtual void TryInterrupt();
-    virtual void AddNextRange(Actions nextActions) {
-        nextActions_ = std::move(nextActions);
-    }  // in place of the others
+    /// In place of the others.
+    virtual void AddNextRange(Actions nextActions) { nextActions_ = std::move(nextActions); }
 
 protected:
     void InvokeNextActions();

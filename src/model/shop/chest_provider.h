@@ -20,9 +20,8 @@ public:
     bool CanSupply() const;
 
     bool IsFree() const;
-    bool IsLimited() const {
-        return !std::holds_alternative<ChestProviderData>(data_);
-    }  // in one way or another
+    /// In one way or another.
+    bool IsLimited() const { return !std::holds_alternative<ChestProviderData>(data_); }
     bool IsSometimesFree() const;
     bool IsDaily() const { return std::holds_alternative<DailyLimitedFreeChestProviderData>(data_); }
     DateTime LastCollectedAt() const;  // or bought; not set where that does not matter

@@ -14,8 +14,8 @@ struct AnchorsConnectionEdge {
 
 class AnchorsConnectionGraph : public Component {
     COMPONENT(AnchorsConnectionGraph, Component)
-    FIELD(std::vector<AnchorsConnectionEdge>,
-          Edges)  // of several ways from an anchor the first one is preferred
+    /// Of several ways from an anchor the first one is preferred.
+    FIELD(std::vector<AnchorsConnectionEdge>, Edges)
 
     using Anchors = std::vector<Handle<CameraAnchor>>;
 

@@ -60,8 +60,8 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     if (picture.empty())
         picture = type_ == OfferType::Resource ? Constants::Sprites::OFFER_RESOURCES_ICON_NAME
                                                : MapContentPackIdToIconName(offer.PackId);
-    constexpr const char* unknown =
-        Constants::Sprites::OFFER_CONTENT_ALL_STARS;  // to this version of the game
+    // Of a pack that is newer than this game.
+    constexpr const char* unknown = Constants::Sprites::OFFER_CONTENT_ALL_STARS;
     Picture->Image = picture.empty() ? unknown : picture;
     Glow->SetActive(type_ == OfferType::Content);
     Timer->Show(std::make_shared<SimpleTimer>(offer.Timer),

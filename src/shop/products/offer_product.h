@@ -20,9 +20,8 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::string Praise() const;
-    bool IsVisible() const override {
-        return Offer.Type != OfferType::Special;
-    }  // those have a popup of their own
+    /// Special offers have a popup of their own.
+    bool IsVisible() const override { return Offer.Type != OfferType::Special; }
     std::vector<int> Place() const override;
     PlayerReward Gain() const override { return Offer.Reward; }
 

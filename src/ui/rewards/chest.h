@@ -43,8 +43,8 @@ struct Chest {
     FIELD(std::optional<AnalyticLogger::OfferName>, Offer)
 
     static const Chest& Of(ChestQuality quality);
-    static std::optional<ChestQuality> Find(
-        configuration::InAppPurchaseContentType pack);  // none: it is no pack
+    /// None: it is no pack.
+    static std::optional<ChestQuality> Find(configuration::InAppPurchaseContentType pack);
 };
 
 }  // namespace kestrova::ui

@@ -19,8 +19,8 @@ constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
 static void ShowWrongName() { ShowHint("WrongNameSpecified", "red"); }
 
 static void Validate(std::string name) {
-    name.erase(name.find_last_not_of(' ') +
-               1);  // a blank may only come last: nobody can type one before a name
+    // A blank may only come last: nobody can type one before a name.
+    name.erase(name.find_last_not_of(' ') + 1);
     if (name.empty()) return ShowWrongName();
     model::ThePlayer().Name.Validate(name);
     WaitForAnswer();
