@@ -1,0 +1,208 @@
+#include "battle/screens/preparation_modes.h"
+#include "foundation/collections.h"
+#include "tests/startup/battle_fixture.h"
+#include "tests/tutorial/skip_story.h"
+
+namespace kestrova::startup {
+namespace {
+
+using namespace battle;
+using local_server::FaultKind;
+
+/// How a battle of this kind begins, as the server's path says it; empty: there is none for this player today.
+struct MissionKind {
+    const char* Name;
+    std::function<std::string(model::Player&)> Path;
+    friend void PrintTo(const MissionKind& kind, std::ostream* out) { *out << kind.Name; }
+};
+
+/// A player of whom everything is asked: he gives orders at random, and things go wrong on the way to the server.
+class AllBattlesEndToEnd : public BattleEndToEnd, public testing::WithParamInterface<MissionKind> {
+protected:
+    AllBattlesEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {
+        EngineLog::SetCapture([](std::string_view, std::string_view, LogKind) {});  // faults are told there
+    }
+
+    /// The fallen have recovered, and other missions have come.
+    void Rest() {
+        Server.Advance(TimeSpan::Days(2));
+        LogInAgain();
+    }
+    void LogInAgain() {
+        GameContext::Get<model::IGame>().RefreshState();
+        Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+    }
+    /// It has begun elsewhere: the next login leads into it.
+    bool Begin() {
+        ThePlayer().Arena.GetBattleOpponents();
+        Step();
+        Runs([this] { return !Services->RestClient.IsWaiting(); });
+        Server.Handle({.Verb = "PUT",  // the next stage opens with it
+                       .Path = "/api/battles/campaign/stagereward/collect",
+                       .Token = Services->Server.AuthToken});
+        const std::string path = GetParam().Path(ThePlayer());
+        if (path.empty()) return false;
+        const auto answer = Server.Handle(
+            {.Verb = "POST", .Path = "/api/battles/" + path, .Token = Services->Server.AuthToken});
+        if (answer.Status != 200) return false;  // he is gone, or was beaten
+        LogInAgain();
+        return true;
+    }
+
+    void GiveOrders() {
+        SquadPreparation& orders = *TheBattle().Preparation();
+        const auto enemies = TheBattle().OpponentSquad().AliveSoldiers();
+        for (const auto& each : TheBattle().PlayerSquad().AliveSoldiers())
+            if (Chance.CheckChance(0.7)) orders.SetTarget(each->Identity, enemies[0]->Identity);
+        if (orders.CanHeal() && !orders.WoundedSoldiers().empty())
+            orders.HealSoldier(orders.WoundedSoldiers()[0]->Identity);
+        if (orders.CanStrike() && Chance.CheckChance(0.5)) orders.SetAirStrike(enemies.back()->Identity);
+    }
+    /// The fallen come back, if the player can afford it.
+    void Revive() {
+        PreparationModes& modes = *PreparationModes::Instance();
+        if (!TheBattle().Preparation()->CanReanimate()) return;
+        modes.SwitchTo(BattlePreparationMode::Reanimation);
+        if (const auto place = Game.Find<BattleMarker>()) place->Tapped.Raise();
+    }
+    void Trouble() {
+        static const std::vector<local_server::Fault> faults{{.Kind = FaultKind::Drop},
+                                                             {.Kind = FaultKind::Reset},
+                                                             {.Kind = FaultKind::Html},
+                                                             {.Kind = FaultKind::Status, .Value = 401},
+                                                             {.Kind = FaultKind::Status, .Value = 500},
+                                                             {.Kind = FaultKind::Status, .Value = 503},
+                                                             {.Kind = FaultKind::Code, .Value = 151}};
+        if (!Chance.CheckChance(0.4)) return;
+        local_server::Fault fault = *SelectRandom(faults, Chance);
+        fault.Match = "POST /api/battles/";
+        Server.Add(fault);
+    }
+
+    /// What the player sees is what the server has computed.
+    static void Compare(const Battle& battle) {
+        const BattleInfo& fought = *battle.LastWave()->SimulationInfo->BattleInfo;
+        for (const BattleSquad* squad : {&battle.PlayerSquad(), &battle.OpponentSquad()})
+            for (const auto& seen : squad->AllSoldiers()) {
+                const SoldierInfo& known = *fought.GetSoldier(seen->Identity);
+                const int bonus = seen->MaxHealth() - known.MaxHealth;  // ends with the wave
+                const int health =
+                    seen->IsAlive() ? std::clamp(seen->Health() - bonus, 1, known.MaxHealth) : 0;
+                EXPECT_EQ(health, known.IsDead ? 0 : known.Health)
+                    << EnumName(battle.Settings().BattlePlaybackType) << ' ' << ToText(seen->Identity);
+            }
+    }
+
+    /// Until the end is shown, or he reads that it is over: two faults in a row can hide the last wave. Else he got
+    /// stuck.
+    enum class End { Shown, Told, Stuck };
+    End PlayToTheEnd() {
+        int waves = 0;
+        Connection shown;
+        const BattleVisualizer* scene = nullptr;
+        bool isTold = false;
+        const auto isAtTheEnd = [&] {
+            if (const auto& notice = *Popups().Notification; notice.IsActive()) {
+                isTold = notice.Caption->Text == "The battle is over";
+                Tap(*notice.AcceptButton);
+            }
+            const auto visualizer = BattleVisualizer::Instance();
+            if (!visualizer) return false;
+            if (visualizer.Get() != std::exchange(scene, visualizer.Get()))
+                shown = visualizer->BattleFinished.Connect([&] {
+                    ++waves;
+                    Compare(TheBattle());
+                });
+            if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
+                !ui::ProgressHUD::Instance()->IsInputBlocked()) {
+                GiveOrders();
+                Trouble();
+                Revive();
+                Fight();
+            }
+            return isTold || Screens::IsCurrent<BattleEndScreen>();
+        };
+        bool isOver = false;
+        for (int halfMinutes = 0; !isOver && halfMinutes < 10; ++halfMinutes) isOver = Runs(isAtTheEnd);
+        EXPECT_TRUE(isTold || waves > 0);
+        return isTold ? End::Told : isOver ? End::Shown : End::Stuck;
+    }
+
+    Random Chance{7};
+};
+
+TEST_P(AllBattlesEndToEnd, AreSeenAsTheyWereFought) {
+    constexpr int battles = 30;
+    int fought = 0;
+    for (int number = 0; number < battles; ++number, Rest()) {
+        SCOPED_TRACE(number);
+        if (!Begin()) continue;
+        ++fought;
+        const End end = PlayToTheEnd();
+        ASSERT_NE(end, End::Stuck);
+        if (end == End::Shown && SeeSoldiers()) {
+            const Button& again = *Screens::GetScreen<BattleEndScreen>().ReplayButton;
+            EXPECT_EQ(again.Object().IsActive(), GetParam().Name == std::string("Raid"));
+            if (again.Object().IsActive()) {
+                const std::vector<int> place = TheBattle().Settings().BackgroundSegments;
+                Tap(again);
+                ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleEndScreen>(); }));
+                EXPECT_EQ(TheBattle().Settings().BackgroundSegments, place);
+                ASSERT_EQ(PlayToTheEnd(), End::Shown);
+                ASSERT_TRUE(SeeSoldiers());
+            }
+            Screens::GetScreen<BattleEndScreen>().Back();
+        }
+        ASSERT_TRUE(Runs([&] {
+            tutorial::SkipStory();
+            return Game.SceneName() == "MilitaryBase";
+        }));
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    EXPECT_GT(fought, 0);
+}
+
+/// One after the other, each in another city. Some have a shield.
+std::string FindRival(model::Player& player) {
+    static std::size_t turn = 0;
+    const auto& rivals = player.Arena.ActiveOpponents();
+    if (rivals.empty()) return "";
+    ++turn;
+    return Format("battle/initiate/{0}/{1}", rivals[turn % rivals.size()].RaidOpponentData->Id, 1 + turn % 5);
+}
+
+template <class List>
+std::string First(const char* start, const List& missions) {
+    return missions.empty() ? "" : start + missions.front()->Id;
+}
+INSTANTIATE_TEST_SUITE_P(
+    Kinds, AllBattlesEndToEnd,
+    testing::Values(
+        MissionKind{"Campaign", [](model::Player&) { return "campaign/initiate"; }},
+        MissionKind{"Farm",
+                    [](model::Player& player) { return First("farm/initiate/", player.Farm.GetMissions()); }},
+        MissionKind{"Boss",
+                    [](model::Player& player) {
+                        const auto& bosses = player.Bosses.GetBosses();
+                        return bosses.empty() || !bosses.front()
+                                   ? ""
+                                   : "boss/initiate/" + bosses.front()->Mission->Id;
+                    }},
+        MissionKind{
+            "Ladder",
+            [](model::Player& player) { return First("ladder/initiate/", player.Ladder.GetLadders()); }},
+        MissionKind{"VipCampaign",
+                    [](model::Player& player) {
+                        const auto* const stage = player.VipCampaignChain.CurrentStage();
+                        return stage ? "vipcampaign/initiate/" + stage->Missions.front().Id : "";
+                    }},
+        MissionKind{"Raid", [](model::Player& player) { return FindRival(player); }},
+        MissionKind{"DailyBoss",
+                    [](model::Player& player) {
+                        const auto& bosses = player.DailyBossProgress.ScheduledDailyBosses();
+                        return bosses.empty() ? "" : "dailyBoss/" + bosses.front()->Id + "/stage/0/initiate";
+                    }}),
+    [](const auto& test) { return test.param.Name; });
+
+}  // namespace
+}  // namespace kestrova::startup

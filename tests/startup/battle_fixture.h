@@ -1,0 +1,59 @@
+#pragma once
+
+#include "battle/field/battle_visualizer.h"
+#include "battle/screens/battle_end_screen.h"
+#include "battle/screens/battle_setup_screen.h"
+#include "battle/screens/battle_visualization_screen.h"
+#include "foundation/constants.h"
+#include "platform/emulated.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/screens/menu_screens_controller.h"
+
+namespace kestrova::startup {
+
+/// A player with a small army, in the campaign's first missions.
+struct BattleEndToEnd : StartupTest {
+    using Screens = ui::MenuScreensController;
+
+    explicit BattleEndToEnd(local_server::StartPreset start = local_server::StartPreset::Army)
+        : StartupTest(start) {
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+        ThisPlatform.Preferences->SetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN, true);
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
+    static battle::Battle& TheBattle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
+    template <class T>
+    bool Comes() {
+        return Runs([] { return Screens::IsCurrent<T>(); });
+    }
+    bool IsPrepared() {
+        const auto isSo = [] {
+            return Screens::IsCurrent<battle::BattleSetupScreen>() &&
+                   !ui::ProgressHUD::Instance()->IsInputBlocked();
+        };
+        return Runs(isSo) || Runs(isSo);  // a wave before it takes its time
+    }
+    static void Fight() { Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton); }
+    void FightAllWaves() {
+        while (!Screens::IsCurrent<battle::BattleEndScreen>()) {
+            ASSERT_TRUE(IsPrepared());
+            Fight();
+            ASSERT_TRUE(Comes<battle::BattleVisualizationScreen>());
+            ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<battle::BattleVisualizationScreen>(); }));
+        }
+    }
+    /// From the reward on. False: the way ended there, without a look at the soldiers.
+    bool SeeSoldiers() {
+        Screens::GetScreen<battle::BattleEndScreen>().Back();
+        Step();
+        return Screens::IsCurrent<battle::BattleEndScreen>() &&
+               Screens::GetScreen<battle::BattleEndScreen>().SoldiersPart->IsActiveSelf();
+    }
+    void LeaveTheEnd() {
+        if (SeeSoldiers()) Screens::GetScreen<battle::BattleEndScreen>().Back();
+    }
+};
+
+}  // namespace kestrova::startup
