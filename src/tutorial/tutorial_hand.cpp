@@ -69,8 +69,9 @@ glm::vec2 TutorialHand::PlaceOf(const SceneObject& target) const {
 
 void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
+    constexpr float seconds = 0.35f;  // never before the words that explain it
     shown_ = NextTapTo(*to_);
-    Picture->Alpha = IsReady(*shown_) ? 1.f : 0.f;
+    Picture->Alpha = IsReady(*shown_) ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
     PointAt(PlaceOf(*shown_), half.x - half.y);
 }

@@ -335,7 +335,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
     for (const bool isGrey : {false, true, false}) {
         button.Get<Sprite>()->IsGrey = isGrey;
         Step();
-        EXPECT_EQ(hand.Picture->Alpha, isGrey ? 0 : 1);
+        EXPECT_EQ(hand.IsSeen(), !isGrey);
     }
 }
 

@@ -31,6 +31,7 @@ void RecruitGreeting::Created() {
     if (!player) return;
     Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
         ShowAwaited(true);  // another one, whom nobody greets any more
+        StepBack();
         End();
         awaited_ = soldier.Id();
         greeting_ = StartRoutine(Greet(soldier.Id()));
@@ -78,6 +79,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Transform home = figure->World();
     const Transform place = StageOf(slot.Room, home);
     const glm::vec3 ahead = place.Rotation * glm::vec3(0, 0, 1);
+    guest_ = {.Slot = slot, .Figure = figure, .Stage = place.Position, .Home = home};
     isOnStage_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
     isHurried_ = false;
     tap_ = SingleFingerGestures::Tap.Connect([this] { isHurried_ = true; });
@@ -99,13 +101,18 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
         ShowName(*slot.Soldier());
         co_await Pause(saluteTime);
     }
-    if (figure) {  // a new profile brings another one
-        Tweens::Stop(*figure, "Greeting");
-        figure->SetWorld({.Position = place.Position, .Rotation = home.Rotation});
-        slot.PlaySoldierAnimation(slot.StartAnimation);  // as his place is looked at
-        Tweens::Move(*figure, home.Position, {.Name = "Greeting", .Time = stepBackTime});
-    }
+    StepBack();
     LeaveStage();
+}
+
+/// To his own place, as that is looked at.
+void RecruitGreeting::StepBack() {
+    const Guest guest = std::exchange(guest_, {});
+    if (!guest.Figure) return;  // a new profile brings another one
+    Tweens::Stop(*guest.Figure, "Greeting");
+    guest.Figure->SetWorld({.Position = guest.Stage, .Rotation = guest.Home.Rotation});
+    guest.Slot->PlaySoldierAnimation(guest.Slot->StartAnimation);
+    Tweens::Move(*guest.Figure, guest.Home.Position, {.Name = "Greeting", .Time = stepBackTime});
 }
 
 /// A tap ends it.

@@ -22,11 +22,19 @@ private:
     void RunIn(SceneObject& figure, Transform place) const;
     void ShowName(const model::AbstractSoldierData& soldier);
     void ShowAwaited(bool isThere) const;
+    void StepBack();
     void End();
     void LeaveStage();
 
     RoutineHandle greeting_;
     std::optional<int> awaited_;  // who has joined and is still to come
+    struct Guest {
+        Handle<SoldierSlot> Slot;
+        Handle<SceneObject> Figure;
+        glm::vec3 Stage{0};
+        Transform Home;
+    };
+    Guest guest_;  // who is being greeted
     Handle<SceneObject> eye_, ribbon_;
     Connection tap_;
     bool isHurried_ = false;

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::ui {
 
@@ -26,6 +27,7 @@ void UIHint::Show(glm::vec2 from, const std::string& message, const Color& color
 
 Routine UIHint::Play() {
     co_await Seconds(motion_.Delay);
+    if (motion_.IsUnderCeiling) co_await Until([] { return !AreDotsShown(); });  // they take its place
     Fade(1, {.Time = fadingInTime});
     Tweens::Vary(Object(), 0, motion_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = motion_.AppearingTime, .Ease = Ease::OutCubic});

@@ -4,6 +4,7 @@
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -20,6 +21,13 @@ static bool IsAlone() {
 
 void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Object())); }
 
+glm::vec2 UIHintController::Start() const {
+    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
+    return glm::vec2(Object().World().Position) - glm::vec2(0, screen ? screen->MessagesLower : 0);
+}
+
+glm::vec2 UIHintController::Place() const { return Start() + glm::vec2(0, FinalHintHeightOffset); }
+
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();
     if (!hints) return;
@@ -28,9 +36,7 @@ void UIHintController::ShowHint(const std::string& message, const Color& color) 
         if (!each->HasStarted()) return;
         each->Leave();
     }
-    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
-    const glm::vec2 lower{0, screen ? screen->MessagesLower : 0};
-    hints->Show(glm::vec2(hints->Object().World().Position) - lower, message, color,
+    hints->Show(hints->Start(), message, color,
                 {.Height = hints->FinalHintHeightOffset,
                  .Spacing = hints->MinOffsetBetweenHints,
                  .IsUnderCeiling = true,
@@ -75,7 +81,7 @@ void UIHintController::LateFrame() {
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
-    const int mostAtATime = IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
+    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
     int stays = 0;
     UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
     for (const Handle<UIHint>& each : active_) {

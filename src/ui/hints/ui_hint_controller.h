@@ -21,10 +21,13 @@ class UIHintController : public Singleton<UIHintController> {
                          float appearingTime = UIHint::AppearingTime,
                          float disappearingTime = UIHint::DisappearingTime);
 
+    glm::vec2 Place() const;  // of a single message: no screen shows anything there
+
     void Created() override;
     void LateFrame() override;
 
 private:
+    glm::vec2 Start() const;  // from where messages rise
     void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
     void Finish(UIHint& hint);
 

@@ -6,6 +6,7 @@
 #include "foundation/logger.h"
 #include "model/game_context.h"
 #include "networking/rest_client.h"
+#include "ui/hints/ui_hint_controller.h"
 
 namespace kestrova::ui {
 
@@ -22,7 +23,7 @@ void ProgressHUD::Frame() {
     if (reasons_.empty()) return End();
     const bool areDotsDue =
         std::ranges::any_of(reasons_, [](const Reason& each) { return each.DotsAt <= GameClock().RealNow; });
-    if (areDotsDue == View->IsActiveSelf()) return;
+    if (areDotsDue == AreDotsShown()) return;
     if (areDotsDue) dots_ = StartRoutine(ShowDots());
     else HideDots();
 }
@@ -89,6 +90,8 @@ void ProgressHUD::HideDots() {
 Routine ProgressHUD::ShowDots() {
     const Tween fade{.Time = FadeTime, .IsRealTime = true};
     View->SetActive(true);
+    const Handle<UIHintController> messages = UIHintController::Instance();
+    View->SetPosition(glm::vec3(messages ? messages->Place() : glm::vec2(0), 0));
     const Handle<Rect> all = RectOf(*View);
     all->Alpha = 0;
     FadeTo(*all, 1, fade);

@@ -6,8 +6,9 @@
 
 namespace kestrova::ui {
 
-/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. Notices lie
-/// above it: what the game waits for may itself wait for the player's answer.
+/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. They
+/// take the place of messages, where they lie on nothing that he looks at. Notices lie above all this: what the game waits for
+/// may itself wait for the player's answer.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
     FIELD(Handle<SceneObject>, Shield)  // catches every finger
@@ -28,6 +29,7 @@ class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     /// Makes room for a question to the player. What it gives goes on waiting where this stopped.
     [[nodiscard]] std::function<void()> Suspend();
     bool IsInputBlocked() const { return !reasons_.empty(); }
+    bool AreDotsShown() const { return View->IsActiveSelf(); }
 
 private:
     struct Reason {

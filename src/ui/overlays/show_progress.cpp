@@ -20,4 +20,9 @@ Waiting HoldFingers() {
     return waiting;
 }
 
+bool AreDotsShown() {
+    const auto overlay = ProgressHUD::Instance();
+    return overlay && overlay->AreDotsShown();
+}
+
 }  // namespace kestrova::ui

@@ -15,5 +15,7 @@ using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
 /// The same while something is shown that nobody should miss: no dots come before it.
 [[nodiscard]] Waiting HoldFingers();
+/// In the place of messages: those wait until the dots are gone.
+bool AreDotsShown();
 
 }  // namespace kestrova::ui
