@@ -73,16 +73,20 @@ void TutorialHand::LateFrame() {
     shown_ = NextTapTo(*to_);
     Picture->Alpha = IsReady(*shown_) ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
-    PointAt(PlaceOf(*shown_), half.x - half.y);
+    PointAt(PlaceOf(*shown_), Side::Left, half.x - half.y);
 }
 
-/// Mirrored in the right half of the screen, and turned a quarter at its upper edge. Of a wide thing it touches the end, and
-/// so lies neither on the title nor on what stands above that.
-void TutorialHand::PointAt(glm::vec2 place, float reach) {
+/// Turned a quarter at the upper edge of the screen. Of a wide thing it touches the end, and so lies neither on the title nor
+/// on what stands above that.
+void TutorialHand::PointAt(glm::vec2 place, Side from, float reach) {
+    constexpr float length = 116;  // with its sleeve
     const glm::vec2 share = ShareOfScreen(place);
-    const float side = share.x < 0.5f ? 1.f : -1.f;
+    const float aside = std::max(TipShift.x, reach);
+    const float toEdge = Ui::Get().Screen().Size().x * (from == Side::Left ? share.x : 1 - share.x);
+    const bool hasRoom = toEdge > aside + length;
+    const float side = (from == Side::Right) == hasRoom ? 1.f : -1.f;
     const float turn = share.y < upperBorder ? 0 : glm::radians(-90.f) * side;
-    const glm::vec2 shift(std::max(TipShift.x, reach) * side, TipShift.y);
+    const glm::vec2 shift(aside * side, TipShift.y);
     const float size = std::abs(Picture->Object().Local().Scale.x);
     Picture->Object().SetLocal({glm::vec3(place + shift, 0), glm::angleAxis(turn, glm::vec3(0, 0, 1)),
                                 glm::vec3(size * side, size, 1)});
@@ -101,15 +105,15 @@ Routine TutorialHand::Swipe() {
     for (;;) {
         if (from_ && to_) {
             const glm::vec2 start = PlaceOf(*from_), end = PlaceOf(*to_);
-            PointAt(start);
+            PointAt(start, Side::Right);
             FadeTo(*Picture, 1, {.Time = APPEAR_TIME});
             co_await Seconds(APPEAR_TIME + SwipeDelay);
             Picture->Image = tapped;
             for (float time = 0; time < SwipeDuration; time += GameClock().Delta) {
-                PointAt(glm::mix(start, end, time / SwipeDuration));
+                PointAt(glm::mix(start, end, time / SwipeDuration), Side::Right);
                 co_await NextFrame();
             }
-            PointAt(end);
+            PointAt(end, Side::Right);
             Picture->Image = normal;
         }
         FadeTo(*Picture, MIN_HAND_ALPHA, {.Time = DISAPPEAR_TIME});

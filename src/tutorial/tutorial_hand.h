@@ -37,7 +37,10 @@ private:
     Routine Tap();
     Routine Swipe();
     glm::vec2 PlaceOf(const SceneObject& target) const;
-    void PointAt(glm::vec2 place, float reach = 0);  // so far beside it
+    /// From where it comes if its sleeve has room there. At the right end of a button stands its badge; left of a card that
+    /// is dragged stands what it changes.
+    enum class Side { Left, Right };
+    void PointAt(glm::vec2 place, Side from, float reach = 0);  // so far beside it
 
     Handle<SceneObject> from_, to_;  // the same one: it taps there
     Handle<SceneObject> shown_;      // where it taps now

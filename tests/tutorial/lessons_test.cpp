@@ -335,7 +335,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
     for (const bool isGrey : {false, true, false}) {
         button.Get<Sprite>()->IsGrey = isGrey;
         Step();
-        EXPECT_EQ(hand.IsSeen(), !isGrey);
+        EXPECT_EQ(hand.PointsAt(button), !isGrey);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "tests/engine/ui_fixture.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 
@@ -61,6 +62,22 @@ TEST_F(Hints, StayBelowTheTopAFewAtATimeAndAreNotRepeated) {
     Wait(0.7);
     EXPECT_EQ(Texts(), "Full Other Next Last ");
     EXPECT_LE(highest(), UIHintController::Instance()->FinalHintHeightOffset);
+}
+
+TEST_F(Hints, GiveTheirPlaceToTheDotsOfASlowAnswer) {
+    ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ProgressHUD>();
+    UIHintController::ShowHint("Before");
+    Wait(0.5);
+    const glm::vec2 place = Game.FindAll<UIHint>().front()->Object().World().Position;
+    overlay.Show(0);
+    Wait(0.3);
+    EXPECT_NEAR(glm::distance(glm::vec2(overlay.View->World().Position), place), 0, 1);
+    UIHintController::ShowHint("Meanwhile");
+    Wait(1);
+    EXPECT_EQ(Texts(), "");
+    overlay.Hide();
+    Wait(0.4);
+    EXPECT_EQ(Texts(), "Meanwhile ");
 }
 
 TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
