@@ -3,6 +3,7 @@
 #include "base/room_screen.h"
 #include "base/rooms/military_base_presenter.h"
 #include "model/player/player.h"
+#include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_temporary_storage.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
@@ -59,6 +60,31 @@ TEST_F(UpgradeEndToEnd, WhoIsLedThereFromElsewhereSeesThePriceFirst) {
     EXPECT_TRUE(question->PriceButton->IsActive());
 }
 
+TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
+    EditProfile([](networking::PlayerDTO& player) {
+        for (auto& room : player.MilitaryBase->Rooms)
+            for (auto& each : room.Improvements)
+                if (each.Name == RoomImprovementName::Arsenal) each.Level = 0;
+        player.Arsenal->OccupiedSlots.clear();
+        player.Arsenal->TemporarySkills.assign(
+            1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
+    });
+    const auto& army = GameContext::Get<model::Player>().Army;
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([&] { return army.Arsenal.IsLocked(); }));
+    ui::ShowTemporaryStorage();
+    Tap(*Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton);
+    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->GetBelow<Button>());
+    ASSERT_TRUE(Runs([&] { return !army.Arsenal.IsLocked(); }));
+    EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
+    EXPECT_EQ(army.Arsenal.SkillsCollection.Skills().size(), 1);
+    EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>(); }));
+    EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
+}
+
 using BeginnerEndToEnd = startup::StartupTest;
 
 TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {
@@ -71,27 +97,6 @@ TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     Step(0.5);
     EXPECT_FALSE(ui::IsShopShown());
-}
-
-TEST_F(BeginnerEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
-    Open();
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EditProfile([](networking::PlayerDTO& player) {
-        player.Arsenal->TemporarySkills.push_back(
-            {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
-    });
-    const auto& army = GameContext::Get<model::Player>().Army;
-    GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([&] { return !army.SkillTemporaryStorage.Skills().empty(); }));
-    ui::ShowTemporaryStorage();
-    Tap(*Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton);
-    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->GetBelow<Button>());
-    ASSERT_TRUE(Runs([&] { return !army.Arsenal.IsLocked(); }));
-    EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
-    EXPECT_EQ(army.Arsenal.SkillsCollection.Skills().size(), 1);
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
-    Step(0.5);
-    EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
 }  // namespace

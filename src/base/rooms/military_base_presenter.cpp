@@ -13,6 +13,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
+#include "ui/show/skills.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::base {
@@ -59,7 +60,7 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
     PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
 }
 
-/// Away from windows, to what was bought, and back to the shop when it was bought there.
+/// Away from windows, to what was bought, and back: into the shop, or to the cards that wanted more room.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
     constexpr float looks = 2.4f;  // seconds
     const bool isFromShop = ui::IsShopShown();
@@ -91,7 +92,9 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;
-    if (isFromShop && !isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
+    if (!isFromShop) {
+        if (improvement == RoomImprovementName::Arsenal) ui::ShowArsenal();
+    } else if (!isFirstHome) ui::ShowShop(ui::ShopProductType::Upgrade);
 }
 
 Handle<RoomImprovementPartView> MilitaryBasePresenter::NewestPartOf(RoomImprovementName improvement) const {
