@@ -46,13 +46,6 @@ std::shared_ptr<Texture> OfDrawn(const std::filesystem::path& file) {
 
 }  // namespace
 
-Image Image::Load(const std::filesystem::path& file) {
-    int width = 0, height = 0;
-    std::uint8_t* const pixels = stbi_load(file.c_str(), &width, &height, nullptr, 4);
-    if (!pixels) throw FileNotFoundError(file.string() + " is no picture: " + stbi_failure_reason() + ".");
-    return TakeDecoded(pixels, width, height);
-}
-
 void Image::Save(const std::filesystem::path& png) const {
     if (!stbi_write_png(png.c_str(), Width, Height, 4, Rgba.data(), Width * 4))
         throw InvalidOperationError("The picture " + png.string() + " cannot be written.");

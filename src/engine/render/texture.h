@@ -16,12 +16,11 @@ struct Image {
     int Height = 0;
     std::vector<std::uint8_t> Rgba;
 
-    static Image Load(const std::filesystem::path& file);  // a missing or damaged one: FileNotFoundError
     void Save(const std::filesystem::path& png) const;
     Image Flipped() const;  // upside down
 };
 
-/// A picture for materials and widgets: assets/textures/<name>.svg or .png, a download, or what a camera sees.
+/// A picture for materials and widgets: assets/textures/<name>.svg, a download, or what a camera sees.
 class Texture : public CardResource {
 public:
     static std::shared_ptr<Texture> Load(const std::string& name);  // for Assets
@@ -30,7 +29,7 @@ public:
     static std::shared_ptr<Texture> Decode(std::string_view pngOrJpeg);  // none when it is damaged
 
     std::string Name;
-    Image Picture;  // of a target only the size
+    Image Picture;  // only its size where the card has the pixels from elsewhere
     bool Repeats = true;
     bool IsTarget = false;
 };
