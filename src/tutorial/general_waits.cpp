@@ -37,8 +37,8 @@ static void WaitClosePopup(WaitUserAction& wait) {
 }
 
 static void WaitSomeTime(WaitUserAction& wait) {
-    wait.CompleteAfter(
-        [](int seconds) -> Routine { co_await Seconds(seconds); }(wait.Integer(TutorialParameterName::Time)));
+    const double end = GameClock().Now + wait.Integer(TutorialParameterName::Time);
+    wait.CompleteWhen([end] { return GameClock().Now >= end; });
 }
 
 static void WaitLocation(WaitUserAction& wait) {
