@@ -253,12 +253,18 @@ void ExtendSubscription(PlayerDTO& player, const std::string& id, TimeSpan time,
 namespace {
 
 /// A copy of the progress, without its list where the client has that version.
-template <class Progress, class Version>
-Ref<Progress> Show(const Ref<Progress>& progress, Version& held) {
+template <class Progress>
+Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion = 0) {
     const Ref<Progress> shown = New(*progress);
-    if (held == progress->MissionsVersion) shown->Missions.reset();
-    held = progress->MissionsVersion;
+    shown->MissionsVersion += firstVersion;
+    if (std::exchange(held, shown->MissionsVersion) == shown->MissionsVersion) shown->Missions.reset();
     return shown;
+}
+
+/// Whoever changes to another army still holds the lists of the one before: each player's have numbers of their own.
+std::int64_t FirstVersionOf(const PlayerDTO& player) {
+    constexpr int changes = 16;  // bits
+    return std::int64_t(SeedOf(Format("{0}/{1}", player.Id, player.RegistrationDate.Ticks))) << changes;
 }
 
 }  // namespace
@@ -267,14 +273,16 @@ Ref<PlayerDTO> Call::ShowPlayer() {
     MissionVersions& held = Profile.Held;
     const Ref<PlayerDTO> shown = New(Player);
     shown->CampaignProgress = Show(Player.CampaignProgress, held.Campaign);
-    shown->FarmProgress = Show(Player.FarmProgress, held.Farm);
-    shown->BossProgress = Show(Player.BossProgress, held.Boss);
-    shown->LadderProgress = Show(Player.LadderProgress, held.Ladder);
-    shown->DailyBossProgress = Show(Player.DailyBossProgress, held.DailyBoss);
+    const std::int64_t first = FirstVersionOf(Player);
+    shown->FarmProgress = Show(Player.FarmProgress, held.Farm, first);
+    shown->BossProgress = Show(Player.BossProgress, held.Boss, first);
+    shown->LadderProgress = Show(Player.LadderProgress, held.Ladder, first);
+    shown->DailyBossProgress = Show(Player.DailyBossProgress, held.DailyBoss, first);
     shown->VipCampaignProgress = New(*Player.VipCampaignProgress);
-    const std::int64_t version = Player.VipCampaignProgress->MissionsInfo->MissionsVersion;
-    if (std::exchange(held.VipCampaign, version) == version)
-        shown->VipCampaignProgress->MissionsInfo = nullptr;
+    Ref<VipCampaignMissionsInfoDTO>& vip = shown->VipCampaignProgress->MissionsInfo;
+    vip = New(*vip);
+    vip->MissionsVersion += first;
+    if (std::exchange(held.VipCampaign, vip->MissionsVersion) == vip->MissionsVersion) vip = nullptr;
     return shown;
 }
 

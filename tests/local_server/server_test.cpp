@@ -44,6 +44,29 @@ TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
     EXPECT_TRUE(visitor.Player()->CampaignProgress->Missions) << "another device has nothing yet";
 }
 
+TEST(LocalServer, WhoChangesToAnotherArmyGetsItsMissions) {
+    Visitor visitor(StartPreset::Late);
+    const Ref<PlayerDTO> first = visitor.Player();
+    RegisterRequestDTO other;  // both armies have seen as many lists
+    other.DeviceId = "other";
+    other.ArmyName = "Beta";
+    visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(other));
+    LoginRequestDTO request;
+    request.DeviceId = other.DeviceId;
+    request.FarmMissionsVersion = first->FarmProgress->MissionsVersion;
+    request.BossMissionsVersion = first->BossProgress->MissionsVersion;
+    request.LadderMissionVersion = first->LadderProgress->MissionsVersion;
+    request.DailyBossMissionsVersion = first->DailyBossProgress->MissionsVersion;
+    request.VipCampaignMissionVersion = first->VipCampaignProgress->MissionsInfo->MissionsVersion;
+    const Ref<PlayerDTO> second =
+        visitor.Get<LoginResponseDTO>("POST", "/api/account/device/login", ToJson(request)).Player;
+    EXPECT_TRUE(second->FarmProgress->Missions);
+    EXPECT_TRUE(second->BossProgress->Missions);
+    EXPECT_TRUE(second->LadderProgress->Missions);
+    EXPECT_TRUE(second->DailyBossProgress->Missions);
+    EXPECT_TRUE(second->VipCampaignProgress->MissionsInfo);
+}
+
 TEST(LocalServer, AClockThatIsSetBackHoldsNobodyUp) {
     Visitor visitor(StartPreset::Army);
     visitor.Now = visitor.Now + TimeSpan::Days(300);
