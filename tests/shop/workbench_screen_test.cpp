@@ -40,19 +40,28 @@ private:
     Connection opened_;
 };
 
-/// Gold bought from within the window, for example.
-TEST_F(WorkbenchScreenTest, WhatTheServerHasCountedInMeanwhileIsNotAddedAgain) {
-    auto& resources = GameContext::Get<model::Player>().Resources;
-    const auto collect = [&](bool doTotalsCome) {
-        const PlayerReward stars{.SkillPoints = 100};
-        const auto rewards =
-            model::CreateApplicableRewards(GameContext::Get<model::Player>(), {.Rewards = {stars}});
-        if (doTotalsCome) resources.SetResources({.Money = resources.Money(), .SkillPoints = 1000});
-        rewards.front()->Apply();
-        return resources.SkillPoints();
-    };
-    EXPECT_EQ(collect(true), 1000);
-    EXPECT_EQ(collect(false), 1100);
+/// Something is bought from within the window, for example.
+TEST_F(WorkbenchScreenTest, WhatTheServerHasToldMeanwhileHoldsTheContentsAlready) {
+    model::Player& player = ThePlayer();
+    model::PlayerResources& resources = player.Resources;
+    const model::TemporarySkills card{std::make_shared<model::TemporarySkill>(
+        std::make_shared<model::Skill>(SkillData{.Name = SkillName::Rage}), New<QuickTimer>())};
+    const auto won = model::CreateApplicableRewards(
+        player, {.Rewards = {{.Money = {50, 0}, .SkillPoints = 100, .Skills = {{{.Name = SkillName::Rage}}}}},
+                 .Arsenal = {.FreeSlotsCount = 3},
+                 .SkillTemporaryItems = card});
+    ASSERT_EQ(won.size(), 3u);
+    resources.SetResources({.SkillPoints = 1000});
+    resources.SetMoney({500, 0});
+    player.Army.Arsenal.UpdateData({.FreeSlotsCount = 4});
+    for (const auto& each : won) each->Apply();
+    EXPECT_EQ(resources.Money().Real, 500);
+    EXPECT_EQ(resources.SkillPoints(), 1000);
+    EXPECT_EQ(player.Army.Arsenal.FreeSlotsCount(), 4);
+    EXPECT_EQ(player.Army.SkillTemporaryStorage.Skills(), card) << "nobody has told of these";
+    for (const auto& each : model::CreateApplicableRewards(player, {.Rewards = {{.SkillPoints = 100}}}))
+        each->Apply();
+    EXPECT_EQ(resources.SkillPoints(), 1100);
 }
 
 TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {

@@ -13,23 +13,47 @@ static void ApplyVipSubscription(Player& player, const VipSubscriptionData& subs
                                        AnalyticLogger::VipSubscriptionActivationSource::chest);
 }
 
+/// The server has counted a reward long before it is shown. What it has told since, for a purchase perhaps, has it:
+/// then `look` sees something else than now.
+template <class Look, class Effect>
+static std::function<void()> UnlessToldSince(Look look, Effect effect) {
+    return [look, now = look(), effect = std::move(effect)] {
+        if (look() == now) effect();
+    };
+}
+
 /// Currencies grow by what was won; cards and subscriptions become what the server has answered.
 static std::function<void()> MakeEffect(Player& player, const PlayerReward& part,
                                         const CollectRewardOperationEventArgs& answer) {
     if (IsResourceReward(part))
-        return [&player, part, revision = player.Resources.Revision()] {
-            if (player.Resources.Revision() != revision) return;  // the server has counted it in meanwhile
-            player.Resources.AddResources(
-                {.Money = part.Money, .SkillPoints = part.SkillPoints, .SoldierExperience = part.SoldierXP});
-        };
+        return UnlessToldSince(
+            [&all = player.Resources, isMoney = part.Money != Money()] {
+                return isMoney ? all.MoneyRevision() : all.Revision();
+            },
+            [&player, part] {
+                player.Resources.AddResources({.Money = part.Money,
+                                               .SkillPoints = part.SkillPoints,
+                                               .SoldierExperience = part.SoldierXP});
+            });
     if (HasVipSubscription(part) && answer.VipSubscription)
-        return
-            [&player, subscription = *answer.VipSubscription] { ApplyVipSubscription(player, subscription); };
-    if (!part.Skills.empty())
-        return [&player, arsenal = answer.Arsenal, temporary = answer.SkillTemporaryItems] {
-            player.Army.Arsenal.UpdateData(arsenal);
-            player.Army.SkillTemporaryStorage.UpdateCollection(temporary);
+        return UnlessToldSince([&player] { return player.VipSubscription().ExpirationDate(); },
+                               [&player, subscription = *answer.VipSubscription] {
+                                   ApplyVipSubscription(player, subscription);
+                               });
+    if (!part.Skills.empty()) {
+        Army& army = player.Army;
+        const auto arsenal =
+            UnlessToldSince([&army] { return army.Arsenal.SkillsCollection.SkillSlots(); },
+                            [&army, cards = answer.Arsenal] { army.Arsenal.UpdateData(cards); });
+        const auto temporary = UnlessToldSince([&army] { return army.SkillTemporaryStorage.Skills(); },
+                                               [&army, cards = answer.SkillTemporaryItems] {
+                                                   army.SkillTemporaryStorage.UpdateCollection(cards);
+                                               });
+        return [arsenal, temporary] {
+            arsenal();
+            temporary();
         };
+    }
     throw ArgumentError("Specified reward is empty.");
 }
 

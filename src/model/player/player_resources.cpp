@@ -7,27 +7,31 @@
 
 namespace kestrova::model {
 
-void PlayerResources::SetMoney(kestrova::Money money) {
+void PlayerResources::ChangeMoney(kestrova::Money money) {
     if (money == money_) return;
     money_ = money;
     MoneyUpdated.Raise(money);
 }
-void PlayerResources::SetSkillPoints(int skillPoints) {
+void PlayerResources::ChangeSkillPoints(int skillPoints) {
     if (skillPoints == skillPoints_) return;
     skillPoints_ = skillPoints;
     SkillPointsUpdated.Raise();
 }
-void PlayerResources::SetSoldierExperience(int soldierExperience) {
+void PlayerResources::ChangeSoldierExperience(int soldierExperience) {
     if (soldierExperience == soldierExperience_) return;
     soldierExperience_ = soldierExperience;
     SoldierExperienceUpdated.Raise();
+}
+void PlayerResources::SetMoney(kestrova::Money money) {
+    ++moneyRevision_;
+    ChangeMoney(money);
 }
 void PlayerResources::SetResources(const PlayerResourcesEventArgs& totals) {
     const PlayerResourcesEventArgs all = totals;  // handlers may end what it is part of
     ++revision_;
     SetMoney(all.Money);
-    SetSkillPoints(all.SkillPoints);
-    SetSoldierExperience(all.SoldierExperience);
+    ChangeSkillPoints(all.SkillPoints);
+    ChangeSoldierExperience(all.SoldierExperience);
 }
 void PlayerResources::AddResources(const PlayerResourcesEventArgs& added) {
     const PlayerResourcesEventArgs all = added;

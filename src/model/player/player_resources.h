@@ -17,17 +17,18 @@ public:
     int SkillPoints() const { return skillPoints_; }
     int SoldierExperience() const { return soldierExperience_; }
 
-    // Each tells only of what has changed.
+    // What the server has told. Each event tells only of what has changed.
     void SetMoney(kestrova::Money money);
-    void SetSkillPoints(int skillPoints);
-    void SetSoldierExperience(int soldierExperience);
     void SetResources(const PlayerResourcesEventArgs& totals);
-    void AddMoney(kestrova::Money money) { SetMoney(money_ + money); }
-    void AddSkillPoints(int skillPoints) { SetSkillPoints(skillPoints_ + skillPoints); }
-    void AddSoldierExperience(int experience) { SetSoldierExperience(soldierExperience_ + experience); }
+    // What it counts, too, but has not told yet.
+    void AddMoney(kestrova::Money money) { ChangeMoney(money_ + money); }
+    void AddSkillPoints(int skillPoints) { ChangeSkillPoints(skillPoints_ + skillPoints); }
+    void AddSoldierExperience(int experience) { ChangeSoldierExperience(soldierExperience_ + experience); }
     void AddResources(const PlayerResourcesEventArgs& added);
-    /// Another number each time that the server has told all balances: what waited to be added is in them.
-    int Revision() const { return revision_; }
+
+    // Another number each time that the server has told it: what waited to be added is in it.
+    int MoneyRevision() const { return moneyRevision_; }
+    int Revision() const { return revision_; }  // of all the rest
 
     /// Real money is the store's business: it always suffices.
     bool CanCoverPrice(const Price& price) const;
@@ -35,12 +36,15 @@ public:
     void PayPrice(const Price& price);
 
 private:
+    void ChangeMoney(kestrova::Money money);
+    void ChangeSkillPoints(int skillPoints);
+    void ChangeSoldierExperience(int soldierExperience);
     int BalanceOf(PriceType type) const;
 
     kestrova::Money money_;
     int skillPoints_ = 0;
     int soldierExperience_ = 0;
-    int revision_ = 0;
+    int moneyRevision_ = 0, revision_ = 0;
 };
 
 }  // namespace kestrova::model
