@@ -202,7 +202,8 @@ TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
     EXPECT_EQ(timer.IsStarted() ? timer.RemainingTime(visitor.Now) : TimeSpan{},
               std::max(before - TimeSpan::Minutes(30), TimeSpan{}));
     EXPECT_EQ(answer.AdRewards->AvailableAdTickets, 9);
-    EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/heal/1/0"), 116) << "he is healthy";
+    const auto late = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/heal/1/0");
+    EXPECT_EQ(late.AdRewards->AvailableAdTickets, 9) << "he has got well while it ran";
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/0/99/0").Balance.Real,
               answer.Balance.Real + 5);
     while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}

@@ -49,10 +49,12 @@ ApplyAdRewardResponseDTO Show(Call& call) {
     return answer;
 }
 
+/// What has ended while the video ran costs no ticket.
 ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& timer) {
-    if (!timer.IsStarted()) throw Refusal(ApiErrorCode::CannotApplyAdReward, "Nothing is under way.");
-    TakeTicket(call, name);
-    timer.ChangeDurationSafe(call.Rules.GetTimeRewardIntervalMax(name), call.Now);
+    if (timer.IsStarted()) {
+        TakeTicket(call, name);
+        timer.ChangeDurationSafe(call.Rules.GetTimeRewardIntervalMax(name), call.Now);
+    }
     return Show(call);
 }
 
