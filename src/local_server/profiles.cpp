@@ -15,6 +15,33 @@ namespace {
 constexpr const char* cardsName = "Cards";
 constexpr const char* missionsName = "Missions";
 
+/// Every new player has these, and nobody can log in without them.
+bool IsWhole(const PlayerDTO& player) {
+    const RecordRef parts[] = {player.Money,
+                               player.Army,
+                               player.Arsenal,
+                               player.StrongBox,
+                               player.RecruitingField,
+                               player.MilitaryBase,
+                               player.CampaignProgress,
+                               player.FarmProgress,
+                               player.BossProgress,
+                               player.DailyBossProgress,
+                               player.LadderProgress,
+                               player.VipCampaignProgress,
+                               player.RaidProgress,
+                               player.BattlesStats,
+                               player.SocialConnections,
+                               player.AdRewards,
+                               player.Inventory,
+                               player.ChestProgress,
+                               player.SupplyPackProgress,
+                               player.OfferProgress,
+                               player.PromotedPacks,
+                               player.IngameTimeProgress};
+    return std::ranges::all_of(parts, &RecordRef::operator bool);
+}
+
 /// Takes the long lists out of a player, or puts them back.
 void Swap(PlayerDTO& player, LongLists& lists) {
     std::swap(player.Arsenal->OccupiedSlots, lists.Cards);
@@ -44,6 +71,7 @@ std::optional<StoredProfile> Profiles::Open(const std::string& player) {
 StoredProfile Profiles::Read(const std::string& player, std::string document) try {
     StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
     if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
+    if (!IsWhole(*stored.Profile.Player)) throw SerializationError("The player lacks a part.");
     if (stored.Profile.ListsVersion == 0) return stored;  // older servers kept the lists in it
     LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
                     FromJson<MissionLists>(storage_.ReadList(player, missionsName))};

@@ -206,6 +206,10 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
          }},
         {"half", [](const auto& file) { resize_file(file, file_size(file) / 2); }},
         {"row", [](const auto& file) { RunSql(file, "UPDATE profiles SET document = '{\"Player\":7'"); }},
+        {"army",
+         [](const auto& file) {
+             RunSql(file, "UPDATE profiles SET document = json_remove(document, '$.Player.Army')");
+         }},
         {"list", [](const auto& file) { RunSql(file, "UPDATE lists SET document = '[7'"); }}};
     for (const auto& [what, damage] : damages) {
         SCOPED_TRACE(what);
