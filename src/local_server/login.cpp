@@ -24,7 +24,7 @@ void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationRes
                          .VipCampaign = request.VipCampaignMissionVersion,
                          .DailyBoss = request.DailyBossMissionsVersion};
     Realm& realm = call.Visit.Realm;
-    RenewOpponents(call);
+    RenewFarm(call);
     answer.Player = call.ShowPlayer();
     answer.Player->AuthToken = realm.Storage.OpenSession(call.Player.Id, call.Visit.Now);
     if (request.ClientConfigVersion != realm.Document->Version) answer.Config = realm.Document;

@@ -15,7 +15,9 @@ bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
 bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
 
+/// Not those that the player's map may show: they stay until the game asks for others.
 void RenewFarm(Call& call);
+void RenewOpponents(Call& call);
 void RenewBosses(Call& call);
 void RenewDailyBosses(Call& call);
 void RenewLadders(Call& call);
@@ -24,8 +26,6 @@ void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
 /// The letter about a new stage: nobody answers it, and the next day has news of its own.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
-/// Not while the player's map shows the last ones.
-void RenewOpponents(Call& call);
 /// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
 void AttackBase(Call& call);
 void RenewOffers(Call& call, TimeSpan passed);

@@ -68,7 +68,8 @@ void Settle(Call& call) {
     SettleTemporaryCards(call, passed);
     SettleSubscription(call);
     SettleDay(call);
-    RenewFarm(call);
+    const auto& supplyRuns = call.Player.FarmProgress->Missions;
+    if (!supplyRuns || supplyRuns->empty()) RenewFarm(call);
     RenewBosses(call);
     RenewDailyBosses(call);
     RenewLadders(call);
@@ -77,6 +78,7 @@ void Settle(Call& call) {
     RenewOffers(call, passed);
     RenewSupplyPacks(call);
     RenewPlayTime(call);
+    if (call.Player.RaidProgress->Opponents.empty()) RenewOpponents(call);
     call.Profile.SettledAt = call.Now;
 }
 

@@ -373,11 +373,17 @@ TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
     EXPECT_EQ(commander.Refusal("PUT", exchange + next->Id), 0);
 }
 
-TEST(LocalServerMissions, RivalsWaitAsLongAsTheMapShowsThem) {
+TEST(LocalServerMissions, WhatTheMapShowsWaitsUntilTheGameAsksForOthers) {
     Commander commander;
-    const std::string rival = commander.NextRival().Id;
-    commander.Now = commander.Now + TimeSpan::Hours(1);
-    commander.Ask("GET", "/api/notifications/inbox");
+    const auto farm = commander.Player()->FarmProgress;
+    const std::string rival = commander.NextRival().Id,
+                      run = "/api/battles/farm/initiate/" + farm->Missions->front()->Id;
+    commander.Now = commander.Now + TimeSpan::Hours(5);
+    EXPECT_EQ(commander.Refusal("POST", run), 0);
+    commander.Ask("POST", "/api/battles/leave");
+    commander.Ask("PUT", Format("/api/players/farm/synchronize/{0}", farm->MissionsVersion));
+    EXPECT_EQ(commander.Refusal("POST", run), int(ApiErrorCode::FarmNotFound));
+    commander.Token = commander.LogIn().Player->AuthToken;
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 0);
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_NE(commander.NextRival().Id, rival);

@@ -35,8 +35,16 @@ void OpponentSelectionScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &OpponentSelectionScreen::Back);
     Listen(AttackButton->Click, [] { ui::ShowHint("Hint13"); });
-    if (auto* const player = GameContext::Find<model::Player>())  // others may wait for him by now
-        Listen(player->Authorization.LoginSucceeded, [this] { isRescanNecessary_ |= !IsActive(); });
+    if (!GameContext::Find<model::Player>()) return;  // a developer looks at the map alone
+    // Also when the login brings the player back here, because the mission that he looked at has gone. A server that
+    // refuses to name opponents leaves all other missions on the map.
+    login_ = again_.AtLogin(
+        [this] {
+            if (IsActive()) return RequestOpponents();
+            isRescanNecessary_ = true;
+            again_.Answered();
+        },
+        [this] { Opponents_Answered(); });
 }
 
 void OpponentSelectionScreen::Show() {
@@ -62,9 +70,7 @@ void OpponentSelectionScreen::Back() {
 
 void OpponentSelectionScreen::ListenToModels() {
     model::Player& player = ThePlayer();
-    // A server that refuses to name opponents leaves all other missions on the map.
-    whileShown_ = again_.AtLogin([this] { RequestOpponents(); }, [this] { Opponents_Answered(); });
-    whileShown_ += player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
+    whileShown_ = player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
     whileShown_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
     whileShown_ += player.Farm.Updated.Connect([this] {
         if (isAwaiting_) UpdateMap();

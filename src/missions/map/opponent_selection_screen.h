@@ -40,6 +40,7 @@ private:
     bool isOpponentsRequestHandled_ = true;
     bool isAwaiting_ = false;  // raids or supply runs that come by themselves are on the map
     model::AskAgain again_;
+    Connection login_;
 };
 
 }  // namespace kestrova::missions
