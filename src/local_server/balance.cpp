@@ -105,13 +105,19 @@ static Ref<SquadInfo> BestSquad(const Call& call) {
     return squad;
 }
 
+constexpr int tries = 12;
+
+/// Whether the player's best soldiers, well and rested, win this try.
+static bool Beats(const Call& call, const Waves& waves, int number) {
+    return Survives(BestSquad(call), waves, std::uint32_t(number), call.Rules, StrikeOf(call));
+}
+
 int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {
-    constexpr int tries = 12, wanted = 8;
+    constexpr int wanted = 8;
     const auto isBeaten = [&](int level) {
         int won = 0;
         for (int number = 0; number < tries && won < wanted && won + tries - number >= wanted; ++number)
-            won += Survives(BestSquad(call), draw(level, number), std::uint32_t(number), call.Rules,
-                            StrikeOf(call));
+            won += Beats(call, draw(level, number), number);
         return won >= wanted;
     };
     if (call.Player.Army->Soldiers.empty()) return 1;
@@ -128,6 +134,22 @@ int MatchingLevel(const Call& call, const std::function<Waves(int level, int num
 int MatchingMissionLevel(const Call& call, const std::function<std::string(int level, int number)>& idOf) {
     return MatchingLevel(call, [&](int level, int number) {
         return DrawWaves(PlanMission(idOf(level, number), call.Rules), call.Rules);
+    });
+}
+
+Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
+                        int highest) {
+    constexpr int wanted = 9;
+    const int level = MatchingMissionLevel(call, [&](int tried, int) { return idOf(tried); });
+    std::vector<Mission> missions;
+    for (int off = lowest; off <= highest; ++off)
+        missions.push_back(PlanMission(idOf(std::max(1, level + off)), call.Rules));
+    if (call.Player.Army->Soldiers.empty()) return missions.front();
+    return *std::ranges::min_element(missions, {}, [&](const Mission& mission) {
+        const Waves waves = DrawWaves(mission, call.Rules);
+        int won = 0;
+        for (int number = 0; number < tries; ++number) won += Beats(call, waves, number);
+        return std::abs(won - wanted);
     });
 }
 

@@ -33,5 +33,9 @@ double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigPr
 int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw);
 /// The same for missions, by their ids.
 int MatchingMissionLevel(const Call& call, const std::function<std::string(int level, int number)>& idOf);
+/// For missions that stand alone, because one may be far harder than others of its level: of those so much lower to so
+/// much higher than the matching level the one that they beat closest to as often as they should.
+Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
+                        int highest);
 
 }  // namespace kestrova::local_server

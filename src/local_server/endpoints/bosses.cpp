@@ -16,11 +16,9 @@ void RenewBosses(Call& call) {
         return;
     bosses.AttacksWonCounter = 0;
     ++bosses.MissionsVersion;
-    const int off = call.Draw().Range(config.MissionLevelRandomMin, config.MissionLevelRandomMax + 1);
-    const auto idOf = [&](int level, int) {
-        return Format("BossMission_{0}_{1}", bosses.MissionsVersion, std::max(1, level));
-    };
-    const Mission mission = PlanMission(idOf(MatchingMissionLevel(call, idOf) + off, 0), call.Rules);
+    const auto idOf = [&](int level) { return Format("BossMission_{0}_{1}", bosses.MissionsVersion, level); };
+    const Mission mission =
+        MatchingMission(call, idOf, config.MissionLevelRandomMin, config.MissionLevelRandomMax);
     bosses.Missions->push_back(New(BossOpponentDTO{.Mission = Summarize(mission, call.Rules),
                                                    .Timer = StartedTimer(config.MissionDuration, call.Now)}));
 }

@@ -92,10 +92,11 @@ void RenewLadders(Call& call) {
         if (ended->Timer->CompleteTime() + visibleAfterwards > call.Now) ladders.push_back(ended);
     }
     ++progress.MissionsVersion;
-    const auto idOf = [&](int level, int) {
+    constexpr int around = 2;
+    const auto idOf = [&](int level) {
         return Format("LadderMission_{0}_{1}", progress.MissionsVersion, level);
     };
-    const Mission mission = PlanMission(idOf(MatchingMissionLevel(call, idOf), 0), call.Rules);
+    const Mission mission = MatchingMission(call, idOf, -around, around);
     const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
     ladder->Mission = Summarize(mission, call.Rules);
     ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
