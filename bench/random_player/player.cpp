@@ -41,6 +41,8 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
         if ((isRefusal || kind > LogKind::Warning) && !IsOwnFault(message, isRefusal))
             complain_(Format("in the log: {0} | {1}", message.substr(0, longest), trace));
     });
+    constexpr float asInTheGame = 0.1f;
+    Game.Clock.LongestFrame = asInTheGame;
     ThisPlatform.Kind = role.Machine;
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
