@@ -92,6 +92,39 @@ TEST(LocalServerMissions, WhoeverComesToFightMatchesTheSquad) {
     for (const auto& [kind, level] : usual) EXPECT_GT(level, weak.at(kind) + 2) << kind;
 }
 
+/// One may be far stronger than the next of the same level, but he stays a day, and there may be no other.
+TEST(LocalServerMissions, EveryBossCanBeBeaten) {
+    Commander commander;
+    commander.Rest();
+    const GameConfigProvider rules = Visitor::Rules();
+    const auto strength = [&](RoomImprovementParameterName parameter) {
+        const auto name = RoomImprovementName::AirStrike;
+        return int(rules.GetImprovementParameter(name, parameter, rules.GetImprovementMaxLevel(name) - 1));
+    };
+    const AirStrikeInfo strike{.Damage = strength(RoomImprovementParameterName::Damage),
+                               .DamageArea = strength(RoomImprovementParameterName::Area)};
+    for (int version = 100; version < 115; ++version) {
+        commander.Change([=](PlayerDTO& player) {
+            player.BossProgress->Missions->clear();
+            player.BossProgress->MissionsVersion = version;
+            player.BossProgress->AttacksWonCounter = Visitor::Rules().GetBossWonAttacksCondition();
+        });
+        const std::string id = commander.Player()->BossProgress->Missions->front()->Mission->Id;
+        const std::string battle = commander.Ask("POST", "/api/battles/boss/initiate/" + id).Body;
+        commander.Ask("POST", "/api/battles/leave");
+        const Waves waves = DrawWaves(PlanMission(id, rules), rules);
+        constexpr int tries = 20;
+        int won = 0;
+        for (int number = 1; number <= tries; ++number) {
+            const auto state = FromJson<ResponseOk<Ref<BattlePreparingStateDTO>>>(battle).Content;
+            const Ref<SquadInfo> squad = state->BattleInfo->GetSquad(Camp::Attacker);
+            for (const Ref<SoldierInfo>& each : squad->AllSoldiers) each->StartPosition = {};
+            won += Survives(squad, waves, std::uint32_t(1000 * number), rules, strike);
+        }
+        EXPECT_GE(won, tries / 3) << id;
+    }
+}
+
 TEST(LocalServerMissions, NobodyGetsAnEasierMissionBecauseHisProfileIsOld) {
     const auto health = [](bool isOld) {
         Commander commander;
