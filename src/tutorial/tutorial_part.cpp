@@ -26,7 +26,7 @@ Routine TutorialPart::Run() {
         if (const auto beginning = beginnings_.find(step_); beginning != beginnings_.end())
             beginning->second();
         WaitUserAction wait(step, *TutorialScreen::Instance());
-        co_await Until([&] { return wait.HasEnded(); });
+        co_await Until([&] { return wait.HasEnded() || IsTooLate(); });
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }

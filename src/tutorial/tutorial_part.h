@@ -19,7 +19,8 @@ public:
     explicit TutorialPart(TutorialPartConfig config, Beginnings beginnings = {});
     TutorialPart(const TutorialPart&) = delete;
 
-    Routine Run();  // it lives until that ends
+    std::function<bool()> IsTooLate = [] { return false; };  // nobody waits for the rest any more
+    Routine Run();                                           // it lives until that ends
     bool IsCompleted() const { return isCompleted_; }
     /// For one who knows it already: its steps count as done.
     void Skip();

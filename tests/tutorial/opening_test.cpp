@@ -1,6 +1,8 @@
+#include "battle/screens/battle_setup_screen.h"
 #include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/tutorial_screen.h"
+#include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
 
@@ -34,6 +36,13 @@ TEST_F(OpeningEndToEnd, ANewPlayerWinsTwoWavesBeforeAnybodyKnowsHim) {
     EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login));
     ASSERT_TRUE(PlaysTo(SceneName::MilitaryBase));
     EXPECT_THAT(Http->Asked, testing::ElementsAre(Discovery, Login, Registration));
+}
+
+TEST_F(OpeningEndToEnd, WhoFightsBeforeHeIsToldToIsNotLeftInTheWonBattle) {
+    Open();
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
+    ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
+    EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
 TEST_F(OpeningEndToEnd, WhoClosesTheGameInTheMiddleBeginsAnew) {

@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/tutorial_condition.h"
+#include "tutorial/tutorial_location.h"
 
 namespace kestrova::tutorial {
 
@@ -62,13 +63,17 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
 
 Routine GameOpening::Tell() {
     const auto parts = configuration::ReadAuthored<std::vector<TutorialPartConfig>>("GameOpening");
-    for (const TutorialPartConfig& config : parts)
-        for (bool isCompleted = false; !isCompleted; co_await NextFrame()) {
+    for (const TutorialPartConfig& config : parts) {
+        // Whoever fights before he is told to may win alone. Then only the end is left.
+        const auto isTooLate = [&] { return &config != &parts.back() && IsAt("EndBattle"); };
+        for (bool isCompleted = false; !isCompleted && !isTooLate(); co_await NextFrame()) {
             co_await Until([&] { return Holds(config.StartCondition); });
             TutorialPart part(config, BeginningsOf(config.Name));
+            part.IsTooLate = isTooLate;
             co_await part.Run();
             isCompleted = part.IsCompleted();
         }
+    }
     AnalyticLogger::LogDemoBattlePassed();
 }
 
