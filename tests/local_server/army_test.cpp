@@ -88,6 +88,18 @@ TEST(LocalServerArmy, AnEvolutionEndsWithTimeOrForGold) {
         SoldierGrade::Rare);
 }
 
+TEST(LocalServerArmy, WhatHasJustEndedByItselfIsFinishedForNothing) {
+    Visitor visitor(StartPreset::Late);
+    visitor.Now = visitor.Now + TimeSpan::Days(7);
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    const Money before = *visitor.Player()->Money;
+    for (const auto& [verb, path] : {std::pair("PUT", "/api/soldiers/7/training/complete"),
+                                     std::pair("PUT", "/api/soldiers/8/healing/complete"),
+                                     std::pair("POST", "/api/army/evolution/complete")})
+        EXPECT_EQ(visitor.Ask(verb, path).Status, 200) << path;
+    EXPECT_EQ(*visitor.Player()->Money, before);
+}
+
 TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     Visitor visitor(StartPreset::Army);
     EXPECT_THAT(Squad(visitor), ElementsAre(1, 2, 3, 4, 5, 6));

@@ -47,10 +47,11 @@ ArmyOperationDTO SellSoldier(Call& call, int id) {
 }
 
 ArmyOperationDTO CompleteEvolution(Call& call) {
-    if (!IsEvolving(call)) throw Refusal(ApiErrorCode::CannotCompleteEvolution);
-    call.Pay(
-        call.Rules.GetEvolutionCompletePrice(call.Player.Army->Evolution->Timer->RemainingTime(call.Now)));
-    FinishEvolution(call);
+    if (IsEvolving(call)) {  // else it has just ended by itself
+        call.Pay(call.Rules.GetEvolutionCompletePrice(
+            call.Player.Army->Evolution->Timer->RemainingTime(call.Now)));
+        FinishEvolution(call);
+    }
     return ShowArmy(call);
 }
 

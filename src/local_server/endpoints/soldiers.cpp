@@ -60,11 +60,13 @@ SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
     return Show(call, soldier);
 }
 
+/// What has just ended by itself costs nothing.
 SoldierOperationDTO CompleteTraining(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (soldier->Status != SoldierStatus::Training) throw Refusal(ApiErrorCode::CannotCompleteTraining);
-    call.PayForTime(soldier->Training->Timer->RemainingTime(call.Now));
-    FinishTraining(call, *soldier);
+    if (soldier->Status == SoldierStatus::Training) {
+        call.PayForTime(soldier->Training->Timer->RemainingTime(call.Now));
+        FinishTraining(call, *soldier);
+    }
     return Show(call, soldier);
 }
 
@@ -88,9 +90,10 @@ ResetTrainingsResponseDTO ResetTrainings(Call& call, int id) {
 
 SoldierOperationDTO CompleteHealing(Call& call, int id) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (soldier->Status != SoldierStatus::Healing) throw Refusal(ApiErrorCode::CannotCompleteHealing);
-    call.PayForTime(soldier->Wound->Timer->RemainingTime(call.Now));
-    Heal(call, *soldier);
+    if (soldier->Status == SoldierStatus::Healing) {
+        call.PayForTime(soldier->Wound->Timer->RemainingTime(call.Now));
+        Heal(call, *soldier);
+    }
     return Show(call, soldier);
 }
 
