@@ -17,9 +17,8 @@ void CheckSignature(const Visit& visit, const std::string& data, const std::stri
 }
 
 void FillLoginAnswer(Call& call, const LoginRequestDTO& request, RegistrationResponseDTO& answer) {
+    // Not supply runs and bosses: whoever left before he heard of his victory still has the one that he has won.
     call.Profile.Held = {.Campaign = request.CampaignMissionsVersion,
-                         .Farm = request.FarmMissionsVersion,
-                         .Boss = request.BossMissionsVersion,
                          .Ladder = request.LadderMissionVersion,
                          .VipCampaign = request.VipCampaignMissionVersion,
                          .DailyBoss = request.DailyBossMissionsVersion};

@@ -175,6 +175,10 @@ TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
     const auto left = commander.Player()->FarmProgress;
     EXPECT_THAT(*left->Missions, SizeIs(4));
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + id), 148);
+    LoginRequestDTO held;
+    held.FarmMissionsVersion = left->MissionsVersion;
+    EXPECT_TRUE(commander.LogIn(held).Player->FarmProgress->Missions)
+        << "he may have left before he heard of his victory";
     commander.Now = commander.Now + TimeSpan::Hours(4);
     const std::string path = "/api/players/farm/synchronize/" + std::to_string(left->MissionsVersion);
     const auto next = commander.Get<Ref<FarmProgressDTO>>("PUT", path);
