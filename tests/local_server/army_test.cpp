@@ -110,6 +110,10 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,1,2,3,4,5]"), 185);
     visitor.Ask("PUT", "/api/soldiers/1/fighterstatus/True");
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 2, 3, 4, 5, 1));
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,6,3,4,5,1]"), 185);
+    EXPECT_EQ(visitor.Refusal("POST", "/api/army/squad/synchronize", "[6,3,4,5,1]"), 0) << "2 has just come";
+    EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 2));
+    visitor.Ask("POST", "/api/army/squad/synchronize", "[6,2,3,4,5,1]");
     const auto sold = visitor.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/2/sell");
     EXPECT_GT(sold.Balance.Virtual, 20'000);
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));

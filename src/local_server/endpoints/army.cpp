@@ -25,8 +25,11 @@ void SetFighter(Call& call, int id, bool isFighter) {
 void OrderSquad(Call& call, const std::vector<int>& ids) {
     std::vector<int> ready;
     for (const Ref<SoldierDTO>& each : call.FightingSquad()) ready.push_back(each->Id);
-    if (!std::ranges::is_permutation(ids, ready)) throw Refusal(ApiErrorCode::InvalidSoldierIdsCollection);
-    // Those who are busy keep their order behind them.
+    const auto mayStand = [&](int id) {
+        return std::ranges::count(ready, id) == 1 && std::ranges::count(ids, id) == 1;
+    };
+    if (!std::ranges::all_of(ids, mayStand)) throw Refusal(ApiErrorCode::InvalidSoldierIdsCollection);
+    // Those who are busy keep their order behind them, and so does who has just come back.
     for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
         if (each->IsFighter) each->FightingSquadIndex += int(ids.size());
     int index = 0;
