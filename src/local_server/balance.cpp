@@ -139,7 +139,7 @@ int MatchingMissionLevel(const Call& call, const std::function<std::string(int l
 
 Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
                         int highest) {
-    constexpr int wanted = 9;
+    constexpr int wanted = 8;
     const int level = MatchingMissionLevel(call, [&](int tried, int) { return idOf(tried); });
     std::vector<Mission> missions;
     for (int off = lowest; off <= highest; ++off)
