@@ -105,7 +105,7 @@ static Ref<SquadInfo> BestSquad(const Call& call) {
     return squad;
 }
 
-constexpr int tries = 12;
+constexpr int tries = 12, wanted = 8;  // of them a squad should win so many
 
 /// Whether the player's best soldiers, well and rested, win this try.
 static bool Beats(const Call& call, const Waves& waves, int number) {
@@ -113,7 +113,6 @@ static bool Beats(const Call& call, const Waves& waves, int number) {
 }
 
 int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {
-    constexpr int wanted = 8;
     const auto isBeaten = [&](int level) {
         int won = 0;
         for (int number = 0; number < tries && won < wanted && won + tries - number >= wanted; ++number)
@@ -139,7 +138,6 @@ int MatchingMissionLevel(const Call& call, const std::function<std::string(int l
 
 Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
                         int highest) {
-    constexpr int wanted = 8;
     const int level = MatchingMissionLevel(call, [&](int tried, int) { return idOf(tried); });
     std::vector<Mission> missions;
     for (int off = lowest; off <= highest; ++off)

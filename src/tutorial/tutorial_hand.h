@@ -20,7 +20,8 @@ class TutorialHand : public Component {
     void Created() override { Hide(); }
     void LateFrame() override;
 
-    /// Follows the target. While that is not ready, it shows what has to be tapped first, or hides. `height`: so far above a thing of the world.
+    /// Follows the target. While that is not ready, it shows what has to be tapped first, or hides. `height`: so far above
+    /// a thing of the world.
     void ShowFlashing(SceneObject& target, float height = 0);
     void ShowSwiping(SceneObject& from, SceneObject& to);
     void Hide();

@@ -88,7 +88,8 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     co_await cameras.ShowPlace(scene::ToAnchorId(room));
     ShowHidden();
     MenuScreensController::ShowScreen<RoomScreen>();
-    // The shop opens in the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill them.
+    // The shop opens in the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill
+    // them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;

@@ -6,9 +6,9 @@
 
 namespace kestrova::ui {
 
-/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. They
-/// take the place of messages, where they lie on nothing that he looks at. Notices lie above all this: what the game waits for
-/// may itself wait for the player's answer.
+/// Keeps fingers off while the game waits for the server. Only what itself takes a while shows the player dots. They take the
+/// place of messages, where they lie on nothing that he looks at. Notices lie above all this: what the game waits for may
+/// itself wait for the player's answer.
 class ProgressHUD : public PersistentSingleton<ProgressHUD> {
     COMPONENT(ProgressHUD, Component)
     FIELD(Handle<SceneObject>, Shield)  // catches every finger
