@@ -27,10 +27,13 @@ model::SkillsCollectionsFacade& OpenCards(Player& player) {
         [&player](int soldierId) { player.Army.SynchronizeSkills(soldierId); });
     return *cards;
 }
+enum class OlderAnswer { None, StillOnItsWay };
+
 /// A player with a large army gives one order, and something happens to the answer.
 class Campaigner : public StartupTest {
 public:
-    Campaigner(const Order& order, const std::optional<local_server::Fault>& fault)
+    Campaigner(const Order& order, const std::optional<local_server::Fault>& fault,
+               OlderAnswer older = OlderAnswer::None)
         : StartupTest(local_server::StartPreset::Late) {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -42,6 +45,7 @@ public:
         }
         Before = Describe();
         if (fault) Server.Add(*fault);
+        if (older == OlderAnswer::StillOnItsWay) AskForTheArmy();
         order.Give(ThePlayer());
         ComeToRest();
         Shown = Describe();
@@ -58,6 +62,13 @@ private:
     static Player& ThePlayer() { return GameContext::Get<Player>(); }
     static std::string Describe();
 
+    /// The server answers before it hears of the order, the game hears of it later.
+    void AskForTheArmy() {
+        Http->Delay = 0.5;
+        ThePlayer().Army.Synchronize();
+        for (int i = 0; i < 3; ++i) Step(0.01);
+        Http->Delay = 0;
+    }
     void LogInAgain() {
         GameContext::Get<startup::Game>().RefreshState();
         ComeToRest();
@@ -99,13 +110,25 @@ std::string Campaigner::Describe() {
         addCards(soldier->SkillsCollection);
     }
     addCards(player.Army.Arsenal.SkillsCollection);
+    for (const auto& item : player.Army.SkillTemporaryStorage.Skills())
+        text += Format(" waiting {0}", item->Item->Name());
+    for (const auto& each : player.Army.ReadyFighters()) text += Format(" {0}", each->Id());
     return text;
 }
 
 void Train(Player& player, int soldier = idler) {
-    player.Army.GetSoldier(soldier)->TrainSoldier({{BaseParameter::Attack, 1}});
+    player.Army.GetSoldier(soldier)->TrainSoldier({{BaseParameter::Attack, 1},
+                                                   {BaseParameter::Accuracy, 0},
+                                                   {BaseParameter::Defense, 0},
+                                                   {BaseParameter::HealthPoints, 0}});
 }
 void StandIn(Player& player) { player.Army.GetSoldier(idler)->SendChangeFighterStatusRequest(true); }
+void LeaveSquad(Player& player) { player.Army.GetSoldier(fighter)->SendChangeFighterStatusRequest(); }
+void MoveCard(Player& player) {
+    ASSERT_EQ(OpenCards(player).TryMoveSkill(101, player.Army.Arsenal.GetFirstEmptySlotIndex()),
+              model::SkillMoveResult::Moved);
+    player.Army.SynchronizeSkills(idler);
+}
 
 const std::vector<Order> orders{
     {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); }},
@@ -124,14 +147,9 @@ const std::vector<Order> orders{
          Train(player, fighter);
          StandIn(player);
      }},
-    {"LeaveSquad", [](Player& player) { player.Army.GetSoldier(fighter)->SendChangeFighterStatusRequest(); }},
+    {"LeaveSquad", LeaveSquad},
     {"BuyCard", [](Player& player) { player.Army.GetSoldier(idler)->TrySendBuySkillRequest(0); }},
-    {"MoveCard",
-     [](Player& player) {
-         ASSERT_EQ(OpenCards(player).TryMoveSkill(101, player.Army.Arsenal.GetFirstEmptySlotIndex()),
-                   model::SkillMoveResult::Moved);
-         player.Army.SynchronizeSkills(idler);
-     }},
+    {"MoveCard", MoveCard},
     {"LevelUpCard", [](Player& player) { OpenCards(player).LevelUpSkill(201); }},
     {"EvolveCard", [](Player& player) { OpenCards(player).SkillInstantEvolutionRequest(grownCard); }},
     {"SellCard", [](Player& player) { player.Army.Arsenal.SendSellSkillRequest(205); }},
@@ -166,6 +184,36 @@ TEST_P(ArmyOrdersEndToEnd, ThatFailLeaveNothingBehind) {
     EXPECT_EQ(refused.Shown, refused.Known);
     EXPECT_EQ(refused.Known, refused.Before);
 }
+
+/// The game carries these out at once. An answer from before knows nothing of them.
+class QuickArmyOrdersEndToEnd : public testing::TestWithParam<Order> {};
+
+TEST_P(QuickArmyOrdersEndToEnd, OutliveAnOlderAnswer) {
+    const Campaigner quick(GetParam(), {}, OlderAnswer::StillOnItsWay);
+    EXPECT_NE(quick.Known, quick.Before);
+    EXPECT_EQ(quick.Shown, quick.Known);
+}
+
+const std::vector<Order> quickOrders{
+    {"LeaveSquad", LeaveSquad},
+    {"MoveCard", MoveCard},
+    {"TrainForFree", [](Player& player) { Train(player); },
+     [](Player& player) { player.Army.ResetSoldiersTraining(idler); }},
+    {"ChangePlaces",
+     [](Player& player) {
+         const auto squad = player.Army.ReadyFighters();
+         squad[0]->SetFightingSquadIndex(1);
+         squad[1]->SetFightingSquadIndex(0);
+         player.Army.SynchronizeSoldiersIndices();
+     }},
+    {"TakeCardOutOfStore",
+     [](Player& player) {
+         model::SkillTemporaryStorage& store = player.Army.SkillTemporaryStorage;
+         ASSERT_EQ(store.TryCollectSkill(store.Skills().front()), model::CollectTemporarySkillResult::Ok);
+     }},
+};
+INSTANTIATE_TEST_SUITE_P(All, QuickArmyOrdersEndToEnd, testing::ValuesIn(quickOrders),
+                         [](const auto& info) { return std::string(info.param.Name); });
 
 INSTANTIATE_TEST_SUITE_P(All, ArmyOrdersEndToEnd, testing::ValuesIn(orders),
                          [](const auto& info) { return std::string(info.param.Name); });

@@ -22,7 +22,7 @@
 
 namespace kestrova::startup {
 
-/// Asks a game server inside the test. Answers come in the next frame, as from a quick network, or after a delay.
+/// Asks a game server inside the test, in the next frame. Its answers come at once, as from a quick network, or late.
 class ServedHttp : public platform::IHttpClient {
 public:
     explicit ServedHttp(local_server::Server& server) : server_(server) {
@@ -48,15 +48,18 @@ private:
         double At;
         platform::HttpRequest Request;
         Receiver Receiver;
+        std::optional<platform::HttpAnswer> Answer = {};
         bool IsLate() const { return At > GameClock().RealNow; }
     };
     platform::HttpAnswer Ask(const platform::HttpRequest& request) const;
     void Deliver() {
+        for (Question& each : waiting_)
+            if (!each.Answer) each.Answer = Ask(each.Request);
         const auto late = std::ranges::stable_partition(waiting_, std::not_fn(&Question::IsLate));
         const std::vector<Question> due(waiting_.begin(), late.begin());
         waiting_.erase(waiting_.begin(), late.begin());
         for (const Question& each : due) {
-            platform::HttpAnswer answer = Ask(each.Request);
+            platform::HttpAnswer answer = *each.Answer;
             if (Damage && answer.Status == 200 && Damage(answer.Body)) Damage = {};
             each.Receiver(answer);
         }

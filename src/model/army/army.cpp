@@ -3,8 +3,8 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "model/army/army_analytics.h"
-#include "model/ask.h"
 #include "model/player/player.h"
+#include "model/tell.h"
 #include "networking/components/army_component.h"
 
 #include <algorithm>
@@ -154,8 +154,11 @@ std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
 }
 
 void Army::Synchronize() {
-    Ask(answers_, armyComponent_.SynchronizeEvolution(),
-        [this](const ArmyEventArgs& answer) { Apply(answer); });
+    Ask(answers_, armyComponent_.SynchronizeEvolution(), [this](const ArmyEventArgs& answer) {
+        player_.Resources.SetMoney(answer.Money);
+        SkillTemporaryStorage.UpdateCollection(answer.Army.SkillTemporaryItems);
+        Apply(answer);
+    });
 }
 
 void Army::SynchronizeSkills(int soldierId) {
@@ -164,14 +167,14 @@ void Army::SynchronizeSkills(int soldierId) {
     SkillsCollection& own = soldier->SkillsCollection;
     SkillsCollection& shared = Arsenal.SkillsCollection;
     if (!own.IsStateChanged && !shared.IsStateChanged) return;
-    if (armyComponent_.SynchronizeSkills(soldierId, own.SkillSlots(), shared.SkillSlots())->Send())
+    if (Tell(armyComponent_.SynchronizeSkills(soldierId, own.SkillSlots(), shared.SkillSlots())))
         own.IsStateChanged = shared.IsStateChanged = false;
 }
 
 void Army::SynchronizeSoldiersIndices() {
     std::vector<int> ids;
     for (const auto& fighter : ReadyFighters()) ids.push_back(fighter->Id());
-    armyComponent_.SynchronizeSoldiersIndices(ids)->Send();
+    Tell(armyComponent_.SynchronizeSoldiersIndices(ids));
 }
 
 void Army::SellSoldier(int soldierId) {

@@ -1,6 +1,7 @@
 #include "model/army/skill_temporary_storage.h"
 
 #include "model/army/arsenal.h"
+#include "model/tell.h"
 #include "networking/components/army_component.h"
 
 #include <algorithm>
@@ -46,7 +47,7 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     SkillSlot slot(arsenal_.GetFirstEmptySlotIndex());
     slot.SetSkill(item->Item);
     arsenal_.UpdateSkillSlot(slot);
-    component_.CollectArsenalTemporarySkill(place)->Send();
+    Tell(component_.CollectArsenalTemporarySkill(place));
     SkillCollected.Raise();
     return CollectTemporarySkillResult::Ok;
 }

@@ -4,8 +4,8 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/errors.h"
 #include "model/army/soldier_analytics.h"
-#include "model/ask.h"
 #include "model/player/player.h"
+#include "model/tell.h"
 #include "networking/components/army_component.h"
 
 namespace kestrova::model {
@@ -98,10 +98,10 @@ void Soldier::RefreshWeapon() {
 }
 
 void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
+    if (!Tell(component_.ChangeSoldierFighterStatus(Id(), isFighter))) return;
     const SoldierState before = State();
     data_.IsFighter = isFighter;
     StatusChanged.Raise(*this, before);
-    component_.ChangeSoldierFighterStatus(Id(), isFighter)->Send();
 }
 
 void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution) {
@@ -121,8 +121,8 @@ void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& dis
 
 void Soldier::TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution) {
     if (HasFreeTrainings()) {
-        ApplyFreeTrainingAttempt(parametersDistribution);
-        component_.UseSoldierFreeTraining(Id(), parametersDistribution)->Send();
+        if (Tell(component_.UseSoldierFreeTraining(Id(), parametersDistribution)))
+            ApplyFreeTrainingAttempt(parametersDistribution);
         return;
     }
     Ask(answers_, component_.TrainSoldier(Id(), parametersDistribution),

@@ -28,16 +28,18 @@ static void LogIncome(int cash, int inGold) {
 }
 
 void StrongBox::Collect() {
+    const bool isSent =
+        Ask(answers_, component_.CleanStrongBox(), [this](const CleanStrongBoxEventArgs& answer) {
+            resources_.SetResources(answer);
+            lastCollect_ = answer.LastCollect;
+            Collected.Raise();
+        });
+    if (!isSent) return;
     const int cash = int(CurrentCashAmount());
     if (cash > 0) LogIncome(cash, GetCashInGold(cash));
     resources_.AddMoney({0, cash});
     lastCollect_ = ServerTime::UtcNow();
     Collected.Raise();
-    Ask(answers_, component_.CleanStrongBox(), [this](const CleanStrongBoxEventArgs& answer) {
-        resources_.SetResources(answer);
-        lastCollect_ = answer.LastCollect;
-        Collected.Raise();
-    });
 }
 
 }  // namespace kestrova::model

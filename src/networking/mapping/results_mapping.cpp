@@ -3,7 +3,9 @@
 namespace kestrova::networking {
 
 model::ArmyEventArgs ToArmyResult(const ArmyOperationDTO& dto) {
-    return {ToTotals(dto), ToEntity(Need(dto.Army)), ToEntity(dto.Arsenal)};
+    model::ArmyEventArgs result{ToTotals(dto), ToEntity(Need(dto.Army)), ToEntity(dto.Arsenal)};
+    result.Army.SkillTemporaryItems = ToTemporarySkills(dto.Arsenal);
+    return result;
 }
 model::SoldierOperationEventArgs ToSoldierResult(const SoldierOperationDTO& dto) {
     return {ToTotals(dto), ToEntity(Need(dto.Soldier))};
