@@ -1,0 +1,135 @@
+#include "tools/career/battles.h"
+
+#include "local_server/soldiers.h"
+
+namespace kestrova::career {
+
+using namespace local_server;
+using namespace networking;
+
+static std::vector<Target> FindRaids(Account& me) {
+    std::vector<Target> raids;
+    if (me.Player->RaidProgress->Opponents.empty()) return raids;
+    const auto rivals = me.Ask<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
+    for (const Ref<RaidOpponentDTO>& rival : *rivals) {
+        if (rival->HasShield) continue;
+        SquadInfo::Soldiers defenders;
+        for (const auto& each : rival->Soldiers)
+            defenders.push_back(ToSoldierInfo(*each, Camp::Defender, me.Rules));
+        raids.push_back(
+            {"battle", "/initiate/" + rival->Id + "/3", rival->Id, rival->PossibleReward, {defenders}});
+    }
+    return raids;
+}
+
+std::vector<Target> FindTargets(Account& me) {
+    const PlayerDTO& player = *me.Player;
+    std::vector<Target> all;
+    const auto add = [&](const std::string& kind, const std::string& start, const Mission& mission) {
+        all.push_back({kind, start, mission.Id, RewardOf(mission, me.Rules), DrawWaves(mission, me.Rules)});
+    };
+    const auto addByName = [&](const std::string& kind, const std::string& id) {
+        add(kind, "/initiate/" + id, PlanMission(id, me.Rules));
+    };
+    const CampaignProgressDTO& campaign = *player.CampaignProgress;
+    if (!campaign.IsCompleted && !campaign.IsStageCompleted) {
+        Mission mission = PlanMission(campaign.MissionId, me.Rules);
+        mission.Health *= EaseAfter(me.Now - me.MissionOpenedAt);
+        add("campaign", "/initiate", mission);
+    }
+    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
+        if (!boss->IsCompleted)
+            add("dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, boss->ActiveStageIndex),
+                PlanDailyBoss(me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex),
+                              me.DailyBossLevel, me.Rules));
+    for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions)
+        addByName("boss", each->Mission->Id);
+    for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
+        addByName("ladder", each->LadderId);
+    const auto isOpen = [&](const VipCampaignStageDTO& stage) {  // a second mission on a day is for VIPs
+        return !stage.IsRewardCollected &&
+               (player.VipSubscription ||
+                std::ranges::none_of(stage.Missions, [](const auto& each) { return each->IsCompleted; }));
+    };
+    for (const Ref<VipCampaignDTO>& chain : player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : chain->Stages)
+            for (const Ref<VipCampaignMissionDTO>& each : stage->Missions)
+                if (isOpen(*stage) && !each->IsCompleted) addByName("vipcampaign", each->Id);
+    for (const Ref<MissionSummaryDTO>& each : *player.FarmProgress->Missions) addByName("farm", each->Id);
+    std::ranges::move(FindRaids(me), std::back_inserter(all));
+    return all;
+}
+
+double ChanceAgainst(const Account& me, const Waves& waves) {
+    constexpr std::uint32_t tries = 12;
+    using enum RoomImprovementName;
+    using enum RoomImprovementParameterName;
+    const AirStrikeInfo strike{.Target = {},
+                               .Damage = me.Improvement(AirStrike, Damage),
+                               .DamageArea = me.Improvement(AirStrike, Area)};
+    const BattleConsumableActionsData help{.HealingsCount = me.Improvement(BattleHealing, Count),
+                                           .ResurrectionsCount = me.Improvement(BattleResurrection, Count),
+                                           .AirStrikesCount = me.Improvement(AirStrike, Count)};
+    int won = 0;
+    for (std::uint32_t number = 0; number < tries; ++number) {
+        const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
+        for (const Ref<SoldierDTO>& each : me.Player->Army->Soldiers)
+            if (each->IsFighter && each->Status == SoldierStatus::Ready)
+                squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
+        if (squad->AllSoldiers.empty()) return 0;
+        won += Survives(squad, waves, number, me.Rules, strike);
+    }
+    return double(won) / tries;
+}
+
+/// Some supply runs want a sniper, or none.
+static void FitSquad(Account& me, const std::string& id) {
+    const bool isWanted = !ConditionOf(PlanMission(id, me.Rules)).RequiredClasses.empty();
+    const auto isSniper = [](const auto& each) { return each->Class == SoldierClass::Sniper; };
+    const auto army = me.Army();
+    if (isWanted) me.SetFighter((*std::ranges::find_if_not(army, isSniper))->Id, false);  // makes room
+    for (const Ref<SoldierDTO>& each : army)
+        if (isSniper(each)) me.SetFighter(each->Id, isWanted);
+}
+
+static void PrepareWave(Account& me, const BattleInfo& info) {
+    for (const Ref<SoldierInfo>& each : info.AttackerSquad().AllSoldiers) {
+        if (each->IsDead) me.Try("PUT", Format("/api/battles/soldier/{0}/resurrect", each->Identity.Id));
+        else if (2 * each->Health < each->MaxHealth)
+            me.Try("PUT", Format("/api/battles/soldier/{0}/heal", each->Identity.Id));
+    }
+    me.Try("PUT",
+           Format("/api/battles/target/{0}/airstrike", info.DefenderSquad().AllSoldiers.back()->Identity.Id));
+}
+
+/// He prepares himself, and watches it.
+static void SpendTimeOn(Account& me, const SimulationInfo& wave) {
+    const auto rounds = std::ranges::count(wave.ActionLogs, ActionName::StartRound, &ActionLog::ActionName);
+    for (int seconds = 20 + 4 * int(rounds); seconds > 0; seconds -= 60) {
+        me.Now = me.Now + TimeSpan::Seconds(std::min(seconds, 60));
+        me.Try("GET", "/api/ingameTime/track");
+    }
+}
+
+std::optional<bool> Fight(Account& me, const Target& target) {
+    const std::string path = "/api/battles/" + target.Kind;
+    const auto start = [&] { return me.Ask<Ref<BattlePreparingStateDTO>>("POST", path + target.Start); };
+    auto begun = start();
+    if (!begun && target.Kind == "farm") {
+        FitSquad(me, target.Id);
+        begun = start();
+    }
+    std::optional<bool> isWon;
+    for (Ref<BattlePreparingStateDTO> wave = begun.value_or(nullptr); wave;) {
+        PrepareWave(me, *wave->BattleInfo);
+        const auto battle =
+            me.Ask<PlayerBattleDTO>("POST", path + "/continue", R"({"DefaultTargets":[]})").value();
+        SpendTimeOn(me, *battle.SimulationInfo);
+        isWon = battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp)->BattleResult == BattleResult::Win;
+        wave = battle.Player->BattlePreparingState;
+    }
+    me.Look();
+    return isWon;
+}
+
+}  // namespace kestrova::career

@@ -1,0 +1,73 @@
+// Lives a player's months in some minutes: is there always something to win, and something to save for?
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "foundation/assets.h"
+#include "tools/career/person.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+
+using namespace kestrova;
+using namespace kestrova::career;
+using namespace kestrova::local_server;
+
+namespace {
+
+constexpr const char* help =
+    "career HABIT [DAYS [PEOPLE [FIRST]]]: plays the game, and writes what happens\n"
+    "  HABIT    regular (four visits of ten minutes a day), seldom (two), eager (six of twenty), or\n"
+    "           spender (regular, with five purchases in 22 days)\n"
+    "  DAYS     how long (30)\n"
+    "  PEOPLE   how many, each with another luck (1)\n"
+    "  FIRST    the first one's number (1), where several programs share the work\n"
+    "career campaign: weighs the enemies of the campaign's missions, whenever cards, classes or levels have "
+    "changed,\n"
+    "  and writes assets/configuration/CampaignHealth.json\n";
+
+const std::vector<std::pair<int, const char*>> fivePurchases = {
+    {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};
+const Habit habits[] = {
+    {"seldom", {8, 19}, 10},
+    {"regular", {8, 12, 17, 21}, 10},
+    {"spender", {8, 12, 17, 21}, 10, fivePurchases},
+    {"eager", {7, 12, 16, 19, 21, 22}, 20},
+};
+
+void Live(const Habit& habit, int days, int people, int first, const Ref<ClientConfig>& document) {
+    DateTime now;
+    Server server(
+        {.Store = "", .Clock = [&] { return now; }, .Document = document, .HasDeveloperDoor = true});
+    for (int number = 1; number < first + people; ++number) {
+        now = DateTime::Of(2026, 3, 2, 7);  // a Monday
+        Person person(server, now, document, habit, number);
+        if (number < first) continue;  // he only makes the next one another person
+        for (int day = 1; day <= days; ++day) person.Play(day);
+        person.WriteCareer();
+    }
+}
+
+void WriteCampaign(const GameConfigProvider& rules) {
+    std::string text;
+    for (const std::string& id : CampaignMissionIds(rules)) {
+        const MissionPlan plan = PlanOf(rules.GetMissionIndex(id));
+        const double health = WeighEnemies(PlanMission(id, rules), plan, rules);
+        text += fmt::format("{}\n  \"{}\": {:.2f}", text.empty() ? "{" : ",", id, health);
+    }
+    std::ofstream(Assets::File("configuration/CampaignHealth.json")) << text << "\n}\n";
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    const std::string wanted = count > 1 ? words[1] : "";
+    const auto number = [&](int index, int usual) { return index < count ? std::atoi(words[index]) : usual; };
+    const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
+    const auto habit = std::ranges::find(habits, wanted, &Habit::Name);
+    if (habit != std::end(habits)) Live(*habit, number(2, 30), number(3, 1), number(4, 1), document);
+    else if (wanted == "campaign") WriteCampaign(GameConfigProvider(document));
+    else return std::fputs(help, stderr), EXIT_FAILURE;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return EXIT_FAILURE;
+}

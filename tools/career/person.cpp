@@ -1,0 +1,117 @@
+#include "tools/career/person.h"
+
+#include "foundation/constants.h"
+#include "networking/dto/inbox_dto.h"
+#include "tools/career/upkeep.h"
+
+namespace kestrova::career {
+
+using namespace networking;
+
+Person::Person(local_server::Server& server, DateTime& now, const Ref<configuration::ClientConfig>& document,
+               const Habit& habit, int number)
+    : habit_(habit),
+      me_(server, now, document, habit.Name + std::to_string(number)),
+      diary_(Format("{0} {1}", habit.Name, number), now) {
+    for (const auto& lesson : me_.Rules.GetTutorialConfig())
+        me_.Try("PUT", "/api/players/tutorial/updateprogress/" + lesson.Name);
+}
+
+void Person::Play(int day) {
+    const DateTime morning = me_.Now.Date();
+    for (const auto& [when, product] : habit_.Purchases)
+        if (when == day) Buy(product);
+    for (std::size_t i = 0; i < habit_.Hours.size(); ++i) {
+        me_.Now = std::max(me_.Now, morning + TimeSpan::Hours(habit_.Hours[i]));
+        const int next = i + 1 < habit_.Hours.size() ? habit_.Hours[i + 1] : habit_.Hours[0] + 24;
+        Visit(TimeSpan::Minutes(habit_.Minutes), TimeSpan::Hours(next - habit_.Hours[i]));
+    }
+    diary_.WriteDay(day, me_);
+    me_.Now = morning + TimeSpan::Days(1);
+}
+
+void Person::Buy(const std::string& product) {
+    PurchaseRequestDTO request;
+    request.PurchaseProperties.Add(
+        Constants::PurchaseRequestKeyReceiptData,
+        Format(R"({{"Store":"Emulated","TransactionID":"{0}-{1}","Payload":"com.lumbrook.kestrova.{2}"}})",
+               me_.Player->Id, me_.Now.Ticks, product));
+    me_.Do("POST", "/api/shop/purchase", ToJson(request));
+}
+
+void Person::Visit(TimeSpan time, TimeSpan untilNext) {
+    const DateTime end = me_.Now + time;
+    const auto spendMinute = [&] { me_.Now = me_.Now + TimeSpan::Minutes(1); };
+    lost_.clear();
+    chances_.clear();
+    me_.LogIn();
+    for (int battles = 0; me_.Now < end; ++battles) {
+        constexpr int betweenRounds = 4;  // through the base
+        if (battles % betweenRounds == 0) {
+            spendMinute();
+            Collect(me_);
+            CareForArmy(me_);
+        }
+        if (chances_.empty()) LookForHope();
+        const auto target = Choose();
+        if (!target) {  // nobody to fight, or nobody who can
+            spendMinute();
+            diary_.NoteIdleMinute();
+            battles = -1;
+            me_.LogIn();
+            continue;
+        }
+        const std::optional<bool> isWon = Fight(me_, *target);
+        if (isWon) diary_.NoteBattle(target->Kind, *isWon, me_.Now);
+        if (!isWon.value_or(false)) lost_.insert(target->Id);
+        Heal(me_);
+        ChooseSquad(me_);
+    }
+    Train(me_, untilNext);
+}
+
+bool Person::IsWorthATry(const Target& target) {
+    std::string key = target.Id;  // the same squad has the same chance
+    for (const Ref<SoldierDTO>& each : me_.Player->Army->Soldiers) {
+        if (!each->IsFighter || each->Status != SoldierStatus::Ready) continue;
+        int strength = each->Attack + each->Defense + each->HealthPoints;
+        for (const SkillSlotDTO& slot : each->SkillSlots)
+            if (slot.ForActive && slot.Entity) strength += slot.Entity->Value;
+        key += Format("/{0}-{1}", each->Id, strength);
+    }
+    const auto [chance, isNew] = chances_.try_emplace(key);
+    if (isNew) chance->second = ChanceAgainst(me_, target.Waves);
+    constexpr double enough = 0.5;
+    return chance->second >= enough;
+}
+
+/// He fights what pays best. Whether there would also have been something of each other kind, is asked here.
+void Person::LookForHope() {
+    for (const Target& each : FindTargets(me_))
+        if (bool& isWinnable = diary_.IsWinnable(each.Kind); !isWinnable) isWinnable = IsWorthATry(each);
+}
+
+static double InGold(const PlayerReward& reward, const Account& me) {
+    const int dayIncome =
+        24 * me.Improvement(RoomImprovementName::StrongBox, RoomImprovementParameterName::SpeedFactor);
+    return reward.Money.Real + 60.0 * reward.Money.Virtual / dayIncome + 0.25 * reward.SkillPoints +
+           me.Rules.BasicPricesConfig().GetSoldierXPPriceInGold(reward.SoldierXP) +
+           5.0 * double(reward.Skills.size()) + 0.2 * reward.GameRating;
+}
+
+/// The campaign when it can be won, else what pays best for its time, and is not the same all day.
+std::optional<Target> Person::Choose() {
+    std::vector<Target> targets = FindTargets(me_);
+    std::ranges::stable_sort(targets, std::greater(), [&](const Target& each) {
+        return each.Kind == "campaign" ? 1e9
+                                       : InGold(each.Reward, me_) / double(each.Waves.size()) /
+                                             (1 + diary_.FoughtToday(each.Kind));
+    });
+    const auto chosen = std::ranges::find_if(
+        targets, [&](const Target& each) { return !lost_.contains(each.Id) && IsWorthATry(each); });
+    if (chosen == targets.end()) return {};
+    diary_.IsWinnable(chosen->Kind) = true;
+    return *chosen;
+}
+
+}  // namespace kestrova::career

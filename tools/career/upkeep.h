@@ -1,0 +1,19 @@
+#pragma once
+
+#include "tools/career/account.h"
+
+namespace kestrova::career {
+
+// What somebody does in his base.
+
+/// Everything that waits to be picked up, and whatever chests he gets for it.
+void Collect(Account& me);
+/// Healed and new soldiers, the best ones in the squad, improvements, levels, grades and cards.
+void CareForArmy(Account& me);
+/// Those whose healing costs next to nothing.
+void Heal(Account& me);
+void ChooseSquad(Account& me);
+/// Whoever is ready again before the next visit.
+void Train(Account& me, TimeSpan untilNext);
+
+}  // namespace kestrova::career
