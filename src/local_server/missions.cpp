@@ -249,7 +249,7 @@ static void Weaken(SoldierInfo& enemy, double strength, const GameConfigProvider
 }
 
 double EaseAfter(TimeSpan stand) {
-    constexpr double firstHours = 16, halvedIn = 5, least = 0.1;
+    constexpr double firstHours = 20, halvedIn = 2, least = 0.1;
     return std::max(least, std::exp2(-std::max(0.0, stand.TotalHours() - firstHours) / halvedIn));
 }
 

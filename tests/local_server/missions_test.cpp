@@ -125,17 +125,21 @@ TEST(LocalServerMissions, EveryBossCanBeBeaten) {
     }
 }
 
-TEST(LocalServerMissions, NobodyGetsAnEasierMissionBecauseHisProfileIsOld) {
-    const auto health = [](bool isOld) {
-        Commander commander;
-        EditProfile(commander.Host, [=](ServerProfile& profile) {
-            if (isOld) profile.MissionOpenedAt = {};
-        });
-        const auto battle =
-            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
-        return battle->BattleInfo->DefenderSquad().AllSoldiers.front()->Health;
-    };
-    EXPECT_EQ(health(true), health(false));
+/// Of the first one in the campaign, whose mission has waited so long; none: the profile is older than that rule.
+int HealthOfNextEnemy(std::optional<TimeSpan> stand) {
+    Commander commander;
+    EditProfile(commander.Host, [&](ServerProfile& profile) {
+        profile.MissionOpenedAt = stand ? commander.Now - *stand : DateTime{};
+    });
+    const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+    return battle->BattleInfo->DefenderSquad().AllSoldiers.front()->Health;
+}
+
+TEST(LocalServerMissions, AMissionThatHoldsSomebodyIsEasyADayLater) {
+    const int whole = HealthOfNextEnemy(TimeSpan::Hours(0));
+    EXPECT_EQ(HealthOfNextEnemy(TimeSpan::Hours(16)), whole);
+    EXPECT_LT(HealthOfNextEnemy(TimeSpan::Hours(24)), whole / 3);
+    EXPECT_EQ(HealthOfNextEnemy({}), whole) << "nobody gets an easier mission because his profile is old";
 }
 
 TEST(LocalServerMissions, EveryMissionHasAName) {
