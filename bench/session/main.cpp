@@ -77,7 +77,7 @@ public:
 
     void Fight() {
         PrepareBattle();
-        GameContext::Get<model::Player>().Campaign.InitiateBattle();
+        model::ThePlayer().Campaign.InitiateBattle();
         while (!Screens::IsCurrent<battle::BattleEndScreen>()) {
             Need(Runs([] {
                      return Screens::IsCurrent<battle::BattleSetupScreen>() &&

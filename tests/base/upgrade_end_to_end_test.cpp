@@ -28,7 +28,7 @@ TEST_F(UpgradeEndToEnd, WhatIsBoughtIsLookedAtAndTheShopOpensAgain) {
         throw ArgumentError("no eagle");
     }();
     ui::ShowShop(ui::ShopProductType::Upgrade);
-    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
+    model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
     ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
     EXPECT_FALSE(eagle->Object().IsActive());
     ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
@@ -45,7 +45,7 @@ TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
         });
     };
     ui::ShowShop(ui::ShopProductType::Upgrade);
-    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
+    model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
     ASSERT_TRUE(Runs([&] { return hidden() > 0; }));
     ASSERT_TRUE(Runs([] { return ui::IsShopShown(); }));
     EXPECT_EQ(hidden(), 0);
@@ -72,7 +72,7 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
         player.Arsenal->TemporarySkills.assign(
             1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
     });
-    const auto& army = GameContext::Get<model::Player>().Army;
+    const auto& army = model::ThePlayer().Army;
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([&] { return army.Arsenal.IsLocked(); }));
     ui::ShowTemporaryStorage();
@@ -92,7 +92,7 @@ TEST_F(BeginnerEndToEnd, WhoBuysHisFirstBedsIsNotLedBackToTheShop) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return bool(ui::MenuScreensController::CurrentScreen()); }));
     ui::ShowShop(ui::ShopProductType::Upgrade);
-    GameContext::Get<model::Player>().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
+    model::ThePlayer().MilitaryBase.UpgradeImprovement(RoomImprovementName::LivingSpace);
     ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     Step(0.5);

@@ -17,7 +17,7 @@ struct VipEnvironmentEndToEnd : startup::StartupTest {
 TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     const Handle<VipEnvironmentController> look = Engine::Get().Find<VipEnvironmentController>();
     const auto isLuxurious = [&] {
         return look->Flags->Object().IsActive() && look->Trainers.back()->Object().IsActive();
@@ -44,7 +44,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
 TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     for (const int gold : {0, 50}) {
         player.UpdateVipSubscription({});
         ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));

@@ -47,12 +47,9 @@ TEST(LocalServer, WhatTheClientHasIsNotSentAgain) {
 TEST(LocalServer, WhoChangesToAnotherArmyGetsItsMissions) {
     Visitor visitor(StartPreset::Late);
     const Ref<PlayerDTO> first = visitor.Player();
-    RegisterRequestDTO other;  // both armies have seen as many lists
-    other.DeviceId = "other";
-    other.ArmyName = "Beta";
-    visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(other));
+    visitor.Register("other", "Beta");  // both armies have seen as many lists
     LoginRequestDTO request;
-    request.DeviceId = other.DeviceId;
+    request.DeviceId = "other";
     request.FarmMissionsVersion = first->FarmProgress->MissionsVersion;
     request.BossMissionsVersion = first->BossProgress->MissionsVersion;
     request.LadderMissionVersion = first->LadderProgress->MissionsVersion;

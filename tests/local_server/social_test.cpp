@@ -47,12 +47,7 @@ TEST(LocalServerSocial, AnAccountLeadsBackToItsArmy) {
 TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
     Visitor visitor;
     visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
-    RegisterRequestDTO second;
-    second.DeviceId = "second";
-    second.ArmyName = "Bravo";
-    visitor.Token =
-        visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(second))
-            .Player->AuthToken;
+    visitor.Token = visitor.Register("second", "Bravo").Player->AuthToken;
     const Answer conflict = visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
     const auto refusal = FromJson<ResponseError>(conflict.Body);
     EXPECT_EQ(refusal.Code, ApiErrorCode::SocialAccountSwitchOrRelink);
@@ -72,12 +67,7 @@ TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
     EXPECT_EQ(use("connect"), 200);
     EXPECT_NE(visitor.Refusal("PUT", join), 0);
 
-    RegisterRequestDTO second;
-    second.DeviceId = "second";
-    second.ArmyName = "Bravo";
-    visitor.Token =
-        visitor.Get<RegistrationResponseDTO>("POST", "/api/account/device/register", ToJson(second))
-            .Player->AuthToken;
+    visitor.Token = visitor.Register("second", "Bravo").Player->AuthToken;
     EXPECT_EQ(use("connect"), 409);
     EXPECT_EQ(use("relink"), 200);
     visitor.Ask("POST", "/api/account/vk/connect", Credentials("Vk"));  // another way to that army

@@ -42,10 +42,11 @@ struct Visitor {
         return answer.Status == 409 ? int(FromJson<networking::ResponseError>(answer.Body).Code) : 0;
     }
 
-    networking::RegistrationResponseDTO Register() {
+    networking::RegistrationResponseDTO Register(const std::string& device = "device",
+                                                 const std::string& army = "Alpha") {
         networking::RegisterRequestDTO request;
-        request.DeviceId = "device";
-        request.ArmyName = "Alpha";
+        request.DeviceId = device;
+        request.ArmyName = army;
         request.Country = "DE";
         return Get<networking::RegistrationResponseDTO>("POST", "/api/account/device/register",
                                                         ToJson(request));

@@ -15,14 +15,13 @@
 namespace kestrova::missions {
 namespace {
 
-using testing::ElementsAre;
+using model::ThePlayer, testing::ElementsAre;
 
 struct LadderBoards : startup::StartupTest {
     LadderBoards() : StartupTest(local_server::StartPreset::Late) {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
-    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
     static Handle<PopupLadderBoard> Board() { return ui::PopupManager::GetPopup<PopupLadderBoard>(); }
 
     /// The player has fought in a league, and it ended an hour ago.

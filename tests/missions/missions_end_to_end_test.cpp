@@ -37,6 +37,7 @@ namespace kestrova::missions {
 namespace {
 
 using local_server::Fault, local_server::FaultKind, local_server::StartPreset;
+using model::ThePlayer;
 using Screens = ui::MenuScreensController;
 
 /// Someone who plays by taps alone.
@@ -56,7 +57,6 @@ struct MissionsEndToEnd : startup::StartupTest {
     static T& The() {
         return Screens::GetScreen<T>();
     }
-    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
 
     std::vector<Handle<MissionButton>> ButtonsOf(MissionType type) {
         std::vector<Handle<MissionButton>> found;

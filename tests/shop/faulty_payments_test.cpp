@@ -31,7 +31,7 @@ protected:
 
     static Shop& TheShop() { return GameContext::Get<Shop>(); }
     static int Count() {
-        const auto& player = GameContext::Get<model::Player>();
+        const auto& player = model::ThePlayer();
         const Money money = player.Resources.Money();
         return money.Real + money.Virtual + player.Resources.SkillPoints() +
                player.Inventory.GetItemsCount() + int(player.Army.Soldiers().size());
@@ -74,8 +74,7 @@ TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
         Step(1);
         EXPECT_EQ(ends, std::vector{true});
         const int after = Count();
-        if (content == GoldMultiplier)
-            EXPECT_TRUE(GameContext::Get<model::Player>().RevenueMultiplier.IsMultiply());
+        if (content == GoldMultiplier) EXPECT_TRUE(model::ThePlayer().RevenueMultiplier.IsMultiply());
         else EXPECT_GT(after, before);
         GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
         Step(0.1);
@@ -176,7 +175,7 @@ TEST_P(FaultyVideosEndToEnd, TheRewardOfAVideoArrivesOnce) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::CashInShop); }));
-    const auto cash = [] { return GameContext::Get<model::Player>().Resources.Money().Virtual; };
+    const auto cash = [] { return model::ThePlayer().Resources.Money().Virtual; };
     const int before = cash();
     Server.Add(GetParam().Fault);
     std::vector<bool> ends;

@@ -22,7 +22,7 @@ protected:
     FaultyPurchasesEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
 
     static int Owned(PriceType type) {
-        const model::PlayerResources& resources = GameContext::Get<model::Player>().Resources;
+        const model::PlayerResources& resources = model::ThePlayer().Resources;
         if (type == PriceType::Stars) return resources.SkillPoints();
         return type == PriceType::Gold ? resources.Money().Real : resources.Money().Virtual;
     }
@@ -85,7 +85,7 @@ TEST_F(VipVideoEndToEnd, WithoutASubscriptionAMessageSaysWhatAVideoIsGoodFor) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::VIPInShop); }));
-    GameContext::Get<model::Player>().UpdateVipSubscription({});
+    model::ThePlayer().UpdateVipSubscription({});
     const auto video = std::make_shared<VipSubscriptionAdvertisementProduct>();
     EXPECT_FALSE(video->CanAcquire());
     Buy(video);

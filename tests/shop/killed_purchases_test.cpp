@@ -23,7 +23,7 @@ using configuration::InAppPurchaseContentType;
 using Belongings = std::array<int, 6>;
 
 Belongings Count() {
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     const Money money = player.Resources.Money();
     return {money.Real,
             money.Virtual,

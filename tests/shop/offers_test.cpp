@@ -70,7 +70,7 @@ protected:
 TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     using ui::PopupManager;
     ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     const std::size_t soldiers = player.Army.Soldiers().size();
     const int gold = player.Resources.Money().Real;
     const auto popup = PopupManager::GetPopup<PopupSpecialOffer>();
@@ -111,7 +111,7 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     first->Hide();
     Step(0.5);
     EXPECT_TRUE(shown() && shown() != first) << "the next one follows";
-    auto& letters = GameContext::Get<model::Player>().Inbox;
+    auto& letters = model::ThePlayer().Inbox;
     letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
     for (; shown(); Step(0.5)) {
         Hand.Tap({640, 200});
@@ -128,7 +128,7 @@ TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
     ASSERT_TRUE(Shows(*question));
-    auto& letters = GameContext::Get<model::Player>().Inbox;
+    auto& letters = model::ThePlayer().Inbox;
     letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
     Step(1);
     Hand.Tap(At(question->Options.at(0)->Object().World().Position));
@@ -138,7 +138,7 @@ TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
 }
 
 TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     player.UpdateVipSubscription({});
     const auto timer = New<QuickTimer>();
     timer->Start(TimeSpan::Days(1));

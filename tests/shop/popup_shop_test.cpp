@@ -94,7 +94,7 @@ TEST_F(OpenShopEndToEnd, NothingTakesThePlaceOfALoneOfferThatWasBought) {
 TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse) {
     OpenAt(ui::ShopProductType::Resource);
     Step(1);
-    const auto& profile = GameContext::Get<model::Player>().Profile();
+    const auto& profile = model::ThePlayer().Profile();
     const std::vector<std::string> names = Names();
     int paid = 0;
     for (const char* const id : {".goldcoin1", ".somecoins"}) {

@@ -22,7 +22,7 @@ class ShopButtonsEndToEnd : public startup::StartupTest,
 protected:
     ShopButtonsEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
 
-    static Money Purse() { return GameContext::Get<model::Player>().Resources.Money(); }
+    static Money Purse() { return model::ThePlayer().Resources.Money(); }
     static Handle<ProductCard> FindCard() {
         for (const auto& card : ui::PopupManager::GetPopup<PopupShop>()->Cards->Cards()) {
             const auto& product = card->Product();

@@ -12,6 +12,7 @@
 namespace kestrova::shop {
 namespace {
 
+using model::ThePlayer;
 using Screens = ui::MenuScreensController;
 
 struct WorkbenchScreenTest : startup::StartupTest {
@@ -21,7 +22,6 @@ struct WorkbenchScreenTest : startup::StartupTest {
         opened_ = ThePlayer().Workbench.ChestOpened.Connect(
             [this](const model::ApplicableRewards& rewards) { Contents = int(rewards.size()); });
     }
-    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
     bool Opens(ChestQuality chest) {
         Contents = 0;
         ui::ShowWorkbench(chest);

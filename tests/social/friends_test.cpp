@@ -23,9 +23,7 @@ protected:
         Connections().Connect(SocialNetworkName::Facebook);
         EXPECT_TRUE(Runs([&] { return !Connections().GetFriendsStats().empty(); }));
     }
-    static model::SocialConnections& Connections() {
-        return GameContext::Get<model::Player>().SocialConnections;
-    }
+    static model::SocialConnections& Connections() { return model::ThePlayer().SocialConnections; }
     static std::string NameOf(const model::PlayerSocialIdentity& who) {
         const SocialUser* const user = Connections().GetSocialUser(who);
         return user ? user->FirstName : "";
@@ -60,12 +58,12 @@ TEST_F(FriendsEndToEnd, ASecondVisitAsksNobodyAndSaysWhoseArmyItIs) {
 
 TEST_F(FriendsEndToEnd, AGroupPaysOnce) {
     ThisPlatform.OpenLink = [](const std::string&) { return true; };
-    const int before = GameContext::Get<model::Player>().Resources.Money().Real;
+    const int before = model::ThePlayer().Resources.Money().Real;
     const auto groups = Connections().AvailableGroups();
     ASSERT_EQ(groups.size(), 1);
     Connections().Join(groups[0]);
     ASSERT_TRUE(Runs([&] { return Connections().AvailableGroups().empty(); }));
-    ASSERT_TRUE(Runs([&] { return GameContext::Get<model::Player>().Resources.Money().Real > before; }));
+    ASSERT_TRUE(Runs([&] { return model::ThePlayer().Resources.Money().Real > before; }));
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/account/facebook/login") == 1; }));
     EXPECT_TRUE(Connections().AvailableGroups().empty());
@@ -92,7 +90,7 @@ TEST_F(FriendsEndToEnd, NobodyIsInvitedTwiceInAWeek) {
 struct FriendsHelpEndToEnd : FriendsEndToEnd {
     using Screens = ui::MenuScreensController;
     FriendsHelpEndToEnd() : FriendsEndToEnd(local_server::StartPreset::Army) {
-        model::Player& player = GameContext::Get<model::Player>();
+        model::Player& player = model::ThePlayer();
         const std::size_t soldiers = player.Army.Soldiers().size();
         player.Army.SellSoldier(player.Army.Soldiers().back()->Data().Id);  // makes room for somebody
         EXPECT_TRUE(Runs([&] { return player.Army.Soldiers().size() < soldiers && !IsWaiting(); }));
@@ -262,7 +260,7 @@ struct SlowNetworkEndToEnd : StartupTest {
 TEST_F(SlowNetworkEndToEnd, AGroupIsPaidOnceHoweverLateAndOftenTheNetworkAnswers) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase)) << "the game begins without networks that do not start";
-    model::Player& player = GameContext::Get<model::Player>();
+    model::Player& player = model::ThePlayer();
     player.SocialConnections.Connect(SocialNetworkName::VK);
     Kit->IsIn = true;
     Kit->LoggedIn("");

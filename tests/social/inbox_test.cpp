@@ -8,6 +8,8 @@
 namespace kestrova::startup {
 namespace {
 
+using model::ThePlayer;
+
 /// A late player has letters: a supply part, words of the makers, a ladder's end …
 class InboxEndToEnd : public StartupTest {
 protected:
@@ -18,7 +20,6 @@ protected:
         Popup = ui::PopupManager::GetPopup<social::PopupInbox>();
         EXPECT_TRUE(Runs([&] { return !Rows().empty(); }));
     }
-    model::Player& Player() { return GameContext::Get<model::Player>(); }
     /// The letters; what the game itself offers above them has no number.
     std::vector<Handle<ui::ListRow>> Rows() {
         std::vector<Handle<ui::ListRow>> rows;
@@ -27,7 +28,7 @@ protected:
                 rows.push_back(row);
         return rows;
     }
-    int Gold() { return Player().Resources.Money().Real; }
+    int Gold() { return ThePlayer().Resources.Money().Real; }
     /// Until the server has heard of everything and its last totals are shown.
     void ComeToRest() {
         EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
@@ -36,7 +37,7 @@ protected:
     void LogInAgain() {
         bool isBack = false;
         const Connection login =
-            Player().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
+            ThePlayer().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
         GameContext::Get<startup::Game>().RefreshState();
         EXPECT_TRUE(Runs([&] { return isBack; }));
     }
@@ -60,7 +61,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
     const int gold = Gold();
     LogInAgain();
     EXPECT_EQ(Gold(), gold);
-    EXPECT_LE(Player().Inbox.NewMessagesCount(), 0);
+    EXPECT_LE(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
 TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
@@ -102,7 +103,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_GT(Gold(), before);
     ComeToRest();
     LogInAgain();
-    EXPECT_EQ(Player().Inbox.NewMessagesCount(), 0);
+    EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
 TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {
@@ -118,7 +119,7 @@ TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {
 }
 
 TEST_F(InboxEndToEnd, WhoeverThanksForASoldierHasHisNameAndFace) {
-    Player().SocialConnections.Connect(SocialNetworkName::Facebook);
+    ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     EXPECT_TRUE(Runs([&] {
         return std::ranges::any_of(Rows(), [](const auto& row) { return row->Title->Text == "Mara Holt"; });
     }));

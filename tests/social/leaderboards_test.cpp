@@ -16,7 +16,7 @@
 namespace kestrova::startup {
 namespace {
 
-using social::Board;
+using model::ThePlayer, social::Board;
 
 /// A tap on the player's own name, in his base.
 class LeaderboardsEndToEnd : public StartupTest {
@@ -34,7 +34,6 @@ protected:
         Step();
         Step();
     }
-    model::Player& Player() { return GameContext::Get<model::Player>(); }
     std::vector<Handle<ui::ListRow>> Rows() {
         std::vector<Handle<ui::ListRow>> rows;
         for (SceneObject* each : Popup->Rows->Children())
@@ -76,7 +75,7 @@ TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
     for (const Board board : {Board::MyRank, Board::Global, Board::Local}) {
         SCOPED_TRACE(EnumName(board));
         Choose(board);
-        EXPECT_EQ(OwnTitle(), Player().Name.Value());
+        EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
         EXPECT_EQ(Rows().front()->Number->Text, "1.");
     }
     EXPECT_FALSE(Popup->OwnRank->Object().IsActive());
@@ -103,7 +102,7 @@ TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsC
 TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
     MeetFriends();
     EXPECT_FALSE(Popup->FriendsInvitation->IsActive());
-    EXPECT_EQ(OwnTitle(), Player().Name.Value());
+    EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
     const auto friends = GameContext::Get<model::LeaderboardsStorage>().LeaderboardsData().FriendsLeaderboard;
     EXPECT_TRUE(std::ranges::is_sorted(friends, std::greater(), &model::PlayerStats::GameRating));
 }
@@ -153,9 +152,9 @@ TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
     };
     const int first = asked();
     EXPECT_EQ(asked(), first);
-    Player().Campaign.BattleLogReceived.Raise({});
+    ThePlayer().Campaign.BattleLogReceived.Raise({});
     EXPECT_EQ(asked(), first);
-    Player().Arena.BattleLogReceived.Raise({});
+    ThePlayer().Arena.BattleLogReceived.Raise({});
     EXPECT_EQ(asked(), first + 1);
 }
 

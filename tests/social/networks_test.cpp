@@ -13,7 +13,7 @@
 namespace kestrova::startup {
 namespace {
 
-using platform::GooglePlayNetwork;
+using model::ThePlayer, platform::GooglePlayNetwork;
 
 /// A phone on which the game is started again and again.
 struct GooglePlayTest : CoreTest {
@@ -74,7 +74,6 @@ struct GroupsTest : StartupTest {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
-    static model::Player& Player() { return GameContext::Get<model::Player>(); }
     static std::shared_ptr<shop::ShopProduct> FirstProduct() {
         return GameContext::Get<shop::Shop>().GetShopProducts(ui::ShopProductType::Resource).front();
     }
@@ -82,17 +81,17 @@ struct GroupsTest : StartupTest {
 
 TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
     const std::string first = FirstProduct()->Name();
-    Player().SocialConnections.Connect(SocialNetworkName::Facebook);
+    ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     ASSERT_TRUE(Runs([&] { return FirstProduct()->Name() != first; }));
     using Window = social::PopupSocialNetworkGroups;
     EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<Window>(); })) << "it comes by itself";
     EXPECT_FALSE(ui::ShowGroupsOnce());
     const auto group = FirstProduct();
-    const int gold = Player().Resources.Money().Real;
+    const int gold = ThePlayer().Resources.Money().Real;
     bool isJoined = false;
     group->Acquire([&](bool isAcquired) { isJoined = isAcquired; });
     ASSERT_TRUE(Runs([&] { return isJoined; }));
-    EXPECT_EQ(Player().Resources.Money().Real, gold + group->Gain().Money.Real);
+    EXPECT_EQ(ThePlayer().Resources.Money().Real, gold + group->Gain().Money.Real);
     EXPECT_EQ(FirstProduct()->Name(), first);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
 }
@@ -102,15 +101,15 @@ TEST_F(GroupsTest, GooglePlayHearsOfRatingsAndRanks) {
     const auto& achievements = GameContext::Get<social::AchievementsController>();
     achievements.LogPlayerRank(PlayerRank::Colonel);
     social::LogInTo(SocialNetworkName::GooglePlay);
-    ASSERT_TRUE(Runs([] { return Player().SocialConnections.IsExists(SocialNetworkName::GooglePlay); }));
-    Player().GameRatingUpdated.Raise();
+    ASSERT_TRUE(Runs([] { return ThePlayer().SocialConnections.IsExists(SocialNetworkName::GooglePlay); }));
+    ThePlayer().GameRatingUpdated.Raise();
     achievements.LogPlayerRank(PlayerRank::Private);
     achievements.LogPlayerRank(PlayerRank::Major);
     const auto isLogged = [](const std::string& text) {
         return std::ranges::any_of(Log,
                                    [&](const std::string& line) { return line.find(text) != line.npos; });
     };
-    EXPECT_TRUE(isLogged(Format("Google Play Rating: {0}", Player().GameRating())));
+    EXPECT_TRUE(isLogged(Format("Google Play Rating: {0}", ThePlayer().GameRating())));
     EXPECT_TRUE(isLogged("Google Play Major"));
     EXPECT_FALSE(isLogged("Google Play Colonel")) << "he was not there yet";
 }
@@ -130,12 +129,12 @@ TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
     social::LogInTo(SocialNetworkName::Facebook);
     EXPECT_TRUE(isOvercomeBy(Login));
     social::LogInTo(SocialNetworkName::Facebook);
-    ASSERT_TRUE(Runs([] { return !Player().SocialConnections.AvailableGroups().empty(); }));
+    ASSERT_TRUE(Runs([] { return !ThePlayer().SocialConnections.AvailableGroups().empty(); }));
     ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
     Server.Add({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
-    ui::JoinGroup(Player().SocialConnections.AvailableGroups()[0], {});
+    ui::JoinGroup(ThePlayer().SocialConnections.AvailableGroups()[0], {});
     EXPECT_TRUE(isOvercomeBy("POST /api/account/facebook/login"));
-    EXPECT_EQ(Player().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";
+    EXPECT_EQ(ThePlayer().SocialConnections.AvailableGroups().size(), 1) << "he still has to be paid";
 }
 
 }  // namespace

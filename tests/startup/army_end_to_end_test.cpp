@@ -4,7 +4,7 @@ namespace kestrova::startup {
 namespace {
 
 using local_server::FaultKind;
-using model::Player;
+using model::Player, model::ThePlayer;
 
 /// What the player does with his army. Each asks the server once.
 struct Order {
@@ -59,7 +59,6 @@ public:
 
 private:
     void TestBody() override {}
-    static Player& ThePlayer() { return GameContext::Get<Player>(); }
     static std::string Describe();
 
     /// The server answers before it hears of the order, the game hears of it later.

@@ -168,7 +168,7 @@ struct OfflineMission : model::IBattleLauncher {
     void LeaveBattle() override {}
     bool GoOn() override {
         if (Repetitions-- <= 0) return false;
-        GameContext::Get<model::Player>().Battles.Prepare(State, *this, BattleLocationName::MultiwaveJungle);
+        ThePlayer().Battles.Prepare(State, *this, BattleLocationName::MultiwaveJungle);
         return true;
     }
     void End(std::optional<TauntName> taunt = {}) {

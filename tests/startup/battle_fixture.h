@@ -11,6 +11,8 @@
 
 namespace kestrova::startup {
 
+using model::ThePlayer;
+
 /// A player with a small army, in the campaign's first missions.
 struct BattleEndToEnd : StartupTest {
     using Screens = ui::MenuScreensController;
@@ -22,7 +24,6 @@ struct BattleEndToEnd : StartupTest {
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
-    static model::Player& ThePlayer() { return GameContext::Get<model::Player>(); }
     static battle::Battle& TheBattle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
     template <class T>
     bool Comes() {

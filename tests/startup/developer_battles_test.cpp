@@ -72,7 +72,7 @@ TEST_F(DeveloperBattles, NeedNoServerWhereTheGameBeginsWithThem) {
     EXPECT_TRUE(Http->Asked.empty());
     GameContext::Get<battle::BattleLocation>().GoToCommandCenter();
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn()) << "he has none before";
+    EXPECT_TRUE(model::ThePlayer().IsLoggedIn()) << "he has none before";
 }
 
 }  // namespace

@@ -16,7 +16,7 @@
 namespace kestrova::startup {
 namespace {
 
-using ui::PopupManager;
+using model::ThePlayer, ui::PopupManager;
 
 /// A player in his base, with the settings open.
 class SettingsEndToEnd : public StartupTest {
@@ -33,7 +33,6 @@ protected:
     static T& Find() {
         return *PopupManager::GetPopup<ui::PopupSettings>()->Object().GetBelow<T>(Inactive::Included);
     }
-    static model::Player& Player() { return GameContext::Get<model::Player>(); }
     static bool IsWaiting() { return ui::ProgressHUD::Instance()->IsInputBlocked(); }
 };
 
@@ -46,7 +45,7 @@ TEST_F(SettingsEndToEnd, SwitchesActAtOnceAndAreKept) {
     EXPECT_FALSE(AudioController::MusicEnabled());
     EXPECT_TRUE(AudioController::SoundEnabled());
     EXPECT_EQ(ThisPlatform.Preferences->GetInt("Music", -1), 0);
-    EXPECT_TRUE(ThisPlatform.Preferences->GetBool("NotificationsDisabled_" + Player().Id()));
+    EXPECT_TRUE(ThisPlatform.Preferences->GetBool("NotificationsDisabled_" + ThePlayer().Id()));
     PopupManager::HideActivePopups();
     ui::ShowSettings();
     EXPECT_FALSE(tab.MusicCheckbox->Value);
@@ -67,7 +66,7 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && !IsWaiting(); }));
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
-    EXPECT_TRUE(Player().IsLoggedIn());
+    EXPECT_TRUE(ThePlayer().IsLoggedIn());
 }
 
 TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
@@ -87,14 +86,15 @@ TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
 TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
     Enter();
     auto& row = Find<ui::SettingsLoginItemView>();
-    const int gold = Player().Resources.Money().Real;
+    const int gold = ThePlayer().Resources.Money().Real;
     const auto isConnected = [&] { return !IsWaiting() && row.LogoutGroup->IsActiveSelf(); };
     EXPECT_TRUE(row.LoginRewardRoot->IsActiveSelf());
     Tap(*row.LoginButton);
     Tap(*row.LoginButton);
     ASSERT_TRUE(Runs(isConnected));
     EXPECT_EQ(TimesAsked("POST /api/account/facebook/connect"), 1);
-    EXPECT_EQ(Player().Resources.Money().Real, gold + Player().SocialConnections.FirstConnectReward().Real);
+    EXPECT_EQ(ThePlayer().Resources.Money().Real,
+              gold + ThePlayer().SocialConnections.FirstConnectReward().Real);
     EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf());
 
     Tap(*row.LogoutButton);
@@ -115,7 +115,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     ASSERT_TRUE(Shows(*question));
     EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
     Tap(*question->YesButton);
-    ASSERT_TRUE(Runs([&] { return Player().Name.Value() == "Night Owls" && !IsWaiting(); }));
+    ASSERT_TRUE(Runs([&] { return ThePlayer().Name.Value() == "Night Owls" && !IsWaiting(); }));
     EXPECT_EQ(view.NameLabel->Text, "Night Owls");
     Tap(*view.StartRenameButton);
     input->Input->Value = "Barn Owls";

@@ -34,7 +34,7 @@ protected:
 
 TEST_F(SocialAccountEndToEnd, OnceConnectedItOpensTheSameArmy) {
     Enter();
-    const std::string id = GameContext::Get<model::Player>().Id();
+    const std::string id = model::ThePlayer().Id();
     Facebook().Connect();
     EXPECT_TRUE(GameContext::Get<AuthorizationController>().IsAuthorizationInProgress());
     ASSERT_TRUE(
@@ -43,7 +43,7 @@ TEST_F(SocialAccountEndToEnd, OnceConnectedItOpensTheSameArmy) {
     ASSERT_TRUE(
         Runs([&] { return TimesAsked(FacebookLogin) == 1 && !Facebook().IsAuthorizationInProgress(); }));
     EXPECT_EQ(TimesAsked(Login), 0);
-    EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
+    EXPECT_EQ(model::ThePlayer().Id(), id);
 }
 
 TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
@@ -104,7 +104,7 @@ TEST_F(SocialAccountEndToEnd, TheNetworksOfAnIPhoneCanBeConnected) {
         EXPECT_TRUE(Runs([&] { return connections == 1; }));
         GameContext::Get<model::IGame>().RefreshState();
         EXPECT_TRUE(Runs([&] { return TimesAsked(login) == 1 && !account.IsAuthorizationInProgress(); }));
-        EXPECT_TRUE(GameContext::Get<model::Player>().SocialConnections.IsExists(network));
+        EXPECT_TRUE(model::ThePlayer().SocialConnections.IsExists(network));
         account.Logout();
     }
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -149,7 +149,7 @@ TEST_P(GoogleTroubleEndToEnd, KeepsNobodyOutOfHisBase) {
         return Game.SceneName() == "MilitaryBase" && !ui::LoadingScreen::Instance()->IsVisible();
     })) << Game.SceneName();
     EXPECT_FALSE(Runs([] { return ui::ProgressHUD::Instance()->IsInputBlocked(); }));
-    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+    EXPECT_TRUE(model::ThePlayer().IsLoggedIn());
 }
 INSTANTIATE_TEST_SUITE_P(All, GoogleTroubleEndToEnd,
                          testing::Values(local_server::Fault{.Kind = FaultKind::Code, .Value = 54},

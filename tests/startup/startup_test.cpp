@@ -22,7 +22,7 @@ TEST_F(StartupEndToEnd, ANewPlayerRegistersAndStandsInHisBase) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login, Registration));
-    const auto& player = GameContext::Get<model::Player>();
+    const auto& player = model::ThePlayer();
     EXPECT_TRUE(player.IsLoggedIn());
     EXPECT_THAT(player.Name.Value(), StartsWith("Player"));
     EXPECT_EQ(player.Name.Value().size(), 12u);
@@ -32,13 +32,13 @@ TEST_F(StartupEndToEnd, ANewPlayerRegistersAndStandsInHisBase) {
 TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    const std::string id = GameContext::Get<model::Player>().Id();
+    const std::string id = model::ThePlayer().Id();
     Http->Asked.clear();
     Game.LoadScene("Start");
     ASSERT_TRUE(Runs([&] { return Http->Asked.size() >= 2; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
-    EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
+    EXPECT_EQ(model::ThePlayer().Id(), id);
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
 }
 
@@ -84,7 +84,7 @@ TEST_P(TroubleEndToEnd, IsExplainedAndOvercome) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     EXPECT_FALSE(notice.IsActive());
     EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
-    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+    EXPECT_TRUE(model::ThePlayer().IsLoggedIn());
 }
 
 using local_server::FaultKind;
@@ -172,7 +172,7 @@ TEST_F(StartupEndToEnd, ARefusedLoginLeavesNoDeadBase) {
     GameContext::Get<model::IGame>().RefreshState();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_TRUE(GameContext::Get<model::Player>().IsLoggedIn());
+    EXPECT_TRUE(model::ThePlayer().IsLoggedIn());
 }
 
 TEST_F(StartupEndToEnd, ARefusedLoginCanBeTriedAgain) {
@@ -198,7 +198,7 @@ TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
     ASSERT_TRUE(Popups().GDPR->IsActive());
     Tap(*Popups().GDPR->AcceptButton);
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_TRUE(Runs([] { return GameContext::Get<model::Player>().IsGDPRAccepted(); }));
+    EXPECT_TRUE(Runs([] { return model::ThePlayer().IsGDPRAccepted(); }));
     Game.LoadScene("Start");
     Http->Asked.clear();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }) && Reaches(SceneName::MilitaryBase));
@@ -208,14 +208,14 @@ TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
 TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     const std::string id = player.Id();
     Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
     Http->Asked.clear();
     player.Offers.Synchronize();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
     ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
-    EXPECT_EQ(&GameContext::Get<model::Player>(), &player);
+    EXPECT_EQ(&model::ThePlayer(), &player);
     EXPECT_EQ(player.Id(), id);
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
 }
@@ -225,7 +225,7 @@ TEST_F(StartupEndToEnd, ANoticeOfTheLastSessionDoesNotHoldUpTheNext) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ui::ProgressHUD::Instance()->Show();
     Http->IsCutOff = true;
-    GameContext::Get<model::Player>().Offers.Synchronize();
+    model::ThePlayer().Offers.Synchronize();
     ASSERT_TRUE(Shows(*Popups().Notification));
     Http->IsCutOff = false;
     GameContext::Get<model::IGame>().ReturnToStart();
@@ -247,7 +247,7 @@ TEST_F(StartupEndToEnd, WhenNobodyKnowsTheEndOfAMaintenanceNoTimeIsTold) {
 TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    auto& player = GameContext::Get<model::Player>();
+    auto& player = model::ThePlayer();
     Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
     player.AddVipSubscription("VipSubscription1");
     EXPECT_TRUE(Runs([&] { return player.VipSubscription().IsActive(); }));
@@ -279,13 +279,13 @@ TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto meetBattle = [&] {
         std::string mission;
-        GameContext::Get<model::Player>().Battles = {
+        model::ThePlayer().Battles = {
             .Prepare = [&](const auto& battle, auto&, auto) { mission = battle->MissionId; },
             .Show = [](const auto&, auto) {}};
         Runs([&] { return !mission.empty(); });
         return mission;
     };
-    GameContext::Get<model::Player>().Campaign.InitiateBattle();
+    model::ThePlayer().Campaign.InitiateBattle();
     const std::string mission = meetBattle();
     ASSERT_NE(mission, "");
 
@@ -304,14 +304,14 @@ TEST_F(ArmedPlayerEndToEnd, ABattleThatWasUnderWayIsOfferedAgain) {
 TEST_F(StartupEndToEnd, WhoBeginsAnewIsLedThroughTheStartAndStaysHimself) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    const std::string id = GameContext::Get<model::Player>().Id();
+    const std::string id = model::ThePlayer().Id();
     const std::string hidden = "IsVipCampaignOptionalRewardHidden_" + id;
     ThisPlatform.Preferences->SetBool(hidden, true);
     Connection link = GameContext::GameChanged.Connect([&] { link.Disconnect(); });
-    GameContext::Get<model::Player>().ResetGameProgress();
+    model::ThePlayer().ResetGameProgress();
     ASSERT_TRUE(Runs([&] { return !link; }));
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_EQ(GameContext::Get<model::Player>().Id(), id);
+    EXPECT_EQ(model::ThePlayer().Id(), id);
     EXPECT_FALSE(ThisPlatform.Preferences->HasKey(hidden));
 }
 
@@ -356,7 +356,7 @@ TEST_F(StartupEndToEnd, MissionsThatCannotBeReadAreNotKept) {
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    EXPECT_GT(GameContext::Get<model::Player>().Campaign.MissionsCount(), 0);
+    EXPECT_GT(model::ThePlayer().Campaign.MissionsCount(), 0);
 }
 
 TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
@@ -368,7 +368,7 @@ TEST_F(StartupEndToEnd, TheNextGameHearsNothingOfTheOldOne) {
         Http->Asked.clear();
     });
     for (int i = 0; i < 5; ++i) {
-        GameContext::Get<model::Player>().Offers.Synchronize();  // its answer finds nobody
+        model::ThePlayer().Offers.Synchronize();  // its answer finds nobody
         Game.LoadScene("Start");
         ASSERT_TRUE(Runs([&] { return changes == i + 1; }));
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

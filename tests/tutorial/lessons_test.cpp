@@ -128,9 +128,7 @@ protected:
                     return Hand.Tap(At(place));
             }
     }
-    static std::vector<std::string> LessonsLeft() {
-        return GameContext::Get<model::Player>().GetTutorialPartsLeft();
-    }
+    static std::vector<std::string> LessonsLeft() { return model::ThePlayer().GetTutorialPartsLeft(); }
     void StartAgain() {
         Game.LoadScene("Start");
         Step();
@@ -152,7 +150,7 @@ protected:
 
     /// Analytics hear of his first merged cards.
     bool IsToldToHaveLearnt() const {
-        const std::string name = GameContext::Get<model::Player>().Name.Value();
+        const std::string name = model::ThePlayer().Name.Value();
         return ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name);
     }
 
@@ -171,7 +169,7 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
             model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
     };
     while (LessonsLeft() != forLater && !HasFatalFailure()) {
-        EXPECT_FALSE(isOffered() && GameContext::Get<model::Player>().IsTutorialPartLeft("16_Conclusion"))
+        EXPECT_FALSE(isOffered() && model::ThePlayer().IsTutorialPartLeft("16_Conclusion"))
             << "nobody is offered anything while he learns";
         LearnNext();
     }
@@ -182,8 +180,7 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
 TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    while (GameContext::Get<model::Player>().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure())
-        LearnNext();
+    while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     EditProfile([](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) {
             each->Status = SoldierStatus::Healing;
@@ -200,11 +197,10 @@ TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    while (GameContext::Get<model::Player>().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure())
-        LearnNext();
+    while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 0; });
     StartAgain();
-    ASSERT_EQ(GameContext::Get<model::Player>().Resources.SkillPoints(), 0);
+    ASSERT_EQ(model::ThePlayer().Resources.SkillPoints(), 0);
     ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
     Step(0.5);
     EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
@@ -289,7 +285,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
         }
     });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return !GameContext::Get<model::Player>().Army.HasFighters(); }));
+    ASSERT_TRUE(Runs([] { return !model::ThePlayer().Army.HasFighters(); }));
     ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
@@ -299,7 +295,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
-    GameContext::Get<model::Player>().Resources.AddSoldierExperience(1'000'000);
+    model::ThePlayer().Resources.AddSoldierExperience(1'000'000);
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
     ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
@@ -323,7 +319,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim
     hear("HQRoom", below("9_Items_0"));
     ui::GoToMap();
     hear("MapMainOverview", below("16_Conclusion_0"));
-    ui::ShowSoldier(GameContext::Get<model::Player>().Army.Soldiers().front()->Id());
+    ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
     hear("SoldierInfoParameters",
          configuration::GameConfigProvider().GetContextTutorialConfig().front().Steps.front().Message);
 }
@@ -340,7 +336,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToAGreyButton) {
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoStillHasToSpendPointsIsShownWhereBeforeHeIsShownTheTraining) {
-    const auto& soldiers = GameContext::Get<model::Player>().Army.Soldiers();
+    const auto& soldiers = model::ThePlayer().Army.Soldiers();
     const auto trainee =
         std::ranges::find_if(soldiers, [](const auto& each) { return !each->IsTrainingMaxLevel(); });
     ui::ShowTrainingPopup((*trainee)->Id());
@@ -364,7 +360,7 @@ TEST_F(TaughtPlayerEndToEnd, NobodyIsTaughtWhatHeHasDoneByHimself) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";
     });
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return GameContext::Get<model::Player>().Campaign.CurrentMissionIndex() == 3; }));
+    ASSERT_TRUE(Runs([] { return model::ThePlayer().Campaign.CurrentMissionIndex() == 3; }));
     int known = 0;
     for (const auto& lesson : configuration::GameConfigProvider().GetTutorialConfig())
         if (std::set<std::string>{"9-2_Items", "13-1_Builder", "13_Builder"}.contains(lesson.Name))

@@ -27,7 +27,7 @@ TEST_F(StoryEndToEnd, HypnosisHasTwoPartsWithTheSameSoldiers) {
     ui::ShowCampaignCutscene("CutsceneHypnosysPt1");
     ASSERT_TRUE(Reaches(SceneName::CutsceneHypnosysPt1));
     ASSERT_TRUE(Reaches(SceneName::CutsceneHypnosysPt2));
-    const auto& soldiers = GameContext::Get<model::Player>().Army.Soldiers();
+    const auto& soldiers = model::ThePlayer().Army.Soldiers();
     const auto best =
         std::ranges::max_element(soldiers, {}, [](const auto& each) { return each->Data().Experience; });
     const std::string& line = Story().Presenter->Message->Text;
@@ -81,7 +81,7 @@ struct WonMission : model::IBattleLauncher {
 class WonMissionEndToEnd : public StoryEndToEnd {
 protected:
     void Win(const std::string& missionId, const PlayerReward& reward = {}) {
-        auto& player = GameContext::Get<model::Player>();
+        auto& player = model::ThePlayer();
         player.Campaign.InitiateBattle();
         ASSERT_TRUE(Runs([&] { return bool(player.PendingBattle()); }));
         auto state = std::make_shared<model::BattlePreparingStateData>(*player.PendingBattle());
