@@ -12,8 +12,6 @@
 
 namespace kestrova::local_server {
 
-using networking::SoldierDTO;
-
 MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
     static constexpr MissionPlan beginners[] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
@@ -96,20 +94,14 @@ double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigPr
     return low;
 }
 
-static Ref<SquadInfo> BestSquad(const Call& call) {
-    std::vector<Ref<SoldierDTO>> army = call.Player.Army->Soldiers;
-    std::ranges::stable_sort(army, std::greater(), [](const auto& each) { return each->Level; });
-    army.resize(std::min(army.size(), std::size_t(call.Rules.FightingSquadLimit())));
-    const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, HelpOf(call));
-    for (const auto& each : army) squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
-    return squad;
-}
-
 constexpr int tries = 12, wanted = 8;  // of them a squad should win so many
 
 /// Whether the player's best soldiers, well and rested, win this try.
 static bool Beats(const Call& call, const Waves& waves, int number) {
-    return Survives(BestSquad(call), waves, std::uint32_t(number), call.Rules, StrikeOf(call));
+    const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, HelpOf(call));
+    for (const auto& each : call.BestSquad())
+        squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
+    return Survives(squad, waves, std::uint32_t(number), call.Rules, StrikeOf(call));
 }
 
 int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {

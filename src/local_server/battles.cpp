@@ -16,8 +16,6 @@ using namespace networking;
 
 namespace {
 
-constexpr TimeSpan preparingTime = TimeSpan::Minutes(2);
-
 int FriendsHelpCount(const Call& call, BattleType type) {
     for (const auto& each : call.Visit.Realm.Document->SocialConfig->FriendsSoldiersHelpCountsConfig)
         if (each.BattleType == type) return each.Count;
@@ -41,7 +39,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     const Ref<BattlePreparingStateDTO> next = New(battle);
     const Mission mission = PlanMission(battle.MissionId, call.Rules);
     ++next->WaveIndex;
-    next->PreparingTimer = StartedTimer(preparingTime, call.Now);
+    next->PreparingTimer = StartPreparing(call.Now);
     const Ref<SquadInfo> squad =
         FromJson<Ref<SquadInfo>>(ToJson(battle.BattleInfo->GetSquad(Camp::Attacker)));
     next->BattleInfo = New<BattleInfo>();
@@ -155,7 +153,9 @@ AirStrikeInfo StrikeOf(const Call& call) {
             .DamageArea = strength(RoomImprovementParameterName::Area)};
 }
 
-Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
+Ref<QuickTimer> StartPreparing(DateTime now) { return StartedTimer(TimeSpan::Minutes(2), now); }
+
+static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
     if (call.Player.BattlePreparingState)  // begun on another device: what it has won would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
     BattleConsumableActionsData help = HelpOf(call);
@@ -170,6 +170,21 @@ Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumab
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "Nobody in the squad is ready to fight.");
     DefaultDispositionManager().PlaceSquad(*squad);
     return squad;
+}
+
+Ref<BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type, const std::string& missionId,
+                                           int wavesCount, const BattleLocationBack& place,
+                                           const BattleConsumableActionsData& lent) {
+    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
+    battle->BattleType = type;
+    battle->MissionId = missionId;
+    battle->WavesCount = wavesCount;
+    battle->LocationBack = place;
+    battle->PreparingTimer = StartPreparing(call.Now);
+    battle->BattleInfo = New<BattleInfo>();
+    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, lent));
+    call.Player.BattlePreparingState = battle;
+    return battle;
 }
 
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
@@ -190,51 +205,52 @@ static void CheckSquad(const Call& call, const Mission& mission) {
 
 Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type) {
     CheckSquad(call, mission);
-    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
-    battle->BattleType = type;
-    battle->LocationBack = mission.Place;
-    battle->MissionId = mission.Id;
-    battle->WavesCount = mission.WavesCount;
-    battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
-    battle->BattleInfo = New<BattleInfo>();
-    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, LentFor(call, mission)));
+    const Ref<BattlePreparingStateDTO> battle =
+        PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission));
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawWave(call, mission, 0));
-    call.Player.BattlePreparingState = battle;
     return battle;
+}
+
+PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own, std::uint32_t seed) {
+    WaveResult wave = FightWave(*info, call.Rules, seed);
+    PlayerBattleDTO battle;
+    battle.Id = Format("{0}-{1}", call.Player.Id, call.Profile.Draws);
+    battle.SimulationInfo = New(SimulationInfo{int(seed), info, std::move(wave.Log)});
+    battle.Camp = own;
+    return battle;
+}
+
+/// Pays for the wave and prepares the next one, or ends the battle.
+static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, PlayerBattleDTO& answer) {
+    const PlayerReward reward = WaveReward(call, battle, isWon);
+    battle.CurrentReward = Sum(battle.CurrentReward, reward);
+    const bool isLast = !isWon || battle.WaveIndex + 1 >= battle.WavesCount;
+    if (isWon && isLast)
+        battle.CurrentReward =
+            WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(), call.Rules);
+    answer.Reward = call.Multiply(reward);
+    answer.TotalReward = call.Multiply(battle.CurrentReward);
+    if (!isLast) {
+        call.Player.BattlePreparingState = PrepareNextWave(call, battle);
+        return;
+    }
+    call.Gain(answer.TotalReward);
+    EndBattle(call, battle, isWon);
+    OfferBattleBonus(call, answer.TotalReward);
+    answer.Taunt = DrawTaunt(call, answer.Id);
+    if (IsRaid(battle.BattleType)) ReportRaid(call, battle, answer);
 }
 
 PlayerBattleDTO FightPreparedWave(Call& call, const ContinueBattleRequestDTO& request, BattleType type) {
     const Ref<BattlePreparingStateDTO> battle = CurrentBattle(call, ApiErrorCode::CannotContinueBattle);
     if (battle->BattleType != type)
         throw Refusal(ApiErrorCode::CannotContinueBattle, "Another battle waits.");
-    ChooseTargets(battle->BattleInfo->AttackerSquad(), request);
-    const std::uint32_t seed = call.Draw().Seed();
-    WaveResult wave = FightWave(*battle->BattleInfo, call.Rules, seed);
-    battle->BattleInfo->AttackerSquad().ResetDefaultTargets();  // others will bear the victims' numbers
-    const bool isWon = wave.Winner == Camp::Attacker;
-
-    PlayerBattleDTO answer;
-    answer.Id = Format("{0}-{1}", call.Player.Id, call.Profile.Draws);
-    answer.SimulationInfo = New(SimulationInfo{int(seed), battle->BattleInfo, std::move(wave.Log)});
-    answer.Camp = Camp::Attacker;
+    SquadInfo& squad = battle->BattleInfo->AttackerSquad();
+    ChooseTargets(squad, request);
+    PlayerBattleDTO answer = FightFor(call, battle->BattleInfo, Camp::Attacker, call.Draw().Seed());
+    squad.ResetDefaultTargets();  // others will bear the victims' numbers
     answer.LocationBack = battle->LocationBack;
-    const PlayerReward reward = WaveReward(call, *battle, isWon);
-    battle->CurrentReward = Sum(battle->CurrentReward, reward);
-    const bool isLast = !isWon || battle->WaveIndex + 1 >= battle->WavesCount;
-    if (isWon && isLast)
-        battle->CurrentReward =
-            WithHeroes(battle->CurrentReward, battle->BattleInfo->AttackerSquad(), call.Rules);
-    answer.Reward = call.Multiply(reward);
-    answer.TotalReward = call.Multiply(battle->CurrentReward);
-    if (!isLast) {
-        call.Player.BattlePreparingState = PrepareNextWave(call, *battle);
-    } else {
-        call.Gain(answer.TotalReward);
-        EndBattle(call, *battle, isWon);
-        OfferBattleBonus(call, answer.TotalReward);
-        answer.Taunt = DrawTaunt(call, answer.Id);
-        if (IsRaid(type)) ReportRaid(call, *battle, answer);
-    }
+    FinishWave(call, *battle, squad.BattleResult == BattleResult::Win, answer);
     answer.Player = call.ShowPlayer();
     answer.InboxNotifications = call.CountMessages();
     answer.SocialInboxNotifications = call.CountSocialMessages();

@@ -10,14 +10,22 @@ Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, network
 
 /// The player's squad against the first wave of the mission.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
-/// His squad with everything it may use, unless another battle waits for it. `lent`: he has at least so much of each.
-Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent = {});
+/// The same without opponents yet. He brings everything that he may use. `lent`: at least so much of each.
+Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type,
+                                                       const std::string& missionId, int wavesCount,
+                                                       const BattleLocationBack& place,
+                                                       const BattleConsumableActionsData& lent = {});
+/// How long he may put his squad in order before a wave.
+Ref<QuickTimer> StartPreparing(DateTime now);
 /// What his base gives him for each battle, and what its planes drop.
 BattleConsumableActionsData HelpOf(const Call& call);
 AirStrikeInfo StrikeOf(const Call& call);
 void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
                     const SquadInfo::Soldiers& soldiers);
 
+/// Fights a wave for the player, who stands in this camp; his client plays it back.
+networking::PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own,
+                                     std::uint32_t seed);
 /// Fights the prepared wave and prepares the next one, or ends the battle.
 networking::PlayerBattleDTO FightPreparedWave(Call& call, const networking::ContinueBattleRequestDTO& request,
                                               BattleType type);

@@ -10,8 +10,6 @@
 #include "foundation/rounding.h"
 #include "local_server/army.h"
 
-#include <numeric>
-
 namespace kestrova::local_server {
 
 using namespace networking;
@@ -193,6 +191,13 @@ std::vector<Ref<SoldierDTO>> Call::FightingSquad() const {
     return squad;
 }
 
+std::vector<Ref<SoldierDTO>> Call::BestSquad() const {
+    std::vector<Ref<SoldierDTO>> squad = Player.Army->Soldiers;
+    std::ranges::stable_sort(squad, std::greater(), &SoldierDTO::Level);
+    squad.resize(std::min(squad.size(), std::size_t(Rules.FightingSquadLimit())));
+    return squad;
+}
+
 int Call::BestLevel() const {
     int best = 1;
     for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) best = std::max(best, each->Level);
@@ -200,12 +205,11 @@ int Call::BestLevel() const {
 }
 
 int Call::SquadLevel() const {
-    std::vector<int> levels;
-    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) levels.push_back(each->Level);
-    if (levels.empty()) return 1;
-    std::ranges::sort(levels, std::greater());
-    levels.resize(std::min(levels.size(), std::size_t(Rules.FightingSquadLimit())));
-    return std::accumulate(levels.begin(), levels.end(), 0) / int(levels.size());
+    const std::vector<Ref<SoldierDTO>> squad = BestSquad();
+    if (squad.empty()) return 1;
+    int sum = 0;
+    for (const Ref<SoldierDTO>& each : squad) sum += each->Level;
+    return sum / int(squad.size());
 }
 
 int Call::Improvement(RoomImprovementName name) const {

@@ -94,8 +94,9 @@ public:
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
-    int BestLevel() const;   // of his soldiers, at least 1
-    int SquadLevel() const;  // of his strongest squad on average: whoever comes to fight is drawn for it
+    std::vector<Ref<networking::SoldierDTO>> BestSquad() const;  // his strongest soldiers, busy ones, too
+    int BestLevel() const;                                       // of his soldiers, at least 1
+    int SquadLevel() const;  // of that squad on average: whoever comes to fight is drawn for it
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox

@@ -28,10 +28,9 @@ void SettleRecruits(Call& call) {
 }
 
 void SettleBattle(Call& call) {
-    constexpr TimeSpan preparingTime = TimeSpan::Minutes(2);
     if (const auto& battle = call.Player.BattlePreparingState;
         battle && IsDue(battle->PreparingTimer, call.Now))
-        battle->PreparingTimer = StartedTimer(preparingTime, call.Now);
+        battle->PreparingTimer = StartPreparing(call.Now);
 }
 
 /// What is told as a span shrinks with each answer.

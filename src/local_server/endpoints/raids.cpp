@@ -1,7 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
 #include "local_server/balance.h"
-#include "local_server/battle/simulation.h"
 #include "local_server/endpoint.h"
 #include "local_server/people.h"
 #include "local_server/progress.h"
@@ -83,19 +82,11 @@ BattleReport DescribeRival(const Call& call, const RaidOpponentDTO& rival, const
 
 Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& rival, BattleType type,
                                          BattleLocationName place) {
-    const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
-    battle->BattleType = type;
-    battle->LocationBack.LocationName = place;
-    battle->MissionId = rival.Id;
-    battle->WavesCount = 1;
-    battle->PreparingTimer = StartedTimer(TimeSpan::Minutes(2), call.Now);
-    battle->BattleInfo = New<BattleInfo>();
-    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type));
+    const Ref<BattlePreparingStateDTO> battle = PrepareBattle(call, type, rival.Id, 1, {place});
     const SquadInfo::Soldiers defenders = ToCamp(rival.Soldiers, Camp::Defender, call.Rules);
     defenders.front()->MoneyBonus = rival.PossibleReward.Money;
     defenders.front()->SkillPointsBonus = rival.PossibleReward.SkillPoints;
     PlaceOpponents(*battle->BattleInfo, rival.Name, call.BestLevel(), defenders);
-    call.Player.BattlePreparingState = battle;
     return battle;
 }
 
@@ -112,16 +103,10 @@ void AttackBase(Call& call) {
     info->PlaceSquad(SquadInfo::Make(call.Player.Name, Camp::Defender, call.Player.GameRating, 0),
                      ToCamp(squad, Camp::Defender, call.Rules), places);
     Random random = call.Draw();
-    const std::uint32_t seed = random.Seed();
-    WaveResult wave = FightWave(*info, call.Rules, seed);
-
-    PlayerBattleDTO battle;
-    battle.Id = Format("{0}-{1}", call.Player.Id, call.Profile.Draws);
-    battle.SimulationInfo = New(SimulationInfo{int(seed), info, std::move(wave.Log)});
-    battle.Camp = Camp::Defender;
+    PlayerBattleDTO battle = FightFor(call, info, Camp::Defender, random.Seed());
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
     BattleReport report = DescribeRival(call, *rival, battle);
-    const bool isHeld = wave.Winner == Camp::Defender;
+    const bool isHeld = report.Result == BattleResult::Win;
     if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
     report.Reward.GameRating = DefenceRating(call, isHeld);
