@@ -2,33 +2,23 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
-#include "shop/buying.h"
 #include "shop/information/popup_supply_pack_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/promotions/chest_advertisement.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/shop.h"
 #include "ui/popups/popup_manager.h"
-#include "ui/rewards/card_effects.h"
 #include "ui/rewards/chest.h"
-#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
 
-using ui::AudioKeys::UISfx, ui::CardEffects;
 using Content = configuration::InAppPurchaseContentType;
 
 REGISTER_COMPONENT(PopupShopProductInfo)
 
 void PopupShopProductInfo::Created() {
-    Popup::Created();
-    Card->DisableInfoButton();
-    Listen(Card->Tapped, [this](const std::shared_ptr<ShopProduct>& product) {
-        BuyFrom(Card->Object(), product, [self = Handle<PopupShopProductInfo>(this)] {
-            if (self) self->Hide();
-        });
-    });
+    PopupProductInfo::Created();
     Listen(AcceptButton->Click, [this] {
         isAccepted_ = true;
         Hide();
@@ -37,14 +27,11 @@ void PopupShopProductInfo::Created() {
 }
 
 void PopupShopProductInfo::Setup(const ShopProductInfo& info, ShowMode mode, std::function<void()> onAccept) {
+    ShowProduct(info);
     mode_ = mode;
-    product_ = info.Product;
     onAccept_ = std::move(onAccept);
     isAccepted_ = false;
-    SetCaption(info.Tagline);
     Summary->Text = info.Summary;
-    Card->Show(product_);
-    ShowBenefits(Rows, info);
     CanBeHiddenByFadePanel = mode == ShowMode::Info;
     RejectButton->Object().SetActive(mode == ShowMode::Advertisement);
     CloseButton->Object().SetActive(mode != ShowMode::ImportantInfo);
@@ -55,31 +42,10 @@ void PopupShopProductInfo::Setup(const ShopProductInfo& info, ShowMode mode, std
     AcceptButton->Object().Get<Sprite>()->Image = isInvitation ? "button_green" : "button_grey";
 }
 
-static UISfx SoundOf(const ShopProduct& product) {
-    return product.Chest() ? UISfx::ChestInfoPopup : UISfx::MultiplierInfoPopup;
-}
-
-/// The light behind the card: for the dearer ones only.
-ui::CardEffects EffectsOf(const ShopProduct& product) {
-    const ui::Chest* const chest = product.Chest() ? &ui::Chest::Of(*product.Chest()) : nullptr;
-    if (!chest || !chest->Light) return {};
-    const bool isGreat = chest->Pack || product.ChestsCount() > 1;
-    return {.Glow = isGreat ? CardEffects::Size::Epic : CardEffects::Size::Ordinary, .Light = *chest->Light};
-}
-
-void PopupShopProductInfo::Show() {
-    Popup::Show();
-    AudioController::PlayUISfx(SoundOf(*product_));
-    Lights->DestroyChildren();
-    ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
-}
-
 void PopupShopProductInfo::Hide() {
     if (!IsActive()) return;
-    if (product_) AudioController::StopUISfx(SoundOf(*product_));
-    product_ = nullptr;
     const auto onAccept = std::exchange(onAccept_, {});
-    Popup::Hide();
+    PopupProductInfo::Hide();
     if (isAccepted_ && onAccept) onAccept();
 }
 

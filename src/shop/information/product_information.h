@@ -1,13 +1,11 @@
 #pragma once
 
 #include "shop/information/shop_product_info.h"
-#include "ui/rewards/card_effects.h"
 
 namespace kestrova::shop {
 
 /// Whether a product holds more than its card can say.
 bool HasInformation(const ShopProduct& product);
-ui::CardEffects EffectsOf(const ShopProduct& product);  // the light behind its card there
 /// Shows it in the popup that suits the product.
 void ShowInformation(const std::shared_ptr<ShopProduct>& product);
 

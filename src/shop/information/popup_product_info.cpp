@@ -1,0 +1,59 @@
+#include "shop/information/popup_product_info.h"
+
+#include "engine/templates/register_component.h"
+#include "shop/buying.h"
+#include "ui/rewards/card_effects.h"
+#include "ui/rewards/chest.h"
+#include "ui/sounds/audio_controller.h"
+
+namespace kestrova::shop {
+
+using ui::AudioKeys::UISfx, ui::CardEffects;
+
+REGISTER_COMPONENT(PopupProductInfo)
+
+void PopupProductInfo::Created() {
+    Popup::Created();
+    Card->DisableInfoButton();
+    Listen(Card->Tapped, &PopupProductInfo::Buy);
+}
+
+void PopupProductInfo::ShowProduct(const ShopProductInfo& info) {
+    product_ = info.Product;
+    SetCaption(info.Tagline);
+    Card->Show(product_);
+    ShowBenefits(Rows, info);
+}
+
+static UISfx SoundOf(const ShopProduct& product) {
+    return product.Chest() ? UISfx::ChestInfoPopup : UISfx::MultiplierInfoPopup;
+}
+
+/// The light behind the card: for the dearer ones only.
+static CardEffects EffectsOf(const ShopProduct& product) {
+    const ui::Chest* const chest = product.Chest() ? &ui::Chest::Of(*product.Chest()) : nullptr;
+    if (!chest || !chest->Light) return {};
+    const bool isGreat = chest->Pack || product.ChestsCount() > 1;
+    return {.Glow = isGreat ? CardEffects::Size::Epic : CardEffects::Size::Ordinary, .Light = *chest->Light};
+}
+
+void PopupProductInfo::Show() {
+    Popup::Show();
+    AudioController::PlayUISfx(SoundOf(*product_));
+    Lights->DestroyChildren();
+    ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
+}
+
+void PopupProductInfo::Hide() {
+    if (!IsActive()) return;
+    AudioController::StopUISfx(SoundOf(*product_));
+    Popup::Hide();
+}
+
+void PopupProductInfo::Buy() {
+    BuyFrom(Card->Object(), product_, [self = Handle<PopupProductInfo>(this)] {
+        if (self) self->Hide();
+    });
+}
+
+}  // namespace kestrova::shop

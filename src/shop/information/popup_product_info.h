@@ -1,0 +1,28 @@
+#pragma once
+
+#include "shop/information/benefit_view.h"
+#include "shop/screens/product_card.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::shop {
+
+/// A product's card in its light, beside what it holds. A tap on the card buys it.
+class PopupProductInfo : public ui::Popup {
+    COMPONENT(PopupProductInfo, Popup)
+    FIELD(Handle<ProductCard>, Card)
+    FIELD(Handle<SceneObject>, Lights)  // behind the card
+    FIELD(std::vector<Handle<ShopProductBenefitView>>, Rows)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+protected:
+    void ShowProduct(const ShopProductInfo& info);
+    void Buy();
+
+private:
+    std::shared_ptr<ShopProduct> product_;
+};
+
+}  // namespace kestrova::shop
