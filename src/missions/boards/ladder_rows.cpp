@@ -4,6 +4,7 @@
 #include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
+#include "ui/lists/list_row.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::missions {
@@ -31,13 +32,9 @@ void UILadderBoardItem::Initialize(const LadderParticipantStats& army, const std
     BattlesLabel->Text = GetFormattedTranslation("Ladder", "BattlesNumber", army.LadderBattlesCount);
 }
 
-/// The player finds himself at once.
 void UILadderBoardItem::Highlight(bool isOwn) {
-    constexpr float ownSize = 1.4f;
-    const float size = isOwn ? ownSize : 1;
     BackgroundSelected->SetActive(isOwn);
-    Head->SetLocalScale(glm::vec3(size));
-    Object().Get<Widget>()->Height = height_ * size;
+    ui::ShowSize(Object(), *Head, isOwn);
 }
 
 /// Each group of cards is drawn as one card.

@@ -21,13 +21,9 @@ class UILadderBoardItem : public ui::UIAlternantBackItemView {
     FIELD(Handle<Label>, BattlesLabel)
     FIELD(Handle<SceneObject>, BackgroundSelected)  // behind the player's own army
 
-    void Created() override { height_ = Object().Get<Widget>()->Height; }
     void Initialize(const LadderParticipantStats& army, const std::string& ladderName, int position,
                     int awardedGroupIndex);
     void Highlight(bool isOwn);
-
-private:
-    float height_ = 0;
 };
 
 /// What a group of places gets.

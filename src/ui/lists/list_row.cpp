@@ -7,15 +7,12 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(ListRow)
 
-constexpr float ownSize = 1.4f;
-
 static void ShowText(Label& label, const std::string& text) {
     label.Object().SetActive(!text.empty());
     label.Text = text;
 }
 
 void ListRow::Created() {
-    height_ = Object().Get<Widget>()->Height;
     textHeight_ = Text->Height;
     textSize_ = Text->Size;
     textColor_ = Text->Color;
@@ -54,12 +51,13 @@ void ListRow::Show(ListLine line) {
     ActionCaption->Text = line_.Button;
     ActionButton->Object().Get<Sprite>()->Image = line_.IsCalm ? CalmButton : greenButton_;
     Own->SetActive(line_.IsOwn);
-    if (Heads) Resize(line_.IsOwn ? ownSize : 1);
+    if (Heads) ShowSize(Object(), *Heads, line_.IsOwn);
 }
 
-void ListRow::Resize(float size) {
-    Heads->SetLocalScale(glm::vec3(size));
-    Object().Get<Widget>()->Height = height_ * size;
+void ShowSize(SceneObject& row, SceneObject& heads, bool isOwn) {
+    const float size = isOwn ? 1.4f : 1, before = heads.Local().Scale.x;
+    heads.SetLocalScale(glm::vec3(size));
+    row.Get<Widget>()->Height *= size / before;
 }
 
 void ListRow::ShowMedal() {

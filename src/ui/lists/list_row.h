@@ -23,6 +23,9 @@ struct ListLine {
     bool IsOwn = false;   // the player himself, lit and larger
 };
 
+/// In a table of the best the player finds himself at once: his row and its heads are larger than the others.
+void ShowSize(SceneObject& row, SceneObject& heads, bool isOwn);
+
 /// The one row of all lists of people, letters and places.
 class ListRow : public Component {
     COMPONENT(ListRow, Component)
@@ -46,11 +49,10 @@ class ListRow : public Component {
 
 private:
     void ShowMedal();
-    void Resize(float size);
 
     ListLine line_;
     std::string greenButton_;
-    float height_ = 0, textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
+    float textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
     Color textColor_{}, ground_{};
 };
 
