@@ -1,7 +1,7 @@
 #include "soldier_ui/soldier_parameters_screen.h"
 
 #include "base/slots/soldier_slots_navigation_controller.h"
-#include "engine/input/gestures.h"
+#include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -9,6 +9,7 @@
 #include "soldier_ui/levels/growth_effects.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/open_popups.h"
+#include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
 #include "ui/show/soldiers.h"
@@ -138,13 +139,10 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
     slot->SetSoldier(soldier_->Data());
     slot->PlaySoldierAnimation("levelUp");
     co_await Seconds(ribbonAt);
-    ribbon_ = Template{"name_ribbon"}.Create(Object());
-    ribbon_->FindChild("Title")->Get<Label>()->Text = ToText(soldier_->Data().FullName);
-    ribbon_->FindChild("Line")->Get<Label>()->Text = ui::GetSoldierGradeName(soldier_->Data().Grade);
-    bool isTapped = false;
-    const Connection tap = SingleFingerGestures::Tap.Connect([&isTapped] { isTapped = true; });
-    const double end = GameClock().Now + lasts;
-    co_await Until([&isTapped, end] { return isTapped || GameClock().Now >= end; });
+    ribbon_ = ui::ShowNameRibbon(Object(), ToText(soldier_->Data().FullName),
+                                 ui::GetSoldierGradeName(soldier_->Data().Grade));
+    Patience patience;
+    co_await patience.Pause(lasts);
     Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
     EndPromotion();
 }

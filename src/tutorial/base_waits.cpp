@@ -89,7 +89,8 @@ static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
     // Who awaits it may be gone by then.
     const auto hasArrived = std::make_shared<bool>(false);
     wait.CompleteWhen([hasArrived] { return *hasArrived; });
-    flight->TweenCameraTransform(*first->CameraPivot, base::SoldierSwitcherCameraController::Way::Flight,
+    flight->TweenCameraTransform(first->CameraPivot->World(),
+                                 base::SoldierSwitcherCameraController::Way::Flight,
                                  [hasArrived] { *hasArrived = true; });
 }
 

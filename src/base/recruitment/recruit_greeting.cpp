@@ -1,12 +1,13 @@
 #include "base/recruitment/recruit_greeting.h"
 
 #include "engine/animation/animator.h"
-#include "engine/input/gestures.h"
+#include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
 #include "ui/sounds/audio_controller.h"
@@ -26,7 +27,6 @@ constexpr float stepBackTime = 0.4f;
 constexpr float eyeHeight = 0.62f, eyeDistance = 1.75f;
 
 void RecruitGreeting::Created() {
-    eye_ = CreateObject("GreetingEye", Object());
     auto* const player = GameContext::Find<model::Player>();
     if (!player) return;
     Listen(player->Army.SoldierRecruited, [this](const model::Soldier& soldier) {
@@ -74,32 +74,40 @@ static Transform StageOf(RoomName room, Transform home) {
     return {.Position = {place.x, home.Position.y, place.z}, .Rotation = LookAlong({0, 0, -1})};
 }
 
+/// From the left, past his comrades.
+static void RunIn(SceneObject& figure, const Transform& place) {
+    const glm::vec3 from = LookAlong(-place.Forward()) * comesFrom;
+    figure.SetWorld({.Position = place.Position + from, .Rotation = LookAlong(-from)});
+    figure.Get<Animator>()->SetFloat("speed", 0.25f);
+    figure.Get<Animator>()->SetTrigger("moveForward");
+    Tweens::Move(figure, place.Position, {.Name = "Greeting", .Time = runTime, .Ease = Ease::Linear});
+}
+
+/// A tap ends it.
 Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Handle<SceneObject> figure = slot.Avatar();
     const Transform home = figure->World();
     const Transform place = StageOf(slot.Room, home);
-    const glm::vec3 ahead = place.Rotation * glm::vec3(0, 0, 1);
     guest_ = {.Slot = slot, .Figure = figure, .Stage = place.Position, .Home = home};
     isOnStage_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
-    isHurried_ = false;
-    tap_ = SingleFingerGestures::Tap.Connect([this] { isHurried_ = true; });
-    eye_->SetWorld({.Position = place.Position + ahead * eyeDistance + glm::vec3(0, eyeHeight, 0),
-                    .Rotation = LookAlong(-ahead)});
-    Soldiers->SoldierCamera->TweenCameraTransform(*eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
+    Patience patience;
+    const glm::vec3 eye = place.Position + place.Forward() * eyeDistance + glm::vec3(0, eyeHeight, 0);
+    Soldiers->SoldierCamera->TweenCameraTransform({.Position = eye, .Rotation = LookAlong(-place.Forward())},
+                                                  SoldierSwitcherCameraController::Way::Flight);
     ShowAwaited(true);
     awaited_ = {};
     RunIn(*figure, place);
-    co_await Pause(runTime);
-    if (figure && !isHurried_) {
+    co_await patience.Pause(runTime);
+    if (figure && !patience.IsOver()) {
         figure->Get<Animator>()->SetTrigger("ready");
         Tweens::Turn(*figure, place.Rotation, {.Name = "Greeting", .Time = turnTime});
-        co_await Pause(turnTime);
+        co_await patience.Pause(turnTime);
     }
-    if (figure && !isHurried_) {
+    if (figure && !patience.IsOver()) {
         figure->Get<Animator>()->SetTrigger("salute");
         slot.DustEffect.CreateAt({.Position = place.Position})->DestroyAfter(saluteTime);
         ShowName(*slot.Soldier());
-        co_await Pause(saluteTime);
+        co_await patience.Pause(saluteTime);
     }
     StepBack();
     LeaveStage();
@@ -115,28 +123,12 @@ void RecruitGreeting::StepBack() {
     Tweens::Move(*guest.Figure, guest.Home.Position, {.Name = "Greeting", .Time = stepBackTime});
 }
 
-/// A tap ends it.
-Routine RecruitGreeting::Pause(double seconds) {
-    const double until = GameClock().Now + seconds;
-    co_await Until([this, until] { return isHurried_ || GameClock().Now >= until; });
-}
-
-/// From the left, past his comrades.
-void RecruitGreeting::RunIn(SceneObject& figure, Transform place) const {
-    const glm::vec3 from = eye_->World().Rotation * comesFrom;
-    figure.SetWorld({.Position = place.Position + from, .Rotation = LookAlong(-from)});
-    figure.Get<Animator>()->SetFloat("speed", 0.25f);
-    figure.Get<Animator>()->SetTrigger("moveForward");
-    Tweens::Move(figure, place.Position, {.Name = "Greeting", .Time = runTime, .Ease = Ease::Linear});
-}
-
 void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
-    ribbon_ = NameRibbon.Create(ui::MenuScreensController::Instance()->Object());
     const bool isLegend = IsLegendarySoldier(soldier.Class);
     const std::string className = ui::GetSoldierClassName(soldier.Class);
-    ribbon_->FindChild("Title")->Get<Label>()->Text = isLegend ? className : ToText(soldier.FullName);
-    ribbon_->FindChild("Line")->Get<Label>()->Text =
-        isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className;
+    ribbon_ = ui::ShowNameRibbon(ui::MenuScreensController::Instance()->Object(),
+                                 isLegend ? className : ToText(soldier.FullName),
+                                 isLegend ? ui::GetSoldierGradeName(soldier.Grade) : className);
     AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(soldier.Class));
 }
 
@@ -147,7 +139,6 @@ void RecruitGreeting::End() {
 }
 
 void RecruitGreeting::LeaveStage() {
-    tap_.Disconnect();
     if (const Handle<SceneObject> ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
     if (const auto cameras = MilitaryBaseCameraManager::Instance();
         cameras && std::exchange(isOnStage_, false))

@@ -9,7 +9,6 @@ namespace kestrova::base {
 class RecruitGreeting : public Component {
     COMPONENT(RecruitGreeting, Component)
     FIELD(Handle<SoldierSlotsNavigationController>, Soldiers)
-    FIELD(Template, NameRibbon, "name_ribbon")
 
     void Created() override;
     void Disabled() override { End(); }
@@ -18,8 +17,6 @@ class RecruitGreeting : public Component {
 private:
     Routine Greet(int soldierId);
     Routine Present(SoldierSlot& slot);
-    Routine Pause(double seconds);
-    void RunIn(SceneObject& figure, Transform place) const;
     void ShowName(const model::AbstractSoldierData& soldier);
     void ShowAwaited(bool isThere) const;
     void StepBack();
@@ -35,9 +32,7 @@ private:
         Transform Home;
     };
     Guest guest_;  // who is being greeted
-    Handle<SceneObject> eye_, ribbon_;
-    Connection tap_;
-    bool isHurried_ = false;
+    Handle<SceneObject> ribbon_;
     bool isOnStage_ = false;  // the camera is here and nowhere else
 };
 

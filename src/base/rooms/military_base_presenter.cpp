@@ -11,6 +11,7 @@
 #include "scene/slots/trainer_animation_synchronization.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
 #include "ui/show/skills.h"
@@ -60,6 +61,20 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
     PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
 }
 
+/// From there the camera looks at the thing.
+static void FlyTo(glm::vec3 place, glm::vec3 thing) {
+    MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
+    SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
+        {.Position = place, .Rotation = LookAlong(thing - place)},
+        SoldierSwitcherCameraController::Way::Flight);
+}
+
+/// Not through its hats, on the way to a thing behind it and back.
+static void FlyOverSquad(glm::vec3 thing) {
+    constexpr float above = 1.5f, before = -0.9f;
+    FlyTo({thing.x, above, before}, thing);
+}
+
 /// Away from windows, to what was bought, and back: into the shop, or to the cards that wanted more room.
 Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
     constexpr float looks = 2.4f;  // seconds
@@ -72,12 +87,12 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     co_await Seconds(UpgradeDelay / 3);
     if (thing) LookClosely(room, thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
-    const auto ribbon = NameRibbon.Create(MenuScreensController::Instance()->Object());
-    ribbon->FindChild("Title")->Get<Label>()->Key =
-        Format("Rooms/Improvement{0}DisplayName", int(improvement));
-    ribbon->FindChild("Line")->Get<Label>()->Text =
-        ui::Loc::GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement));
-    ribbon->DestroyAfter(looks);
+    using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
+    ui::ShowNameRibbon(
+        MenuScreensController::Instance()->Object(),
+        GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
+        GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)))
+        ->DestroyAfter(looks);
     co_await Seconds(looks);
     if (thing && room == RoomName::Headquarters) {
         constexpr double rises = 0.4;
@@ -121,16 +136,6 @@ static Bounds SpaceOf(const SceneObject& thing) {
     return space;
 }
 
-/// Not through its hats, on the way to a thing behind it and back.
-void MilitaryBasePresenter::FlyOverSquad(glm::vec3 thing) {
-    constexpr float above = 1.5f, before = -0.9f;
-    const glm::vec3 place{thing.x, above, before};
-    if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
-    eye_->SetWorld({.Position = place, .Rotation = LookAlong(thing - place)});
-    MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
-    FlyToEye();
-}
-
 /// From behind the squad, which would stand before it, from the middle of the room, past its pillars, and from below
 /// the beam, but over the things that stand further in front.
 void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing) {
@@ -138,31 +143,29 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
     constexpr float above = 0.48f, beam = 1.08f, aside = 0.35f;
     const Bounds space = SpaceOf(thing);
     const glm::vec3 place = space.Centre();
-    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    const float centre = cameras.GetAnchor(scene::ToAnchorId(room)).Object().World().Position.x;
+    const scene::CameraAnchor& anchor =
+        MilitaryBaseCameraManager::Instance()->GetAnchor(scene::ToAnchorId(room));
+    const float centre = anchor.Object().World().Position.x;
     const bool isInside = space.Min.y < beam;
     const float away = std::max(distance, distancePerHeight * 2 * space.Half().y);
     const glm::vec3 from{glm::mix(centre, place.x, aside),
                          isInside ? std::min(place.y + above, beam) : place.y + above,
                          std::max(place.z - away, squad)};
-    if (!eye_) eye_ = CreateObject("UpgradeEye", Object());
-    eye_->SetWorld({.Position = from, .Rotation = LookAlong(place - from)});
-    cameras.IsCameraInTransitionByAnotherController = true;
-    HideWhoStandsBefore(place);
-    FlyToEye();
+    HideWhoStandsBetween(from, place);
+    FlyTo(from, place);
 }
 
 /// Men and what they train with. Whatever is lower than the thing may stay.
-void MilitaryBasePresenter::HideWhoStandsBefore(glm::vec3 thing) {
+void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing) {
     constexpr float view = 0.6f;  // half of what is seen, for each unit of the way
     constexpr float shoulders = 0.2f;
     ShowHidden();
     const auto onGround = [](glm::vec3 place) { return glm::vec2(place.x, place.z); };
-    const glm::vec2 eye = onGround(eye_->World().Position), way = onGround(thing) - eye;
+    const glm::vec2 from = onGround(eye), way = onGround(thing) - from;
     const glm::vec2 ahead = glm::normalize(way);
     const auto hide = [&](const SceneObject& each) {
         if (SpaceOf(each).Max.y < thing.y) return;
-        const glm::vec2 to = onGround(each.World().Position) - eye;
+        const glm::vec2 to = onGround(each.World().Position) - from;
         const float depth = glm::dot(to, ahead), aside = std::abs(to.x * ahead.y - to.y * ahead.x);
         if (depth < 0 || depth > glm::length(way) - shoulders || aside > view * depth + shoulders) return;
         for (const auto& part : each.GetAllBelow<Renderer>()) {
@@ -181,11 +184,6 @@ void MilitaryBasePresenter::ShowHidden() {
     for (const auto& each : hidden_)
         if (each) each->SetEnabled(true);
     hidden_.clear();
-}
-
-void MilitaryBasePresenter::FlyToEye() const {
-    SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
-        *eye_, SoldierSwitcherCameraController::Way::Flight, [] {});
 }
 
 /// The annex of the arsenal was bought.

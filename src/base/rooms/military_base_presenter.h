@@ -18,8 +18,7 @@ using scene::SoldierSlotLock;
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
-    FIELD(float, UpgradeDelay, 1)  // seconds until new things appear
-    FIELD(Template, NameRibbon, "name_ribbon")
+    FIELD(float, UpgradeDelay, 1)                              // seconds until new things appear
     FIELD(Handle<RoomImprovementPartView>, ArsenalExtraSlots)  // bought apart from all levels
 
     void Created() override;
@@ -36,18 +35,15 @@ private:
     Routine VisitImprovement(RoomImprovementName improvement);
     Routine VisitExtraSlots();
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
-    void FlyOverSquad(glm::vec3 thing);
     void LookClosely(RoomName room, const SceneObject& thing);
-    void FlyToEye() const;
-    void HideWhoStandsBefore(glm::vec3 thing);
+    void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
     void ShowHidden();
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     // None: everything is there, for whoever looks at the base alone.
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
-    Handle<SceneObject> eye_;               // from where the camera looks at something new
-    std::vector<Handle<Renderer>> hidden_;  // of what stands in its way
+    std::vector<Handle<Renderer>> hidden_;  // of what stands before something new
 };
 
 /// Locks the place beside it until the things are there that one needs in it.

@@ -53,7 +53,7 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     currentSoldierId_ = soldierId;
     AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
     isNavigationInProgress_ = cameras.IsCameraInTransitionByAnotherController = true;
-    SoldierCamera->TweenCameraTransform(*slot.CameraPivot, way, [this, screen, soldierId] {
+    SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [this, screen, soldierId] {
         isNavigationInProgress_ = false;
         MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = false;
         if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);

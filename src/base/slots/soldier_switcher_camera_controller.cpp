@@ -8,13 +8,12 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(SoldierSwitcherCameraController)
 
-void SoldierSwitcherCameraController::TweenCameraTransform(const SceneObject& to, Way way,
+void SoldierSwitcherCameraController::TweenCameraTransform(const Transform& to, Way way,
                                                            std::function<void()> arrived) {
     const float time = way == Way::Cut ? 0 : CAM_TWEEN_TRANSFORM_TIME;
-    const Transform pose = to.World();
     scene::SmoothFieldOfView(*Eye, FocusedFieldOfView, time);
-    Tweens::Turn(*CameraRig, pose.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
-    Tweens::Move(*CameraRig, pose.Position,
+    Tweens::Turn(*CameraRig, to.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
+    Tweens::Move(*CameraRig, to.Position,
                  {.Name = "CAM_MOVE_TO", .Time = time, .Done = [this, way, arrived = std::move(arrived)] {
                       if (way == Way::Cut) FadeIn();
                       arrived();

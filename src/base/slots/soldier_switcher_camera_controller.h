@@ -16,7 +16,7 @@ class SoldierSwitcherCameraController : public Component {
     FIELD(float, FocusedFieldOfView, 40)
 
     enum class Way { Flight, Cut };
-    void TweenCameraTransform(const SceneObject& to, Way way, std::function<void()> arrived);
+    void TweenCameraTransform(const Transform& to, Way way, std::function<void()> arrived = [] {});
     void FadeOut(std::function<void()> dark);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
-#include "engine/input/gestures.h"
+#include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
@@ -45,7 +45,6 @@ void WorkbenchScreen::Created() {
     Listen(HomeButton->Click, &WorkbenchScreen::Back);
     Listen(GetMoreButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
     Listen(SingleFingerGestures::Tap, [this] {
-        isHurried_ = true;
         if (isOpening_) Deck->ShowNextCard();
     });
     sequences_.emplace([](ChestQuality quality) {
@@ -176,9 +175,8 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     SkipHint->SetActive(true);
     Logger::Log("Opening current chest.", DebugGroup::MILITARY_BASE);
     if (chest) chest->Open();
-    isHurried_ = false;
-    const double cardsAt = GameClock().Now + beforeCards;
-    co_await Until([this, cardsAt] { return isHurried_ || GameClock().Now >= cardsAt; });
+    Patience patience;
+    co_await patience.Pause(beforeCards);
     std::vector<PlayerReward> rewards;
     for (const auto& each : contents_) rewards.push_back(each->Value);
     AnalyticLogger::LogChestOpened(quality, rewards);

@@ -56,7 +56,6 @@ private:
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
     bool isOpening_ = false;  // nothing else can be tapped meanwhile
-    bool isHurried_ = false;
     RoutineHandle unpacking_;
     Connection shown_, revealed_;
 };

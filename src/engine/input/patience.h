@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/input/gestures.h"
+#include "engine/routine.h"
+
+namespace kestrova {
+
+/// That of a player who only looks on. A tap ends the pause, and all that follow.
+class Patience {
+public:
+    Patience() = default;
+    Patience(const Patience&) = delete;
+    Patience& operator=(const Patience&) = delete;
+
+    bool IsOver() const { return isOver_; }
+    Routine Pause(double seconds) const {
+        const double end = GameClock().Now + seconds;
+        co_await Until([this, end] { return isOver_ || GameClock().Now >= end; });
+    }
+
+private:
+    bool isOver_ = false;
+    Connection tap_ = SingleFingerGestures::Tap.Connect([this] { isOver_ = true; });
+};
+
+}  // namespace kestrova
