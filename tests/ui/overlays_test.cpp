@@ -56,6 +56,26 @@ TEST_F(Overlays, TheBarIsFilledFromWhereItStands) {
     EXPECT_FALSE(Loading->IsVisible());
 }
 
+TEST_F(Overlays, ThePictureOfTheWayStaysUntilSomebodyStandsThere) {
+    Loading->Show();
+    Loading->KeepPicture();
+    Loading->Hide();
+    Run(1);
+    EXPECT_FALSE(Loading->IsVisible());
+    EXPECT_TRUE(Loading->View->IsActiveSelf());
+    Loading->Dissolve(0.5);
+    Run(0.3);
+    Loading->Show();  // another way begins before it is gone
+    Run(1);
+    EXPECT_TRUE(Loading->View->IsActiveSelf());
+    EXPECT_EQ(RectOf(*Loading->View)->Alpha, 1);
+    Loading->KeepPicture();
+    Loading->Hide();
+    Loading->Dissolve(0.5);
+    Run(0.7);
+    EXPECT_FALSE(Loading->View->IsActiveSelf());
+}
+
 TEST_F(Overlays, AShortRequestBlocksFingersButShowsNothing) {
     int clicks = 0;
     Button& button = *Template{"button"}.Create<Button>(Root);

@@ -11,7 +11,7 @@
 #include "foundation/json/record.h"
 #include "foundation/logger.h"
 #include "model/game_context.h"
-#include "scene/cameras/cameras_fade_controller.h"
+#include "ui/overlays/loading_screen.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
@@ -48,17 +48,15 @@ void BattleVisualizer::FirstFrame() {
     Arrangement->StartSquadCreation(battle_->OpponentSquad());
 }
 
-/// Nobody sees how the soldiers come into being.
+/// Nobody sees how the soldiers come into being: the loading screen's picture dissolves when they run.
 void BattleVisualizer::FadeIn() {
     constexpr float CAMERA_FADE_DEFAULT_TIME = 0.8f;
     constexpr double DELAY_BEFORE_FADE_IN = 0.4;
-    const auto curtain = scene::CamerasFadeController::Instance();
-    curtain->FadeTime = 0;
-    curtain->FadeOut();
-    Listen(Arrangement->SquadCreated, [this, curtain](Camp camp) {
-        if (camp != Camp::Attacker || curtain->FadeTime > 0) return;
-        curtain->FadeTime = CAMERA_FADE_DEFAULT_TIME;
-        CallAfter(DELAY_BEFORE_FADE_IN, [curtain] { curtain->FadeIn(); });
+    const auto picture = ui::LoadingScreen::Instance();
+    picture->KeepPicture();
+    Listen(Arrangement->SquadCreated, [this, picture](Camp camp) {
+        if (camp == Camp::Attacker)
+            CallAfter(DELAY_BEFORE_FADE_IN, [picture] { picture->Dissolve(CAMERA_FADE_DEFAULT_TIME); });
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/cover.h"
+#include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
 #include "ui/text/tips.h"
@@ -11,7 +12,10 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(LoadingScreen)
 
 void LoadingScreen::Show() {
-    if (IsVisible()) return;
+    if (std::exchange(isVisible_, true)) return;
+    isPictureKept_ = false;
+    Tweens::Stop(*View);  // it may just dissolve
+    RectOf(*View)->Alpha = 1;
     View->SetActive(true);
     Cover::Layer = Object().Get<UiRoot>()->Layer;
     haste_.emplace();
@@ -21,12 +25,18 @@ void LoadingScreen::Show() {
 }
 
 void LoadingScreen::Hide() {
-    if (!IsVisible()) return;
-    View->SetActive(false);
+    if (!std::exchange(isVisible_, false)) return;
+    if (!isPictureKept_) View->SetActive(false);
     Cover::Layer = Cover::None;
     haste_.reset();
     Logger::Log("Loading screen setting active: False", DebugGroup::UI);
     bar_.Stop();
+}
+
+void LoadingScreen::Dissolve(float seconds) {
+    if (!std::exchange(isPictureKept_, false) || isVisible_) return;
+    FadeTo(*RectOf(*View), 0,
+           {.Time = seconds, .Ease = Ease::Linear, .Done = [this] { View->SetActive(false); }});
 }
 
 /// Quick at first, then ever slower, and never quite full: nobody knows how long it will take.

@@ -17,7 +17,10 @@ class LoadingScreen : public PersistentSingleton<LoadingScreen> {
 
     void Show();  // the bar begins to creep
     void Hide();
-    bool IsVisible() const { return View->IsActiveSelf(); }
+    bool IsVisible() const { return isVisible_; }
+    /// When it is hidden, its picture stays before a place where nobody stands yet, until it dissolves.
+    void KeepPicture() { isPictureKept_ = true; }
+    void Dissolve(float seconds);
     void SetLoadingProgress(float share) { LoadingBar->Set(share); }
     /// Fills the bar. The screen stays until somebody hides it.
     Routine FinishLoadingBar();
@@ -25,6 +28,7 @@ class LoadingScreen : public PersistentSingleton<LoadingScreen> {
 private:
     Routine MoveBar();
 
+    bool isVisible_ = false, isPictureKept_ = false;
     RoutineHandle bar_;
     std::optional<Haste> haste_;
 };
