@@ -28,7 +28,7 @@ const std::vector<Fighter>& Veterans() {
         {Commando, "Bruno", {WeaponMinigun2, Hardy}},
         {Sniper, "Vera", {WeaponSniperRifle2, KeenEye}},
         {Rocketeer, "Otto", {WeaponRocketLauncher1, MolotovCocktail}},
-        {Scout, "Finn", {WeaponShotgun2, Provocation}},
+        {Scout, "Finn", {WeaponShotgun2, MoleHoles}},
     };
     return all;
 }
