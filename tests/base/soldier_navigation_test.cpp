@@ -45,6 +45,28 @@ TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
     EXPECT_LT(glm::distance(eye, slot->CameraPivot->World().Position), 0.01f);
 }
 
+TEST_F(SoldierNavigation, OnTheWayToTheMapNoHatFillsThePicture) {
+    Open(1);  // he stands in the middle of the way
+    Wait(1);
+    auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    const SceneObject& man = *PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(1)->Avatar();
+    const auto drawnParts = [&] {
+        return std::ranges::count_if(man.GetAllBelow<Renderer>(),
+                                     [](const auto& each) { return each->IsEnabled(); });
+    };
+    const auto before = drawnParts();
+    float nearest = 10;
+    cameras.NavigateTo(scene::MilitaryBaseCameraAnchorId::Map);
+    while (cameras.IsCameraInTransition()) {
+        Step(0.02);
+        const float distance =
+            glm::distance(cameras.CameraRig->Object().World().Position, man.World().Position);
+        if (drawnParts() > 0) nearest = std::min(nearest, distance);
+    }
+    EXPECT_GT(nearest, 1);
+    EXPECT_EQ(drawnParts(), before);
+}
+
 TEST_F(SoldierNavigation, AStrongPressSendsAFighterToRestAndTheDeviceShakesOnce) {
     Open(2);
     Wait(1);

@@ -25,6 +25,19 @@ using ui::MenuScreensController;
 REGISTER_COMPONENT(MilitaryBasePresenter)
 REGISTER_COMPONENT(RoomImprovementSoldierSlotLock)
 
+Unseen::Unseen(const SceneObject& thing) {
+    for (const auto& part : thing.GetAllBelow<Renderer>()) {
+        if (!part->IsEnabled()) continue;
+        part->SetEnabled(false);
+        parts_.push_back(part);
+    }
+}
+
+Unseen::~Unseen() {
+    for (const auto& part : parts_)
+        if (part) part->SetEnabled(true);
+}
+
 void MilitaryBasePresenter::Created() {
     parts_ = Engine::Get().FindAll<RoomImprovementPartView>(Inactive::Included);
     auto* const player = GameContext::Find<model::Player>();
@@ -39,6 +52,20 @@ void MilitaryBasePresenter::Created() {
                                                    UpgradeDelay / 2);
                StartRoutine(VisitExtraSlots());
            });
+}
+
+/// The camera flies between the men. Whose hat would fill the picture is not drawn while it passes him.
+void MilitaryBasePresenter::LateFrame() {
+    constexpr float tooNear = 0.8f;
+    const auto cameras = MilitaryBaseCameraManager::Instance();
+    if (!cameras || !cameras->CameraRig->IsInTransition()) return passed_.clear();
+    const glm::vec3 eye = cameras->CameraRig->CurrentPivot().Position;
+    for (const auto& slot : Engine::Get().FindAll<SoldierSlot>()) {
+        if (!slot->Avatar()) continue;
+        const glm::vec3 way = slot->Avatar()->World().Position - eye;
+        if (glm::length(glm::vec2(way.x, way.z)) > tooNear) passed_.erase(&*slot);
+        else passed_.try_emplace(&*slot, *slot->Avatar());
+    }
 }
 
 void MilitaryBasePresenter::ShowParts() const {
@@ -101,7 +128,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     }
     cameras.IsCameraInTransitionByAnotherController = false;
     co_await cameras.ShowPlace(scene::ToAnchorId(room));
-    ShowHidden();
+    hidden_.clear();
     MenuScreensController::ShowScreen<RoomScreen>();
     // The shop opens in the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill
     // them.
@@ -159,7 +186,7 @@ void MilitaryBasePresenter::LookClosely(RoomName room, const SceneObject& thing)
 void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing) {
     constexpr float view = 0.6f;  // half of what is seen, for each unit of the way
     constexpr float shoulders = 0.2f;
-    ShowHidden();
+    hidden_.clear();
     const auto onGround = [](glm::vec3 place) { return glm::vec2(place.x, place.z); };
     const glm::vec2 from = onGround(eye), way = onGround(thing) - from;
     const glm::vec2 ahead = glm::normalize(way);
@@ -168,22 +195,12 @@ void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing)
         const glm::vec2 to = onGround(each.World().Position) - from;
         const float depth = glm::dot(to, ahead), aside = std::abs(to.x * ahead.y - to.y * ahead.x);
         if (depth < 0 || depth > glm::length(way) - shoulders || aside > view * depth + shoulders) return;
-        for (const auto& part : each.GetAllBelow<Renderer>()) {
-            if (!part->IsEnabled()) continue;
-            part->SetEnabled(false);
-            hidden_.push_back(part);
-        }
+        hidden_.emplace_back(each);
     };
     for (const auto& slot : Engine::Get().FindAll<SoldierSlot>())
         if (slot->Avatar()) hide(*slot->Avatar());
     for (const auto& trainer : Engine::Get().FindAll<scene::TrainerAnimationSynchronization>())
         hide(trainer->Object());
-}
-
-void MilitaryBasePresenter::ShowHidden() {
-    for (const auto& each : hidden_)
-        if (each) each->SetEnabled(true);
-    hidden_.clear();
 }
 
 /// The annex of the arsenal was bought.

@@ -5,6 +5,9 @@
 #include "engine/singleton.h"
 #include "scene/slots/soldier_slot.h"
 
+#include <list>
+#include <map>
+
 namespace kestrova::model {
 class MilitaryBase;
 struct RoomUpgradedEventArgs;
@@ -15,6 +18,17 @@ namespace kestrova::base {
 using scene::SoldierSlot;
 using scene::SoldierSlotLock;
 
+/// While this lives, the thing is not drawn.
+class Unseen {
+public:
+    explicit Unseen(const SceneObject& thing);
+    Unseen(const Unseen&) = delete;
+    ~Unseen();
+
+private:
+    std::vector<Handle<Renderer>> parts_;
+};
+
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
@@ -23,6 +37,7 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
 
     void Created() override;
     void FirstFrame() override { ShowParts(); }
+    void LateFrame() override;
 
     bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
     void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
@@ -37,13 +52,13 @@ private:
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
-    void ShowHidden();
     Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
 
     // None: everything is there, for whoever looks at the base alone.
     const model::MilitaryBase* rooms_ = nullptr;
     std::vector<Handle<RoomImprovementPartView>> parts_;
-    std::vector<Handle<Renderer>> hidden_;  // of what stands before something new
+    std::list<Unseen> hidden_;  // what stands before something new
+    std::map<const SoldierSlot*, Unseen> passed_;
 };
 
 /// Locks the place beside it until the things are there that one needs in it.
