@@ -55,8 +55,10 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
     const SceneObject& others =
         popup && popup->IsActive() ? popup->ChestsButton->Object() : *system->ChestTarget;
     const int count = product.ChestsCount();
-    const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), quality] {
+    if (popup) popup->AwaitChests(count);
+    const auto arrive = [left = std::make_shared<int>(count), fingers = ui::HoldFingers(), popup, quality] {
         ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::CollectChestStop);
+        if (popup) popup->ChestArrived();
         if (--*left == 0) ui::ShowWorkbench(quality);
     };
     system->Play({.From = place,

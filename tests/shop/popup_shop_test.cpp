@@ -2,9 +2,11 @@
 
 #include "model/player/player.h"
 #include "platform/emulated.h"
+#include "shop/buying.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/screens/product_card.h"
 #include "shop/shop.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/shop.h"
 
@@ -107,6 +109,29 @@ TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse)
         EXPECT_EQ(Names(), names);
         EXPECT_EQ((*card)->Obstacle->Text, "Yours now");
     }
+}
+
+TEST_F(OpenShopEndToEnd, ABoughtChestCountsWhenItArrives) {
+    OpenAt(ui::ShopProductType::Chest);
+    Step(1);
+    const auto& inventory = GameContext::Get<model::Player>().Inventory;
+    const int before = inventory.GetItemsCount();
+    const auto counted = [] {
+        return std::stoi(ui::PopupManager::GetPopup<shop::PopupShop>()->ChestsCount->Text);
+    };
+    const auto cards = Cards();
+    const auto card = std::ranges::find_if(cards, [](const auto& each) {
+        return each->Product()->Chest() && each->Product()->Price().Type != PriceType::RealCurrency &&
+               each->Product()->CanAcquire();
+    });
+    ASSERT_NE(card, cards.end());
+    shop::BuyFrom((*card)->Object(), (*card)->Product());
+    if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
+        Tap(*question->PriceButton->Get<Button>());
+    ASSERT_TRUE(Runs([&] { return inventory.GetItemsCount() > before; }));
+    EXPECT_EQ(counted(), before) << "it is still on its way";
+    ASSERT_TRUE(Runs([] { return !ui::IsShopShown(); }));
+    EXPECT_EQ(counted(), inventory.GetItemsCount());
 }
 
 TEST_F(OpenShopEndToEnd, ATapOnTheOpenSectionLeavesItAsItIs) {

@@ -164,12 +164,17 @@ void PopupShop::ShowFooter() const {
     const auto& player = model::ThePlayer();
     const int chests = player.Inventory.GetItemsCount();
     ChestsButton->Object().SetActive(chests > 0 && section_ == ShopProductType::Chest);
-    ChestsCount->Text = std::to_string(chests);
+    ChestsCount->Text = std::to_string(chests - chestsOnTheWay_);
     const model::VipSubscription& vip = player.VipSubscription();
     VipStatus->SetActive(vip.IsActive());
     VipTimer->Text = ui::Loc::GetFormattedTranslation(
         "PopupShop", "VipIsActive",
         ToFormattedString(vip.TimeRemaining(), ui::TimeSpanStringFormat::ShortCoupleTimeComponent));
+}
+
+void PopupShop::AwaitChests(int count) {
+    chestsOnTheWay_ += count;
+    ShowFooter();
 }
 
 /// The card comes to the left end, as far as there are others to follow it.

@@ -28,6 +28,9 @@ class PopupShop : public ui::Popup {
     void Show(const ShopProduct& product);
     void Hide() override;
     ShopProductType Section() const { return section_; }  // the one that is open
+    /// They fly to MY CHESTS, and count there when they arrive.
+    void AwaitChests(int count);
+    void ChestArrived() { AwaitChests(-1); }
 
 private:
     void Tab_Clicked(const ShopTab& tab);
@@ -43,6 +46,7 @@ private:
     Routine WaitForStore();
 
     ShopProductType section_ = ShopProductType::Resource;
+    int chestsOnTheWay_ = 0;
     bool hasAwaitedStore_ = false;
     double hiddenAt_ = -1'000;  // when he has last left it
 };
