@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::soldier_ui {
 
@@ -15,6 +16,7 @@ void EvolutionProgressBlock::Created() {
 
 void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Price& price,
                                    std::shared_ptr<const model::Evolution> evolution) {
+    Name->Text = ui::GetSkillName(skill.Name());
     SkillEvolution->SetActive(true);
     SoldierEvolution->SetActive(false);
     SkillData after = skill.Data();
@@ -28,6 +30,7 @@ void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Pr
 
 void EvolutionProgressBlock::Setup(const model::Soldier& soldier, const kestrova::Price& price,
                                    std::shared_ptr<const model::Evolution> evolution) {
+    Name->Text = ToText(soldier.Data().FullName);
     SkillEvolution->SetActive(false);
     SoldierEvolution->SetActive(true);
     LeftSoldier->Setup(soldier.Id(), soldier.Data().Grade);

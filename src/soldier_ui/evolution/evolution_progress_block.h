@@ -12,6 +12,7 @@ namespace kestrova::soldier_ui {
 /// A soldier or a card before and after it has risen a grade, and what it costs to have that now.
 class EvolutionProgressBlock : public Component {
     COMPONENT(EvolutionProgressBlock, Component)
+    FIELD(Handle<Label>, Name)
     FIELD(Handle<SceneObject>, SkillEvolution)
     FIELD(Handle<ui::SkillView>, LeftSkill)
     FIELD(Handle<ui::SkillView>, RightSkill)

@@ -73,7 +73,7 @@ void PopupEvolutionInProgress::Setup(const EvolutionCandidate& candidate) {
 }
 
 void PopupEvolutionInProgress::ShowExample() {
-    Setup({.SoldierId = PlayersArmy().Soldiers().front()->Id()});
+    Setup({.SoldierId = PlayersArmy().Soldiers().at(1)->Id()});
     Show();
 }
 
