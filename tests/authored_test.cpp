@@ -181,11 +181,10 @@ protected:
     void Press(const Handle<Button>& button) {
         button->Click.Raise();
         Step(0.05);
-        const bool isWithinReach = button && button->Object().IsActive() && !IsWaiting();
+        const bool isWithinReach = button && button->Object().IsActive() && CanGoOn();
         if (isWithinReach) button->Click.Raise();
         Pass(1);
     }
-    static bool IsWaiting() { return ui::ProgressHUD::Instance()->IsInputBlocked(); }
     /// Reads what he is told and goes back to his base.
     bool GoesOn() {
         Server.Handle({.Verb = "GET", .Path = "/"});  // takes the fault that nobody has met
@@ -197,7 +196,7 @@ protected:
             else if (Game.SceneName() == "MilitaryBase" && !ui::MenuScreensController::CurrentScreen())
                 ui::GoToRoom();
             Pass(1);
-            return Game.SceneName() == "MilitaryBase" && !IsWaiting() && startup::IsPlayerAsked() &&
+            return Game.SceneName() == "MilitaryBase" && CanGoOn() && startup::IsPlayerAsked() &&
                    !Popups().IsActiveAtLeastOne();
         });
     }

@@ -314,7 +314,7 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     ASSERT_TRUE(popup->IsActive());
     Tap(*popup->CollectButton);
     EXPECT_TRUE(Runs([&] { return chests() == 0; }));
-    EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_TRUE(Runs(CanGoOn));
     EXPECT_FALSE(popup->IsActive());
     EXPECT_EQ(onIslands().size(), closed);
 }
@@ -340,7 +340,7 @@ TEST_F(MissionsEndToEnd, ANervousFingerExchangesOneOpponent) {
     touch();
     touch();
     EXPECT_TRUE(Runs([&] { return opponent() != before; }));
-    EXPECT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_TRUE(Runs(CanGoOn));
     touch();  // it is too early
     Step(1);
     EXPECT_EQ(Http->Asked.size(), 1u) << testing::PrintToString(Http->Asked);
@@ -393,8 +393,7 @@ TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
     if (HasFatalFailure()) return;
     Http->Asked.clear();
     GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(
-        Runs([&] { return TimesAsked(Login) == 1 && !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
     ui::ShowOpponentSelection();
     EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
 }

@@ -74,9 +74,7 @@ protected:
     }
     void BeginAnew() {
         Ask("PUT", "/local/profile", start_);
-        GameContext::Get<model::IGame>().RefreshState();
-        Step();
-        ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+        ASSERT_TRUE(LogsInAgain());
     }
     Purse Has() {
         const auto player = FromJson<local_server::ServerProfile>(Ask("GET", "/local/profile")).Player;

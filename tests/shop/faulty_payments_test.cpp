@@ -44,13 +44,8 @@ protected:
                     return each;
         return TheShop().GetRookieAcquiringProduct(SoldierClass::Ravolt);
     }
-    /// The player agrees to whatever he is told.
-    bool ComesToRest(const std::vector<bool>& ends) {
-        return Runs([&] {
-            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
-            return !ends.empty() && !Popups().Notification->IsActive() &&
-                   !ui::ProgressHUD::Instance()->IsInputBlocked();
-        });
+    bool End(const std::vector<bool>& ends) {
+        return ComesToRest([&] { return !ends.empty(); });
     }
 };
 
@@ -70,15 +65,13 @@ TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {
         std::vector<bool> ends;
         for (int taps = 0; taps < 2; ++taps)
             product->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
-        ASSERT_TRUE(ComesToRest(ends));
+        ASSERT_TRUE(End(ends));
         Step(1);
         EXPECT_EQ(ends, std::vector{true});
         const int after = Count();
         if (content == GoldMultiplier) EXPECT_TRUE(model::ThePlayer().RevenueMultiplier.IsMultiply());
         else EXPECT_GT(after, before);
-        GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
-        Step(0.1);
-        ASSERT_TRUE(ComesToRest(ends));
+        ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(Count(), after);
     }
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
@@ -102,7 +95,7 @@ TEST_F(PaymentsEndToEnd, APurchaseThatIsAlwaysRefusedDoesNotKeepThePlayerOut) {
     Server.Add({.Match = confirmation, .Kind = FaultKind::Code, .Value = 172, .Times = 1000});
     std::vector<bool> ends;
     Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
-    ASSERT_TRUE(ComesToRest(ends));
+    ASSERT_TRUE(End(ends));
     EXPECT_EQ(ends, std::vector{false});
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>())
         << "he has paid, and reads what became of it";
@@ -125,7 +118,7 @@ TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHi
     const int before = Count();
     std::vector<bool> ends;
     Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
-    ASSERT_TRUE(ComesToRest(ends));
+    ASSERT_TRUE(End(ends));
     EXPECT_GT(Count(), before);
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
@@ -143,14 +136,13 @@ TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     ShowInformation(pack);
     const auto window = ui::PopupManager::GetPopup<PopupShopProductInfo>();
     const auto pay = [&] { Tap(*window->Card->BuyButton->Object().Get<Button>()); };
-    const auto canGoOn = [] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); };
     using enum platform::PurchaseProblem;
     for (const auto problem : {UserCancelled, PaymentDeclined}) {
         Step(1);
         pay();
-        EXPECT_FALSE(canGoOn());
+        EXPECT_FALSE(CanGoOn());
         store.Refused.Raise(pack->Id, problem);
-        EXPECT_TRUE(Runs(canGoOn));
+        EXPECT_TRUE(Runs(CanGoOn));
         EXPECT_TRUE(window->IsActive());
         EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), problem == PaymentDeclined);
     }
@@ -181,7 +173,7 @@ TEST_P(FaultyVideosEndToEnd, TheRewardOfAVideoArrivesOnce) {
     std::vector<bool> ends;
     ui::ShowRewardVideo(AdPlacement::CashInShop, {int(ResourceType::Cash), 150},
                         [&](bool isRewarded) { ends.push_back(isRewarded); });
-    ASSERT_TRUE(ComesToRest(ends));
+    ASSERT_TRUE(End(ends));
     Step(1);
     const bool isRefused = GetParam().Fault.Value == 500;
     EXPECT_EQ(ends, std::vector{!isRefused});

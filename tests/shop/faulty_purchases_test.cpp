@@ -33,14 +33,6 @@ protected:
                 return each;
         return nullptr;
     }
-    /// The player agrees to whatever he is told.
-    bool ComesToRest(const int& ends) {
-        return Runs([&] {
-            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
-            return ends > 0 && !Popups().Notification->IsActive() &&
-                   !ui::ProgressHUD::Instance()->IsInputBlocked();
-        });
-    }
 };
 
 TEST_P(FaultyPurchasesEndToEnd, NothingIsPaidTwice) {
@@ -55,14 +47,12 @@ TEST_P(FaultyPurchasesEndToEnd, NothingIsPaidTwice) {
         if (GetParam().Fault) Server.Add(*GetParam().Fault);
         int ends = 0;
         for (int taps = 0; taps < 2; ++taps) product->Acquire([&](bool) { ++ends; });
-        ASSERT_TRUE(ComesToRest(ends)) << product->Name();
+        ASSERT_TRUE(ComesToRest([&] { return ends > 0; })) << product->Name();
         Step(1);
         EXPECT_EQ(ends, 1) << product->Name();
         const int expected = before - GetParam().TimesPaid * price.Amount.ToInt32();
         EXPECT_EQ(Owned(price.Type), expected) << product->Name();
-        GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
-        Step(0.1);
-        ASSERT_TRUE(ComesToRest(ends));
+        ASSERT_TRUE(LogsInAgain());
         EXPECT_EQ(Owned(price.Type), expected) << product->Name();
     }
 }

@@ -40,7 +40,7 @@ protected:
         for (int taps = 0; taps < 3; ++taps) {
             Hand.Tap(price);
             Step(0.6);
-            Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+            Runs(CanGoOn);
             Step(0.5);
         }
     }

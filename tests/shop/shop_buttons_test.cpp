@@ -32,14 +32,6 @@ protected:
         }
         return {};
     }
-    /// The player agrees to whatever he is told, until he can go on.
-    bool ComesToRest() {
-        return Runs([&] {
-            if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
-            return !Popups().Notification->IsActive() && !ui::ProgressHUD::Instance()->IsInputBlocked() &&
-                   !ui::LoadingScreen::Instance()->IsVisible();
-        });
-    }
 };
 
 TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
@@ -58,9 +50,7 @@ TEST_P(ShopButtonsEndToEnd, TakeMoneyForOneThingOnly) {
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         for (int taps = 0; taps < 2; ++taps) Hand.Tap(At(question->PriceButton->World().Position));
     ASSERT_TRUE(ComesToRest()) << "he waits for ever";
-    GameContext::Get<model::IGame>().RefreshState();  // what the server thinks
-    Step(0.1);
-    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(LogsInAgain());
     const Money paid = before - Purse();
     const bool isRefused = std::string_view(mishap.Name) == "ServerError";
     EXPECT_EQ(price.Real > 0 ? paid.Real : paid.Virtual, isRefused ? 0 : price.Real + price.Virtual);

@@ -27,12 +27,6 @@ struct WorkbenchScreenTest : startup::StartupTest {
         ui::ShowWorkbench(chest);
         return Runs([this] { return Contents > 0; });
     }
-    bool LogsInAgain() {
-        bool isLoggedIn = false;
-        const Connection login = ThePlayer().Authorization.LoginSucceeded.Connect([&] { isLoggedIn = true; });
-        GameContext::Get<model::IGame>().RefreshState();
-        return Runs([&] { return isLoggedIn; });
-    }
 
     int Contents = 0;  // of the chest that was opened last
 

@@ -101,10 +101,7 @@ struct FriendsHelpEndToEnd : FriendsEndToEnd {
     }
     bool IsWaiting() const { return Services->RestClient.IsWaiting(); }
     bool IsPrepared() {
-        return Runs([] {
-            return Screens::IsCurrent<battle::BattleSetupScreen>() &&
-                   !ui::ProgressHUD::Instance()->IsInputBlocked();
-        });
+        return Runs([] { return Screens::IsCurrent<battle::BattleSetupScreen>() && CanGoOn(); });
     }
     static battle::Battle& Battle() { return *battle::BattleVisualizer::Instance()->CurrentBattle(); }
     static social::FriendsHelpScreen& Screen() { return Screens::GetScreen<social::FriendsHelpScreen>(); }
@@ -251,9 +248,6 @@ struct SlowNetworkEndToEnd : StartupTest {
             return kit;
         };
     }
-    bool IsFree() {
-        return Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
-    }
     SlowNetwork* Kit = nullptr;
 };
 
@@ -269,7 +263,7 @@ TEST_F(SlowNetworkEndToEnd, AGroupIsPaidOnceHoweverLateAndOftenTheNetworkAnswers
     for (int tap = 0; tap < 2; ++tap) {
         ui::JoinGroup(player.SocialConnections.AvailableGroups().at(0), {});
         EXPECT_TRUE(ui::ProgressHUD::Instance()->IsInputBlocked());
-        EXPECT_TRUE(IsFree());
+        EXPECT_TRUE(Runs(CanGoOn));
     }
     for (const auto& answer : Kit->Joined) answer("");
     EXPECT_TRUE(Runs([&] { return player.Resources.Money().Real > gold; }));

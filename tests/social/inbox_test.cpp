@@ -34,13 +34,6 @@ protected:
         EXPECT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
         Step();
     }
-    void LogInAgain() {
-        bool isBack = false;
-        const Connection login =
-            ThePlayer().Authorization.LoginSucceeded.Connect([&](const auto&) { isBack = true; });
-        GameContext::Get<startup::Game>().RefreshState();
-        EXPECT_TRUE(Runs([&] { return isBack; }));
-    }
 
     Handle<social::PopupInbox> Popup;
 };
@@ -59,7 +52,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
     }
     ComeToRest();
     const int gold = Gold();
-    LogInAgain();
+    EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(Gold(), gold);
     EXPECT_LE(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
@@ -77,7 +70,7 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_GT(after, before);
     EXPECT_TRUE(Runs([&] { return Rows().size() == count - 1; }));
     ComeToRest();
-    LogInAgain();
+    EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(Gold(), after);
 }
 
@@ -89,7 +82,7 @@ TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
     ASSERT_TRUE(Shows(*Popups().Notification));
     Tap(*Popups().Notification->AcceptButton);
     ComeToRest();
-    EXPECT_TRUE(Runs([&] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    EXPECT_TRUE(Runs(CanGoOn));
     EXPECT_EQ(Gold(), before);
     if (!Popup->IsActive()) ui::ShowInbox();
     EXPECT_TRUE(Runs([&] { return Rows().size() == count; }));
@@ -102,7 +95,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
     ComeToRest();
-    LogInAgain();
+    EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 

@@ -121,8 +121,7 @@ TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
         if (!Shows(notice)) return false;
         Tap(*notice.AcceptButton);
         return Runs([&] { return TimesAsked(login) > before; }) && Reaches(SceneName::MilitaryBase) &&
-               Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }) &&
-               !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
+               Runs(CanGoOn) && !GameContext::Get<AuthorizationController>().IsAuthorizationInProgress();
     };
     using local_server::FaultKind;
     Server.Add({.Match = "POST /api/account/facebook/connect", .Kind = FaultKind::Status, .Value = 500});
@@ -130,7 +129,7 @@ TEST_F(GroupsTest, TroubleWithTheServerBlocksNobody) {
     EXPECT_TRUE(isOvercomeBy(Login));
     social::LogInTo(SocialNetworkName::Facebook);
     ASSERT_TRUE(Runs([] { return !ThePlayer().SocialConnections.AvailableGroups().empty(); }));
-    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ASSERT_TRUE(Runs(CanGoOn));
     Server.Add({.Match = "PUT /api/social/joinFacebookGroup", .Kind = FaultKind::Status, .Value = 500});
     ui::JoinGroup(ThePlayer().SocialConnections.AvailableGroups()[0], {});
     EXPECT_TRUE(isOvercomeBy("POST /api/account/facebook/login"));

@@ -30,7 +30,7 @@ protected:
     }
     void LogInAgain() {
         GameContext::Get<model::IGame>().RefreshState();
-        Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+        Runs(CanGoOn);
     }
     /// It has begun elsewhere: the next login leads into it.
     bool Begin() {
@@ -114,7 +114,7 @@ protected:
                     Compare(TheBattle());
                 });
             if (Screens::IsCurrent<BattleSetupScreen>() && PreparationModes::Instance()->IsActive() &&
-                !ui::ProgressHUD::Instance()->IsInputBlocked()) {
+                CanGoOn()) {
                 GiveOrders();
                 Trouble();
                 Revive();

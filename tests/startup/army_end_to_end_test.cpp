@@ -78,8 +78,8 @@ private:
         EXPECT_TRUE(Runs([&] {
             const bool isTold = Popups().Notification->IsActive();
             if (isTold) Tap(*Popups().Notification->AcceptButton);
-            const bool isQuiet = !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() &&
-                                 !ui::ProgressHUD::Instance()->IsInputBlocked();
+            const bool isQuiet =
+                !isTold && !Services->RestClient.IsWaiting() && ThePlayer().IsLoggedIn() && CanGoOn();
             quietSteps = isQuiet ? quietSteps + 1 : 0;
             return quietSteps > 10;
         }));

@@ -53,8 +53,7 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
     };
     ThePlayer().Campaign.InitiateBattle();
     pauseInBattle();
-    ASSERT_TRUE(
-        Runs([&] { return TimesAsked(Login) == 1 && !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
     Tap(*Popups().ResumeGame->AcceptButton);
     ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<BattleVisualizationScreen>(); })) << "it goes on";
 
@@ -322,7 +321,7 @@ TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ASSERT_TRUE(IsPrepared());
     Fight();
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ASSERT_TRUE(Runs(CanGoOn));
     Input::Back.Raise();
     EXPECT_TRUE(Popups().ApplicationQuit->IsActive());
     Input::Back.Raise();  // rather not
@@ -424,8 +423,7 @@ TEST_F(BattleEndToEnd, ALoginInTheLastWaveEndsItsShow) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     ASSERT_TRUE(Runs([] {
-        if (Screens::IsCurrent<BattleSetupScreen>() && !ui::ProgressHUD::Instance()->IsInputBlocked())
-            Fight();
+        if (Screens::IsCurrent<BattleSetupScreen>() && CanGoOn()) Fight();
         return TheBattle().IsRunning && TheBattle().IsLastOrSingleBattle();
     }));
     GameContext::Get<model::IGame>().RefreshState();

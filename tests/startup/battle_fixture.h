@@ -30,10 +30,7 @@ struct BattleEndToEnd : StartupTest {
         return Runs([] { return Screens::IsCurrent<T>(); });
     }
     bool IsPrepared() {
-        const auto isSo = [] {
-            return Screens::IsCurrent<battle::BattleSetupScreen>() &&
-                   !ui::ProgressHUD::Instance()->IsInputBlocked();
-        };
+        const auto isSo = [] { return Screens::IsCurrent<battle::BattleSetupScreen>() && CanGoOn(); };
         return Runs(isSo) || Runs(isSo);  // a wave before it takes its time
     }
     static void Fight() { Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton); }

@@ -33,7 +33,6 @@ protected:
     static T& Find() {
         return *PopupManager::GetPopup<ui::PopupSettings>()->Object().GetBelow<T>(Inactive::Included);
     }
-    static bool IsWaiting() { return ui::ProgressHUD::Instance()->IsInputBlocked(); }
 };
 
 TEST_F(SettingsEndToEnd, SwitchesActAtOnceAndAreKept) {
@@ -64,7 +63,7 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     EXPECT_EQ(ThisPlatform.Preferences->GetString("CurrentLanguage"), "de");
     ASSERT_TRUE(Runs([&] { return !before; })) << "the base is built anew";
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && !IsWaiting(); }));
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2 && CanGoOn(); }));
     EXPECT_FALSE(PopupManager::IsActiveAtLeastOne());
     EXPECT_TRUE(ThePlayer().IsLoggedIn());
 }
@@ -78,16 +77,16 @@ TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
     auto& tab = Find<ui::SupportSettingsTab>();
     ASSERT_TRUE(tab.RestorePurchasesGroup->IsActiveSelf());
     Tap(*tab.RestorePurchasesButton);
-    EXPECT_TRUE(IsWaiting());
+    EXPECT_FALSE(CanGoOn());
     ASSERT_TRUE(Runs([] { return PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
-    EXPECT_FALSE(IsWaiting());
+    EXPECT_TRUE(CanGoOn());
 }
 
 TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
     Enter();
     auto& row = Find<ui::SettingsLoginItemView>();
     const int gold = ThePlayer().Resources.Money().Real;
-    const auto isConnected = [&] { return !IsWaiting() && row.LogoutGroup->IsActiveSelf(); };
+    const auto isConnected = [&] { return CanGoOn() && row.LogoutGroup->IsActiveSelf(); };
     EXPECT_TRUE(row.LoginRewardRoot->IsActiveSelf());
     Tap(*row.LoginButton);
     Tap(*row.LoginButton);
@@ -115,7 +114,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     ASSERT_TRUE(Shows(*question));
     EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);
     Tap(*question->YesButton);
-    ASSERT_TRUE(Runs([&] { return ThePlayer().Name.Value() == "Night Owls" && !IsWaiting(); }));
+    ASSERT_TRUE(Runs([&] { return ThePlayer().Name.Value() == "Night Owls" && CanGoOn(); }));
     EXPECT_EQ(view.NameLabel->Text, "Night Owls");
     Tap(*view.StartRenameButton);
     input->Input->Value = "Barn Owls";

@@ -139,6 +139,25 @@ protected:
             return Game.SceneName() == EnumName(scene) && !ui::LoadingScreen::Instance()->IsVisible();
         });
     }
+    static bool CanGoOn() { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }
+    /// The player agrees to whatever he is told, until it is so and he can go on.
+    template <class Condition>
+    bool ComesToRest(Condition isSo) {
+        return Runs([&] {
+            const auto& notice = *Popups().Notification;
+            if (notice.IsActive()) Tap(*notice.AcceptButton);
+            return isSo() && !notice.IsActive() && CanGoOn() && !ui::LoadingScreen::Instance()->IsVisible();
+        });
+    }
+    bool ComesToRest() {
+        return ComesToRest([] { return true; });
+    }
+    /// The game hears what the server thinks.
+    bool LogsInAgain() {
+        GameContext::Get<model::IGame>().RefreshState();
+        Step(0.1);
+        return ComesToRest();
+    }
     bool Shows(const ui::Popup& popup) {
         return Runs([&] { return popup.IsActive(); });
     }

@@ -214,7 +214,7 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     Http->Asked.clear();
     player.Offers.Synchronize();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
-    ASSERT_TRUE(Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); }));
+    ASSERT_TRUE(Runs(CanGoOn));
     EXPECT_EQ(&model::ThePlayer(), &player);
     EXPECT_EQ(player.Id(), id);
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
@@ -263,7 +263,7 @@ TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
         Game.FocusChanged.Raise(false);
         clock.Now = clock.Now + TimeSpan::Seconds(seconds);
         Game.FocusChanged.Raise(true);
-        Runs([] { return !ui::ProgressHUD::Instance()->IsInputBlocked(); });
+        Runs(CanGoOn);
         return TimesAsked(Login);
     };
     EXPECT_EQ(pause(150), 0);
