@@ -146,12 +146,9 @@ void RestorePurchases() {
     TheShop().Purchases.Restore([waiting = StartWaiting()](bool isRestored) mutable {
         waiting.reset();
         const auto text = [](const char* key) { return Loc::GetTranslation("PopupConfirm", key); };
-        ShowActionConfirmationDialog(
-            {.Title = text("RestorePurchasesTitle"),
-             .Message = text(isRestored ? "RestorePurchasesSuccessText" : "RestorePurchasesFailureText"),
-             .ButtonText = text("DefaultConfirmButton"),
-             .Picture = "PurchasesSign"},
-            {});
+        ShowMessage(text("RestorePurchasesTitle"),
+                    text(isRestored ? "RestorePurchasesSuccessText" : "RestorePurchasesFailureText"),
+                    "PurchasesSign");
     });
 }
 

@@ -82,12 +82,9 @@ std::string GetStateTitle(SoldierState state) {
 
 void ShowStateDescription(SoldierState state) {
     constexpr std::array pictures{"LivingSpace", "InSquadSign", "MilitaryMedicine", "TrainingSpace"};
-    ui::ShowActionConfirmationDialog(
-        {.Title = GetStateTitle(state),
-         .Message = GetTranslation("TrooperState", "State" + EnumName(state) + "Message"),
-         .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton"),
-         .Picture = pictures.at(std::size_t(state))},
-        [](ui::DialogResult) {});
+    ui::ShowMessage(GetStateTitle(state),
+                    GetTranslation("TrooperState", "State" + EnumName(state) + "Message"),
+                    pictures.at(std::size_t(state)));
 }
 
 }  // namespace kestrova::soldier_ui

@@ -45,12 +45,9 @@ void RegistrationPresenter::EnterMilitaryBase() {
 
 void RegistrationPresenter::Authorization_SocialNetworkError() {
     ui::ProgressHUD::Instance()->Hide();
-    ui::ShowActionConfirmationDialog(
-        {.Title = ui::Loc::GetTranslation("Social", "AuthTitle"),
-         .Message = ui::Loc::GetTranslation("Social", "NotSpecifiedAuthError"),
-         .ButtonText = ui::Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
-         .Picture = "AccountSign"},
-        [](ui::DialogResult) { GameContext::Get<Game>().LoadScene(SceneName::Start); });
+    ui::ShowMessage(ui::Loc::GetTranslation("Social", "AuthTitle"),
+                    ui::Loc::GetTranslation("Social", "NotSpecifiedAuthError"), "AccountSign",
+                    [] { GameContext::Get<Game>().LoadScene(SceneName::Start); });
 }
 
 void RegistrationPresenter::Authorization_RegistrationSucceeded() {

@@ -99,11 +99,8 @@ void WorkbenchScreen::TellWhatIsStored() {
     if (std::exchange(contents_, {}).empty()) return;
     Reset();
     using ui::Loc::GetTranslation;
-    ui::ShowActionConfirmationDialog({.Title = GetTranslation("PopupConfirm", "ChestResourcesTitle"),
-                                      .Message = GetTranslation("PopupConfirm", "ChestResourcesText"),
-                                      .ButtonText = GetTranslation("PopupConfirm", "DefaultConfirmButton"),
-                                      .Picture = "StarChest"},
-                                     [](ui::DialogResult) {});
+    ui::ShowMessage(GetTranslation("PopupConfirm", "ChestResourcesTitle"),
+                    GetTranslation("PopupConfirm", "ChestResourcesText"), "StarChest");
 }
 
 void WorkbenchScreen::StoreContents() {

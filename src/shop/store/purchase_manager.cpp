@@ -21,12 +21,8 @@ static void Warn(const std::string& message) { Logger::LogWarning(message, Debug
 
 /// The player waits for something that does not come. `trouble` begins the names of the texts.
 static void Explain(const std::string& trouble, const std::string& picture) {
-    const auto text = [](const std::string& key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
-    ui::ShowActionConfirmationDialog({.Title = text(trouble + "Title"),
-                                      .Message = text(trouble + "Text"),
-                                      .ButtonText = text("DefaultConfirmButton"),
-                                      .Picture = picture},
-                                     {});
+    ui::ShowMessage(ui::Loc::GetTranslation("PopupConfirm", trouble + "Title"),
+                    ui::Loc::GetTranslation("PopupConfirm", trouble + "Text"), picture);
 }
 static void RefreshState() {
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();

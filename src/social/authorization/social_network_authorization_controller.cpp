@@ -216,12 +216,9 @@ void SocialNetworkAuthorizationController::Relink() {
             [this](const model::SocialNetworkConnectEventArgs& result) {
                 Log("Re-link social network account successful.");
                 const std::string& army = model::ThePlayer().Name.Value();
-                ui::ShowActionConfirmationDialog(
-                    {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
-                     .Message = Say("SocialAccountSuccessfulRelink", army, access_.UserName),
-                     .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton"),
-                     .Picture = "AccountSign"},
-                    [this, result](ui::DialogResult) { RelinkSuccessful.Raise(result); });
+                ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"),
+                                Say("SocialAccountSuccessfulRelink", army, access_.UserName), "AccountSign",
+                                [this, result] { RelinkSuccessful.Raise(result); });
             },
             &SocialNetworkAuthorizationController::Relink_Failed);
     });
@@ -254,12 +251,8 @@ void SocialNetworkAuthorizationController::ExplainCredentials(const Failure& fai
 }
 
 void SocialNetworkAuthorizationController::Explain(const std::string& message) {
-    ui::ShowActionConfirmationDialog(
-        {.Title = ui::Loc::GetTranslation(group, "AuthTitle"),
-         .Message = message,
-         .ButtonText = ui::Loc::GetTranslation(confirmGroup, "DefaultConfirmButton"),
-         .Picture = "AccountSign"},
-        [this](ui::DialogResult) { LogOutOnStartScene(); });
+    ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"), message, "AccountSign",
+                    [this] { LogOutOnStartScene(); });
 }
 
 void SocialNetworkAuthorizationController::LogOutOnStartScene() {

@@ -96,6 +96,17 @@ void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
     ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });
 }
 
+void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
+                 std::function<void()> onClose) {
+    ShowActionConfirmationDialog({.Title = title,
+                                  .Message = message,
+                                  .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
+                                  .Picture = picture},
+                                 [onClose = std::move(onClose)](DialogResult) {
+                                     if (onClose) onClose();
+                                 });
+}
+
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
     ShowPopup<PopupConfirm>([&](PopupConfirm& popup) {
         popup.Setup(question, std::move(onClose));

@@ -28,6 +28,9 @@ using Answer = std::function<void(DialogResult)>;
 
 /// Closing it in any other way than by its button is a No.
 void ShowActionConfirmationDialog(const Question& question, Answer onClose);
+/// Nothing to decide, only an OK. `picture` is a sprite; `onClose` is called however the player closes it.
+void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
+                 std::function<void()> onClose = {});
 /// The button shows the price. Who cannot pay it is led to the shop, and the answer is No.
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose);
 /// Asks only above the limit up to which nobody regrets a purchase; below it the answer is Yes at once.
@@ -62,6 +65,7 @@ void ShowOptions(const std::string& title, const std::string& text, const PopupO
 /// What something is; `icon` is the name of a sprite.
 void ShowDescription(const std::string& title, const std::string& text, const std::string& icon);
 void ShowSoldierExperienceDescription(int level);
+/// A message as one of the notices that outlive the scene, with a button text of its own.
 void ShowInfoMessage(const std::string& title, const std::string& message, const std::string& buttonText,
                      const std::string& picture);
 
