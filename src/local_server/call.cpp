@@ -163,19 +163,15 @@ void Call::Write(const std::string& text) {
     Notify(letter);
 }
 
-int Call::CountMessages() const {
-    return int(std::ranges::count_if(Profile.Inbox, [](const Ref<NotificationDTO>& each) {
-        const auto message = each.As<CollectableNotificationDTO>();
+template <class Message>
+static int CountWaiting(const ServerProfile& profile) {
+    return int(std::ranges::count_if(profile.Inbox, [](const Ref<NotificationDTO>& each) {
+        const auto message = each.As<Message>();
         return message && !message->IsCollected;
     }));
 }
-
-int Call::CountSocialMessages() const {
-    return int(std::ranges::count_if(Profile.Inbox, [](const Ref<NotificationDTO>& each) {
-        const auto message = each.As<FriendSoldierHelpNotificationDTO>();
-        return message && !message->IsCollected;
-    }));
-}
+int Call::CountMessages() const { return CountWaiting<CollectableNotificationDTO>(Profile); }
+int Call::CountSocialMessages() const { return CountWaiting<FriendSoldierHelpNotificationDTO>(Profile); }
 
 Ref<SoldierDTO> Call::FindSoldier(int id) const {
     for (const Ref<SoldierDTO>& each : Player.Army->Soldiers)

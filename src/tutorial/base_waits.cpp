@@ -46,23 +46,28 @@ static void WaitRoomSoldierSelected(WaitUserAction& wait) {
     wait.PointAt(first->Object(), room == RoomName::Gym ? aboveTrainee : aboveSoldier);
 }
 
-static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
-    const auto slots = SlotsWithSoldiers(RoomName::Hospital);
-    if (slots.empty()) return wait.Interrupt();
+/// Any of them will do, and nothing else can be tapped.
+template <class Slots>
+static void AwaitOneOf(const Slots& slots, WaitUserAction& wait) {
     std::vector<Handle<SceneObject>> free;
     for (const auto& each : slots) {
         wait.CompleteOn(each->Selected);
         free.emplace_back(each->Object());
     }
+    wait.Lock(free);
+}
+
+static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
+    const auto slots = SlotsWithSoldiers(RoomName::Hospital);
+    if (slots.empty()) return wait.Interrupt();
+    AwaitOneOf(slots, wait);
     wait.On(model::ThePlayer().Army.SoldierStatusChanged, [&wait] {
         if (SlotsWithSoldiers(RoomName::Hospital).empty()) wait.Interrupt();
     });
-    wait.Lock(free);
     const int chosen = PlayerSoldierSlotsController::Instance()->Random.Range(0, int(slots.size()));
     wait.PointAt(slots[std::size_t(chosen)]->Object(), aboveSoldier);
 }
 
-/// Any of them will do.
 static void WaitRookieSelected(WaitUserAction& wait) {
     const auto controller = base::SoldierRecruitmentController::Instance();
     const auto rookies = controller ? controller->OccupiedSlots() : decltype(controller->OccupiedSlots())();
@@ -70,12 +75,7 @@ static void WaitRookieSelected(WaitUserAction& wait) {
         Logger::LogError("There is no rookies available.");
         return wait.Interrupt();
     }
-    std::vector<Handle<SceneObject>> free;
-    for (const auto& each : rookies) {
-        wait.CompleteOn(each->Selected);
-        free.emplace_back(each->Object());
-    }
-    wait.Lock(free);
+    AwaitOneOf(rookies, wait);
     wait.PointAt(rookies[std::min<std::size_t>(1, rookies.size() - 1)]->Object(), atRecruit);
 }
 
