@@ -112,17 +112,34 @@ TEST_F(InformationTest, GoldFromTheBaseAndItsMissionsIsRememberedUntilThePlayerR
     EXPECT_FALSE(income.TryAdvertise());
 }
 
-TEST_F(InformationTest, MuchGoldIsAsMuchCheaperThanLittleAsItsCardSays) {
-    const auto perCoin = [](const auto& purchase) {
-        return purchase.PriceUSD.ToDouble() / purchase.GoldContent;
+/// A discount is what somebody saves who would buy the gold, cash and stars by themselves, in the smallest bags. Soldiers and
+/// cards come on top: the shop sells no card by itself.
+TEST_F(InformationTest, EverythingForMoneyIsAsMuchCheaperAsItsCardSays) {
+    const GameConfigProvider rules;
+    const auto& packs = *configuration::ClientConfig::Current()->ShopProductsPresentationConfig;
+    const auto goldWorth = [&](const configuration::InAppPurchase& purchase) {
+        const auto stars = [&](int amount) {
+            return rules.BasicPricesConfig().GetSkillPointsPriceInGold(amount);
+        };
+        for (const auto& pack : packs.StarterPacksPresentationConfig)
+            if (pack.ProductId == purchase.ProductId)
+                return pack.GoldAmount + pack.CashInGoldAmount + stars(pack.SkillPointsAmount);
+        for (const auto& pack : packs.SupplyPacksPresentationConfig)
+            if (pack.ProductId == purchase.ProductId)
+                return pack.GoldPerDayAmount * pack.DaysCount + pack.CashInGoldAmount +
+                       stars(pack.SkillPointsAmount);
+        return purchase.GoldContent;
     };
-    const double little = perCoin(Sold(".somecoins")->Purchase);
-    for (const auto& each : configuration::ClientConfig::Current()->Purchases)
-        if (each.ContentType == configuration::InAppPurchaseContentType::Gold) {
-            EXPECT_NEAR(GameConfigProvider().GetInAppPurchaseDiscountValue(each.ProductId),
-                        1 - perCoin(each) / little, 0.006)
-                << each.ProductId;
-        }
+    const auto little = Sold(".somecoins")->Purchase;
+    const double coin = little.PriceUSD.ToDouble() / little.GoldContent;
+    for (const auto& each : configuration::ClientConfig::Current()->Purchases) {
+        if (each.ContentType == configuration::InAppPurchaseContentType::Offer) continue;  // the server's
+        const double alone = coin * goldWorth(each);
+        EXPECT_NEAR(rules.GetInAppPurchaseDiscountValue(each.ProductId) +
+                        rules.GetLegendarySoldierDiscount(each.ProductId),
+                    alone > 0 ? 1 - each.PriceUSD.ToDouble() / alone : 0, 0.006)
+            << each.ProductId;
+    }
 }
 
 TEST(PriceWithoutDiscount, IsWrittenAsTheStoreWritesPrices) {
