@@ -8,6 +8,12 @@ namespace kestrova::missions {
 
 REGISTER_COMPONENT(BriefingReward)
 
+static bool HasNeighbour(const Briefing& briefing) {
+    const BattleType kind = briefing.Mission.Kind;
+    return briefing.Condition.HasConditions() || kind == BattleType::DailyBossMission ||
+           kind == BattleType::Simple;
+}
+
 void BriefingReward::Show(const Briefing& briefing) {
     const auto& player = model::ThePlayer();
     ui::RewardShowing how;
@@ -17,10 +23,17 @@ void BriefingReward::Show(const Briefing& briefing) {
         how.NewSoldierClasses =
             rules.GetNewAvailableSoldierClasses(briefing.MissionId, player.VipCampaignChain.CurrentPlace());
     }
+    constexpr float toNeighbour = 430, toButton = 810;
+    room_ = HasNeighbour(briefing) ? toNeighbour : toButton;
     Reward->Show(briefing.Reward, std::move(how));
     const model::RevenueMultiplier& multiplier = player.RevenueMultiplier;
     Multiplier->SetActive(multiplier.IsMultiply() && briefing.Reward.Money.Real > 0);
     MultiplierValue->Text = multiplier.FormatedGoldMultiplier();
+}
+
+void BriefingReward::LateFrame() {
+    Reward->Object().Get<Widget>()->Width =
+        std::clamp(Reward->Items->Width, Object().Get<Widget>()->Width, room_);
 }
 
 }  // namespace kestrova::missions

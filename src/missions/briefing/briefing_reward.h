@@ -5,7 +5,7 @@
 
 namespace kestrova::missions {
 
-/// What a victory brings and opens.
+/// What a victory brings and opens. A long row reaches to the button, unless something else stands between them.
 class BriefingReward : public BriefingPart {
     COMPONENT(BriefingReward, BriefingPart)
     FIELD(Handle<ui::RewardView>, Reward)
@@ -13,6 +13,10 @@ class BriefingReward : public BriefingPart {
     FIELD(Handle<Label>, MultiplierValue)
 
     void Show(const Briefing& briefing) override;
+    void LateFrame() override;
+
+private:
+    float room_ = 0;
 };
 
 }  // namespace kestrova::missions
