@@ -83,6 +83,12 @@ TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {
 }
 
 TEST_F(ProductsTest, ALegendAmongTheRecruitsIsOfferedWithHisDiscount) {
+    const auto document = configuration::ReadAuthoredDocument();
+    auto& legends = document->ShopProductsPresentationConfig->LegendarySoldiersPresentationConfig;
+    std::ranges::find_if(legends, [](const auto& each) {
+        return each.ProductId.ends_with("ravolt");
+    })->DiscountValuePercent = 0.3;
+    configuration::ClientConfig::SetCurrent(document);
     LogIn();
     const auto ravolt = ui::GetRookieOffer(SoldierClass::Ravolt),
                brumhal = ui::GetRookieOffer(SoldierClass::Brumhal);

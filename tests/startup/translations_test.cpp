@@ -140,8 +140,8 @@ TEST_F(Translations, TimeIsWrittenInThePlayersLanguage) {
         return ToFormattedString(span, format);
     };
     using enum TimeSpanStringFormat;
-    EXPECT_EQ(write("en", ShortCoupleTimeComponent), "2h 5m");
-    EXPECT_EQ(write("ru", ShortCoupleTimeComponent), "2ч 5м");
+    EXPECT_EQ(write("en", ShortCoupleTimeComponent), "2h\u00a05m") << "never in two lines";
+    EXPECT_EQ(write("ru", ShortCoupleTimeComponent), "2ч\u00a05м");
     EXPECT_EQ(write("de", LongSingleTimeComponent), "2 Stunden");
 }
 
