@@ -49,6 +49,25 @@ protected:
     }
 };
 
+TEST_F(PaymentsEndToEnd, GoldArrivesHoweverMuchElseWaitsForTheServer) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    auto& player = model::ThePlayer();
+    const int before = player.Resources.Money().Real;
+    Http->Delay = 5;
+    player.StrongBox.Collect();
+    Step();
+    Http->Delay = 0;  // for those behind it
+    for (std::size_t i = 0; i < networking::RestClient::MAX_OPERATIONS_IN_QUEUE; ++i)
+        player.StrongBox.Collect();
+    std::vector<bool> ends;
+    Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+    EXPECT_TRUE(End(ends));
+    EXPECT_EQ(ends, std::vector{true});
+    EXPECT_GT(player.Resources.Money().Real, before);
+}
+
 struct FaultyPaymentsEndToEnd : PaymentsEndToEnd, testing::WithParamInterface<Mishap> {};
 
 TEST_P(FaultyPaymentsEndToEnd, TheGoodsArriveOnceAndThePlayerSeesThem) {

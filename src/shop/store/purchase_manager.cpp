@@ -197,7 +197,7 @@ void PurchaseManager::SendConfirmation() {
         RefreshState();
         if (isAwaited) Explain("PaymentDoubted", "PaymentDoubtedSign");
     });
-    request->Send();
+    if (!request->Send()) RefreshState();  // too much waits before it: the next login sends it first
 }
 
 void PurchaseManager::Apply(const model::PurchaseConfirmedEventArgs& purchase) {
