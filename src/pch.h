@@ -1,7 +1,8 @@
 #pragma once
 
-// The standard headers and libraries that most files use, and those of our own that nearly all of them include and
-// nobody changes: they were a third of each file's time. A change to any of these builds the whole game.
+// The standard headers and libraries that most files use, and those of our own that many include and hardly anybody
+// changes: a change to any of these builds the whole game. Static members in them are defined in a .cpp: an inline one
+// that must be made or destroyed is compiled with every file.
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -32,13 +33,28 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/animation/animator.h"
 #include "engine/core.h"
+#include "engine/layers.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "engine/render/renderers.h"
+#include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/ui.h"
 #include "foundation/event.h"
 #include "foundation/json/record.h"
 #include "foundation/json/register_record.h"
 #include "foundation/json/value.h"
+#include "foundation/logger.h"
+#include "foundation/timers/schedule.h"
+#include "model/game_context.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
+#include "ui/controls/timer_view.h"
 #include "ui/controls/ui_event_button.h"
+#include "ui/motion/ui_transition.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/show/dialogs.h"
 #include "ui/text/loc.h"

@@ -34,6 +34,8 @@ void ComponentType::Register(std::string_view name, const ComponentType& type) {
     KnownTypes().emplace(name, &type);
 }
 
+Component::~Component() = default;
+
 void Component::SetEnabled(bool enabled) {
     isEnabled_ = enabled;
     if (enabled) StartToRun();

@@ -33,7 +33,7 @@ public:
     /// Redeclare it to run a class's hooks earlier (lower) or later than those of others.
     static constexpr int Order = 0;
 
-    virtual ~Component() = default;
+    virtual ~Component();
     virtual void Created() {}     // once, when the object is first active; if it throws, the rest stays off
     virtual void Enabled() {}     // each time it starts to run; all Created of the same activation come first
     virtual void FirstFrame() {}  // once, before its first Frame and before it is first drawn

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "foundation/errors.h"
-
 #include <concepts>
 #include <cstdint>
 #include <vector>
@@ -16,10 +14,7 @@ public:
 
 protected:
     Tracked() : slot_(TakeSlot()), life_(lives_[slot_]) {}
-    ~Tracked() {
-        EndLife();
-        freeSlots_.push_back(slot_);
-    }
+    ~Tracked();
 
     /// From now on every handle to it reads as none.
     void EndLife() noexcept {
@@ -30,19 +25,12 @@ private:
     template <class>
     friend class Handle;
 
-    static std::uint32_t TakeSlot() {
-        if (freeSlots_.empty()) {
-            lives_.push_back(0);
-            return std::uint32_t(lives_.size() - 1);
-        }
-        const std::uint32_t slot = freeSlots_.back();
-        freeSlots_.pop_back();
-        return slot;
-    }
+    static std::uint32_t TakeSlot();
+    [[noreturn]] static void ThrowAbsent();
 
     // One number a slot says which life runs there now: all that a handle has to look at.
-    static inline std::vector<std::uint32_t> lives_;
-    static inline std::vector<std::uint32_t> freeSlots_;
+    static std::vector<std::uint32_t> lives_;
+    static std::vector<std::uint32_t> freeSlots_;
 
     std::uint32_t slot_;
     std::uint32_t life_;
@@ -74,7 +62,7 @@ public:
     explicit operator bool() const { return Get() != nullptr; }
     T& operator*() const {
         if (T* target = Get()) return *target;
-        throw NullReferenceError("The object is absent or was destroyed.");
+        Tracked::ThrowAbsent();
     }
     T* operator->() const { return &**this; }
     friend bool operator==(const Handle& a, const Handle& b) { return a.Get() == b.Get(); }

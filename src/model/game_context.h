@@ -13,7 +13,7 @@ namespace kestrova::model {
 class GameContext {
 public:
     /// A new game is complete. Whoever outlives scenes binds to its parts again.
-    static inline Event<> GameChanged;
+    static Event<> GameChanged;
 
     template <class T>
     static T* Find() {
@@ -43,7 +43,7 @@ public:
     };
 
 private:
-    static inline std::map<std::type_index, void*> parts_;
+    static std::map<std::type_index, void*> parts_;
 };
 
 }  // namespace kestrova::model

@@ -4,6 +4,16 @@ namespace kestrova {
 
 using Phase = Touch::Phase;
 
+Event<> Input::Back;
+Event<Key> Input::KeyPressed;
+Event<const std::string&> Input::Typed;
+Event<glm::vec2, float> Input::Scrolled;
+std::function<std::string()> Input::ReadClipboard;
+std::function<void(const std::string&)> Input::WriteClipboard;
+std::deque<Input::Waiting> Input::waiting_;
+std::vector<Touch> Input::touches_;
+std::string Input::clipboard_;
+
 Input::Input() : input_(Engine::Get().Input.Connect(&Input::Step)) {
     touches_.clear();
     waiting_.clear();

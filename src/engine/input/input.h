@@ -66,10 +66,10 @@ public:
     static bool IsPressed();                                         // finger 0
     static glm::vec2 Pointer() { return pointer_; }                  // its last known place, pressed or not
 
-    static inline Event<> Back;  // the device's back key, Escape
-    static inline Event<Key> KeyPressed;
-    static inline Event<const std::string&> Typed;   // UTF-8, as composed by the system
-    static inline Event<glm::vec2, float> Scrolled;  // place, notches of the wheel
+    static Event<> Back;  // the device's back key, Escape
+    static Event<Key> KeyPressed;
+    static Event<const std::string&> Typed;   // UTF-8, as composed by the system
+    static Event<glm::vec2, float> Scrolled;  // place, notches of the wheel
 
     /// The manner of the key that KeyPressed tells about.
     static const KeyManner& Manner() { return manner_; }
@@ -77,8 +77,8 @@ public:
     /// The system's clipboard. Without a window texts are kept here.
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
-    static inline std::function<std::string()> ReadClipboard;
-    static inline std::function<void(const std::string&)> WriteClipboard;
+    static std::function<std::string()> ReadClipboard;
+    static std::function<void(const std::string&)> WriteClipboard;
 
     /// Queues an event for the next frame.
     static void Put(InputEvent event);
@@ -99,11 +99,11 @@ private:
     static void Release(const InputEvent& event, double time);
     static Touch* Find(int finger);
 
-    static inline std::deque<Waiting> waiting_;
-    static inline std::vector<Touch> touches_;
+    static std::deque<Waiting> waiting_;
+    static std::vector<Touch> touches_;
     static inline glm::vec2 pointer_{0};
     static inline KeyManner manner_;
-    static inline std::string clipboard_;
+    static std::string clipboard_;
     Connection input_;
 };
 

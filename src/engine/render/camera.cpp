@@ -9,6 +9,8 @@ namespace kestrova {
 
 REGISTER_COMPONENT(Camera)
 
+std::vector<Camera*> Camera::all_;
+
 constexpr float uiDepth = 2000;  // units before and behind the widgets that a Ui lens sees
 constexpr float usualAspect = 16 / 9.f;
 

@@ -56,7 +56,7 @@ private:
     friend class Rendering;
     glm::vec2 Corner() const { return Target ? glm::vec2(0) : ScreenSize() * glm::vec2(Viewport); }
     static glm::vec2 ScreenSize();
-    static inline std::vector<Camera*> all_;
+    static std::vector<Camera*> all_;
 };
 
 }  // namespace kestrova

@@ -14,11 +14,11 @@ public:
     const std::uint64_t Id = ++lastId_;
     std::uint32_t Revision = 0;  // raise it after a change, and the card's copy follows
 
-    static inline std::vector<std::uint64_t> Released;  // the card empties it
+    static std::vector<std::uint64_t> Released;  // the card empties it
 
 protected:
     CardResource() = default;
-    ~CardResource() { Released.push_back(Id); }
+    ~CardResource();
 
 private:
     static inline std::uint64_t lastId_ = 0;

@@ -10,6 +10,8 @@ REGISTER_COMPONENT(MeshRenderer)
 REGISTER_COMPONENT(SkinnedMeshRenderer)
 REGISTER_COMPONENT(QuadRenderer)
 
+std::vector<Renderer*> Renderer::all_;
+
 constexpr float flesh = 0.25f;  // units of a figure around its bones
 
 glm::mat4 Matrix(const Transform& pose) {

@@ -30,7 +30,7 @@ protected:
 
 private:
     friend class Rendering;
-    static inline std::vector<Renderer*> all_;
+    static std::vector<Renderer*> all_;
     std::vector<std::shared_ptr<Material>> own_;
     bool isVisible_ = false;
 };

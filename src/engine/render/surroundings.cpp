@@ -7,6 +7,9 @@ namespace kestrova {
 REGISTER_COMPONENT(Light)
 REGISTER_COMPONENT(Surroundings)
 
+std::vector<Light*> Light::all_;
+std::vector<Surroundings*> Surroundings::all_;
+
 std::vector<const Light*> Light::Nearest(glm::vec3 focus, std::size_t count) {
     std::vector<const Light*> lights(all_.begin(), all_.end());
     std::ranges::stable_sort(lights, {}, [focus](const Light* light) {

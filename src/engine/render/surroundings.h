@@ -17,7 +17,7 @@ class Light : public Component {
     static std::vector<const Light*> Nearest(glm::vec3 focus, std::size_t count);
 
 private:
-    static inline std::vector<Light*> all_;
+    static std::vector<Light*> all_;
 };
 
 /// Sun, sky, fog and exposure of a scene. Its standard values are a clear morning. Colours are light and may exceed 1.
@@ -44,7 +44,7 @@ class Surroundings : public Component {
     void Disabled() override { std::erase(all_, this); }
 
 private:
-    static inline std::vector<Surroundings*> all_;  // the last one counts
+    static std::vector<Surroundings*> all_;  // the last one counts
 };
 
 }  // namespace kestrova

@@ -159,6 +159,8 @@ private:
 
 }  // namespace
 
+std::vector<Tweens*> Tweens::moving_;
+
 void Tweens::Move(SceneObject& object, glm::vec3 to, Tween how) {
     Start(object, std::make_shared<Moving>(object, to, std::move(how)));
 }

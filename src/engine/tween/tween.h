@@ -50,7 +50,7 @@ private:
     void Advance();
 
     std::vector<std::shared_ptr<RunningTween>> running_;
-    static inline std::vector<Tweens*> moving_;  // those with running tweens; none where one has left
+    static std::vector<Tweens*> moving_;  // those with running tweens; none where one has left
 };
 
 /// Connects tweens to the frame: make one after the engine, before animation and physics.

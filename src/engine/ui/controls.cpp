@@ -9,6 +9,8 @@ REGISTER_COMPONENT(Button)
 REGISTER_COMPONENT(Toggle)
 REGISTER_COMPONENT(Slider)
 
+std::vector<Toggle*> Toggle::all_;
+
 void Button::Created() {
     if (!Target) Target = Object().Get<Widget>();
     ShowState(true);

@@ -47,7 +47,7 @@ class Toggle : public Component, public PointerEvents {
 
 private:
     void ShowMark() const;
-    static inline std::vector<Toggle*> all_;
+    static std::vector<Toggle*> all_;
 };
 
 /// A value from 0 to 1 as a bar. With a Hitbox the player drags it.

@@ -10,6 +10,8 @@ namespace kestrova {
 
 REGISTER_COMPONENT(UiRoot)
 
+std::vector<UiRoot*> UiRoot::all_;
+
 namespace {
 
 Ui* running = nullptr;

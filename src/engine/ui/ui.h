@@ -19,7 +19,7 @@ class UiRoot : public Component {
 
 private:
     friend class Ui;
-    static inline std::vector<UiRoot*> all_;
+    static std::vector<UiRoot*> all_;
 };
 
 /// The toolkit: layout, drawing and pointers of all roots. Make one after Templates and Input, before gestures and the
