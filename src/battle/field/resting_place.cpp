@@ -62,7 +62,7 @@ public:
     }
 
     float CostOfStanding(glm::vec3 place) const {
-        constexpr float besideStanding = 0.42f, besideLying = 0.26f;
+        constexpr float besideStanding = 0.5f, besideLying = 0.26f;
         constexpr float onStanding = 2.5f, onLying = 5, inSomebody = 5;
         float cost = 0;
         for (const glm::vec3& each : standing_)
@@ -113,13 +113,14 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
     Transform best = from;
     float least = std::numeric_limits<float>::max();
     for (const float turn : {0.f, -20.f, 20.f, -40.f, 40.f, -widest, widest})
-        for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f})
-            for (const float aside : {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f}) {
+        for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f, 1.f})
+            for (const float aside :
+                 {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f, -0.8f, 0.8f, -1.f, 1.f}) {
                 const Transform place{from.Point({aside, 0, -back}), FromEuler({0, turn, 0}) * from.Rotation};
                 const Body body = BodyAt(place, falling.Size());
-                const float cost = field.CostOf(body) + (IsBlocked(from.Position, body) ? blockedCost : 0) +
-                                   wayCost * glm::length(glm::vec2(aside, back)) +
-                                   turnCost * std::abs(turn) / widest;
+                float cost = field.CostOf(body) + wayCost * glm::length(glm::vec2(aside, back)) +
+                             turnCost * std::abs(turn) / widest;
+                if (cost < least && IsBlocked(from.Position, body)) cost += blockedCost;
                 if (cost < least) least = cost, best = place;
             }
     return best;
