@@ -1,4 +1,5 @@
 #include "battle/screens/battle_setup_screen.h"
+#include "scene/scene_loading_controller.h"
 #include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/tutorial_screen.h"
@@ -43,6 +44,17 @@ TEST_F(OpeningEndToEnd, WhoFightsBeforeHeIsToldToIsNotLeftInTheWonBattle) {
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
     ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
+}
+
+TEST_F(OpeningEndToEnd, WhoIsCalledAwayBeforeABattleIsShownSeesWhereHeComes) {
+    Open();
+    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "MultiwaveDesert"; }));
+    Step();
+    const auto picture = ui::LoadingScreen::Instance();
+    ASSERT_TRUE(picture->IsVisible());
+    scene::SceneLoadingController::Instance()->LoadScene(SceneName::Registration);
+    ASSERT_TRUE(Runs([&] { return Game.SceneName() == "Registration" && !picture->IsVisible(); }));
+    EXPECT_FALSE(picture->View->IsActiveSelf());
 }
 
 TEST_F(OpeningEndToEnd, WhoClosesTheGameInTheMiddleBeginsAnew) {

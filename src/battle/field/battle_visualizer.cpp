@@ -61,6 +61,8 @@ void BattleVisualizer::FadeIn() {
 }
 
 void BattleVisualizer::Destroyed() {
+    if (const auto picture = ui::LoadingScreen::Instance())
+        picture->Dissolve(0);  // he was called away meanwhile
     TimeScaleController::Instance()->StopSlowMotion();
     TimeScaleController::Instance()->ResetSpeedUpMultiplier();
 }
