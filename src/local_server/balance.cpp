@@ -113,7 +113,7 @@ int MatchingLevel(const Call& call, const std::function<Waves(int level, int num
     };
     if (call.Player.Army->Soldiers.empty()) return 1;
     const int own = call.SquadLevel();
-    int low = std::max(1, own / 2), high = own * 5 / 4 + 2;
+    int low = std::max(1, own / 2), high = 2 * own + 2;  // good cards beat enemies of far higher levels
     while (low < high) {
         const int middle = (low + high + 1) / 2;
         if (isBeaten(middle)) low = middle;

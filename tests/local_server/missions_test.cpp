@@ -311,6 +311,7 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
 
 TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     Commander commander;
+    commander.BecomeInvincible();
     const auto missions = commander.Player()->VipCampaignProgress->MissionsInfo->Missions;
     ASSERT_THAT(missions, SizeIs(3));
     const std::string collect = "/api/battles/vipcampaign/VipCampaign1/collect/Stage1";
