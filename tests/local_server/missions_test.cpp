@@ -88,8 +88,11 @@ TEST(LocalServerMissions, WhoeverComesToFightMatchesTheSquad) {
                                           {"boss of the day", best(player->DailyBossProgress->Missions)},
                                           {"raids", commander.NextRival().Soldiers.front()->Level}};
     };
-    const auto weak = enemies(0.6), usual = enemies(1);
-    for (const auto& [kind, level] : usual) EXPECT_GT(level, weak.at(kind) + 2) << kind;
+    const auto weak = enemies(0.6), usual = enemies(1), strong = enemies(1.6);
+    for (const auto& [kind, level] : usual) {
+        EXPECT_GT(level, weak.at(kind) + 2) << kind;
+        EXPECT_LT(level, strong.at(kind) - 2) << kind;
+    }
 }
 
 /// One may be far stronger than the next of the same level, but he stays a day, and there may be no other.
