@@ -39,7 +39,7 @@ protected:
         Settle();
         ui::ShowSoldier(1);
         File().ShowArsenalTab();
-        Wait(0.3);
+        Wait(0.5);
     }
     static SoldierParametersScreen& File() {
         return ui::MenuScreensController::GetScreen<SoldierParametersScreen>();
@@ -173,6 +173,19 @@ TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
     Wait(0.9);
     EXPECT_EQ(In(4), "Hardy 3");
     EXPECT_FALSE(slot->Doors->Object().IsActive());
+}
+
+TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
+    Open({});
+    File().Back();
+    Wait(1);
+    ui::ShowSoldier(1);
+    Wait(0.1);
+    Hand.Tap(PlaceOf(4));
+    EXPECT_FALSE(File().Grids->FindSlot(4)->IsWaiting());
+    Wait(0.4);
+    Hand.Tap(PlaceOf(4));
+    EXPECT_TRUE(File().Grids->FindSlot(4)->IsWaiting());
 }
 
 TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
