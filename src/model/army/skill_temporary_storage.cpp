@@ -43,9 +43,10 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     const std::shared_ptr<TemporarySkill>& item) {
     if (arsenal_.IsLocked()) return CollectTemporarySkillResult::ArsenalIslocked;
     if (!arsenal_.HasEmptySlots()) return CollectTemporarySkillResult::NotEnoughSpaceInArsenal;
+    const SkillPointer card = item->Item;  // `item` may be the storage's own, and go with it
     const int place = Remove(*item);
     SkillSlot slot(arsenal_.GetFirstEmptySlotIndex());
-    slot.SetSkill(item->Item);
+    slot.SetSkill(card);
     arsenal_.UpdateSkillSlot(slot);
     Tell(component_.CollectArsenalTemporarySkill(place));
     SkillCollected.Raise();
