@@ -3,6 +3,7 @@
 
 #include "foundation/server_time.h"
 #include "networking/dto/army_dto.h"
+#include "networking/dto/shop_dto.h"
 #include "tests/base/wire_rooms.h"
 
 #include <gmock/gmock.h>
@@ -289,6 +290,35 @@ TEST_F(PlayerTest, AStageWhoseChestIsEmptyKeepsNobodyWaiting) {
     EXPECT_EQ(Answer(networking::CollectRewardOperationDTO()),
               "PUT /api/battles/vipcampaign/VipCampaign1/collect/Stage1");
     EXPECT_EQ(failures, 1);
+}
+
+/// The answer to an earlier request knows nothing of it, and may come while it is on its way.
+TEST_F(PlayerTest, WhatIsTakenAtOnceOutlivesOlderAnswers) {
+    const auto dto = WirePlayer();
+    dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
+    dto->IngameTimeProgress->PossibleRewards = {
+        {.Id = "stars", .TimeSpent = TimeSpan::Minutes(1), .Reward = {.SkillPoints = 10}},
+        {.Id = "chest", .TimeSpent = TimeSpan::Minutes(2), .Reward = {.Chests = {ChestQuality::Elite}}}};
+    Receive(dto);
+    const InventoryData one{{{.ItemsCount = 1, .ChestQuality = ChestQuality::Basic}}};
+    IngameTimeTracking& playTime = Player->IngameTimeTracking;
+    Player->Inventory.UpdateData(one);
+
+    Player->Workbench.OpenChest(ChestQuality::Basic);
+    Player->Inventory.UpdateData(one);
+    Answer(networking::CollectRewardOperationDTO());
+    EXPECT_EQ(Player->Inventory.GetItemsCount(), 0);
+
+    playTime.CollectIngameTimeReward("stars");
+    Player->Resources.SetResources({});
+    playTime.Initialize({.OverallTime = TimeSpan::Minutes(6), .PossibleRewards = playTime.PossibleRewards()});
+    Answer();
+    EXPECT_EQ(Player->Resources.SkillPoints(), 10);
+    EXPECT_TRUE(playTime.IsCollected("stars"));
+
+    playTime.CollectIngameTimeReward("chest");
+    Answer();
+    EXPECT_EQ(Player->Inventory.GetItemsCount(), 1) << "once";
 }
 
 TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {

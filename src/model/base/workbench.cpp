@@ -9,20 +9,20 @@
 namespace kestrova::model {
 
 void Workbench::OpenChest(ChestQuality quality) {
-    const auto isBack = std::make_shared<bool>(false);  // with a profile from before it was opened
-    const bool isSent = Ask(answers_, component_.OpenChest(quality),
-                            [this, quality, isBack](const CollectRewardOperationEventArgs& answer) {
-                                if (*isBack) player_.Inventory.TakeItem(quality);
-                                OpenChest_Succeeded(quality, answer);
-                            });
+    const bool isSent = Ask(
+        answers_, component_.OpenChest(quality),
+        [this, quality, told = player_.Inventory.Revision()](const CollectRewardOperationEventArgs& answer) {
+            // What came meanwhile, a purchase perhaps, is from before: there it is again.
+            if (player_.Inventory.Revision() != told) player_.Inventory.TakeItem(quality);
+            OpenChest_Succeeded(quality, answer);
+        });
     if (!isSent) return ChestOpenFailed.Raise();
-    login_ = player_.Authorization.LoginSucceeded.Connect([isBack] { *isBack = true; });
-    login_ += WhenLost(player_, [this] { ChestOpenFailed.Raise(); });
+    lost_ = WhenLost(player_, [this] { ChestOpenFailed.Raise(); });
     player_.Inventory.TakeItem(quality);
 }
 
 void Workbench::OpenChest_Succeeded(ChestQuality quality, const CollectRewardOperationEventArgs& answer) {
-    login_.Disconnect();
+    lost_.Disconnect();
     ChestOpened.Raise(CreateApplicableRewards(player_, answer));
     PlayerReward sum;
     for (const PlayerReward& reward : answer.Rewards) AddReward(sum, reward);

@@ -25,7 +25,7 @@ private:
 
     Player& player_;
     networking::ChestComponent& component_;
-    Connection login_, answers_;
+    Connection lost_, answers_;
 };
 
 }  // namespace kestrova::model

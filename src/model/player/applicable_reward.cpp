@@ -26,15 +26,12 @@ static std::function<void()> UnlessToldSince(Look look, Effect effect) {
 static std::function<void()> MakeEffect(Player& player, const PlayerReward& part,
                                         const CollectRewardOperationEventArgs& answer) {
     if (IsResourceReward(part))
-        return UnlessToldSince(
-            [&all = player.Resources, isMoney = part.Money != Money()] {
-                return isMoney ? all.MoneyRevision() : all.Revision();
-            },
-            [&player, part] {
-                player.Resources.AddResources({.Money = part.Money,
-                                               .SkillPoints = part.SkillPoints,
-                                               .SoldierExperience = part.SoldierXP});
-            });
+        return UnlessToldSince([&all = player.Resources, part] { return all.RevisionOf(part); },
+                               [&player, part] {
+                                   player.Resources.AddResources({.Money = part.Money,
+                                                                  .SkillPoints = part.SkillPoints,
+                                                                  .SoldierExperience = part.SoldierXP});
+                               });
     if (HasVipSubscription(part) && answer.VipSubscription)
         return UnlessToldSince([&player] { return player.VipSubscription().ExpirationDate(); },
                                [&player, subscription = *answer.VipSubscription] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
+#include "foundation/game/player_reward.h"
 #include "foundation/game/price.h"
 #include "records/player_resources_event_args.h"
 
@@ -26,9 +27,11 @@ public:
     void AddSoldierExperience(int experience) { ChangeSoldierExperience(soldierExperience_ + experience); }
     void AddResources(const PlayerResourcesEventArgs& added);
 
-    // Another number each time that the server has told it: what waited to be added is in it.
+    // Another number each time that the server has told it: what was added until then is forgotten, what waited is in it.
     int MoneyRevision() const { return moneyRevision_; }
-    int Revision() const { return revision_; }  // of all the rest
+    int RevisionOf(const PlayerReward& reward) const {
+        return reward.Money == kestrova::Money() ? revision_ : moneyRevision_;
+    }
 
     /// Real money is the store's business: it always suffices.
     bool CanCoverPrice(const Price& price) const;

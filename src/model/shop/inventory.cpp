@@ -36,6 +36,7 @@ void Inventory::UpdateData(const InventoryData& data) {
         slots.push_back({item.SlotIndex, {item.ChestQuality, item.ItemsCount}});
     }
     slots_ = std::move(slots);
+    ++revision_;
     Changed.Raise();
 }
 

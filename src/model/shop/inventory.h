@@ -29,6 +29,7 @@ public:
 
     /// Two slots of one kind, or one without chests, are refused; then nothing changes.
     void UpdateData(const InventoryData& data);
+    int Revision() const { return revision_; }  // another number each time that the server has told it
     void PutItem(ChestQuality chest);
     bool TakeItem(ChestQuality chest);  // false: there is none
 
@@ -40,6 +41,7 @@ private:
     Slot* Find(ChestQuality chest);
 
     std::vector<Slot> slots_;
+    int revision_ = 0;
 };
 
 }  // namespace kestrova::model
