@@ -294,6 +294,7 @@ void Player::TouchTwo(const std::string& names, const std::function<void(glm::ve
     if (!first || !second) return;
     touchedLast_ = names;
     Touch([&] { gesture(At(*first), At(*second)); });
+    bought_.clear();  // there is no one place to touch again
 }
 
 void Player::Drag(const std::string& fromAndTo) {
