@@ -28,7 +28,7 @@ bool IsPlayerBusy() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto* const end =
         dynamic_cast<const battle::BattleEndScreen*>(MenuScreensController::CurrentScreen().Get());
-    return (waiting && waiting->IsInputBlocked()) || (loading && loading->IsVisible()) ||
+    return (waiting && waiting->IsInputBlocked()) || (loading && loading->View->IsActiveSelf()) ||
            (cameras && cameras->IsCameraInTransitionByAnotherController) || (end && end->IsPresenting()) ||
            MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying() || AreCardsMerging() ||
            scene::CamerasFadeController::Instance()->IsFading();

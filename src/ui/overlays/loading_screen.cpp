@@ -17,7 +17,9 @@ void LoadingScreen::Show() {
     Tweens::Stop(*View);  // it may just dissolve
     RectOf(*View)->Alpha = 1;
     View->SetActive(true);
-    Cover::Layer = Object().Get<UiRoot>()->Layer;
+    UiRoot& root = *Object().Get<UiRoot>();
+    root.TakesInput = true;
+    Cover::Layer = root.Layer;
     haste_.emplace();
     Logger::Log("Loading screen setting active: True", DebugGroup::UI);
     Tip->Text = GetRandomGameTip();
@@ -26,6 +28,7 @@ void LoadingScreen::Show() {
 
 void LoadingScreen::Hide() {
     if (!std::exchange(isVisible_, false)) return;
+    Object().Get<UiRoot>()->TakesInput = false;  // what lies below its picture can be touched at once
     if (!isPictureKept_) View->SetActive(false);
     Cover::Layer = Cover::None;
     haste_.reset();
