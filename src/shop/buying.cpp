@@ -90,7 +90,7 @@ static void ShowBought(const ShopProduct& product, glm::vec3 place) {
     for (const PlayerRewardComponent component : GetComponents(gain))
         from.push_back({.RewardComponent = component, .FxStartPosition = place});
     ui::VisualizeCollect(gain, from);
-    if (const auto gold = GoldIn(product)) GameContext::Get<Shop>().GoldIncome.Add(*gold);
+    if (const auto gold = GoldIn(product)) TheShop().GoldIncome.Add(*gold);
 }
 
 void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product,
@@ -105,7 +105,7 @@ void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& produc
 
 namespace kestrova::ui {
 
-static shop::Shop& TheShop() { return GameContext::Get<shop::Shop>(); }
+using shop::TheShop;
 
 bool CanAcquireAny(ShopProductType section) {
     return GameContext::Find<shop::Shop>() &&

@@ -72,4 +72,7 @@ private:
     Connection links_;
 };
 
+/// The one of the running game.
+inline Shop& TheShop() { return GameContext::Get<Shop>(); }
+
 }  // namespace kestrova::shop

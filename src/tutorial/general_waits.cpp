@@ -1,4 +1,3 @@
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/shop.h"
@@ -72,7 +71,7 @@ static void WaitBaseUpgradeAcquired(WaitUserAction& wait) {
     wait.CompleteWhen([] {
         return std::ranges::any_of(model::ThePlayer().MilitaryBase.Rooms(), &model::Room::IsUpgraded);
     });
-    wait.CompleteOn(GameContext::Get<shop::Shop>().ProductAcquiringStarted);
+    wait.CompleteOn(shop::TheShop().ProductAcquiringStarted);
 }
 
 const WaitKinds& GeneralWaits() {

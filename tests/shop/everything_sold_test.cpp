@@ -67,7 +67,6 @@ protected:
         start_ = Ask("GET", "/local/profile");
         BeginAnew();
     }
-    static Shop& TheShop() { return GameContext::Get<Shop>(); }
     std::string Ask(const char* verb, const std::string& path, const std::string& body = {}) {
         return Server.Handle({.Verb = verb, .Path = path, .Token = Services->Server.AuthToken, .Body = body})
             .Body;

@@ -29,7 +29,6 @@ protected:
         ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     }
 
-    static Shop& TheShop() { return GameContext::Get<Shop>(); }
     static int Count() {
         const auto& player = model::ThePlayer();
         const Money money = player.Resources.Money();

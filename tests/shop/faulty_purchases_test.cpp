@@ -27,7 +27,7 @@ protected:
         return type == PriceType::Gold ? resources.Money().Real : resources.Money().Virtual;
     }
     static std::shared_ptr<ShopProduct> FindAffordable(ShopProductType type) {
-        for (const auto& each : GameContext::Get<Shop>().GetShopProducts(type))
+        for (const auto& each : TheShop().GetShopProducts(type))
             if (each->CanAcquire() && !each->Price().IsZero() &&
                 each->Price().Type != PriceType::RealCurrency)
                 return each;

@@ -64,8 +64,6 @@ public:
     }
     void TestBody() override {}
 
-    static Shop& TheShop() { return GameContext::Get<Shop>(); }
-
     /// Each kind of goods as often as the others, also what the shop shows only once.
     void Buy(Random& random) {
         const auto kinds = EnumValues<InAppPurchaseContentType>();

@@ -92,7 +92,7 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
         << "he has others like him";
     ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
     EXPECT_EQ(greeted, bought.Id());
-    EXPECT_TRUE(GameContext::Get<Shop>().GetOffers(Special).empty());
+    EXPECT_TRUE(TheShop().GetOffers(Special).empty());
     EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
 }
 

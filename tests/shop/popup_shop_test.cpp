@@ -21,7 +21,7 @@ protected:
     void OpenAt(ui::ShopProductType section) {
         Open();
         ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-        ASSERT_TRUE(Runs([] { return GameContext::Get<shop::Shop>().Purchases.ArePurchasesSupported(); }));
+        ASSERT_TRUE(Runs([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
         Step(0.3);
         ui::PopupManager::HideActivePopups();  // an offer came with the place
         ui::ShowShop(section);

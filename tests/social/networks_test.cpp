@@ -75,7 +75,7 @@ struct GroupsTest : StartupTest {
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
     static std::shared_ptr<shop::ShopProduct> FirstProduct() {
-        return GameContext::Get<shop::Shop>().GetShopProducts(ui::ShopProductType::Resource).front();
+        return shop::TheShop().GetShopProducts(ui::ShopProductType::Resource).front();
     }
 };
 

@@ -62,11 +62,9 @@ bool IsAdvertisementForced(BattleResult result, Random& random) {
     const auto* const player = GameContext::Find<model::Player>();
     const configuration::GameConfigProvider rules;
     if (!player || !player->IsLoggedIn() || !rules.IsForceAdsCountry(player->Profile().Country)) return false;
-    int highestLevel = 0;
-    for (const auto& soldier : player->Army.Soldiers())
-        highestLevel = std::max(highestLevel, soldier->Data().Level);
-    const bool isExperienced = player->Profile().AttacksCount >= rules.GetForcedAdDisabledAfterFightCount() &&
-                               highestLevel >= rules.GetForcedAdDisabledAfterMaxTrooperLevel();
+    const bool isExperienced =
+        player->Profile().AttacksCount >= rules.GetForcedAdDisabledAfterFightCount() &&
+        player->Army.GetMaxSoldierLevel() >= rules.GetForcedAdDisabledAfterMaxTrooperLevel();
     const int chance = result == BattleResult::Win ? rules.GetForcedAdOnFightWinShowChance()
                                                    : rules.GetForcedAdOnFightFailShowChance();
     return !isExperienced && random.CheckChanceInPercents(chance) &&

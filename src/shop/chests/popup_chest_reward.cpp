@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/buying.h"
 #include "shop/chests/chest_reward_card.h"
@@ -116,7 +115,7 @@ void PopupChestReward::ShowExample() {
 }
 
 void PopupChestReward::ShowOffer() {
-    const ShopProducts chests = GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest);
+    const ShopProducts chests = TheShop().GetShopProducts(ShopProductType::Chest);
     const auto found =
         std::ranges::find_if(chests, [this](const auto& each) { return each->Chest() == quality_; });
     product_ = found == chests.end() ? nullptr : *found;

@@ -50,7 +50,7 @@ void PopupShopProductInfo::Hide() {
 }
 
 void PopupShopProductInfo::ShowExample() {
-    for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest))
+    for (const auto& each : TheShop().GetShopProducts(ShopProductType::Chest))
         if (const auto info = GetProductInfo(each)) {
             Setup(*info, ShowMode::Advertisement);
             return Show();

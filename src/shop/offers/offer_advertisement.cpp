@@ -1,5 +1,4 @@
 #include "foundation/constants.h"
-#include "model/game_context.h"
 #include "shop/offers/popup_offers_advertisement.h"
 #include "shop/offers/popup_special_offer.h"
 #include "shop/shop.h"
@@ -11,7 +10,7 @@ namespace kestrova::ui {
 using namespace Constants::PopupsPriorities;
 
 void ShowOfferAdvertisement(OfferType type) {
-    if (GameContext::Get<shop::Shop>().GetOffers(type).empty()) return;
+    if (shop::TheShop().GetOffers(type).empty()) return;
     if (type == OfferType::Special) {
         if (const auto popup = PopupManager::GetPopup<shop::PopupSpecialOffer>())
             PopupManager::QueuePopup(SPECIAL_OFFER_POPUP, *popup);

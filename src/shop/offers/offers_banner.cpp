@@ -86,7 +86,7 @@ void OffersBannerController::Enabled() {
 
 void OffersBannerController::ShowBanners() {
     std::vector<const model::OfferData*> offers;
-    if (GameContext::Get<Shop>().Purchases.ArePurchasesSupported())
+    if (TheShop().Purchases.ArePurchasesSupported())
         for (const OfferType type : {OfferType::Resource, OfferType::Content, OfferType::Special})
             if (const auto all = model::ThePlayer().Offers.GetOffers(type); !all.empty())
                 offers.push_back(all.front());

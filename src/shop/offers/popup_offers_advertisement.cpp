@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
-#include "model/game_context.h"
 #include "shop/products/offer_product.h"
 #include "shop/shop.h"
 
@@ -14,12 +13,12 @@ void PopupOffersAdvertisement::Show() {
     Popup::Show();
     count_ = 0;
     Cards->Forget();
-    whileShown_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { ShowCards(); });
+    whileShown_ = TheShop().ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
 }
 
 void PopupOffersAdvertisement::ShowCards() {
-    const ShopProducts offers = GameContext::Get<Shop>().GetOffers(type_);
+    const ShopProducts offers = TheShop().GetOffers(type_);
     if (offers.empty()) return Hide();  // the last one is bought, or over
     const auto& first = dynamic_cast<const OfferProduct&>(*offers.front());
     SetCaption(first.Name());
@@ -36,7 +35,7 @@ void PopupOffersAdvertisement::ShowCards() {
 
 void PopupOffersAdvertisement::ShowExample() {
     for (const OfferType type : {OfferType::Content, OfferType::Resource, OfferType::Special})
-        if (!GameContext::Get<Shop>().GetOffers(type).empty()) Setup(type);
+        if (!TheShop().GetOffers(type).empty()) Setup(type);
     Show();
 }
 

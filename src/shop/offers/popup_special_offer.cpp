@@ -4,7 +4,6 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
-#include "model/game_context.h"
 #include "shop/buying.h"
 #include "shop/shop.h"
 
@@ -15,7 +14,7 @@ REGISTER_COMPONENT(SpecialOfferContentDescription)
 REGISTER_COMPONENT(PopupSpecialOffer)
 
 static std::shared_ptr<OfferProduct> FindOffer() {
-    const ShopProducts offers = GameContext::Get<Shop>().GetOffers(OfferType::Special);
+    const ShopProducts offers = TheShop().GetOffers(OfferType::Special);
     return offers.empty() ? nullptr : std::dynamic_pointer_cast<OfferProduct>(offers.front());
 }
 
@@ -33,7 +32,7 @@ void PopupSpecialOffer::Show() {
     Popup::Show();
     product_ = FindOffer();
     if (!product_) return Hide();  // it has ended while it waited for its turn
-    whileShown_ = GameContext::Get<Shop>().ProductsListUpdated.Connect([this] { Products_Updated(); });
+    whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     ShowOffer();
 }
 

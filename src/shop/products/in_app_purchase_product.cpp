@@ -82,7 +82,7 @@ ProductLook InAppPurchaseProduct::Look() const {
 std::vector<int> InAppPurchaseProduct::Place() const {
     if (Purchase.ContentType == Content::GoldMultiplier) return {0};
     if (const auto chest = Chest()) return {ui::Chest::Of(*chest).Place};
-    const bool isPayer = GameContext::Get<Shop>().WasGoldPurchased();
+    const bool isPayer = TheShop().WasGoldPurchased();
     return {1, 0, isPayer ? -Purchase.GoldContent : 0};
 }
 

@@ -16,7 +16,7 @@ namespace kestrova::shop {
 using Content = configuration::InAppPurchaseContentType;
 using namespace Constants::PlayerPrefsKeys;
 
-static ShopProducts Chests() { return GameContext::Get<Shop>().GetShopProducts(ShopProductType::Chest); }
+static ShopProducts Chests() { return TheShop().GetShopProducts(ShopProductType::Chest); }
 
 std::shared_ptr<ShopProduct> FindPack(Content pack) {
     for (const auto& each : Chests())

@@ -61,7 +61,7 @@ bool IsNeedShowAdvertisement(GoldSource source) {
 /// The largest one for whoever pays well; else the smallest. None: there is no larger one than his.
 std::shared_ptr<InAppPurchaseProduct> ChooseMultiplier() {
     std::vector<std::shared_ptr<InAppPurchaseProduct>> all;
-    for (const auto& each : GameContext::Get<Shop>().GetShopProducts(ShopProductType::Resource))
+    for (const auto& each : TheShop().GetShopProducts(ShopProductType::Resource))
         if (const auto product = std::dynamic_pointer_cast<InAppPurchaseProduct>(each);
             product &&
             product->Purchase.ContentType == configuration::InAppPurchaseContentType::GoldMultiplier)

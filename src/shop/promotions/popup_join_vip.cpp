@@ -44,8 +44,8 @@ void PopupJoinVip::ShowExample() {
 
 namespace kestrova::ui {
 
-bool IsNeedOfferVip() { return GameContext::Get<shop::Shop>().VipOffers.IsNeedOfferVip(); }
-void UpdateLastOfferDate() { GameContext::Get<shop::Shop>().VipOffers.UpdateLastOfferDate(); }
+bool IsNeedOfferVip() { return shop::TheShop().VipOffers.IsNeedOfferVip(); }
+void UpdateLastOfferDate() { shop::TheShop().VipOffers.UpdateLastOfferDate(); }
 
 void ShowVipOffer() {
     ShowPopup<shop::PopupJoinVip>([](auto& popup) { popup.Setup(true, {}); });

@@ -94,8 +94,8 @@ bool PromotionsPresenter::PresentWares() {
         return true;
     }
     if (ui::ShowGroupsOnce()) return true;
-    if (!GameContext::Get<Shop>().Purchases.ArePurchasesSupported()) return false;  // or not yet
-    if (GameContext::Get<Shop>().GoldIncome.TryAdvertise()) return true;
+    if (!TheShop().Purchases.ArePurchasesSupported()) return false;  // or not yet
+    if (TheShop().GoldIncome.TryAdvertise()) return true;
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
     if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);
     if (!dueOffers_.empty()) {
@@ -107,7 +107,7 @@ bool PromotionsPresenter::PresentWares() {
 }
 
 std::vector<OfferType> PromotionsPresenter::ChooseOffers(bool isVisitOver) {
-    OfferAdvertisementScheduler& scheduler = GameContext::Get<Shop>().OfferAdvertisements;
+    OfferAdvertisementScheduler& scheduler = TheShop().OfferAdvertisements;
     const model::OffersCollection& offers = model::ThePlayer().Offers;
     const double now = GameClock().RealNow;
     return isVisitOver ? scheduler.ChooseFirst(offers, now) : scheduler.ChooseForArrival(offers, now);

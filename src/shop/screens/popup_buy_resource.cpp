@@ -3,7 +3,6 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/text_utils.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
@@ -81,7 +80,7 @@ void PopupBuyResource::BuyForGold() {
     const Price price = GoldPrice();
     Hide();
     if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);
-    AcquireThen(*GameContext::Get<Shop>().GetResourceAcquiringProduct(resource_, amount_), onCovered_);
+    AcquireThen(*TheShop().GetResourceAcquiringProduct(resource_, amount_), onCovered_);
 }
 
 void PopupBuyResource::WatchVideo() {

@@ -3,7 +3,6 @@
 #include "analytics/analytic_events.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
-#include "model/game_context.h"
 #include "model/player/player.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/chest_product.h"
@@ -23,8 +22,6 @@
 namespace kestrova::shop {
 
 REGISTER_COMPONENT(PopupShop)
-
-static Shop& TheShop() { return GameContext::Get<Shop>(); }
 
 void PopupShop::Created() {
     Popup::Created();

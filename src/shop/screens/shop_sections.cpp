@@ -32,22 +32,19 @@ ShopSectionAvailabilityState GetSectionAvailability(ShopProductType section) {
             return hiddenUnless(isKnown(features.GetVipSubscriptionState()), !player.Army.IsEmpty());
         case ShopProductType::Chest: return hiddenUnless(ui::IsWorkbenchUnlocked(), IsInBase());
         case ShopProductType::Offer:
-            return IsInBase() && !GameContext::Get<Shop>().GetShopProducts(section).empty() ? Available
-                                                                                            : Unavailable;
+            return IsInBase() && !TheShop().GetShopProducts(section).empty() ? Available : Unavailable;
         default: return Available;
     }
 }
 
-bool IsSpecialOfferAvailable() {
-    return IsInBase() && !GameContext::Get<Shop>().GetOffers(OfferType::Special).empty();
-}
+bool IsSpecialOfferAvailable() { return IsInBase() && !TheShop().GetOffers(OfferType::Special).empty(); }
 
 ShopProductType GetInitialProductsType() {
     const auto& player = model::ThePlayer();
     const auto isOpen = [](ShopProductType section) { return GetSectionAvailability(section) == Available; };
     if (isOpen(ShopProductType::Offer)) return ShopProductType::Offer;
     std::vector<ShopProductType> fresh;
-    for (const auto& each : GameContext::Get<Shop>().GetNewArrivals())
+    for (const auto& each : TheShop().GetNewArrivals())
         if (isOpen(each->Type)) fresh.push_back(each->Type);
     if (!fresh.empty()) return std::ranges::min(fresh);
     if (player.Inventory.GetItemsCount() > 0 && isOpen(ShopProductType::Chest)) return ShopProductType::Chest;
