@@ -49,7 +49,8 @@ void PopupInbox::Refresh() {
     const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr float buttonHeight = 72;
-    Frame->Height = frameHeight_ + (hasLetters ? 0 : buttonHeight);
+    // A frame that shrank when letters arrive would hide the first line.
+    Frame->Height = frameHeight_ + (isLoaded_ && !hasLetters ? buttonHeight : 0);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
 }
