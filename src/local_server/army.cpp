@@ -102,9 +102,11 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
     soldier.Wound->Timer = StartedTimer(time, call.Now);
 }
 
+/// To its end, as the game shows it.
 static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
     soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
     soldier.Status = SoldierStatus::Ready;
+    soldier.FightingSquadIndex = int(call.Player.Army->Soldiers.size());
     RenumberSquad(*call.Player.Army);
 }
 
@@ -135,9 +137,19 @@ void StartTraining(Call& call, SoldierDTO& soldier, const Dictionary<BaseParamet
         StartedTimer(Divide(call.Rules.GetTrainingTimeBase(soldier.Training->Number), speed), call.Now);
 }
 
-void FinishTraining(Call& call, SoldierDTO& soldier) {
+static void Grow(SoldierDTO& soldier) {
     for (const auto& [parameter, value] : soldier.Training->ParametersDistribution)
         ParameterOf(soldier, parameter) += value;
+}
+
+void TrainAtOnce(SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises) {
+    ++soldier.Training->Number;
+    soldier.Training->ParametersDistribution = raises;
+    Grow(soldier);
+}
+
+void FinishTraining(Call& call, SoldierDTO& soldier) {
+    Grow(soldier);
     soldier.Training->Timer = New<QuickTimer>();
     ReturnToSquad(call, soldier);
 }

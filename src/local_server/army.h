@@ -24,6 +24,8 @@ void Heal(Call& call, networking::SoldierDTO& soldier);
 void FinishTraining(Call& call, networking::SoldierDTO& soldier);
 
 void StartTraining(Call& call, networking::SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises);
+/// For free, and without a pause.
+void TrainAtOnce(networking::SoldierDTO& soldier, const Dictionary<BaseParameter, int>& raises);
 /// The points that these raises cost: each step as many as it is high.
 int TrainingPointsOf(const Dictionary<BaseParameter, int>& raises);
 

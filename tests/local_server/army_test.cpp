@@ -119,6 +119,17 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
 }
 
+TEST(LocalServerArmy, WhoHasTrainedStandsAtTheEndOfTheSquad) {
+    Visitor visitor(StartPreset::Army);
+    const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
+    visitor.Now = training.Training->Timer->CompleteTime();
+    EXPECT_THAT(Squad(visitor), ElementsAre(1, 3, 4, 5, 6, 2));
+    visitor.Ask("POST", "/api/army/squad/synchronize", "[2,1,3,4,5,6]");
+    Ask(visitor, "PUT", "/api/soldiers/2/training/reset");
+    Ask(visitor, "PUT", "/api/soldiers/2/training/free", R"({"Attack":1})");
+    EXPECT_THAT(Squad(visitor), ElementsAre(2, 1, 3, 4, 5, 6)) << "he has not been away";
+}
+
 TEST(LocalServerArmy, WhoTrainsIsHealedOrEvolvesMayRetireToo) {
     Visitor visitor(StartPreset::Late);
     const std::string evolve = "/api/army/soldiers/2/gradeup/start";

@@ -55,8 +55,7 @@ SoldierOperationDTO TrainForFree(Call& call, int id, const Raises& raises) {
     if (soldier->FreeTrainingsCount <= 0) throw Refusal(refusal, "He has no free trainings.");
     CheckTraining(call, *soldier, raises, refusal);
     --soldier->FreeTrainingsCount;
-    StartTraining(call, *soldier, raises);
-    FinishTraining(call, *soldier);
+    TrainAtOnce(*soldier, raises);  // he keeps his place
     return Show(call, soldier);
 }
 
