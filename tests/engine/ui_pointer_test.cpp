@@ -149,17 +149,6 @@ TEST_F(UiScrollTest, FollowsQuickFlicks) {
     EXPECT_LT(Place(), -330);
 }
 
-TEST_F(UiScrollTest, BeginsWithTheSameCardWhenItsWindowShrinks) {
-    const auto before = [this] { return List->Hidden().Before; };
-    for (const float place : {0.f, 250.f}) {
-        List->GlideTo(place, 1000);
-        Rest();
-        Window->ClipSize.x -= 80;  // from both sides
-        Rest();
-        EXPECT_NEAR(before(), place, 1);
-    }
-}
-
 TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);

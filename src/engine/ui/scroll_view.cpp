@@ -68,11 +68,6 @@ float ScrollView::Goal() const {
     return Hidden().Before + (strength_ > 0 ? Forward(target_ - place) : 0);
 }
 
-glm::vec2 ScrollView::Start() const {
-    const Box window = Window().AnchorBox();
-    return {window.Min.x, window.Max.y};
-}
-
 void ScrollView::Stop() {
     strength_ = speed_ = 0;
     newFor_ = 0;
@@ -80,7 +75,6 @@ void ScrollView::Stop() {
 
 void ScrollView::SetDragAmount(float amount) {
     Stop();
-    start_ = Start();
     newFor_ = framesOfLayout;
     const Ends hidden = Hidden();
     Move(hidden.All() > 0 ? hidden.All() * amount - hidden.Before : WayBack(hidden));
@@ -88,7 +82,6 @@ void ScrollView::SetDragAmount(float amount) {
 
 void ScrollView::GlideTo(float before, float strength) {
     Stop();
-    start_ = Start();
     const Ends hidden = Hidden();
     const float way =
         hidden.All() > 0 ? glm::clamp(before, 0.f, hidden.All()) - hidden.Before : WayBack(hidden);
@@ -114,7 +107,6 @@ void ScrollView::Drag(glm::vec2 step) {
 void ScrollView::LateFrame() {
     const float seconds = GameClock().RealDelta;
     if (seconds <= 0) return;
-    FollowRoom();
     if (isHeld_) {  // the speed that a release will leave
         speed_ = glm::mix(speed_, dragged_ / seconds, 0.5f);
         dragged_ = 0;
@@ -125,12 +117,6 @@ void ScrollView::LateFrame() {
     else if (newFor_ > 0) Settle();
     else Coast(seconds);
     if (wasMoving && !IsMoving()) Stopped.Raise();
-}
-
-/// Whatever stood first in a window that grows or shrinks still does.
-void ScrollView::FollowRoom() {
-    const glm::vec2 now = Start(), before = std::exchange(start_, now).value_or(now);
-    if (now != before && !(IsCentered && FitsScreen())) Move(Forward(now - before));
 }
 
 /// Nobody has seen new contents elsewhere: they take their place at once.

@@ -46,14 +46,11 @@ private:
     glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(-way, 0); }
     float Forward(glm::vec2 way) const { return IsVertical ? way.y : -way.x; }
     float WayBack(Ends hidden) const;  // until the contents fill their room again
-    void FollowRoom();
     void Settle();
     void Glide(float seconds);
     void Coast(float seconds);
 
-    glm::vec2 Start() const;          // the corner of the window where contents begin
-    std::optional<glm::vec2> start_;  // as the contents know it
-    glm::vec2 target_{0};             // of the object
+    glm::vec2 target_{0};  // of the object
     float strength_ = 0;
     float speed_ = 0;
     float dragged_ = 0;    // in this frame
