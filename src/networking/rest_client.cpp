@@ -116,11 +116,13 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
         if (HandleLostConnection) HandleLostConnection(operation);
         return;
     }
-    isPaused_ = false;
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
+    isPaused_ =
+        response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
     std::deque<std::shared_ptr<Operation>> later;  // would hear the same, and can still be carried out
     if (response.StatusCode == HttpStatusCode::Unauthorized) later.swap(requestsQueue_);
-    if (response.StatusCode != HttpStatusCode::OK) ClearOperationsQueue();  // they built on what was refused
+    if (response.StatusCode != HttpStatusCode::OK && !isPaused_)
+        ClearOperationsQueue();  // they built on what was refused
     Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);

@@ -161,6 +161,7 @@ TEST_F(GameServerEndToEnd, FailuresReachThePlayer) {
         Host->Add(fault);
         EXPECT_EQ(Ask(PlayerComponent(Server).AcceptGDPR()).has_value(), story.empty());
         EXPECT_EQ(Seen.Story, story);
+        Client.ClearOperationsQueue();  // which waits until somebody tries again
     }
     Host->Add({.Kind = FaultKind::Maintenance, .Value = 5});
     EXPECT_TRUE(Ask(GetServerUrl(Client, Seen, Sockets->Url(), "1.0", "device"))->Maintenance);

@@ -135,18 +135,24 @@ TEST_F(RestClientTest, ARefusalDropsWhatWaits) {
     }
 }
 
-TEST_F(RestClientTest, ALostConnectionPausesUntilTheRetry) {
-    Ask("/a")->Send(), Ask("/b")->Send();
-    Step();
-    Http.Answer({.End = platform::HttpEnd::TimedOut, .Problem = "late"});
-    Settle();
-    ASSERT_EQ(Lost.size(), 1u);
-    EXPECT_EQ(Http.Requests.size(), 1u);
-    Client.ForceSendRequest(Lost[0]);
-    Http.Answer(200, Ok(1));
-    Settle();
-    EXPECT_THAT(Results, ElementsAre(2));
-    EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+TEST_F(RestClientTest, ALostConnectionOrABusyServerPausesUntilTheRetry) {
+    for (const bool isBusy : {false, true}) {
+        Results.clear();
+        Http.Requests.clear();
+        Ask("/a")->Send(), Ask("/b")->Send();
+        Step();
+        if (isBusy) Http.Answer(503, "");
+        else Http.Answer({.End = platform::HttpEnd::TimedOut, .Problem = "late"});
+        Settle();
+        EXPECT_EQ(Http.Requests.size(), 1u);
+        Client.ForceSendRequest(isBusy ? Handler.Unavailable : Lost.at(0));
+        Http.Answer(200, Ok(1));
+        Settle();
+        EXPECT_THAT(Results, ElementsAre(2));
+        EXPECT_EQ(Http.Requests.back().Url, "http://game/b");
+        Http.Answer(200, Ok(1));
+        Settle();
+    }
 }
 
 TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
@@ -159,13 +165,18 @@ TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
     Http.Answer(200, Ok(1));
     Settle();
     EXPECT_FALSE(Client.IsOver(awaited)) << "it was sent twice";
-    Http.Answer(503, "");  // drops what waits
+    Http.Answer(409, "{}");  // drops what waits
     EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
-    Client.ForceSendRequest(Handler.Unavailable);
-    EXPECT_FALSE(Client.IsOver(awaited));
-    Http.Answer(200, Ok(1));
+    twice->Send();
+    Settle();
+    Http.Answer(503, "");
     Settle();
     EXPECT_TRUE(Client.IsOver(awaited));
+    Client.ForceSendRequest(Handler.Unavailable);
+    EXPECT_FALSE(Client.IsOver(Client.NewestRequest()));
+    Http.Answer(200, Ok(1));
+    Settle();
+    EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
 }
 
 TEST_F(RestClientTest, RequestsAreCalledLikeTheFunctionThatMakesThem) {
