@@ -158,6 +158,18 @@ TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
     EXPECT_GT(later.WaitingNextOffersAt, visitor.Now);
 }
 
+TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
+    Visitor visitor(StartPreset::Army);
+    const auto offers = visitor.Get<OfferProgressDTO>("PUT", "/api/shop/offers/synchronize").Offers;
+    const auto veteran = std::ranges::find(offers, "VeteranOffer", [](const auto& each) { return each->Id; });
+    ASSERT_NE(veteran, offers.end());
+    const SkillName rifle = (*veteran)->Reward.Skills.at(0).at(0).Name;
+    visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
+    const auto& cards = visitor.Player()->Army->Soldiers.back()->SkillSlots;
+    EXPECT_TRUE(std::ranges::any_of(
+        cards, [&](const SkillSlotDTO& slot) { return slot.Entity && slot.Entity->Name == rifle; }));
+}
+
 TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
     const auto offered = [](Visitor& visitor) {
         std::set<std::string> all;

@@ -35,15 +35,31 @@ StoreReceipt ReadReceipt(const PurchaseRequestDTO& request) {
     throw Refusal(ApiErrorCode::InvalidPaymentReceipt);
 }
 
+/// A soldier holds the weapon that he brings, as he was shown. His first one goes into the arsenal.
+void GainOffer(Call& call, PlayerReward reward) {
+    const auto weapon = std::ranges::find_if(
+        reward.Skills, [](const auto& group) { return !group.empty() && IsWeapon(group.front().Name); });
+    if (!reward.SoldierClass || weapon == reward.Skills.end()) return call.Gain(reward);
+    SkillData brought = weapon->front();
+    reward.Skills.erase(weapon);
+    call.Gain(reward);
+    for (SkillSlotDTO& slot : call.Player.Army->Soldiers.back()->SkillSlots)
+        if (slot.Entity && IsWeapon(slot.Entity->Name)) {
+            std::swap(*slot.Entity, brought);
+            break;
+        }
+    call.Gain({.Skills = {{brought}}});
+}
+
 /// Whoever has paid gets it, also if the offer has run out since: the game may have been closed in between.
 void DeliverOffer(Call& call, const InAppPurchase& purchase) {
     auto& offers = call.Player.OfferProgress->Offers;
     const auto offer =
         std::ranges::find_if(offers, [&](const auto& each) { return each->Id == purchase.OfferContent; });
-    if (offer == offers.end()) return call.Gain(call.Multiply(MakeOffer(call, purchase)->Reward));
+    if (offer == offers.end()) return GainOffer(call, call.Multiply(MakeOffer(call, purchase)->Reward));
     const Ref<OfferDTO> bought = *offer;
     offers.erase(offer);
-    call.Gain(call.Multiply(bought->Reward));
+    GainOffer(call, call.Multiply(bought->Reward));
     call.Player.OfferProgress->WaitingNextOffersAt = call.Now + TimeSpan::Days(1);
     call.Profile.HasNewOffers = true;
 }
