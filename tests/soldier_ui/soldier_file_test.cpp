@@ -1,4 +1,5 @@
 #include "configuration/game_config_provider.h"
+#include "scene/scene_object_tag.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
@@ -158,8 +159,11 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
     Click(*popup.StartButton);
     Settle();
     EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";
-    while (!popup.PointsSpentLabel->IsActiveSelf())
+    const auto& start = *popup.StartButton->Object().Get<scene::SceneObjectTag>();
+    while (!popup.PointsSpentLabel->IsActiveSelf()) {
+        EXPECT_FALSE(start.FirstTap->Get<Sprite>()->IsGrey) << "there the hand points";
         for (const auto& row : popup.Parameters) Click(*row->IncreaseButton);
+    }
     Click(*popup.StartButton);
     Settle();
     const bool isFull = Player->MilitaryBase.GetCapacity(RoomName::Gym) == 1;

@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "model/player/player.h"
+#include "scene/scene_object_tag.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/motion/ui_control_animation.h"
 #include "ui/popups/popup_manager.h"
@@ -132,6 +133,13 @@ void PopupTraining::Refresh() const {
     Price->SetActive(left == 0);
     ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
     for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
+    // The next step may cost more than is left: then the hand goes on to another row.
+    const auto next =
+        std::ranges::find_if(Parameters, [this](const Handle<UISoldierParameterTrainView>& row) {
+            return points_->CanIncreaseParameter(row->TrainedParameter());
+        });
+    if (next != Parameters.end())
+        StartButton->Object().Get<scene::SceneObjectTag>()->FirstTap = (*next)->IncreaseButton->Object();
 }
 
 void PopupTraining::Spend(UISoldierParameterTrainView& row) {
