@@ -8,11 +8,11 @@ namespace kestrova::model {
 /// What the server has told last: each answer brings records of its own.
 static auto LastTold() {
     std::vector<std::shared_ptr<const void>> records;
-    const auto* const player = GameContext::Find<Player>();  // the game's opening is fought before a login
-    if (!player) return std::pair(records, 0);
+    const auto* const player = GameContext::Find<Player>();  // an army may be shown without one
+    if (!player) return records;
     for (const auto& soldier : player->Army.Soldiers()) records.push_back(soldier->Data().Training);
     for (const auto& slot : player->Army.Arsenal.SkillsCollection.SkillSlots()) records.push_back(slot);
-    return std::pair(records, player->Resources.MoneyRevision());
+    return records;
 }
 
 std::function<void()> MendWhatWasUndone() {

@@ -2,7 +2,6 @@
 
 #include "analytics/analytic_events.h"
 #include "foundation/format.h"
-#include "model/tell.h"
 
 namespace kestrova::battle {
 
@@ -97,9 +96,9 @@ void SquadPreparation::RemoveAirStrike() {
 
 void SquadPreparation::Refill(BattleConsumableName name) {
     squad_.Refill(name);
-    if (name == Healing) model::Tell(server_.RefillHealings());
-    if (name == Resurrection) model::Tell(server_.RefillReanimations());
-    if (name == AirStrike) model::Tell(server_.RefillAirStrike());
+    if (name == Healing) server_.RefillHealings()->Send();
+    if (name == Resurrection) server_.RefillReanimations()->Send();
+    if (name == AirStrike) server_.RefillAirStrike()->Send();
 }
 
 }  // namespace kestrova::battle

@@ -155,7 +155,6 @@ std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
 
 void Army::Synchronize() {
     Ask(answers_, armyComponent_.SynchronizeEvolution(), [this](const ArmyEventArgs& answer) {
-        player_.Resources.SetMoney(answer.Money);
         SkillTemporaryStorage.UpdateCollection(answer.Army.SkillTemporaryItems);
         Apply(answer);
     });

@@ -28,7 +28,6 @@ public:
     void AddResources(const PlayerResourcesEventArgs& added);
 
     // Another number each time that the server has told it: what was added until then is forgotten, what waited is in it.
-    int MoneyRevision() const { return moneyRevision_; }
     int RevisionOf(const PlayerReward& reward) const {
         return reward.Money == kestrova::Money() ? revision_ : moneyRevision_;
     }

@@ -89,14 +89,17 @@ void IngameTimeTracking::CollectIngameTimeReward(const std::string& rewardId) {
     if (IsCollected(rewardId)) return;
     const IngameTimeReward reward = GetReward(rewardId);
     const auto told = [this, content = reward.Reward] {
-        if (HasVipSubscription(content)) return 0;  // only a login tells of it
         return content.Chests.empty() ? player_.Resources.RevisionOf(content) : player_.Inventory.Revision();
     };
     const bool isSent = Ask(answers_, component_.CollectIngameTimeReward(rewardId),
                             [this, reward, told, before = told()](const networking::EventArgs&) {
                                 // Older answers that came meanwhile did not know of it.
                                 if (!IsCollected(reward.Id)) data_.CollectedRewards.push_back(reward.Id);
-                                if (told() != before) Apply(reward.Reward);
+                                const bool isForgotten = HasVipSubscription(reward.Reward)
+                                                             ? !player_.VipSubscription().IsActive()
+                                                             : told() != before;
+                                if (isForgotten) Apply(reward.Reward);
+                                RewardsUpdated.Raise();
                             });
     if (!isSent) return;
     data_.CollectedRewards.push_back(rewardId);
