@@ -3,6 +3,7 @@
 #include "base/room_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "bench/random_player/belongings.h"
+#include "configuration/game_config_provider.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
@@ -199,12 +200,19 @@ void Player::Do(const std::string& deed) {
     Pass(isInHurry_ ? 0.05 : 0.3);
 }
 
+/// Further days of the same subscription cost less.
+static bool IsRenewal(const std::string& price) {
+    return std::ranges::any_of(GameConfigProvider().GetVipSubscriptionConfigs(), [&](const auto& each) {
+        return price == std::to_string(each.RegularPrice.Real) + " gold";
+    });
+}
+
 void Player::Tap(glm::vec2 place, int times) {
     const std::string before = bought_;
     Touch([&] {
         for (int i = 0; i < times; ++i) Hand.Tap(At(place));
     });
-    if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_)
+    if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_ && !IsRenewal(before))
         complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
                   ", then " + bought_);
     lastPlace_ = place;
