@@ -23,6 +23,13 @@ protected:
         SoldierCreationSlotView& slot = *slots.at(std::size_t(recruit));
         slot.Selected.Raise(slot);
     }
+    void HireSoldier7() {
+        ui::MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
+        Player->RecruitmentField.RecruitForMoney(10);
+        const auto answer = New<networking::SoldierOperationDTO>();
+        answer->Soldier = networking::WireSoldier(7);
+        Answer(answer);
+    }
 };
 
 TEST_F(Recruitment, TheFirstSoldierJoinsAtOnceAndThePlayerComesToHisBase) {
@@ -139,11 +146,7 @@ TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
 
 TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
     Open(2);
-    ui::MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
-    Player->RecruitmentField.RecruitForMoney(10);
-    const auto answer = New<networking::SoldierOperationDTO>();
-    answer->Soldier = networking::WireSoldier(7);
-    Answer(answer);
+    HireSoldier7();
     const auto slot = PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(7);
     ASSERT_TRUE(slot);
     const glm::vec3 home = slot->Avatar()->World().Position;
@@ -158,6 +161,15 @@ TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition())
         << "he is seen at once";
+}
+
+TEST_F(Recruitment, HeIsGreetedWhereHeStandsWhenTheCameraArrives) {
+    Open(2);
+    HireSoldier7();
+    Player->Army.GetSoldier(7)->SendChangeFighterStatusRequest(true);
+    Player->Army.Updated.Raise();
+    for (double time = 0; time < 8 && Screen() == "EmptyScreen"; time += 0.05) Step(0.05);
+    EXPECT_EQ(Screen(), "SoldierParametersScreen");
 }
 
 }  // namespace

@@ -50,13 +50,14 @@ void RecruitGreeting::ShowAwaited(bool isThere) const {
 Routine RecruitGreeting::Greet(int soldierId) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     co_await cameras.ClearStage();
-    const Handle<SoldierSlot> slot = Soldiers->Soldiers->GetSlotWithSoldier(soldierId);
+    const auto findHim = [&] { return Soldiers->Soldiers->GetSlotWithSoldier(soldierId); };
+    if (const Handle<SoldierSlot> slot = findHim()) co_await cameras.ShowPlace(scene::ToAnchorId(slot->Room));
+    const Handle<SoldierSlot> slot = findHim();  // the squad may have closed up meanwhile
     if (!slot) {
         awaited_ = {};
         ui::GoToRoom();
         co_return;
     }
-    co_await cameras.ShowPlace(scene::ToAnchorId(slot->Room));
     co_await Present(*slot);
     const bool isFirst = model::ThePlayer().Army.Soldiers().size() == 1;
     if (isFirst) ui::GoToRoom();
