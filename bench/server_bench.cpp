@@ -86,6 +86,20 @@ void RequestIsAnswered(benchmark::State& state) {
 }
 BENCHMARK(RequestIsAnswered)->DenseRange(0, std::size(plenties) - 1)->Unit(benchmark::kMicrosecond);
 
+/// New opponents of all kinds are weighed against the player's squad.
+void LoginInTheMorning(benchmark::State& state) {
+    Player player;
+    LoginRequestDTO request;
+    request.DeviceId = "device";
+    for ([[maybe_unused]] auto _ : state) {
+        player.Host.Advance(TimeSpan::Days(1));
+        const local_server::Answer answer = player.Host.Handle(
+            {.Verb = "POST", .Path = "/api/account/device/login", .Body = ToJson(request)});
+        if (answer.Status != 200) state.SkipWithError(answer.Body.c_str());
+    }
+}
+BENCHMARK(LoginInTheMorning)->Unit(benchmark::kMillisecond);
+
 std::size_t Swallow(const char*, std::size_t size, std::size_t count, void*) { return size * count; }
 
 /// The floor: libcurl alone, with a new connection for each request as the game makes it.

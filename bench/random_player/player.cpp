@@ -244,9 +244,9 @@ void Player::Touch(const std::function<void()>& gesture) {
     isTouching_ = false;
     const auto has = count();
     if (takesMore) return;
-    // An empty purse does not tell the price: what was missing has been bought for gold.
+    // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
     for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
-        if (has[i].second > 0 && has[i].second < had[i].second)
+        if (has[i].second > had[i].second / 100 && has[i].second < had[i].second)
             CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first);
 }
 

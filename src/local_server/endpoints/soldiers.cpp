@@ -20,8 +20,8 @@ SoldierOperationDTO ShowSoldier(Call& call, int id) { return Show(call, call.Fin
 /// Someone who is neither healed nor trained, nor in a battle.
 Ref<SoldierDTO> FindReady(const Call& call, int id, ApiErrorCode refusal) {
     const Ref<SoldierDTO> soldier = call.FindSoldier(id);
-    if (soldier->Status != SoldierStatus::Ready || WaitsInBattle(call, id))
-        throw Refusal(refusal, "The soldier is busy.");
+    if (WaitsInBattle(call, id)) throw Refusal(refusal, "The soldier waits in another battle.");
+    if (soldier->Status != SoldierStatus::Ready) throw Refusal(refusal, "The soldier is busy.");
     return soldier;
 }
 
