@@ -59,6 +59,7 @@ void RenewDailyBosses(Call& call) {
     level = MatchingLevel(call, [&](int tried, int) {
         return DrawWaves(PlanDailyBoss(ids.at(ids.size() / 2), tried, call.Rules), call.Rules);
     });
+    ++level;  // his wounds stay until the next try
     for (const std::string& id : ids)
         progress.Missions->push_back(Summarize(PlanDailyBoss(id, level, call.Rules), call.Rules));
 }
