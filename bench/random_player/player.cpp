@@ -374,7 +374,6 @@ void Player::Spoil(const std::string& how) {
 
 /// To his headquarters, whatever lies between. Then he counts what he has.
 void Player::ComeHome() {
-    constexpr int mostSteps = 400;
     deedsSinceHome_ = 0;
     isInHurry_ = false;
     Http->Delay = 0;
@@ -382,7 +381,22 @@ void Player::ComeHome() {
     Http->Damage = {};
     for (; faults_ > 0; --faults_)
         Server.Handle({.Verb = "GET", .Path = "/"});  // takes one that nobody has met
-    if (std::exchange(wasElsewhere_, false)) LeaveFor(900);
+    constexpr double untilLogin = 900;
+    const bool wasElsewhere = std::exchange(wasElsewhere_, false);
+    if (wasElsewhere) LeaveFor(untilLogin);
+    GoHome();
+    if (wasElsewhere) {  // a purchase that was under way has put the login off
+        LeaveFor(untilLogin);
+        GoHome();
+    }
+    if (hasLeft_) return;
+    isSpoilt_ = false;
+    const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
+    if (!difference.empty()) complain_("not the same: " + difference);
+}
+
+void Player::GoHome() {
+    constexpr int mostSteps = 400;
     Random dice(1);  // the same way when all this is done again
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
@@ -393,9 +407,6 @@ void Player::ComeHome() {
         else GoOn();
         Pass(0.5);
     }
-    isSpoilt_ = false;
-    const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
-    if (!difference.empty()) complain_("not the same: " + difference);
 }
 
 void Player::Pass(double seconds) {

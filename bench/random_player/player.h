@@ -56,6 +56,7 @@ private:
     void ChangeScreen(const std::string& size);
     void Spoil(const std::string& how);
     void ComeHome();
+    void GoHome();
     void Pass(double seconds);
 
     // What he notices.
