@@ -165,9 +165,10 @@ TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
     ASSERT_NE(veteran, offers.end());
     const SkillName rifle = (*veteran)->Reward.Skills.at(0).at(0).Name;
     visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
-    const auto& cards = visitor.Player()->Army->Soldiers.back()->SkillSlots;
-    EXPECT_TRUE(std::ranges::any_of(
-        cards, [&](const SkillSlotDTO& slot) { return slot.Entity && slot.Entity->Name == rifle; }));
+    const auto player = visitor.Player();
+    EXPECT_TRUE(std::ranges::any_of(player->Army->Soldiers.back()->SkillSlots, [&](const SkillSlotDTO& slot) {
+        return slot.Entity && slot.Entity->Name == rifle;
+    }));
 }
 
 TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
