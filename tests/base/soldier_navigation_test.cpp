@@ -35,6 +35,20 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
 }
 
+TEST_F(SoldierNavigation, WhoHasLeftMeanwhileIsNoNeighbour) {
+    Open(3);
+    Navigation().FocusOnSoldier(1);
+    Wait(0.6);
+    PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(2)->RemoveSoldier();
+    const auto isAt = [](int soldier) {
+        return Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(soldier);
+    };
+    Navigation().SoldierSwitcher->RightArrow->Click.Raise();
+    EXPECT_TRUE(isAt(1));
+    Navigation().SoldierSwitcher->RightArrow->Click.Raise();
+    EXPECT_TRUE(isAt(3));
+}
+
 TEST_F(SoldierNavigation, TheCameraLeavesTheRoomWhereThePlayerLookedAround) {
     Open(1, 1);
     Wait(1);

@@ -17,8 +17,10 @@ void SoldierSlotsNavigationController::Created() {
     Listen(Soldiers->SoldierStatusHasChanged,
            &SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged);
     Listen(Soldiers->SlotsUpdated, &SoldierSlotsNavigationController::Slots_Updated);
-    Listen(SoldierSwitcher->Moved, [this](const SceneObject& slot) {
-        FocusOnSlot(*slot.Get<SoldierSlot>(), Way::Flight, Screen::AtOnce);
+    Listen(SoldierSwitcher->Moved, [this](const SceneObject& object) {
+        SoldierSlot& slot = *object.Get<SoldierSlot>();
+        if (!slot.IsEmpty()) return FocusOnSlot(slot, Way::Flight, Screen::AtOnce);
+        FocusOnSoldier(*currentSoldierId_);  // that one has left since: here are the others
     });
 }
 
