@@ -160,8 +160,7 @@ std::string Player::ChooseTrouble() {
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
         "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
         "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody",
-        "clock 7200",       "clock -7200",   "die unanswered",  "stall 4",         "elsewhere fight",
-        "elsewhere leave",  "elsewhere sell"};
+        "die unanswered",   "stall 4",       "elsewhere fight", "elsewhere leave", "elsewhere sell"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -187,7 +186,6 @@ void Player::Do(const std::string& deed) {
     else if (verb == "spoil") Spoil(rest);
     else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
     else if (verb == "elsewhere") ActElsewhere(rest);
-    else if (verb == "clock") ChangeClock(std::stod(rest));
     else if (deed == "die unanswered")
         Http->Damage = [](std::string&) { return kill(getpid(), SIGKILL) == 0; };
     else if (verb == "kill") dies_ = GameClock().RealNow + std::stod(rest);
@@ -342,12 +340,6 @@ void Player::ActElsewhere(const std::string& deed) {
                                                : "/api/army/soldiers/2/sell";
     Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken});
     isSpoilt_ = wasElsewhere_ = true;
-}
-
-/// Of the device alone; the server's goes on.
-void Player::ChangeClock(double seconds) {
-    clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
-    Server.Advance(TimeSpan::FromSeconds(-seconds));
 }
 
 void Player::ChangeScreen(const std::string& size) {

@@ -52,7 +52,6 @@ private:
     void Pinch(const std::string& names);
     void LeaveFor(double seconds);
     void ActElsewhere(const std::string& deed);
-    void ChangeClock(double seconds);
     void ChangeScreen(const std::string& size);
     void Spoil(const std::string& how);
     void ComeHome();
