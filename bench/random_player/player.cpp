@@ -245,15 +245,16 @@ void Player::Touch(const std::function<void()>& gesture) {
     // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
     for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
         if (has[i].second > had[i].second / 100 && has[i].second < had[i].second)
-            CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first);
+            CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first,
+                       Format(" ({0} before)", had[i].second));
 }
 
-void Player::CheckPrice(const std::string& price, const std::string& what) {
+void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {
     const std::string bought = price + " " + what;
     const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
     if (!isEarned) bought_ = bought;
     if (!isSpoilt_ && !IsInSight(price))
-        complain_("no price in sight: " + bought + " by touching " + touchedLast_);
+        complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
 
 std::optional<glm::vec2> Player::Find(const std::string& name) const {

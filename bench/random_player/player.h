@@ -65,7 +65,7 @@ private:
     bool StaysHome();
     std::string DescribePlace() const;
     bool IsInSight(const std::string& number) const;
-    void CheckPrice(const std::string& price, const std::string& what);
+    void CheckPrice(const std::string& price, const std::string& what, const std::string& had = "");
 
     Random random_;
     HeldClock& clock_;

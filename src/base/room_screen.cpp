@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -18,6 +19,13 @@ void RoomScreen::Back() {
     if (!cameras || cameras->IsCameraInTransition()) return;
     ui::TopPanelPresenter::Hide();
     cameras->TravelTo(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
+}
+
+bool IsPlayerInBase() {
+    const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    return !cameras.IsCameraInTransition() &&
+           (cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview) ||
+            ui::MenuScreensController::IsCurrent<RoomScreen>());
 }
 
 }  // namespace kestrova::base

@@ -15,4 +15,7 @@ class RoomScreen : public ui::MenuScreen {
     void Back() override;  // to the view of the whole base
 };
 
+/// At his rooms or above them, and not on the way: what he taps there opens.
+bool IsPlayerInBase();
+
 }  // namespace kestrova::base

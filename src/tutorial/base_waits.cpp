@@ -98,14 +98,15 @@ static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {
 static void WaitNavigateToCameraAnchor(WaitUserAction& wait) {
     const auto id = MilitaryBaseCameraAnchorId(wait.Integer(TutorialParameterName::CameraAnchorId));
     wait.OnTap([&wait, id] {
-        MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-        if (cameras.IsCameraInTransition()) return;  // a second tap on the way
+        const auto cameras = MilitaryBaseCameraManager::Instance();
+        if (!cameras || cameras->IsCameraInTransition())
+            return;  // he is on the way already, perhaps to a battle
         ui::PopupManager::HideActivePopups();
-        wait.On(cameras.CameraAnchored, [&wait, id](scene::CameraAnchor& reached) {
+        wait.On(cameras->CameraAnchored, [&wait, id](scene::CameraAnchor& reached) {
             if (reached.Id == id) wait.Complete();
             else wait.Interrupt();
         });
-        cameras.TravelTo(id);
+        cameras->TravelTo(id);
     });
 }
 

@@ -144,7 +144,10 @@ TEST_F(PlayerTest, ABoughtCardIsPaidAtOnceAndCountedLater) {
     Soldier& soldier = *Player->Army.GetSoldier(7);
     EXPECT_FALSE(soldier.TrySendBuySkillRequest(1)) << "there is one";
     EXPECT_TRUE(soldier.TrySendBuySkillRequest(0));
-    EXPECT_EQ(Player->Resources.SkillPoints(), 100 - GameConfigProvider().NewSkillPrice());
+    const int left = 100 - GameConfigProvider().NewSkillPrice();
+    EXPECT_EQ(Player->Resources.SkillPoints(), left);
+    Player->Resources.SetResources({.SkillPoints = 100});
+    EXPECT_EQ(Player->Resources.SkillPoints(), left) << "an older answer gives nothing back";
     EXPECT_THAT(soldier.SkillsCollection.SlotsWaitingForSkill(), ElementsAre(0));
 
     networking::SkillSlotOperationDTO bought;

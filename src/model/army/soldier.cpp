@@ -158,8 +158,10 @@ void Soldier::Training_Finished() {
 bool Soldier::TrySendBuySkillRequest(int slotIndex) {
     if (!SkillsCollection.IsSlotEmpty(slotIndex)) return false;
     const int price = GameConfigProvider().NewSkillPrice();
+    const auto paid = std::make_shared<PlayerResourcesEventArgs>();
     const bool isSent = Ask(answers_, component_.BuySoldierSkill(Id(), slotIndex),
-                            [this, price](const SkillOperationEventArgs& answer) {
+                            [this, price, paid](const SkillOperationEventArgs& answer) {
+                                *paid = {};
                                 SoldierAnalytics::LogSkillBought(price);
                                 const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
                                 player_.Resources.SetResources(answer);
@@ -167,7 +169,8 @@ bool Soldier::TrySendBuySkillRequest(int slotIndex) {
                             });
     if (!isSent) return false;
     SkillsCollection.LockSlotWaitingForSkill(slotIndex);
-    player_.Resources.AddSkillPoints(-price);
+    paid->SkillPoints = -price;
+    player_.Resources.Expect(paid);
     return true;
 }
 

@@ -118,13 +118,16 @@ void RecruitmentField::RecruitForInApp(int rookieIndex, const Price& price) {
 void RecruitmentField::GenerateRookies(RookiesGenerationType type) {
     using namespace AnalyticLogger;
     const Money cost = GameConfigProvider().GetRookieGenerationCost(type);
+    const auto paid = std::make_shared<PlayerResourcesEventArgs>();
     const auto request = component_.GenerateRookies(type);
-    const bool isSent = Ask(answers_, request, [this](const RecruitmentFieldEventArgs& answer) {
+    const bool isSent = Ask(answers_, request, [this, paid](const RecruitmentFieldEventArgs& answer) {
+        *paid = {};
         player_.Resources.SetResources(answer);
         InitializeTrainingField(answer.TrainingFieldData);
     });
     if (!isSent) return;
-    player_.Resources.AddMoney(Money() - cost);
+    paid->Money = Money() - cost;
+    player_.Resources.Expect(paid);
     LogCoinsSpent(CoinsSpentReason::RescanRecruits, cost.Real);
     LogRecruitRefresh();
     LogRecruitFieldRefresh(cost.Real);

@@ -28,8 +28,10 @@ static void LogIncome(int cash, int inGold) {
 }
 
 void StrongBox::Collect() {
+    const auto taken = std::make_shared<PlayerResourcesEventArgs>();
     const bool isSent =
-        Ask(answers_, component_.CleanStrongBox(), [this](const CleanStrongBoxEventArgs& answer) {
+        Ask(answers_, component_.CleanStrongBox(), [this, taken](const CleanStrongBoxEventArgs& answer) {
+            *taken = {};
             resources_.SetResources(answer);
             lastCollect_ = answer.LastCollect;
             Collected.Raise();
@@ -37,7 +39,8 @@ void StrongBox::Collect() {
     if (!isSent) return;
     const int cash = int(CurrentCashAmount());
     if (cash > 0) LogIncome(cash, GetCashInGold(cash));
-    resources_.AddMoney({0, cash});
+    taken->Money.Virtual = cash;
+    resources_.Expect(taken);
     lastCollect_ = ServerTime::UtcNow();
     Collected.Raise();
 }

@@ -24,20 +24,38 @@ void PlayerResources::ChangeSoldierExperience(int soldierExperience) {
 }
 void PlayerResources::SetMoney(kestrova::Money money) {
     ++moneyRevision_;
-    ChangeMoney(money);
+    ChangeMoney(money + Expected().Money);
 }
 void PlayerResources::SetResources(const PlayerResourcesEventArgs& totals) {
     const PlayerResourcesEventArgs all = totals;  // handlers may end what it is part of
     ++revision_;
+    const PlayerResourcesEventArgs expected = Expected();
     SetMoney(all.Money);
-    ChangeSkillPoints(all.SkillPoints);
-    ChangeSoldierExperience(all.SoldierExperience);
+    ChangeSkillPoints(all.SkillPoints + expected.SkillPoints);
+    ChangeSoldierExperience(all.SoldierExperience + expected.SoldierExperience);
 }
 void PlayerResources::AddResources(const PlayerResourcesEventArgs& added) {
     const PlayerResourcesEventArgs all = added;
     AddMoney(all.Money);
     AddSkillPoints(all.SkillPoints);
     AddSoldierExperience(all.SoldierExperience);
+}
+
+void PlayerResources::Expect(const std::shared_ptr<PlayerResourcesEventArgs>& change) {
+    expected_.push_back(change);
+    AddResources(*change);
+}
+
+PlayerResourcesEventArgs PlayerResources::Expected() {
+    std::erase_if(expected_, [](const auto& each) { return each.expired(); });
+    PlayerResourcesEventArgs sum;
+    for (const auto& each : expected_) {
+        const auto change = each.lock();
+        sum.Money = sum.Money + change->Money;
+        sum.SkillPoints += change->SkillPoints;
+        sum.SoldierExperience += change->SoldierExperience;
+    }
+    return sum;
 }
 
 int PlayerResources::BalanceOf(PriceType type) const {

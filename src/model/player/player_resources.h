@@ -26,6 +26,9 @@ public:
     void AddSkillPoints(int skillPoints) { ChangeSkillPoints(skillPoints_ + skillPoints); }
     void AddSoldierExperience(int experience) { ChangeSoldierExperience(soldierExperience_ + experience); }
     void AddResources(const PlayerResourcesEventArgs& added);
+    /// What a request will change is counted at once. Answers to older ones do not know of it: as long as `change` lives
+    /// and says something, it is added to their balances.
+    void Expect(const std::shared_ptr<PlayerResourcesEventArgs>& change);
 
     // Another number each time that the server has told it: what was added until then is forgotten, what waited is in it.
     int RevisionOf(const PlayerReward& reward) const {
@@ -42,11 +45,13 @@ private:
     void ChangeSkillPoints(int skillPoints);
     void ChangeSoldierExperience(int soldierExperience);
     int BalanceOf(PriceType type) const;
+    PlayerResourcesEventArgs Expected();
 
     kestrova::Money money_;
     int skillPoints_ = 0;
     int soldierExperience_ = 0;
     int moneyRevision_ = 0, revision_ = 0;
+    std::vector<std::weak_ptr<const PlayerResourcesEventArgs>> expected_;
 };
 
 }  // namespace kestrova::model

@@ -46,12 +46,9 @@ void WorkbenchEnvironmentManager::Created() {
     SetupWorkbenchPlace();
     Listen(player->Inventory.Changed, &WorkbenchEnvironmentManager::SetupWorkbenchPlace);
     Listen(Workbench->Object().Get<scene::TapInteractiveObject>()->Tap, [] {
-        const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
         if (MenuScreensController::IsCurrent<WorkbenchScreen>())
             return MenuScreensController::GetScreen<WorkbenchScreen>().OpenChestOnBench();
-        const bool isOverview = cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
-        if (!cameras.IsCameraInTransition() && (isOverview || MenuScreensController::IsCurrent<RoomScreen>()))
-            ui::ShowWorkbench();
+        if (base::IsPlayerInBase()) ui::ShowWorkbench();
     });
 }
 

@@ -1,5 +1,6 @@
 #include "soldier_ui/skills/popup_arsenal.h"
 
+#include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
 #include "scene/touch/tap_interactive_object.h"
@@ -48,7 +49,10 @@ void PopupArsenal::Hide() {
 }
 
 void ArsenalEntrance::Created() {
-    Listen(Object().Get<scene::TapInteractiveObject>()->Tap, [] { ui::ShowArsenal(); });
+    // A tap that turns the next card of a chest may meet the rack behind it.
+    Listen(Object().Get<scene::TapInteractiveObject>()->Tap, [] {
+        if (base::IsPlayerInBase()) ui::ShowArsenal();
+    });
 }
 
 }  // namespace kestrova::soldier_ui
