@@ -93,7 +93,10 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     }
     Log("Shows the video ad.");
     placement_ = placement;
-    onClosed_ = std::move(onClosed);
+    // Nothing else is bought or begun behind it, which its reward would then be taken for.
+    onClosed_ = [covered = ui::StartWaiting(), onClosed = std::move(onClosed)](bool isWatched) {
+        onClosed(isWatched);
+    };
     adverts->Show(unit_, EnumName(placement),
                   Format("{0};{1};{2}", player_.Id(), int(ToAdRewardName(placement)), serverName_()));
 }
