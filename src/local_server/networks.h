@@ -18,8 +18,8 @@ inline constexpr Network google{"Google", 3, &networking::SocialConnectionsDTO::
 inline constexpr Network apple{"Apple", 5, &networking::SocialConnectionsDTO::Apple};
 inline constexpr const Network* networks[] = {&facebook, &vk, &gameCenter, &google, &apple};
 
-/// The connection ends. Its groups pay no second time when it comes back.
-void Disconnect(ServerProfile& profile, const Network& network);
+/// Whether he can be found there.
+bool IsConnected(const networking::PlayerDTO& player, const Network& network);
 
 /// The friend with this number in that network; empty: the player is not there, or has fewer friends.
 std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber);

@@ -37,7 +37,6 @@ struct ServerProfile {
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
     FIELD(int, RelinksCount)
     FIELD((Dictionary<std::string, std::vector<std::string>>), SocialFriends)  // their ids, by network
-    FIELD((Dictionary<std::string, std::vector<std::string>>), JoinedGroups)   // of networks that he has left
     FIELD(int, OffersMade)
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)

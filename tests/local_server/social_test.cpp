@@ -53,7 +53,8 @@ TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
     EXPECT_EQ(refusal.Code, ApiErrorCode::SocialAccountSwitchOrRelink);
     EXPECT_EQ(refusal.DeviceArmyName + "/" + refusal.SocialAccountArmyName, "Bravo/Alpha");
     EXPECT_EQ(visitor.Ask("POST", "/api/account/facebook/relink", Credentials("Facebook")).Status, 200);
-    EXPECT_FALSE(visitor.Player()->SocialConnections->Facebook) << "Alpha has lost it";
+    const auto known = visitor.Player()->SocialConnections->Facebook;
+    EXPECT_TRUE(known && known->InternalId.empty()) << "Alpha has lost it, and has been paid for it";
 }
 
 TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {

@@ -12,8 +12,8 @@ using namespace networking;
 
 std::string FriendIn(const Call& call, const Network& network, std::size_t friendNumber) {
     const auto* friends = call.Profile.SocialFriends.Find(network.Name);
-    const bool isConnected = bool((*call.Player.SocialConnections).*network.Connection);
-    return isConnected && friends && friendNumber < friends->size() ? (*friends)[friendNumber] : "";
+    const bool isThere = IsConnected(call.Player, network) && friends && friendNumber < friends->size();
+    return isThere ? (*friends)[friendNumber] : "";
 }
 
 namespace {
@@ -142,7 +142,7 @@ PlayerResourcesDTO JoinGroup(Call& call, const Network& network, const std::stri
     const auto& config = *call.Visit.Realm.Document->SocialConfig;
     const auto& known = &network == &vk ? config.VkGroupsToJoin : config.FacebookGroupsToJoin;
     const Ref<SocialConnectionDTO> connection = (*call.Player.SocialConnections).*network.Connection;
-    if (!connection || std::ranges::count(known, group) == 0 ||
+    if (!IsConnected(call.Player, network) || std::ranges::count(known, group) == 0 ||
         std::ranges::count(connection->Groups, group) > 0)
         throw Refusal(ApiErrorCode::CannotJoinGroup);
     connection->Groups.push_back(group);

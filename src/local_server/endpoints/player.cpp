@@ -22,7 +22,6 @@ void Reset(Call& call) {
     const PlayerDTO& old = *before.Player;
     call.Profile = MakePlayer(call.Visit, old.Id, old.Name, old.Country);
     call.Profile.SocialFriends = before.SocialFriends;
-    call.Profile.JoinedGroups = before.JoinedGroups;
     call.Profile.RelinksCount = before.RelinksCount;
     call.Profile.Language = before.Language;
     PlayerDTO& player = *call.Profile.Player;

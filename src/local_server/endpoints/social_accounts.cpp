@@ -7,13 +7,18 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-void Disconnect(ServerProfile& profile, const Network& network) {
-    Ref<SocialConnectionDTO>& connection = (*profile.Player->SocialConnections).*network.Connection;
-    if (connection) profile.JoinedGroups[network.Name] = connection->Groups;
-    connection = nullptr;
+bool IsConnected(const PlayerDTO& player, const Network& network) {
+    const Ref<SocialConnectionDTO>& connection = (*player.SocialConnections).*network.Connection;
+    return connection && !connection->InternalId.empty();
 }
 
 namespace {
+
+/// What the network has paid is remembered, and promised no second time when he comes back.
+void Disconnect(const PlayerDTO& player, const Network& network) {
+    if (const Ref<SocialConnectionDTO>& connection = (*player.SocialConnections).*network.Connection)
+        connection->InternalId.clear();
+}
 
 std::string AccountOf(const Network& network, const std::string& socialId) {
     return Format("{0}:{1}", network.Name, socialId);
@@ -57,12 +62,12 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
 template <class Request>
 SocialConnectResponseDTO Attach(Call& call, const Network& network, const Request& request) {
     call.Visit.Realm.Storage.Link(AccountOf(network, request.SocialId), call.Player.Id);
-    Disconnect(call.Profile, network);
-    const Ref<SocialConnectionDTO> connection = New(SocialConnectionDTO{
-        .InternalId = request.SocialId, .Groups = call.Profile.JoinedGroups[network.Name]});
-    (*call.Player.SocialConnections).*network.Connection = connection;
-    if (!call.Profile.SocialFriends.Contains(network.Name))
+    Ref<SocialConnectionDTO>& connection = (*call.Player.SocialConnections).*network.Connection;
+    if (!connection) {
+        connection = New<SocialConnectionDTO>();
         call.Gain(call.Multiply({.Money = call.Visit.Realm.Document->SocialConfig->ConnectReward}));
+    }
+    connection->InternalId = request.SocialId;
     call.Profile.SocialFriends[network.Name] = request.Friends.value_or(std::vector<std::string>());
     auto answer = call.Totals<SocialConnectResponseDTO>();
     answer.SocialConnection = connection;
@@ -104,7 +109,7 @@ SocialConnectResponseDTO Relink(Call& call, const Request& request) {
         if (call.Profile.RelinksCount >= call.Visit.Realm.Document->SocialConfig->MaxRelinksCount)
             throw Refusal(ApiErrorCode::SocialAccountRelinkLimitExceeded);
         ++call.Profile.RelinksCount;
-        Disconnect(owner->Profile, network);
+        Disconnect(*owner->Profile.Player, network);
         call.Visit.Realm.Profiles.Keep(std::move(*owner));
     }
     return Attach(call, network, request);
