@@ -369,7 +369,7 @@ void Player::Spoil(const std::string& how) {
 void Player::ComeHome() {
     deedsSinceHome_ = 0;
     isInHurry_ = false;
-    Http->Delay = 0;
+    Pass(std::exchange(Http->Delay, 0));  // what is under way still comes late
     Http->IsCutOff = false;
     Http->Damage = {};
     for (; faults_ > 0; --faults_)
