@@ -23,9 +23,9 @@ void RoomScreen::Back() {
 
 bool IsPlayerInBase() {
     const scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    return !cameras.IsCameraInTransition() &&
-           (cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview) ||
-            ui::MenuScreensController::IsCurrent<RoomScreen>());
+    const bool isAbove = cameras.IsAt(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview) &&
+                         !ui::MenuScreensController::CurrentScreen();  // else he is only shown it
+    return !cameras.IsCameraInTransition() && (isAbove || ui::MenuScreensController::IsCurrent<RoomScreen>());
 }
 
 }  // namespace kestrova::base

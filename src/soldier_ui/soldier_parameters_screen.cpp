@@ -58,7 +58,10 @@ void SoldierParametersScreen::Hide() {
 }
 
 void SoldierParametersScreen::SetSoldier(int soldierId) {
-    soldierId_ = soldierId;
+    if (std::exchange(soldierId_, soldierId) != soldierId && IsActive()) {
+        promotion_.Stop();
+        EndPromotion();
+    }
     if (IsActive()) ShowHim();
 }
 
@@ -124,7 +127,11 @@ void SoldierParametersScreen::DressHim() const {
 Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) {
     constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
     co_await NextFrame();
-    co_await Until([] { return !ui::IsAnyPopupOpen(); });
+    // A flight that is cut off would never arrive.
+    const auto isCameraHeld = [] {
+        return base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress();
+    };
+    co_await Until([&] { return !ui::IsAnyPopupOpen() && !isCameraHeld(); });
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
     const glm::vec3 right = before.Rotation * glm::vec3(1, 0, 0);
@@ -143,7 +150,7 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));
     Patience patience;
     co_await patience.Pause(lasts);
-    Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
+    if (!isCameraHeld()) Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
     EndPromotion();
 }
 

@@ -3,6 +3,7 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/show/chests.h"
 
 namespace kestrova::base {
 namespace {
@@ -105,6 +106,18 @@ TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(Navigation().SoldierSwitcher->RightArrow->IsInteractable);
     EXPECT_FALSE(Navigation().IsNavigationInProgress());
+}
+
+TEST_F(SoldierNavigation, WhoLeavesHimWhileHeChangesRoomsIsNotKeptInTheDark) {
+    Open(2);
+    Navigation().FocusOnSoldier(2);
+    Wait(0.6);
+    Player->Army.GetSoldier(2)->SendChangeFighterStatusRequest();
+    Wait(0.1);
+    ui::ShowWorkbench();  // the shop has a way there
+    Wait(2);
+    EXPECT_EQ(Screen(), "WorkbenchScreen");
+    EXPECT_FALSE(Navigation().SoldierCamera->FadePanel->Object().IsActive());
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places - look->Trainers.size());
     player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
     EXPECT_TRUE(Runs(isLuxurious)) << "the camera goes round and shows it";
+    EXPECT_FALSE(IsPlayerInBase()) << "a chest that he opened now would be taken from him";
     EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     EXPECT_EQ(openPlaces(), places);
 }

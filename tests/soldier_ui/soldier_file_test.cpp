@@ -298,6 +298,34 @@ TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
 }
 
+TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
+    Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
+    auto& navigation = *base::SoldierSlotsNavigationController::Instance();
+    navigation.FocusOnSoldier(1);
+    Wait(0.6);
+    const auto promote = [&](SoldierGrade grade) {
+        Player->Army.InstantlyGradeUpSoldier(1);
+        networking::SoldierOperationDTO answer;
+        answer.Soldier = networking::WireSoldier(1);
+        answer.Soldier->Grade = grade;
+        answer.Soldier->IsFighter = true;
+        Answer(answer);
+    };
+    // One that has taken its time comes with the whole army, and the camera flies to him anew.
+    const Connection army = Player->Army.GradeUpSucceded.Connect([&] { Player->Army.Updated.Raise(); });
+    promote(SoldierGrade::Uncommon);
+    Wait(4);
+    EXPECT_FALSE(navigation.IsNavigationInProgress());
+
+    promote(SoldierGrade::Rare);
+    Wait(0.3);
+    navigation.FocusOnSoldier(2);
+    Wait(4);
+    const auto squad = base::PlayerSoldierSlotsController::Instance()->GetSlotsInRoom(RoomName::Headquarters);
+    for (const int id : {1, 2})
+        EXPECT_EQ(std::ranges::count_if(squad, [id](const auto& slot) { return slot->Holds(id); }), 1) << id;
+}
+
 TEST_F(SoldierFileTest, TheListShowsTheArmyFreeBedsAndWhatIsNotBuiltYet) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     ui::ShowTroopersList();

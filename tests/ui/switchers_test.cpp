@@ -1,3 +1,4 @@
+#include "engine/input/gestures.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/controls/game_objects_switcher.h"
 
@@ -41,6 +42,20 @@ TEST_F(Switchers, BeginWithTheFirstWhenTheCurrentOneHasLeftTheRow) {
     EXPECT_EQ(Arrows(), ">");
     Switcher->RightArrow->Click.Raise();
     EXPECT_EQ(Shown, "bronze ");
+}
+
+TEST_F(Switchers, FollowASwipeButNotAListThatIsFlicked) {
+    const SingleFingerGestures gestures;
+    Switcher->Initialize({"bronze", "silver", "gold"});
+    Switcher->SetCurrentObject("bronze");
+    SceneObject& list = *CreateObject("List", Root);
+    list.Add<Panel>();
+    list.Add<ScrollView>();
+    list.Add<Hitbox>([](Hitbox& box) { box.Size = {300, 300}; });
+    Hand.Drag(At({100, 0}), At({0, 0}), 0.2);
+    EXPECT_EQ(Shown, "");
+    Hand.Drag(At({-300, 0}), At({-400, 0}), 0.2);
+    EXPECT_EQ(Shown, "silver ");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "base/slots/player_soldier_slots_controller.h"
 
+#include "base/room_screen.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/game_context.h"
@@ -174,7 +175,7 @@ bool PlayerSoldierSlotsController::IsWatched(const SoldierSlot& slot) const {
 void PlayerSoldierSlotsController::Slot_Selected(SoldierSlot& slot) {
     if (!IsWatched(slot)) return;
     if (!slot.IsEmpty()) SoldierSelected.Raise(slot);
-    else if (!slot.IsLocked()) {
+    else if (!slot.IsLocked() && IsPlayerInBase()) {  // a new trainer is first shown to him
         selectedSlot_ = slot;
         if (slot.Room == RoomName::Gym) ui::ShowSoldiersToTrain();
     }

@@ -92,8 +92,13 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
         co_await Seconds(gladToBeWell);
     }
     SoldierCamera->FadeOut([this, isWell] {
+        // He may have been left meanwhile: then nobody cuts to him, and nobody else would make it light again.
+        if (std::exchange(isNavigationInProgress_, false))
+            MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = false;
         nextWay_ = Way::Cut;
         Soldiers->UpdateSlots();
+        nextWay_ = Way::Flight;
+        if (!isNavigationInProgress_) SoldierCamera->FadeIn();
         const auto slot = Soldiers->GetSlotWithSoldier(*currentSoldierId_);
         if (isWell && slot) slot->PlaySoldierAnimation("levelUp");
     });

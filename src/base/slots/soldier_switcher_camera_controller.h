@@ -18,8 +18,6 @@ class SoldierSwitcherCameraController : public Component {
     enum class Way { Flight, Cut };
     void TweenCameraTransform(const Transform& to, Way way, std::function<void()> arrived = [] {});
     void FadeOut(std::function<void()> dark);
-
-private:
     void FadeIn();
 };
 

@@ -2,7 +2,9 @@
 
 #include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "ui/popups/open_popups.h"
+#include "ui/skills/skill_view.h"
 
 namespace kestrova::ui {
 
@@ -17,8 +19,12 @@ void SwitcherArrows::Created() {
 
 void SwitcherArrows::Enabled() {
     if (!FollowsSwipes) return;
+    ListenWhileEnabled(SingleFingerGestures::Pressed, [this](glm::vec2 pixels) {
+        const Handle<SceneObject> met = Ui::Get().Pick(Ui::Get().ToUnits(pixels));
+        isTaken_ = met && (met->GetAbove<ScrollView>() || met->Get<SkillView>());
+    });
     ListenWhileEnabled(SingleFingerGestures::Swiped, [this](const SingleFingerGestures::Swipe& swipe) {
-        if (IsAnyPopupOpen()) return;
+        if (isTaken_ || IsAnyPopupOpen()) return;
         const SwipeDirection direction = DirectionOf(swipe.Travel);
         if (direction == SwipeDirection::Right) MoveBackward();
         if (direction == SwipeDirection::Left) MoveForward();

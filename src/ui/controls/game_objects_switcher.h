@@ -19,6 +19,9 @@ class SwitcherArrows : public Component {
 protected:
     virtual void MoveBackward() = 0;
     virtual void MoveForward() = 0;
+
+private:
+    bool isTaken_ = false;  // the finger scrolls a list or carries a card
 };
 
 /// What an event of a switcher hands over: objects themselves, everything else as it is in the row.

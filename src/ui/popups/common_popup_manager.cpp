@@ -3,6 +3,7 @@
 #include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/templates/register_component.h"
+#include "ui/overlays/loading_screen.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -60,6 +61,7 @@ void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return Close(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
+    if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
     if (!MenuScreensController::Instance()) return;  // a start or a story, which nobody leaves half-way
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
