@@ -72,6 +72,8 @@ void BattleLocation::GoOnWithPendingBattle() {
         SayThatItIsOver();
         return GoToCommandCenter();
     }
+    if (state->BattleType != battle_->Settings().BattleType)  // begun on another device
+        return surroundings_.ResumePendingBattle();
     Prepare(state);
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }

@@ -13,6 +13,7 @@ struct BattleSurroundings {
     networking::IBattlePreparationComponent& Preparation;
     std::function<void()> GoToCommandCenter;
     std::function<void()> GoToBattleMap;
+    std::function<void()> ResumePendingBattle = {};
 };
 
 /// The player is in a battle. Its scene finds it as GameContext::Get<std::shared_ptr<Battle>>() and keeps it until it

@@ -253,7 +253,12 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
     constexpr int betterChance = 15;  // percent
     Random random = call.Draw();
     Rookies rookies;
-    for (int index = 0; index < field.RookiesLimit; ++index) {
+    // Whoever is asked for is never mistaken for one who came later.
+    int first = 0;
+    if (call.Player.RecruitingField)
+        for (const auto& each : call.Player.RecruitingField->Rookies)
+            first = std::max(first, each->Index + 1);
+    for (int index = first; index < first + field.RookiesLimit; ++index) {
         const bool isBeginner = type == RookiesGenerationType::Initial;
         SoldierGrade grade = !isBeginner && random.CheckChanceInPercents(betterChance)
                                  ? SoldierGrade::Uncommon

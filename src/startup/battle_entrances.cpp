@@ -5,6 +5,7 @@
 #include "configuration/feature_configuration.h"
 #include "foundation/game/conversions.h"
 #include "model/player/player.h"
+#include "startup/pending_battle.h"
 #include "startup/unauthorized_location.h"
 
 namespace kestrova::startup {
@@ -30,11 +31,14 @@ static void GoToBase(model::IGame& game, const model::Player& player,
 void OpenBattles(model::IGame& game, model::Player& player,
                  networking::IBattlePreparationComponent& preparation) {
     const battle::BattleSurroundings surroundings{
-        game, player, preparation,
+        game,
+        player,
+        preparation,
         [&game, &player] {
             GoToBase(game, player, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
         },
-        [&game, &player] { GoToBase(game, player, scene::MilitaryBaseCameraAnchorId::Map); }};
+        [&game, &player] { GoToBase(game, player, scene::MilitaryBaseCameraAnchorId::Map); },
+        [&player] { ResumePendingBattle(player); }};
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),

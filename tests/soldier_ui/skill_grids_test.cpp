@@ -33,8 +33,16 @@ protected:
             dto->Arsenal->OccupiedSlots.push_back({.Index = slot, .Entity = card});
         dto->Arsenal->FreeSlotsCount = slots - int(stored.size());
         dto->SkillPoints = 100;
+        if (Running) {
+            const auto evolution = New<networking::SoldierEvolutionDTO>();
+            evolution->SoldierId = 1;
+            evolution->Timer = New<QuickTimer>();
+            evolution->Timer->Start(TimeSpan::Hours(4));
+            dto->Army->Evolution = evolution;
+        }
         base::AddRooms(*dto);
         Receive(dto);
+        if (IsOpen) return;
         Game.LoadScene("MilitaryBase");
         Settle();
         ui::ShowSoldier(1);
@@ -63,6 +71,7 @@ protected:
         return EnumName(skill->Name()) + " " + std::to_string(skill->Weight());
     }
 
+    bool Running = false, IsOpen = false;
     Finger Hand{Game};
 };
 
@@ -221,6 +230,47 @@ TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
               "POST /api/soldiers/1/slots/0/upskilllevel");
     EXPECT_EQ(info->SkillCard->Skill()->Level(), level + 1);
     EXPECT_EQ(In(0), "Hardy " + std::to_string(next));
+}
+
+TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {
+    const SkillData grown{.Name = Hardy,
+                          .Value = GameConfigProvider().GetMaxPointsForGrade(SkillGrade::Common)};
+    Running = true;
+    Open({}, {{200, grown}});
+    Carry(200, 205);
+    Hand.Tap(PlaceOf(205));
+    const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    ASSERT_TRUE(info->IsActive());
+    ASSERT_TRUE(info->EvolutionTimerButton->Object().IsActive());
+    IsOpen = true;
+    Open({}, {{200, grown}});  // a login
+    Wait(0.3);
+    if (info->IsActive()) info->EvolutionTimerButton->Click.Raise();
+}
+
+TEST_F(SkillGrids, WhatIsSoldIsWhatWasAskedFor) {
+    const SkillData junk{.Name = Hardy, .Value = 1}, jewel{.Name = Rage, .Value = 900};
+    Open({}, {{200, junk}, {201, jewel}});
+    Carry(200, 201);
+    const bool isTold = Client.IsWaiting();  // the server knows that they have changed places
+    if (isTold) Answer();
+    Carry(201, {200, 400});
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question->IsActive());
+    EXPECT_TRUE(question->Message->Text.starts_with("Hardy"));
+    Player->Army.Synchronize();  // as when an evolution ends
+    networking::ArmyOperationDTO answer;
+    answer.Army = networking::WirePlayer()->Army;
+    answer.Army->Soldiers = {networking::WireSoldier(1)};
+    answer.Arsenal = networking::WirePlayer()->Arsenal;
+    answer.Arsenal->FreeSlotsCount = 6;
+    answer.Arsenal->OccupiedSlots = {{.Index = 200, .Entity = isTold ? jewel : junk},
+                                     {.Index = 201, .Entity = isTold ? junk : jewel}};
+    EXPECT_EQ(Answer(answer), "PUT /api/army/evolution/synchronize");
+    EXPECT_EQ(In(201), "Hardy 1") << "this is sold now";
+    question->YesButton->Click.Raise();
+    EXPECT_EQ(Answer(networking::SkillSlotOperationDTO{.Slot = {.Index = 201}}),
+              "POST /api/army/arsenal/slots/201/sellskill");
 }
 
 }  // namespace

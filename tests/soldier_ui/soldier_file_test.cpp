@@ -359,5 +359,53 @@ TEST_F(SoldierFileTest, APromisedSoldierIsShownAndThePopupThatPromisesHimComesBa
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupTraining>());
 }
 
+TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
+    const auto risen = [](SoldierGrade grade) {
+        networking::ArmyOperationDTO answer;
+        answer.Army = networking::WirePlayer()->Army;
+        answer.Army->Soldiers = {networking::WireSoldier(1)};
+        answer.Army->Soldiers[0]->Grade = grade;
+        answer.Army->Soldiers[0]->IsFighter = true;
+        answer.Army->Soldiers[0]->FightingSquadIndex = 0;
+        return answer;
+    };
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    auto& navigation = *base::SoldierSlotsNavigationController::Instance();
+    navigation.FocusOnSoldier(1);
+    Wait(0.6);
+    Player->Army.Synchronize();
+    Answer(risen(SoldierGrade::Uncommon));
+    Wait(5);
+    EXPECT_FALSE(navigation.IsNavigationInProgress());
+    File().Back();
+    Wait(2);
+    EXPECT_EQ(Screen(), "RoomScreen");
+}
+
+TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        soldiers[1]->Status = SoldierStatus::Healing;
+        soldiers[1]->Wound->Name = WoundName::Serious;
+        soldiers[1]->Wound->Timer = Running(48);
+    });
+    auto& navigation = *base::SoldierSlotsNavigationController::Instance();
+    navigation.FocusOnSoldier(2);
+    Wait(0.6);
+    Player->Army.GetSoldier(2)->SendCompleteHealingRequest();
+    networking::SoldierOperationDTO healed;
+    healed.Soldier = networking::WireSoldier(2);
+    Answer(healed);
+    Wait(0.3);
+    Player->Army.SellSoldier(2);
+    networking::ArmyOperationDTO sold;
+    sold.Army = networking::WirePlayer()->Army;
+    sold.Army->Soldiers = {networking::WireSoldier(1)};
+    EXPECT_EQ(Answer(sold), "POST /api/army/soldiers/2/sell");
+    Wait(6);
+    EXPECT_EQ(Screen(), "RoomScreen");
+    EXPECT_FALSE(navigation.IsNavigationInProgress());
+    EXPECT_FALSE(navigation.SoldierCamera->FadePanel->Object().IsActive()) << "it stays dark";
+}
+
 }  // namespace
 }  // namespace kestrova::soldier_ui

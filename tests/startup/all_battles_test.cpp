@@ -204,5 +204,37 @@ INSTANTIATE_TEST_SUITE_P(
                     }}),
     [](const auto& test) { return test.param.Name; });
 
+struct WhatHappenedMeanwhile : BattleEndToEnd {
+    WhatHappenedMeanwhile() : BattleEndToEnd(local_server::StartPreset::Late) {}
+    int Ask(const std::string& path) {
+        return Server.Handle({.Verb = "POST", .Path = path, .Token = Services->Server.AuthToken}).Status;
+    }
+};
+
+TEST_F(WhatHappenedMeanwhile, ABattleOfAnotherKindIsFoughtAsWhatItIs) {
+    ASSERT_EQ(Ask("/api/battles/campaign/initiate"), 200);
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(IsPrepared());
+    ASSERT_EQ(Ask("/api/battles/leave"), 200);
+    ASSERT_EQ(Ask(First("/api/battles/farm/initiate/", ThePlayer().Farm.GetMissions())), 200);
+    GameContext::Get<model::IGame>().RefreshState();
+    Runs(CanGoOn);
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(WhatHappenedMeanwhile, NobodyIsHiredInARecruitsPlace) {
+    const auto& field = ThePlayer().RecruitmentField;
+    const auto chosen = field.GetSoldiersCreationData().back().Rookie;
+    Server.Advance(field.RookiesGenerationTimer()->TimeRemaining() + TimeSpan::Seconds(1));
+    const auto before = ThePlayer().Army.Soldiers().size();
+    ThePlayer().RecruitmentField.RecruitForMoney(chosen.Id);
+    for (int i = 0; i < 20; ++i) Step(0.05);
+    EXPECT_TRUE(ComesToRest());
+    EXPECT_EQ(TimesAsked(Format("POST /api/army/recruit/{0}", chosen.Id)), 1);
+    EXPECT_EQ(ThePlayer().Army.Soldiers().size(), before);
+}
+
 }  // namespace
 }  // namespace kestrova::startup

@@ -67,6 +67,7 @@ public:
     bool TrySwapSkills(int firstIndex, int secondIndex);
     SkillsMergeResult Merge(int sourceIndex, int destinationIndex);
 
+    void Synchronize() const { synchronize_(Soldier.Id); }  // tells the server how the cards lie
     // Requests; the server first learns how the cards lie.
     void LevelUpSkill(int index);
     void SkillInstantEvolutionRequest(int index);

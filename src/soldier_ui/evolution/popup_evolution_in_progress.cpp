@@ -89,6 +89,7 @@ void PopupEvolutionInProgress::ShowNew() {
     const GameConfigProvider rules;
     if (candidate_.SkillSlotId) {
         const auto& skill = OwnerOf(candidate_).SkillsCollection.GetSlot(*candidate_.SkillSlotId).Skill();
+        if (!skill) throw InvalidOperationError("The card has gone.");  // sold on another device
         NewEvolution->Setup(*skill, Price::FromMoney(rules.GetGradeUpPrice(skill->Grade())));
     } else {
         const auto soldier = SoldierOf(*candidate_.SoldierId);

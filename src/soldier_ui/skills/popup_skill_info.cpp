@@ -59,8 +59,8 @@ void PopupSkillInfo::ShowExample() {
 
 /// The server may have sent the card anew: it is the one that lies in the slot.
 void PopupSkillInfo::Refresh() {
-    if (grids_ && grids_->Skills() && !grids_->Skills()->IsSlotEmpty(slotIndex_))
-        skill_ = grids_->Skills()->GetSlot(slotIndex_).Skill();
+    if (grids_ && (!grids_->Skills() || grids_->Skills()->IsSlotEmpty(slotIndex_))) return Hide();
+    if (grids_) skill_ = grids_->Skills()->GetSlot(slotIndex_).Skill();
     const int level = skill_->Level();
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
     SetCaption(ui::GetSkillName(skill_->Name()));

@@ -219,6 +219,7 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
         return OfferSale(card);
     if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card.Skill(), drop.SlotIndex);
     if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
+    facade_->Synchronize();  // else any answer with the army would put them back
     ShowCards();
 }
 
