@@ -181,12 +181,13 @@ std::vector<SocialNetworkGroup> SocialConnections::Groups() const {
     }
     return groups;
 }
+/// The game server pays for it once, and only whom it knows there: a login of the device may not have reached it.
 bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
     const SocialNetworkInfo& info = InfoOf(group.Network);
     const std::optional<SocialConnectionData>& known = data_.*info.Connection;
-    return IsConnected(group.Network) &&
+    return IsConnected(group.Network) && known && !known->PlayerSocialId.empty() &&
            (info.IsGroupAPage || !Manager(group.Network).IsGroupMember(group.Id)) &&
-           !(known && std::ranges::count(known->JoinedGroups, group.Id));
+           std::ranges::count(known->JoinedGroups, group.Id) == 0;
 }
 std::vector<SocialNetworkGroup> SocialConnections::AvailableGroups() const {
     std::vector<SocialNetworkGroup> groups = Groups();
