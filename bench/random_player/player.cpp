@@ -226,13 +226,32 @@ void Player::Touch(const std::function<void()>& gesture) {
             std::erase(text, ',');
             inSight_.insert(text);
         }
-    const auto* const player = GameContext::Find<model::Player>();
+    auto* const player = GameContext::Find<model::Player>();
     const auto count = [&]() -> std::vector<std::pair<const char*, int>> {
         if (!player || player != GameContext::Find<model::Player>() || !player->IsLoggedIn()) return {};
         const model::PlayerResources& all = player->Resources;
         return {{"gold", all.Money().Real}, {"cash", all.Money().Virtual}, {"stars", all.SkillPoints()}};
     };
-    const auto had = count();
+    // Each fall for itself: a reward may come with the same touch.
+    auto had = count();
+    struct Fall {
+        const char* What;
+        int Before, Price;
+    };
+    std::vector<Fall> falls;
+    const auto compare = [&] {
+        const auto has = count();
+        // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
+        for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
+            if (has[i].second > had[i].second / 100 && has[i].second < had[i].second)
+                falls.push_back({had[i].first, had[i].second, had[i].second - has[i].second});
+        had = has;
+    };
+    Connection purse;
+    if (player) {
+        purse += player->Resources.MoneyUpdated.Connect(compare);
+        purse += player->Resources.SkillPointsUpdated.Connect(compare);
+    }
     // Whoever buys another chest takes what lay in this one with the same touch.
     const bool takesMore =
         ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
@@ -240,13 +259,9 @@ void Player::Touch(const std::function<void()>& gesture) {
     gesture();
     Pass(0.8);
     isTouching_ = false;
-    const auto has = count();
     if (takesMore) return;
-    // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
-    for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
-        if (has[i].second > had[i].second / 100 && has[i].second < had[i].second)
-            CheckPrice(std::to_string(had[i].second - has[i].second), had[i].first,
-                       Format(" ({0} before)", had[i].second));
+    for (const Fall& each : falls)
+        CheckPrice(std::to_string(each.Price), each.What, Format(" ({0} before)", each.Before));
 }
 
 void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {

@@ -33,6 +33,8 @@ void RenewOffers(Call& call, TimeSpan passed);
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);
 void RenewSupplyPacks(Call& call);
 void RenewPlayTime(Call& call);
+/// Nobody loses overnight what he has earned by playing.
+void CollectForgottenPlayTime(Call& call);
 
 using networking::BattlePreparingStateDTO;
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon);

@@ -35,7 +35,7 @@ void GameOperation::NameAfter(const std::source_location& maker) {
 }
 
 void GameOperation::MakeRecognizable() {
-    if (RestRequestType != RequestType::GET) AddHeader("Request-Id", NewGuid());
+    if (RestRequestType != RequestType::GET || Uri.ends_with("/collect")) AddHeader("Request-Id", NewGuid());
 }
 
 void GameOperation::WaitForLogin() {

@@ -81,10 +81,13 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
             if (!request.Body.empty()) Pack(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());
-            http_.Send(std::move(request), [this, operation, isAlive = std::weak_ptr(isAlive_)](
-                                               const platform::HttpAnswer& answer) {
-                if (!isAlive.expired()) HandleAnswer(operation, answer);
-            });
+            // A login drops what is on its way: then it is gone at once, with all that was expected of it.
+            http_.Send(std::move(request),
+                       [this, sent = std::weak_ptr(operation),
+                        isAlive = std::weak_ptr(isAlive_)](const platform::HttpAnswer& answer) {
+                           const auto operation = isAlive.expired() ? nullptr : sent.lock();
+                           if (operation) HandleAnswer(operation, answer);
+                       });
         },
         [&] { return operation->Name(); });
     if (!isSent) operation->HandleUnsent();

@@ -184,6 +184,19 @@ TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {
     EXPECT_FALSE(slot->Doors->Object().IsActive());
 }
 
+/// The server would miss it in the list of cards that follows a move.
+TEST_F(SkillGrids, CardsLieStillUntilABoughtOneHasCome) {
+    Open({{0, {.Name = Hardy, .Value = 7}}});
+    Hand.Tap(PlaceOf(4));
+    Carry(0, 205);
+    EXPECT_EQ(In(0), "Hardy 7");
+    Answer(networking::SkillSlotOperationDTO{
+        .Slot = {.Index = 4, .Entity = SkillData{.Name = Compass, .Value = 3}}});
+    Wait(0.9);
+    Carry(0, 205);
+    EXPECT_EQ(In(205), "Hardy 7");
+}
+
 TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
     Open({});
     File().Back();

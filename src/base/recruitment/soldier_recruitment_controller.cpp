@@ -11,6 +11,7 @@
 #include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::base {
 
@@ -103,6 +104,7 @@ void SoldierRecruitmentController::ShowScreen() {
 void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
     ui::GoToRoom();
+    ui::WaitForAnswer();  // else he could buy another one from an empty base
 }
 
 void SoldierRecruitmentController::DeselectAll() {

@@ -30,26 +30,32 @@ PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& conf
     return reward;
 }
 
-/// Nobody loses overnight what he has earned by playing.
-void CollectForgotten(Call& call) {
-    const IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    bool wasAny = false;
-    for (const IngameTimeReward& each : progress.PossibleRewards) {
-        if (each.TimeSpent > progress.OverallTime ||
-            std::ranges::count(progress.CollectedRewardIds, each.Id) > 0)
-            continue;
-        call.Gain(each.Reward);
-        wasAny = true;
-    }
-    if (wasAny) call.Write("PlayTimeRewardsCollected");
+std::vector<IngameTimeReward> Forgotten(const IngameTimeProgressDTO& progress) {
+    std::vector<IngameTimeReward> rewards = progress.PossibleRewards;
+    std::erase_if(rewards, [&](const IngameTimeReward& each) {
+        return each.TimeSpent > progress.OverallTime ||
+               std::ranges::count(progress.CollectedRewardIds, each.Id) > 0;
+    });
+    return rewards;
 }
 
 }  // namespace
 
+void CollectForgottenPlayTime(Call& call) {
+    IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
+    if (!IsDue(progress.RenewalTimer, call.Now)) return;
+    const std::vector<IngameTimeReward> rewards = Forgotten(progress);
+    for (const IngameTimeReward& each : rewards) {
+        call.Gain(each.Reward);
+        progress.CollectedRewardIds.push_back(each.Id);
+    }
+    if (!rewards.empty()) call.Write("PlayTimeRewardsCollected");
+}
+
 void RenewPlayTime(Call& call) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
-    if (IsDue(progress.RenewalTimer, call.Now)) {
-        CollectForgotten(call);
+    // Whoever still plays can take them himself: only a login's answer would tell him of gifts.
+    if (IsDue(progress.RenewalTimer, call.Now) && Forgotten(progress).empty()) {
         progress = {.TrackingInterval = trackingInterval,
                     .RenewalTimer = StartedTimer(renewalInterval, call.Now)};
     }

@@ -128,7 +128,14 @@ void PopupChestReward::ShowOffer() {
         price.Type == PriceType::RealCurrency ? "button_amber" : "button_steel";
 }
 
+void PopupChestReward::Store() {
+    if (std::exchange(isApplied_, true)) return;
+    for (const auto& reward : model::ApplicableRewards(rewards_)) reward->Apply();
+}
+
+/// What he has just won may pay for it.
 void PopupChestReward::BuyAnother() {
+    Store();
     Buy(product_, [self = Handle<PopupChestReward>(this), quality = quality_] {
         if (self) self->Hide();
         ui::ShowWorkbench(quality);
@@ -147,8 +154,8 @@ void PopupChestReward::Hide() {
     login_.Disconnect();
     dealing_.Stop();
     while (collected_ < rewards_.size()) ShowCollecting(collected_++);
-    for (const auto& reward : std::exchange(rewards_, {}))
-        if (!isApplied_) reward->Apply();
+    Store();
+    rewards_.clear();
     Popup::Hide();
     if (const auto onClosed = std::exchange(onClosed_, {})) onClosed(isCollected_);
 }

@@ -30,6 +30,7 @@ private:
     Routine Collect();
     void ShowOffer();
     void BuyAnother();
+    void Store();
     void ShowCollecting(std::size_t card) const;
 
     model::ApplicableRewards rewards_;

@@ -34,6 +34,22 @@ static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
     }
 }
 
+static int OwnedOf(ResourceType resource) {
+    const model::PlayerResources& all = model::ThePlayer().Resources;
+    return resource == ResourceType::Cash          ? all.Money().Virtual
+           : resource == ResourceType::SkillPoints ? all.SkillPoints()
+                                                   : all.SoldierExperience();
+}
+
+/// He may have won or spent some since he was asked.
+int PopupBuyResource::Missing() const { return wanted_ - OwnedOf(resource_); }
+
+void PopupBuyResource::GoOnIfCovered() {
+    if (const int missing = Missing(); missing > 0) return ShowAmount(missing);
+    Hide();
+    if (onCovered_) onCovered_();
+}
+
 void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<void()> onCovered) {
     const auto [title, message] = TextsOf(resource);
     resource_ = resource;
@@ -41,6 +57,7 @@ void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<vo
     SetCaption(GetTranslation("PopupConfirm", title));
     Message->Text = GetTranslation("PopupConfirm", message);
     ResourceIcon->Image = ui::SpriteOf(resource);
+    wanted_ = OwnedOf(resource) + amount;
     ShowAmount(amount);
 }
 
@@ -77,6 +94,7 @@ void PopupBuyResource::ShowVideoOffer() {
 }
 
 void PopupBuyResource::BuyForGold() {
+    if (Missing() != amount_) return GoOnIfCovered();  // he has read another price
     const Price price = GoldPrice();
     Hide();
     if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);
@@ -88,10 +106,7 @@ void PopupBuyResource::WatchVideo() {
                         [self = Handle<PopupBuyResource>(this)](bool isRewarded) {
                             if (!self || !self->IsActive()) return;
                             if (!isRewarded) return self->ShowVideoOffer();
-                            const int remaining = self->amount_ - self->videoAmount_;
-                            if (remaining > 0) return self->ShowAmount(remaining);
-                            self->Hide();
-                            if (self->onCovered_) self->onCovered_();
+                            self->GoOnIfCovered();
                         });
 }
 

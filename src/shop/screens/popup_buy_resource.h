@@ -25,12 +25,15 @@ private:
     Price GoldPrice() const;
     AdPlacement Placement() const { return AdPlacement(int(resource_) + int(AdPlacement::ExtraGoldPopup)); }
     void ShowAmount(int amount);
+    int Missing() const;
+    void GoOnIfCovered();
     void ShowVideoOffer();
     void BuyForGold();
     void WatchVideo();
 
     ResourceType resource_{};
     int amount_ = 0;
+    int wanted_ = 0;       // what he must have in all
     int videoAmount_ = 0;  // what a video gives of it
     std::function<void()> onCovered_;
 };

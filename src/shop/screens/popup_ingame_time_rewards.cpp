@@ -4,6 +4,7 @@
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
+#include "ui/show/progress.h"
 #include "ui/show/rewards.h"
 
 namespace kestrova::shop {
@@ -18,6 +19,7 @@ static model::IngameTimeTracking& Tracking() { return model::ThePlayer().IngameT
 static void Collect(const IngameTimeRewardView& view) {
     const IngameTimeReward reward = view.Reward();  // the view shows another state then
     Tracking().CollectIngameTimeReward(reward.Id);
+    ui::WaitForAnswer();  // an older answer may light it up again
     using enum PlayerRewardComponent;
     ui::RewardCollectVisualizationSettings from;
     for (const auto component : {Gold, Cash, SkillPoints, SoldierExperience, VipSubscripton, Chests})

@@ -213,6 +213,8 @@ static std::string DescribeDrop(const SkillDrop& drop, int source) {
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
     Carry({});
+    // The server would miss a bought card that is still on its way here, and refuse the whole list.
+    if (!facade_->GetSlotsWaitingForSkills().empty()) return ShowCards();
     const SkillDrop drop = FindDrop(card);
     Logger::Log(DescribeDrop(drop, card.Skill()->Slot()->Index), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())

@@ -1,0 +1,163 @@
+#include "base/recruitment/recruitment_field_screen.h"
+#include "base/recruitment/soldier_recruitment_controller.h"
+#include "local_server/call.h"
+#include "platform/emulated.h"
+#include "scene/cameras/military_base_camera_manager.h"
+#include "shop/chests/popup_chest_reward.h"
+#include "shop/screens/popup_buy_resource.h"
+#include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+#include "ui/show/payment.h"
+#include "ui/show/videos.h"
+
+namespace kestrova::startup {
+namespace {
+
+using model::ThePlayer;
+using shop::PopupBuyResource;
+constexpr int idler = 9;  // of the preset
+
+/// What the game shows of the player's balances while answers are on their way.
+class BalancesEndToEnd : public StartupTest {
+protected:
+    BalancesEndToEnd() : StartupTest(local_server::StartPreset::Late) {
+        ThisPlatform.Adverts = platform::MakeEmulatedAdverts();
+        Open();
+        EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+    networking::PlayerDTO Stored() {
+        networking::PlayerDTO stored;
+        EditProfile([&](const networking::PlayerDTO& player) { stored = player; });
+        return stored;
+    }
+    /// The answer to what `ask` asks comes after a login.
+    template <class Ask>
+    void LogInBeforeTheAnswerTo(Ask ask) {
+        Http->Delay = 1000;
+        ask();
+        for (int i = 0; i < 3; ++i) Step(0.01);
+        Http->Delay = 0;
+        GameContext::Get<model::IGame>().RefreshState();
+        EXPECT_TRUE(Runs([] {  // the late answer keeps it from waiting for the thread that reads
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return CanGoOn();
+        }));
+    }
+    bool IsAnswered() {
+        return Runs([&] { return !Services->RestClient.IsWaiting(); });
+    }
+};
+
+TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
+    Server.Advance(TimeSpan::Hours(3));
+    ASSERT_TRUE(LogsInAgain());
+    LogInBeforeTheAnswerTo([] { ThePlayer().StrongBox.Collect(); });
+    EXPECT_EQ(ThePlayer().Resources.Money().Virtual, Stored().Money->Virtual);
+    LogInBeforeTheAnswerTo([] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(0); });
+    EXPECT_EQ(ThePlayer().Resources.SkillPoints(), Stored().SkillPoints);
+}
+
+TEST_F(BalancesEndToEnd, WhatAChestHeldPaysTheNextOne) {
+    constexpr int price = 30;
+    int won = 0;
+    const Connection opened =
+        ThePlayer().Workbench.ChestOpened.Connect([&](const model::ApplicableRewards& rewards) {
+            for (const auto& each : rewards) won += each->Value.SkillPoints;
+        });
+    for (int i = 0; i < 12 && won == 0; ++i) {  // some hold no stars
+        ui::PopupManager::HideActivePopups();
+        EditProfile([&](networking::PlayerDTO& player) {
+            player.SkillPoints = price - 5;
+            for (const auto& each : player.ChestProgress->ChestProviders)
+                if (const auto free = each.As<networking::LimitedFreeChestProviderDTO>())
+                    free->LastFreeCollectedAt = UtcNow();
+            for (const auto& each : player.Inventory->SlotItems)
+                if (const auto chests = each.As<networking::ChestSlotItemDTO>()) chests->ItemsCount = 20;
+        });
+        ASSERT_TRUE(LogsInAgain());
+        ui::ShowWorkbench(ChestQuality::Basic);
+        ASSERT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<shop::PopupChestReward>(); }));
+    }
+    ASSERT_GE(won, 5);
+    Step(1);
+    ui::PopupManager::GetPopup<shop::PopupChestReward>()->BuyButton->Object().Get<Button>()->Click.Raise();
+    EXPECT_EQ(ThePlayer().Resources.SkillPoints(), price - 5 + won);
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupBuyResource>()) << "he has enough";
+}
+
+TEST_F(BalancesEndToEnd, AVideoPaysNothingElseThanItWasWatchedFor) {
+    const Price card{PriceType::Stars, 20};
+    EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 5; });
+    ASSERT_TRUE(LogsInAgain());
+    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::BattleRewardBonus); }));
+    const int logins = TimesAsked(Login);
+    const auto buy = [&](int slot) {
+        ui::WhenAffordable(card,
+                           [slot] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(slot); });
+    };
+    buy(0);
+    const auto& popup = *ui::PopupManager::GetPopup<PopupBuyResource>();
+    popup.VideoButton->Click.Raise();
+    popup.YesButton->Object().Get<Button>()->Click.Raise();
+    ASSERT_TRUE(Runs([] { return ThePlayer().Resources.SkillPoints() == 0; }));
+    buy(1);
+    ASSERT_TRUE(popup.IsActive());
+    ASSERT_TRUE(Runs([] { return ThePlayer().Resources.SkillPoints() > 0; })) << "the video is over";
+    ASSERT_TRUE(IsAnswered());
+    EXPECT_TRUE(popup.IsActive()) << "he still lacks some";
+    EXPECT_EQ(TimesAsked(Login), logins) << "nothing was refused";
+}
+
+TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
+    EditProfile([](networking::PlayerDTO& player) {
+        player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(20);
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const int logins = TimesAsked(Login);
+    Server.Add({.Match = "GET /api/ingameTime/rewards", .Kind = local_server::FaultKind::Drop});
+    ThePlayer().IngameTimeTracking.CollectIngameTimeReward("PlayTime1");
+    ASSERT_TRUE(Runs([] { return Popups().Notification->IsActive(); }));
+    Tap(*Popups().Notification->AcceptButton);
+    Step();
+    ASSERT_TRUE(IsAnswered());
+    Step();
+    EXPECT_EQ(TimesAsked(Login), logins);
+}
+
+/// Their giving would be told by no answer but a login's.
+TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
+    EditProfile([](networking::PlayerDTO& player) {
+        player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(70);
+        player.IngameTimeProgress->RenewalTimer = local_server::StartedTimer(TimeSpan::Minutes(10), UtcNow());
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const auto chests = [] { return ThePlayer().Inventory.GetItemsCount(ChestQuality::Basic); };
+    const int before = chests();
+    Server.Advance(TimeSpan::Minutes(11));
+    ThePlayer().RevenueMultiplier.Updated.Raise();  // asks what the end of the day asks
+    Step();
+    ASSERT_TRUE(IsAnswered());
+    EXPECT_TRUE(ThePlayer().IngameTimeTracking.CanCollect("PlayTime4"));
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(chests(), before + 2);
+}
+
+TEST_F(BalancesEndToEnd, WhoWaitsForHisFirstSoldierBuysNoSecondOne) {
+    EditProfile([](networking::PlayerDTO& player) { player.Army->Soldiers.clear(); });
+    ASSERT_TRUE(LogsInAgain());
+    scene::MilitaryBaseCameraManager::Instance()->TravelTo(
+        scene::MilitaryBaseCameraAnchorId::RecruitmentField);
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); }));
+    Http->Delay = 3;
+    const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
+    recruits.front()->Selected.Raise(*recruits.front());
+    Step(1);
+    EXPECT_FALSE(CanGoOn());
+    EXPECT_TRUE(Runs([] { return CanGoOn(); }));
+    EXPECT_FALSE(ThePlayer().Army.IsEmpty());
+}
+
+}  // namespace
+}  // namespace kestrova::startup
