@@ -205,10 +205,10 @@ namespace kestrova::ui {
 using shop::WorkbenchScreen;
 
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen) {
-    PopupManager::HideActivePopups();
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
-    if (!cameras || !screen) return;
+    if (!cameras || !screen) return;  // what he has bought may come when he is in a battle already
+    PopupManager::HideActivePopups();
     screen->Setup(chestToOpen);
     if (screen->IsActive()) screen->Show();
     else cameras->TravelTo(scene::MilitaryBaseCameraAnchorId::Workbench);
