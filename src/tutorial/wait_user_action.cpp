@@ -42,10 +42,11 @@ WaitUserAction::WaitUserAction(const TutorialStepConfig& step, TutorialScreen& s
 }
 
 bool WaitUserAction::HasEnded() {
+    // First whether it is done: that may have led him away from where he had to be, and what he waits for may be over
+    // before the picture of the loading screen has dissolved.
+    if (IsAwaiting() && isDone_ && isDone_()) Complete();
     // Steps do not fail meanwhile: he is nowhere, as places go.
     if (IsAwaiting() && ui::IsPlayerBusy()) return false;
-    // First whether it is done: that may have led him away from where he had to be.
-    if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (IsAwaiting() && !IsAtPlaceOf(step_)) Interrupt();
     // He could not close it.
     if (IsAwaiting() && isLocked_ && TopPopup() && TopPopup() != popup_) Interrupt();
