@@ -85,7 +85,9 @@ void WaitSkillTap(WaitUserAction& wait) {
     const std::optional<int> slot = FindSkillToTap(*soldier);
     const auto view = slot ? FindView(*slot) : nullptr;
     if (!view) return wait.Interrupt();
-    wait.CompleteWhen([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>(); });
+    wait.CompleteWhen([] {  // he may be led away to a place without popups
+        return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<soldier_ui::PopupSkillInfo>();
+    });
     wait.Lock({view->Object()});
     wait.PointAt(view->Object());
 }
