@@ -155,7 +155,8 @@ AirStrikeInfo StrikeOf(const Call& call) {
 
 Ref<QuickTimer> StartPreparing(DateTime now) { return StartedTimer(TimeSpan::Minutes(2), now); }
 
-static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent) {
+static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent,
+                                      const std::vector<SoldierClass>& barred) {
     if (call.Player.BattlePreparingState)  // begun on another device: what it has won would be lost
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The squad waits in another battle.");
     BattleConsumableActionsData help = HelpOf(call);
@@ -165,7 +166,8 @@ static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleC
     const Ref<SquadInfo> squad =
         SquadInfo::Make(call.Player.Name, Camp::Attacker, call.Player.GameRating, call.BestLevel(), help);
     for (const Ref<SoldierDTO>& each : call.FightingSquad())
-        squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
+        if (std::ranges::count(barred, each->Class) == 0)
+            squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
     if (squad->AllSoldiers.empty())
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "Nobody in the squad is ready to fight.");
     DefaultDispositionManager().PlaceSquad(*squad);
@@ -174,7 +176,8 @@ static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleC
 
 Ref<BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type, const std::string& missionId,
                                            int wavesCount, const BattleLocationBack& place,
-                                           const BattleConsumableActionsData& lent) {
+                                           const BattleConsumableActionsData& lent,
+                                           const std::vector<SoldierClass>& barred) {
     const Ref<BattlePreparingStateDTO> battle = New<BattlePreparingStateDTO>();
     battle->BattleType = type;
     battle->MissionId = missionId;
@@ -182,7 +185,7 @@ Ref<BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type, const st
     battle->LocationBack = place;
     battle->PreparingTimer = StartPreparing(call.Now);
     battle->BattleInfo = New<BattleInfo>();
-    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, lent));
+    battle->BattleInfo->AddSquad(MakePlayerSquad(call, type, lent, barred));
     call.Player.BattlePreparingState = battle;
     return battle;
 }
@@ -192,21 +195,15 @@ void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
     info.PlaceSquad(SquadInfo::Make(name, Camp::Defender, 0, level), soldiers, DefaultDispositionManager());
 }
 
-static void CheckSquad(const Call& call, const Mission& mission) {
-    const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
-    const auto isThere = [&](SoldierClass type) {
-        return std::ranges::any_of(squad, [&](const Ref<SoldierDTO>& each) { return each->Class == type; });
-    };
-    const InitMissionConditionDTO condition = ConditionOf(mission);
-    if (!std::ranges::all_of(condition.RequiredClasses, isThere) ||
-        std::ranges::any_of(condition.ForbiddenClasses, isThere))
-        throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
-}
-
 Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type) {
-    CheckSquad(call, mission);
+    const InitMissionConditionDTO condition = ConditionOf(mission);
+    for (const SoldierClass each : condition.RequiredClasses)
+        if (std::ranges::count(call.FightingSquad(), each, &SoldierDTO::Class) == 0)
+            throw Refusal(ApiErrorCode::CannotInitiateBattle, "The mission wants another squad.");
+    // Somebody whom it forbids may have left the hospital since the game looked: the player does not see him yet.
     const Ref<BattlePreparingStateDTO> battle =
-        PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission));
+        PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission),
+                      condition.ForbiddenClasses);
     PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawWave(call, mission, 0));
     return battle;
 }

@@ -10,11 +10,13 @@ Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, network
 
 /// The player's squad against the first wave of the mission.
 Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
-/// The same without opponents yet. He brings everything that he may use. `lent`: at least so much of each.
+/// The same without opponents yet. He brings everything that he may use. `lent`: at least so much of each. `barred`: who
+/// stays at home.
 Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type,
                                                        const std::string& missionId, int wavesCount,
                                                        const BattleLocationBack& place,
-                                                       const BattleConsumableActionsData& lent = {});
+                                                       const BattleConsumableActionsData& lent = {},
+                                                       const std::vector<SoldierClass>& barred = {});
 /// How long he may put his squad in order before a wave.
 Ref<QuickTimer> StartPreparing(DateTime now);
 /// What his base gives him for each battle, and what its planes drop.

@@ -14,6 +14,17 @@ bool IsDue(const Ref<QuickTimer>& timer, DateTime now);
 /// Whether the player has won the stage that brings these soldiers.
 bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfig& promise);
 void RemoveMission(networking::MissionSummaries& missions, const std::string& id);
+/// One list alone, without its missions if the client has this version. What else is new it still has to hear.
+template <class Progress>
+Ref<Progress> ShowOnly(Call& call, Ref<Progress> networking::PlayerDTO::* progress,
+                       std::int64_t MissionVersions::* held, std::int64_t version) {
+    const MissionVersions before = call.Profile.Held;
+    call.Profile.Held.*held = version;
+    const Ref<Progress> shown = (*call.ShowPlayer()).*progress;
+    call.Profile.Held = before;
+    call.Profile.Held.*held = shown->MissionsVersion;
+    return shown;
+}
 
 /// Not those that the player's map may show: they stay until the game asks for others.
 void RenewFarm(Call& call);

@@ -37,7 +37,10 @@ void BattleStart::Begin(const model::MissionKey& mission) {
     if (loading && loading->IsVisible()) return;
     auto& player = model::ThePlayer();
     const std::optional<Briefing> briefing = GetBriefing(player, mission);
-    if (!briefing) return ui::ShowOpponentSelection();
+    if (!briefing) {
+        ui::ShowHint("MissionIsGone");
+        return ui::ShowOpponentSelection();
+    }
     if (briefing->Obstacle.empty() && player.Army.ReadyFighters().empty()) return OfferArmy();
     if (const std::string refusal = GetRefusal(player, *briefing); !refusal.empty())
         return ui::UIHintController::ShowHint(refusal);
@@ -75,7 +78,10 @@ void BattleStart::Battle_Refused(const model::MissionKey& mission) {
         case BattleType::LadderMission:
         case BattleType::DailyBossMission: return ui::ShowOpponentSelection();
         default:
-            if (!GetBriefing(model::ThePlayer(), mission)) ui::ShowHint("MissionIsGone");
+            // A login may have closed the briefing, which has said so.
+            if (!ui::MenuScreensController::IsCurrent<OpponentSelectionScreen>() &&
+                !GetBriefing(model::ThePlayer(), mission))
+                ui::ShowHint("MissionIsGone");
             if (ui::MenuScreensController::IsCurrent<MissionBriefingScreen>())
                 ui::MenuScreensController::Back();
             else ui::ShowOpponentSelection();

@@ -156,18 +156,53 @@ TEST(LocalServerMissions, EveryMissionHasAName) {
     for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
 }
 
+/// The game does not even offer a battle to others. But it learns only later who has just left the hospital.
 TEST(LocalServerMissions, WantsTheSoldiersThatItsMissionNames) {
     Commander commander;  // has a sniper
     const MissionSummaries batch = *commander.Player()->FarmProgress->Missions;
+    const auto snipers = [&](const Ref<MissionSummaryDTO>& mission) {
+        const auto battle =
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/farm/initiate/" + mission->Id);
+        commander.Ask("POST", "/api/battles/leave");
+        return std::ranges::count(battle->BattleInfo->AttackerSquad().AllSoldiers, SoldierClass::Sniper,
+                                  &SoldierInfo::Class);
+    };
+    for (const Ref<MissionSummaryDTO>& each : batch)
+        EXPECT_EQ(snipers(each) == 0, !each->InitCondition->ForbiddenClasses.empty()) << each->Id;
+    commander.Change([](PlayerDTO& player) {
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+            each->IsFighter &= each->Class != SoldierClass::Sniper;
+    });
     int refused = 0;
     for (const Ref<MissionSummaryDTO>& each : batch) {
-        const bool isOpen = each->InitCondition->ForbiddenClasses.empty();
-        const int refusal = commander.Refusal("POST", "/api/battles/farm/initiate/" + each->Id);
-        EXPECT_EQ(refusal == 0, isOpen) << each->Id;
+        refused += commander.Refusal("POST", "/api/battles/farm/initiate/" + each->Id) != 0;
         commander.Ask("POST", "/api/battles/leave");
-        refused += refusal != 0;
     }
-    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(refused, 1) << "he is wanted there";
+}
+
+/// The next profile must still bring what another answer did not.
+TEST(LocalServerMissions, ANewLeagueIsHeardOfWhateverTheGameHasAskedBefore) {
+    Commander commander;
+    const auto report = [&] {
+        return commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports")[0]
+            .BattleId;
+    };
+    commander.BecomeInvincible();
+    Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/1");
+    for (const std::string& question :
+         {std::string("PUT /api/players/farm/synchronize/0"),
+          std::string("PUT /api/players/dailyBoss/synchronize/0"), "GET /api/battles/replay/" + report()}) {
+        commander.Change([&](PlayerDTO& player) {
+            player.LadderProgress->Missions->front()->Timer =
+                StartedTimer(TimeSpan::Hours(1), commander.Now - TimeSpan::Hours(2));
+        });
+        const std::size_t path = question.find(' ') + 1;
+        ASSERT_EQ(commander.Ask(question.substr(0, path - 1), question.substr(path)).Status, 200) << question;
+        commander.Ask("POST", "/api/battles/campaign/initiate");
+        const auto player = commander.Get<Ref<PlayerDTO>>("POST", "/api/battles/leave");
+        EXPECT_TRUE(player->LadderProgress->Missions) << question;
+    }
 }
 
 TEST(LocalServerMissions, AWonFarmMissionIsGoneUntilTheNextBatch) {
@@ -401,6 +436,20 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         commander.Get<PlayerResourcesDTO>("PUT", reward);
     }
     EXPECT_EQ(commander.Refusal("PUT", reward), 144);
+}
+
+TEST(LocalServerMissions, TheGoldOfADefenceWaitsHoweverManyBattlesFollow) {
+    Commander commander;
+    const auto limit = std::size_t(Visitor::Rules().GameConfig().BattleReportsLimit);
+    EditProfile(commander.Host, [&](ServerProfile& profile) {
+        profile.Reports = std::vector<BattleReport>(limit);
+        profile.Reports.back().BattleId = "held";
+        profile.Reports.back().DefenseReward = {3, 0};
+    });
+    Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/1");
+    EXPECT_THAT(commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports"),
+                SizeIs(limit));
+    EXPECT_EQ(commander.Refusal("PUT", "/api/battles/defensereward/collect/held"), 0);
 }
 
 TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {

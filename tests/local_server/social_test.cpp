@@ -142,5 +142,19 @@ TEST(LocalServerSocial, AResetBeginsAnewAndKeepsTheAccount) {
     EXPECT_THAT(*player->TutorialProgress, IsEmpty());
 }
 
+TEST(LocalServerSocial, WhoBeginsAnewStillGetsThePartsThatHeHasPaidFor) {
+    Visitor visitor;
+    const auto parts = [&] { return visitor.LogIn().InboxNotifications; };
+    visitor.Ask("POST", "/api/shop/purchase",
+                R"({"PurchaseProperties":{"receiptData":"{\"Store\":\"Emulated\",\"TransactionID\":\"1\",)"
+                R"(\"Payload\":\"com.lumbrook.kestrova.supplypack.austria\"}"}})");
+    visitor.Now = visitor.Now + TimeSpan::Hours(2);
+    ASSERT_EQ(parts(), 1);
+    EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
+    EXPECT_EQ(parts(), 1) << "it waits among his letters";
+    visitor.Now = visitor.Now + TimeSpan::Days(1);
+    EXPECT_EQ(parts(), 2) << "and the next one comes a day later";
+}
+
 }  // namespace
 }  // namespace kestrova::local_server

@@ -7,6 +7,7 @@
 #include "model/missions/battles_history.h"
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
@@ -96,6 +97,17 @@ TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
         EXPECT_FALSE(row.Rewards[1]->IsActive());
         EXPECT_EQ(row.Amounts[2]->Text, "+3");
     }
+}
+
+TEST_F(BattleReportsEndToEnd, AGreyRevengeSaysWhy) {
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    BattleReport report = History().BattleReports().front();
+    report.IsAttacker = false;
+    report.RevengeStatus = RevengeStatus::Success;
+    ShowOnly(report);
+    Tap(*Rows().front()->RevengeButton);
+    EXPECT_EQ(Game.FindAll<ui::UIHint>().size(), 1u);
 }
 
 TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle) {

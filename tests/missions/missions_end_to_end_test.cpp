@@ -398,6 +398,33 @@ TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
     EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
 }
 
+TEST_F(MissionsEndToEnd, ABriefingStaysWhenAnotherBossOfTheDayComes) {
+    GoToMap();
+    OpenBriefing(MissionType::DailyBoss);
+    if (HasFatalFailure()) return;
+    ThePlayer().DailyBossProgress.Updated.Raise();
+    EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
+}
+
+/// Won on another device, or replaced when their time was over.
+TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsEnemiesHaveGoneSaysSo) {
+    const auto hints = [&] { return Game.FindAll<ui::UIHint>(); };
+    for (const MissionType type : {MissionType::Farm, MissionType::Campaign}) {
+        ASSERT_TRUE(Runs([&] { return hints().empty(); }));
+        GoToMap();
+        OpenBriefing(type);
+        if (HasFatalFailure()) return;
+        EditProfile([type](networking::PlayerDTO& player) {
+            if (type == MissionType::Farm) player.FarmProgress->Missions->clear();
+            else player.CampaignProgress->IsStageCompleted = true;
+        });
+        ASSERT_TRUE(LogsInAgain());
+        EXPECT_TRUE(Screens::IsCurrent<OpponentSelectionScreen>()) << EnumName(type);
+        ASSERT_EQ(hints().size(), 1u) << EnumName(type);
+        EXPECT_EQ(hints().front()->Message->Text, ui::Loc::GetTranslation("Hints", "MissionIsGone"));
+    }
+}
+
 TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
     EditProfile([](networking::PlayerDTO& player) {
         for (const auto& each : player.Army->Soldiers) each->IsFighter = false;

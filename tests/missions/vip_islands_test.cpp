@@ -102,5 +102,17 @@ TEST_F(VipIslands, TheBonusIsForThePunctual) {
     }
 }
 
+/// The server's day counts, wherever the player lives.
+TEST_F(VipIslands, TheBonusEndsEverywhereAtTheSameTime) {
+    for (const char* const zone : {"EAST-14", "WEST+12"}) {
+        ::setenv("TZ", zone, 1);
+        ::tzset();
+        EXPECT_EQ(GetBonusState(Play({{"wo", 1}, {"oo"}, {}}), false), VipBonusState::Expiring) << zone;
+        EXPECT_EQ(GetBonusState(Play({{"wo", 2}, {"oo"}, {}}), false), VipBonusState::Lost) << zone;
+    }
+    ::unsetenv("TZ");
+    ::tzset();
+}
+
 }  // namespace
 }  // namespace kestrova::missions

@@ -66,6 +66,20 @@ TEST_F(SocialAccountEndToEnd, ThePlayerChoosesBetweenTwoArmies) {
     ASSERT_TRUE(Runs([&] { return TimesAsked(FacebookLogin) == 1; }));
 }
 
+/// The device's own army might have no other way back.
+TEST_F(SocialAccountEndToEnd, NobodyIsTakenToAnotherArmyBeforeHeHasChosen) {
+    Enter();
+    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 54});
+    Facebook().Connect();
+    ASSERT_TRUE(Shows(*PopupManager::GetPopup<ui::PopupOptionSelection>()));
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(TimesAsked(Login), 1);
+    Game.LoadScene("Start");  // he closes the game instead
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    EXPECT_EQ(TimesAsked(FacebookLogin), 0);
+    EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
+}
+
 TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
     Enter();
     Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});

@@ -123,8 +123,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
 }
 
 Ref<DailyBossProgressDTO> Synchronize(Call& call, std::int64_t version) {
-    call.Profile.Held.DailyBoss = version;
-    return call.ShowPlayer()->DailyBossProgress;
+    return ShowOnly(call, &PlayerDTO::DailyBossProgress, &MissionVersions::DailyBoss, version);
 }
 
 const EndpointTable table = {

@@ -40,9 +40,8 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
 }
 
 Ref<FarmProgressDTO> Synchronize(Call& call, std::int64_t version) {
-    call.Profile.Held.Farm = version;
     RenewFarm(call);
-    return call.ShowPlayer()->FarmProgress;
+    return ShowOnly(call, &PlayerDTO::FarmProgress, &MissionVersions::Farm, version);
 }
 
 const EndpointTable table = {

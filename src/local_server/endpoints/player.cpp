@@ -32,6 +32,12 @@ void Reset(Call& call) {
     player.IAPTotalUSD = old.IAPTotalUSD;
     player.GoldMultiplier = old.GoldMultiplier;
     player.IsGDPRAccepted = old.IsGDPRAccepted;
+    // Of supply packs also the parts that are still to come, and those that wait among his letters.
+    player.SupplyPackProgress = old.SupplyPackProgress;
+    call.Profile.SupplyPartsSent = before.SupplyPartsSent;
+    call.Profile.Draws += before.Draws;  // new letters need other numbers
+    for (const Ref<NotificationDTO>& each : before.Inbox)
+        if (each.As<SupplyPackPartNotificationDTO>()) call.Profile.Inbox.push_back(each);
 }
 
 void Complete(std::vector<std::string>& progress, const std::vector<configuration::TutorialPartConfig>& parts,

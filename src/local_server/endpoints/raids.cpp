@@ -51,10 +51,15 @@ BattleReport& FindReport(Call& call, std::string_view battleId, ApiErrorCode ref
 void AddReport(Call& call, BattleReport report) {
     auto& reports = call.Profile.Reports;
     reports.insert(reports.begin(), std::move(report));
-    if (const auto limit = std::size_t(call.Rules.GameConfig().BattleReportsLimit); reports.size() > limit) {
-        reports.resize(limit);
-        call.Profile.SeenReports = std::min(call.Profile.SeenReports, int(limit) - 1);  // not the new one
-    }
+    if (int(reports.size()) <= call.Rules.GameConfig().BattleReportsLimit) return;
+    // The oldest makes room, but none whose gold is still to be fetched.
+    const auto isDone = [](const BattleReport& each) {
+        return each.DefenseReward == Money{} || each.IsDefenseRewardCollected;
+    };
+    const auto oldest = std::find_if(reports.rbegin(), reports.rend() - 1, isDone);
+    if (oldest != reports.rend() - 1) reports.erase(std::next(oldest).base());
+    call.Profile.SeenReports =
+        std::min(call.Profile.SeenReports, int(reports.size()) - 1);  // not the new one
 }
 
 /// To be watched again, as long as there is a report of it.
@@ -211,7 +216,7 @@ PlayerBattleDTO Replay(Call& call, std::string battleId) {
     const auto document = call.Visit.Realm.Storage.ReadBattle(battleId);
     if (!document) throw Refusal(ApiErrorCode::BattleNotFound);
     auto battle = FromJson<PlayerBattleDTO>(*document);
-    battle.Player = call.ShowPlayer();
+    battle.Player = New(PlayerDTO{.Army = call.Player.Army});  // the game looks there for those who fought
     return battle;
 }
 

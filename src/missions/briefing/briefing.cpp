@@ -64,8 +64,10 @@ std::optional<Briefing> AboutRevenge(const MissionKey& key) {
 }
 
 std::optional<Briefing> AboutCampaign(const Player& player, const MissionKey& key) {
-    const auto mission = player.Campaign.GetMission(key.Id);
-    if (!mission) return {};
+    const model::Campaign& campaign = player.Campaign;
+    const auto mission = campaign.GetMission(key.Id);
+    // The server begins the next one. He may have won this one on another device.
+    if (!mission || campaign.IsStageCompleted() || key.Id != campaign.CurrentMissionId()) return {};
     return About(key, *mission, "Campaign");
 }
 
@@ -121,7 +123,7 @@ std::optional<Briefing> AboutVipMission(const Player& player, const MissionKey& 
 std::optional<Briefing> AboutDailyBoss(const Player& player, const MissionKey& key) {
     const model::DailyBossProgress& progress = player.DailyBossProgress;
     const auto boss = progress.GetBoss(key.Id);
-    if (!boss || key.Stage < 0 || key.Stage >= int(boss->Stages().size())) return {};
+    if (!boss || boss->IsCompleted || key.Stage < 0 || key.Stage >= int(boss->Stages().size())) return {};
     Briefing briefing = About(key, *progress.GetMission(key.Id, key.Stage), key.Id);
     briefing.Name = GetTranslation("OpponentSelectionScreen", key.Id);
     briefing.Timer = boss->VisibilityTimer;

@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/hints.h"
 #include "ui/show/missions.h"
 
 namespace kestrova::missions {
@@ -27,7 +28,8 @@ void MissionBriefingScreen::Show() {
     whileShown_ += player.VipSubscriptionChanged.Connect(refresh);
     whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
-        if (mission_.Kind == BattleType::DailyBossMission) ui::MenuScreensController::Back();
+        inLine_.reset();  // he may be stronger now
+        Refresh();
     });
     whileShown_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
@@ -63,7 +65,10 @@ void MissionBriefingScreen::SetMission(const model::MissionKey& mission) {
 
 void MissionBriefingScreen::Refresh() {
     const std::optional<Briefing> briefing = GetBriefing(ThePlayer(), mission_);
-    if (!briefing) return ui::ShowOpponentSelection();
+    if (!briefing) {
+        ui::ShowHint("MissionIsGone");
+        return ui::ShowOpponentSelection();
+    }
     if (std::exchange(inLine_, mission_) != mission_) OpponentLine::Instance()->Show(briefing->Enemies);
     for (const Handle<BriefingPart>& part : Object().GetAllBelow<BriefingPart>(Inactive::Included))
         part->Show(*briefing);

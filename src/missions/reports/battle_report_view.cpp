@@ -76,8 +76,7 @@ void BattleReportView::ShowRewards(const PlayerReward& reward) const {
 }
 
 void BattleReportView::TakeRevenge() const {
-    if (report_.RevengeStatus == RevengeStatus::NotAvailable) return ui::ShowHint("RevengeHint");
-    if (report_.RevengeStatus != RevengeStatus::Open) return;
+    if (report_.RevengeStatus != RevengeStatus::Open) return ui::ShowHint("RevengeHint");
     GameContext::Get<model::BattlesHistory>().GetOpponent(report_.OpponentId, report_.BattleId);
     ui::WaitForAnswer();
 }

@@ -60,7 +60,7 @@ bool VipCampaign::IsStageLateToComplete(int stageIndex) const {
     if (stageIndex < 1 || stageIndex >= int(Stages.size())) return false;
     const VipCampaignStage& stage = Stages[std::size_t(stageIndex)];
     const DateTime lastDay = Stages[std::size_t(stageIndex - 1)].CompletedAt.Date() + TimeSpan::Days(1);
-    const DateTime completed = stage.IsCompleted() ? stage.CompletedAt : ServerTime::Now();
+    const DateTime completed = stage.IsCompleted() ? stage.CompletedAt : ServerTime::UtcNow();
     return completed - lastDay >= TimeSpan::Days(1);
 }
 bool VipCampaign::IsBonusRewardAvailable() const {

@@ -22,6 +22,7 @@ public:
 
     explicit SocialNetworkAccessFlow(platform::ISocialNetworkKit& network) : network_(network) {}
     void Start(Successful successful, Failed failed);
+    void Stop() { running_.reset(); }  // nobody hears of it any more
 
 private:
     using Step = std::function<void()>;

@@ -22,10 +22,25 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
     : Network(network),
       kit_(Platform::Get().SocialNetwork(EnumName(network))),
       component_(server, storages, network),
-      describe_(std::move(describe)) {}
+      describe_(std::move(describe)) {
+    if (IsUndecided()) kit_.LogOut();  // the game was closed before he had chosen
+    SetUndecided(false);
+}
+
+static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
+
+/// From the first step of connecting an account until it is known, or chosen, whose army it leads to. A login with it would
+/// take the whole device to that army at once, and to one that has no other account nothing leads back.
+bool SocialNetworkAuthorizationController::IsUndecided() const {
+    return Platform::Get().Preferences->GetBool(UndecidedKey(Network));
+}
+void SocialNetworkAuthorizationController::SetUndecided(bool isUndecided) {
+    if (isUndecided != IsUndecided())
+        Platform::Get().Preferences->SetBool(UndecidedKey(Network), isUndecided);
+}
 
 bool SocialNetworkAuthorizationController::IsLoggedInSocialNetwork() const {
-    return kit_.IsLoggedIn() && model::SocialConnections::IsSocialNetworkAvailable(Network);
+    return kit_.IsLoggedIn() && !IsUndecided() && model::SocialConnections::IsSocialNetworkAvailable(Network);
 }
 
 void SocialNetworkAuthorizationController::Log(const std::string& line) const {
@@ -138,10 +153,12 @@ static Ref<networking::SocialConnectRequestDTO> ToRequest(SocialNetworkName netw
 
 void SocialNetworkAuthorizationController::Connect() {
     Log("Start CONNECT flow.");
+    SetUndecided(true);
     RequestAccess("connect to", [this](const SocialNetworkAccess& access) {
         Send(
             component_.ConnectToSocialNetwork(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
+                SetUndecided(false);
                 ConnectSuccessful.Raise(result);
                 Log("Connect to social network successful.");
             },
@@ -189,6 +206,7 @@ void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& c
         {.Shorthand = conflict.SocialAccountArmyName,
          .Action =
              [this] {
+                 SetUndecided(false);
                  GameContext::Get<model::IGame>().ReturnToStart();
                  AccountSwitch.Raise();
              }},
@@ -214,6 +232,7 @@ void SocialNetworkAuthorizationController::Relink() {
         Send(
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
             [this](const model::SocialNetworkConnectEventArgs& result) {
+                SetUndecided(false);
                 Log("Re-link social network account successful.");
                 const std::string& army = model::ThePlayer().Name.Value();
                 ui::ShowMessage(ui::Loc::GetTranslation(group, "AuthTitle"),
@@ -258,6 +277,7 @@ void SocialNetworkAuthorizationController::Explain(const std::string& message) {
 void SocialNetworkAuthorizationController::LogOutOnStartScene() {
     isInProgress_ = false;
     kit_.LogOut();
+    SetUndecided(false);
     LoggedOut.Raise();
     GameContext::Get<model::IGame>().ReturnToStart();
 }
@@ -267,6 +287,7 @@ void SocialNetworkAuthorizationController::Logout() {
     isInProgress_ = false;
     Log("Logout from social network.");
     kit_.LogOut();
+    SetUndecided(false);
     LoggedOut.Raise();
     if (std::exchange(isAccountChanged_, false)) GameContext::Get<model::IGame>().ReturnToStart();
 }
@@ -279,7 +300,9 @@ void SocialNetworkAuthorizationController::LogoutWithError() {
 
 void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
-    isInProgress_ = false;
+    if (!std::exchange(isInProgress_, false) || !IsUndecided() || !kit_.IsLoggedIn()) return;
+    accessFlow_.Stop();
+    Logout();  // he may connect it once more
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }

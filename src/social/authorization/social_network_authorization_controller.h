@@ -37,6 +37,8 @@ public:
 
 private:
     using Failure = model::AuthorizationFailedEventArgs;
+    bool IsUndecided() const;
+    void SetUndecided(bool isUndecided);
     void RequestAccess(std::string_view deed, SocialNetworkAccessFlow::Successful successful);
     template <class Request, class Succeeded, class Failed>
     void Send(const Request& request, Succeeded succeeded, Failed failed);

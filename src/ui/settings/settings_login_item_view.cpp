@@ -29,7 +29,7 @@ void SettingsLoginItemView::Created() {
     };
     listen(player->SocialConnections.ConnectSucceeded, &SettingsLoginItemView::EndConnecting);
     listen(player->SocialConnections.ConnectFailed, &SettingsLoginItemView::EndConnecting);
-    listen(player->SocialConnections.DisconnectSucceeded, &SettingsLoginItemView::Refresh);
+    listen(player->SocialConnections.DisconnectSucceeded, &SettingsLoginItemView::EndConnecting);
 }
 
 void SettingsLoginItemView::Initialize(SocialNetworkName network) {
