@@ -45,10 +45,22 @@ void SettleSubscription(Call& call) {
         call.Player.VipSubscription = nullptr;
 }
 
+/// There are as many videos as every day. What one still adds to the last battle was promised before midnight.
+void RenewAdverts(Call& call) {
+    const auto bonusIn = [](const AdRewardsDTO& adverts) {
+        for (const Ref<AdRewardDTO>& each : adverts.Rewards)
+            if (const auto bonus = each.As<BattleBonusAdRewardDTO>()) return bonus;
+        return Ref<BattleBonusAdRewardDTO>();
+    };
+    const auto promised = bonusIn(*call.Player.AdRewards);
+    call.Player.AdRewards = MakeAdRewards(*call.Visit.Realm.Document->AdConfig);
+    if (const auto bonus = bonusIn(*call.Player.AdRewards); bonus && promised)
+        bonus->BonusReward = promised->BonusReward;
+}
+
 void SettleDay(Call& call) {
     if (call.Profile.SettledAt.Date() == call.Now.Date()) return;
-    AdRewardsDTO& adverts = *call.Player.AdRewards;
-    adverts = *MakeAdRewards(*call.Visit.Realm.Document->AdConfig);
+    RenewAdverts(call);
     std::erase_if(call.Profile.Inbox, [](const Ref<NotificationDTO>& each) {
         const auto message = each.As<CollectableNotificationDTO>();
         return (message && message->IsCollected) || TellsOfStage(each);

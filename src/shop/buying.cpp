@@ -21,13 +21,20 @@ namespace kestrova::shop {
 /// How he is asked: where a card shows the price, only about a high one; else always, or he would never see it.
 using PriceQuestion = decltype(&ui::ShowPriceConfirmationDialog);
 
+static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
+                PriceQuestion ask);
+
 static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
                 PriceQuestion ask) {
     ui::Question question = product->Question();
     if (question.Title.empty()) return AcquireThen(*product, onAcquired);
     question.Picture = product->Look().Picture;
-    ask(question, product->Price(), [product, onAcquired](ui::DialogResult result) {
-        if (result == ui::DialogResult::Yes) AcquireThen(*product, onAcquired);
+    const Price price = product->Price();
+    ask(question, price, [product, onAcquired, ask, price](ui::DialogResult result) {
+        if (result != ui::DialogResult::Yes) return;
+        // He has read another price: a subscription that has ended meanwhile is no longer extended, but bought.
+        if (product->Price() != price) return Buy(product, onAcquired, ask);
+        AcquireThen(*product, onAcquired);
     });
 }
 

@@ -23,6 +23,14 @@ protected:
         SoldierCreationSlotView& slot = *slots.at(std::size_t(recruit));
         slot.Selected.Raise(slot);
     }
+    /// Each time somebody else.
+    model::TrainingFieldData Others() {
+        model::TrainingFieldData field;
+        field.Rookies.push_back(New<configuration::Rookie>());
+        field.Rookies.front()->Index = nextRecruit_++;
+        field.Rookies.front()->InitialProfile.Class = SoldierClass::Trooper;
+        return field;
+    }
     void HireSoldier7() {
         ui::MenuScreensController::ShowScreen<SoldierRecruitmentScreen>();
         Player->RecruitmentField.RecruitForMoney(10);
@@ -30,6 +38,9 @@ protected:
         answer->Soldier = networking::WireSoldier(7);
         Answer(answer);
     }
+
+private:
+    int nextRecruit_ = 20;
 };
 
 TEST_F(Recruitment, TheFirstSoldierJoinsAtOnceAndThePlayerComesToHisBase) {
@@ -84,13 +95,6 @@ TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {
 TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenThatOneHasGone) {
     Open(1);
     const auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
-    auto others = [id = 20]() mutable {
-        model::TrainingFieldData field;
-        field.Rookies.push_back(New<configuration::Rookie>());
-        field.Rookies.front()->Index = id++;
-        field.Rookies.front()->InitialProfile.Class = SoldierClass::Trooper;
-        return field;
-    };
     for (const bool looksAtCards : {false, true}) {
         ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
         Choose(0);
@@ -100,7 +104,7 @@ TEST_F(Recruitment, WhoeverReadsOfARecruitIsLedBackWhenThatOneHasGone) {
         const std::string reads = Screen();
         Player->RecruitmentField.NewRookiesGenerated.Raise();
         EXPECT_EQ(Screen(), reads) << "he is still there";
-        Player->RecruitmentField.InitializeTrainingField(others());
+        Player->RecruitmentField.InitializeTrainingField(Others());
         EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
     }
 }
@@ -127,6 +131,22 @@ TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasH
     EXPECT_EQ(Http.Requests.size(), requests + 1);
     field.FreeButton->Click.Raise();
     EXPECT_FALSE(warning->IsActive());
+}
+
+TEST_F(Recruitment, WhoeverHasJustComeIsNotSentAwayWithThoseBeforeHim) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.RecruitingField->FreeGenerationsLeft = 3;
+        player.RecruitingField->Rookies[1]->InitialProfile.InitialStats.Grade = SoldierGrade::Epic;
+    });
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().FreeButton->Click.Raise();
+    const auto warning = ui::PopupManager::GetPopup<PopupRareRecruitWarning>();
+    ASSERT_TRUE(warning->IsActive());
+    Player->RecruitmentField.InitializeTrainingField(Others());
+    const std::size_t requests = Http.Requests.size();
+    warning->GoldButton->Click.Raise();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), requests);
 }
 
 TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {

@@ -5,11 +5,13 @@
 #include "model/player/player.h"
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/skills/popup_temporary_storage.h"
+#include "soldier_ui/training/popup_training.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
 #include "ui/show/skills.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::base {
 namespace {
@@ -83,6 +85,20 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
     EXPECT_EQ(army.Arsenal.SkillsCollection.Skills().size(), 1);
     EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<soldier_ui::PopupArsenal>(); }));
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
+}
+
+TEST_F(UpgradeEndToEnd, TheGymPromisesTheTimeThatATrainingTakesWithItsMusic) {
+    constexpr int idler = 9;  // of the preset
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const model::Player& player = model::ThePlayer();
+    const auto soldier = player.Army.GetSoldier(idler);
+    ui::ShowTrainingPopup(idler);
+    const std::string promised = ui::PopupManager::GetPopup<soldier_ui::PopupTraining>()->Duration->Text;
+    soldier->TrainSoldier({});
+    ASSERT_TRUE(Runs([&] { return soldier->State() == SoldierState::Training; }));
+    EXPECT_EQ(promised, ToFormattedString(soldier->Data().Training->Duration(),
+                                          ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed));
 }
 
 using BeginnerEndToEnd = startup::StartupTest;

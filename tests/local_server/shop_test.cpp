@@ -1,5 +1,6 @@
 #include "foundation/battle/battle_info.h"
 #include "foundation/text_utils.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -92,6 +93,15 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
     visitor.Get<IAPPurchaseDTO>("POST", buy, Receipt("supplypack.austria", 6));
     visitor.Now = visitor.Now + TimeSpan::Days(30);
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 28) << "all parts of both";
+}
+
+TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
+    Visitor visitor;
+    visitor.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
+    EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 1);
+    visitor.Now = visitor.Now + TimeSpan::Days(30);
+    EXPECT_EQ(visitor.LogIn().InboxNotifications, 14) << "all parts, each once";
 }
 
 TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
@@ -221,6 +231,20 @@ TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
               answer.Balance.Real + 5);
     while (visitor.Ask("POST", "/api/ads/reward/0/5/0").Status == 200) {}
     EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
+}
+
+TEST(LocalServerShop, AVideoBringsWhatItPromisedBeforeMidnight) {
+    Visitor visitor(StartPreset::Army);
+    visitor.Now = visitor.Now.Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1);
+    const int cash = visitor.Player()->Money->Virtual;
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        for (const auto& each : profile.Player->AdRewards->Rewards)
+            if (const auto bonus = each.As<BattleBonusAdRewardDTO>()) bonus->BonusReward.Money.Virtual = 500;
+    });
+    visitor.Now = visitor.Now + TimeSpan::Minutes(2);
+    const std::string watch = "/api/ads/reward/battlebonus/0";
+    EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", watch).Balance.Virtual, cash + 500);
+    EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", watch).Balance.Virtual, cash + 500) << "once";
 }
 
 TEST(LocalServerShop, PlayTimeIsRewarded) {

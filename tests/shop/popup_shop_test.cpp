@@ -111,6 +111,33 @@ TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse)
     }
 }
 
+TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
+    OpenAt(ui::ShopProductType::PowerUp);
+    const auto cards = Cards();
+    const auto card =
+        std::ranges::find(cards, "VipSubscription3", [](const auto& each) { return each->Product()->Id; });
+    ASSERT_NE(card, cards.end());
+    const std::shared_ptr<shop::ShopProduct> product = (*card)->Product();
+    const int gold = model::ThePlayer().Resources.Money().Real;
+    const Price cheap = product->Price();
+    Tap(*(*card)->BuyButton->Object().Get<Button>());
+    const auto& question = *ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(question.IsActive());
+    EditProfile([](networking::PlayerDTO& player) { player.VipSubscription = nullptr; });
+    model::ThePlayer().UpdateVipSubscription({});
+    const Price dear = product->Price();
+    ASSERT_GT(dear, cheap);
+    const auto agree = [&] { Tap(*question.PriceButton->Get<Button>()); };
+    agree();
+    Step();
+    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription3"), 0)
+        << "he has read another price";
+    ASSERT_TRUE(question.IsActive());
+    agree();
+    EXPECT_TRUE(
+        Runs([&] { return model::ThePlayer().Resources.Money().Real == gold - dear.Amount.ToInt32(); }));
+}
+
 TEST_F(OpenShopEndToEnd, ABoughtChestCountsWhenItArrives) {
     OpenAt(ui::ShopProductType::Chest);
     Step(1);

@@ -41,6 +41,15 @@ TEST_F(ProductsTest, ALoginEndsWhatWasAskedBefore) {
     EXPECT_EQ(Results, std::vector{false});
 }
 
+TEST_F(ProductsTest, TheEndOfASubscriptionIsNoNewOne) {
+    LogIn(Profile);
+    Buy(*Find(ShopProductType::PowerUp, "VipSubscription1"));
+    Player->UpdateVipSubscription({});  // an older answer
+    EXPECT_TRUE(Results.empty());
+    Player->SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+    EXPECT_EQ(Results, std::vector{true});
+}
+
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     LogIn(Profile);
     const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);

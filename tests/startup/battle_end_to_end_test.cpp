@@ -159,6 +159,14 @@ TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
     Step(1);
     EXPECT_GT(ThePlayer().Resources.Money().Real, owned.Real);
     EXPECT_EQ(ThePlayer().Resources.Money().Virtual, owned.Virtual);
+
+    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::ForcedAdAfterBattle); }));
+    model::AdRewardsData usedUp = ThePlayer().Profile().AdRewards;
+    usedUp.AvailableAdTickets = 0;
+    ThePlayer().AdRewards.Update(usedUp);
+    isOver = false;
+    ui::ShowForcibleAdvertisement([&] { isOver = true; });
+    EXPECT_TRUE(isOver) << "he watches nothing that brings nothing";
 }
 
 /// A mission without a server. It may be fought twice.

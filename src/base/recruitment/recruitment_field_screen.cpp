@@ -125,28 +125,33 @@ static std::string DismissKey(SoldierGrade grade) {
 
 /// Good recruits are not sent away without a question.
 void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
+    const auto waiting = [this] { return player_->RecruitmentField.GetSoldiersCreationData(); };
     SoldierGrade best = SoldierGrade::Common;
-    for (const auto& each : player_->RecruitmentField.GetSoldiersCreationData())
-        best = std::max(best, each.Rookie.Grade);
+    for (const auto& each : waiting()) best = std::max(best, each.Rookie.Grade);
+    // Others may come by themselves while he is asked. He has not seen them yet.
+    const auto request = [this, type, waiting, asked = waiting()] {
+        if (std::ranges::equal(asked, waiting(), IsSamePerson)) RequestNewRookies(type);
+    };
     if (best >= SoldierGrade::Rare && !Platform::Get().Preferences->GetBool(DismissKey(best)))
-        return WarnOfRareRookies(best, type);
+        return WarnOfRareRookies(best, type, request);
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = ui::Loc::GetTranslation("PopupConfirm", "Warning_Troopers_Change"),
          .Message = ui::Loc::GetTranslation("PopupConfirm", "RefreshRookiesMessagePt2"),
          .Picture = "OtherRecruitsSign"},
         Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
-        [this, type](ui::DialogResult result) {
-            if (result == ui::DialogResult::Yes) RequestNewRookies(type);
+        [request](ui::DialogResult result) {
+            if (result == ui::DialogResult::Yes) request();
         });
 }
 
-void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type) {
+void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type,
+                                               const std::function<void()>& request) {
     ui::ShowPopup<PopupRareRecruitWarning>([&](PopupRareRecruitWarning& popup) {
         popup.Setup(best, Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type)),
-                    [this, best, type](ui::DialogResult result, bool forceHideWarnings) {
+                    [best, request](ui::DialogResult result, bool forceHideWarnings) {
                         if (result == ui::DialogResult::No) return;
                         if (forceHideWarnings) Platform::Get().Preferences->SetBool(DismissKey(best), true);
-                        RequestNewRookies(type);
+                        request();
                     });
     });
 }

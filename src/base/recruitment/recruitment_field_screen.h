@@ -43,7 +43,8 @@ private:
     void ShowVideoOffer() const;
     void NavigateToBaseOverview();
     void AskForRookies(RookiesGenerationType type);
-    void WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type);
+    void WarnOfRareRookies(SoldierGrade best, RookiesGenerationType type,
+                           const std::function<void()>& request);
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;

@@ -74,6 +74,8 @@ bool IsAdvertisementForced(BattleResult result, Random& random) {
 
 void ShowForcibleAdvertisement(std::function<void()> onOver) {
     using shop::ForcibleAdvertisementRewardScreen;
+    // The last one may have gone for the battle's bonus: nothing could be chosen.
+    if (!model::ThePlayer().AdRewards.HasAvailableAdRewardTickets()) return onOver();
     GameContext::Get<shop::RewardedVideoController>().ShowVideo(
         AdPlacement::ForcedAdAfterBattle, [onOver = std::move(onOver)](bool isWatched) {
             const auto screen = Engine::Get().Find<ForcibleAdvertisementRewardScreen>();

@@ -39,7 +39,9 @@ ui::Question VipSubscriptionProduct::Question() const {
 
 void VipSubscriptionProduct::StartAcquiring() {
     paid_ = Price().Amount.ToInt32();
-    answers_ = Player().VipSubscriptionChanged.Once([this] { Finish(true); });
+    answers_ = Player().VipSubscriptionChanged.Connect([this] {
+        if (Player().VipSubscription().IsActive()) Finish(true);  // else the last one has just ended
+    });
     if (!Player().AddVipSubscription(Id)) Finish(false);
 }
 

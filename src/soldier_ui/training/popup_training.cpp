@@ -108,6 +108,15 @@ void PopupTraining::BeginAnew() {
     Refresh();
 }
 
+/// Music in the gym makes it shorter.
+static TimeSpan TimeOf(int training) {
+    const GameConfigProvider rules;
+    constexpr auto music = RoomImprovementName::SoundSystem;
+    const double speed = rules.GetImprovementParameter(music, RoomImprovementParameterName::SpeedFactor,
+                                                       model::ThePlayer().MilitaryBase.LevelOf(music));
+    return TimeSpan::FromMilliseconds(rules.GetTrainingTimeBase(training).TotalMilliseconds() / speed);
+}
+
 void PopupTraining::ShowInfo() const {
     const GameConfigProvider rules;
     const int next = soldier_->Data().Training->NextTrainingLevel();
@@ -118,8 +127,8 @@ void PopupTraining::ShowInfo() const {
     FreeTrainings->Text =
         GetFormattedTranslation("PopupTraining", "FreeTrainingsCount", soldier_->Data().FreeTrainingsCount);
     TrainingPrice->Show(rules.GetTrainingPrice(next));
-    Duration->Text = ToFormattedString(rules.GetTrainingTimeBase(next),
-                                       ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
+    Duration->Text =
+        ToFormattedString(TimeOf(next), ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
 }
 
 void PopupTraining::Refresh() const {
