@@ -24,10 +24,6 @@ void Reset(Call& call) {
     call.Profile.SocialFriends = before.SocialFriends;
     call.Profile.RelinksCount = before.RelinksCount;
     call.Profile.Language = before.Language;
-    // Parts of packs that he has paid for: those in his inbox, and those that are still to come.
-    call.Profile.SupplyPartsSent = before.SupplyPartsSent;
-    for (const Ref<NotificationDTO>& each : before.Inbox)
-        if (each.Is(SupplyPackPartNotificationDTO::Info())) call.Notify(each);
     PlayerDTO& player = *call.Profile.Player;
     player.RegistrationDate = old.RegistrationDate;
     player.RenamesCount = old.RenamesCount;
@@ -35,7 +31,6 @@ void Reset(Call& call) {
     player.IAPCount = old.IAPCount;
     player.IAPTotalUSD = old.IAPTotalUSD;
     player.GoldMultiplier = old.GoldMultiplier;
-    player.SupplyPackProgress = old.SupplyPackProgress;
     player.IsGDPRAccepted = old.IsGDPRAccepted;
     // Of supply packs also the parts that are still to come, and those that wait among his letters.
     player.SupplyPackProgress = old.SupplyPackProgress;
