@@ -102,15 +102,21 @@ void Battle::PrepareAgain() {
 /// After a pause the server tells anew how the battle stands. Whoever watches a wave sees it to its end first.
 void Battle::Relogin(const model::PlayerProfileData& profile) {
     const model::BattlePreparingState& now = profile.BattlePreparingStateData;
-    if (simulation_) {
-        if (!isLastWave_) nextState_ = now;
-        isLastWave_ = isLastWave_ || !now;
+    const bool isSameBattle = now && now->MissionId == state_->MissionId &&
+                              playerSquad_->CanUpdate(now->BattleInfo->AttackerSquad());
+    if (simulation_ && isLastWave_) return;
+    if (simulation_ && !now) {  // ended without him: what the waves have won is his all the same
+        isLastWave_ = true;
+        Result = BattleResultData(*lastWave_);
+        Result.PlayerBattleResult = BattleResult::Lost;
         return;
     }
-    const bool isSameWave = now && now->MissionId == state_->MissionId &&
-                            now->CurrentWaveIndex == state_->CurrentWaveIndex &&
-                            playerSquad_->CanUpdate(now->BattleInfo->AttackerSquad());
-    if (!isSameWave) return BattleFlowDesynchronized.Raise(ServerState::Known);
+    if (simulation_ && isSameBattle) {  // else one was begun in its place, on another device
+        nextState_ = now;
+        return;
+    }
+    if (!isSameBattle || now->CurrentWaveIndex != state_->CurrentWaveIndex)
+        return BattleFlowDesynchronized.Raise(ServerState::Known);
     const model::AttackerVictimPairs orders = preparation_->AttackerVictimPairs();
     state_ = now;
     playerSquad_->Update(now->BattleInfo->AttackerSquad());

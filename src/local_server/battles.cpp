@@ -42,6 +42,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->PreparingTimer = StartPreparing(call.Now);
     const Ref<SquadInfo> squad =
         FromJson<Ref<SquadInfo>>(ToJson(battle.BattleInfo->GetSquad(Camp::Attacker)));
+    squad->MoneyEarned = {};  // it is in the reward already
     next->BattleInfo = New<BattleInfo>();
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);

@@ -7,7 +7,7 @@
 
 namespace kestrova::model {
 
-static bool IsAnythingOnItsWay() {
+bool IsAnythingOnItsWay() {
     const auto* const client = GameContext::Find<networking::RestClient>();
     return client && !client->IsOver(client->NewestRequest());
 }

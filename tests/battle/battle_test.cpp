@@ -66,6 +66,7 @@ protected:
     void Fight(const Ref<BattleInfo>& wave, const model::BattlePreparingState& next) {
         const auto data = std::make_shared<model::BattleData>();
         data->SimulationInfo = New(SimulationInfo{0, wave, {}});
+        data->TotalReward.SkillPoints = 7;
         const auto profile = std::make_shared<model::PlayerProfileData>();
         profile->BattlePreparingStateData = next;
         Campaign.BattleLogReceived.Raise({.BattleData = data, .Profile = profile});
@@ -150,6 +151,7 @@ TEST_F(BattleTest, ALoginFindsAnotherWaveOrNone) {
     LogInAgain(nullptr);  // while he watches: the next wave came too late
     EXPECT_TRUE(Fought.IsLastOrSingleBattle());
     EXPECT_EQ(Fought.Result.PlayerBattleResult, BattleResult::Lost);
+    EXPECT_EQ(Fought.Result.Reward.SkillPoints, 7) << "what he has won is shown";
     EXPECT_EQ(begunAnew.size(), 2u);
 }
 

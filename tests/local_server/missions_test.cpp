@@ -319,6 +319,20 @@ TEST(LocalServerMissions, WhoGivesUpKeepsWhatTheWonWavesBrought) {
     EXPECT_EQ(home->SkillPoints, battle.Player->SkillPoints + battle.TotalReward.SkillPoints);
 }
 
+TEST(LocalServerMissions, WhatCardsHaveEarnedInAWaveIsPaidOnce) {
+    Commander commander;
+    commander.BecomeInvincible();
+    commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
+    const auto fight = [&] {
+        return commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+    };
+    commander.Change([](PlayerDTO& player) {
+        player.BattlePreparingState->BattleInfo->AttackerSquad().MoneyEarned = {0, 1'000'000};
+    });
+    ASSERT_TRUE(fight().Player->BattlePreparingState) << "one more wave";
+    EXPECT_LT(fight().Reward.Money.Virtual, 1'000'000);
+}
+
 /// In the inbox of whoever logs in now.
 template <class Letter>
 static std::ptrdiff_t CountLetters(Commander& commander) {

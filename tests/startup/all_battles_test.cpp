@@ -224,6 +224,23 @@ TEST_F(WhatHappenedMeanwhile, ABattleOfAnotherKindIsFoughtAsWhatItIs) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
+TEST_F(WhatHappenedMeanwhile, WhoeverWatchesAWaveIsLedToTheBattleThatHasTakenItsPlace) {
+    BecomeInvincible();
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(Runs([] { return TheBattle().IsRunning; }));
+    ASSERT_FALSE(TheBattle().IsLastOrSingleBattle());
+    ASSERT_EQ(Ask("/api/battles/leave"), 200);
+    ASSERT_EQ(Ask(First("/api/battles/farm/initiate/", ThePlayer().Farm.GetMissions())), 200);
+    GameContext::Get<model::IGame>().RefreshState();
+    Step(0.1);
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
 TEST_F(WhatHappenedMeanwhile, NobodyIsHiredInARecruitsPlace) {
     const auto& field = ThePlayer().RecruitmentField;
     const auto chosen = field.GetSoldiersCreationData().back().Rookie;

@@ -293,11 +293,33 @@ TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdo
     ThePlayer().Offers.Synchronize();
     ASSERT_TRUE(Shows(*Popups().Notification));
     clock.Now = clock.Now + TimeSpan::Minutes(2);
-    ASSERT_TRUE(Runs([] { return !TheBattle().Preparation()->Timer(); })) << "he is sent into the fight";
+    const auto isSent = [] { return !Screens::GetScreen<BattleSetupScreen>().Root->IsActiveSelf(); };
+    ASSERT_TRUE(Runs(isSent)) << "into the fight";
     Step(1);
     Http->IsCutOff = false;
     Hand.Tap(At(Popups().Notification->AcceptButton->Object().World().Position));
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, SuppliesForAVideoComeBeforeAFightWhoseTimeHasCome) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto kits = BattleConsumableName::Healing;
+    BattleSquad& squad = TheBattle().PlayerSquad();
+    while (squad.Consumable(kits).CanConsume() || squad.Consumable(kits).CanRefill()) {
+        if (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
+        else squad.Refill(kits);
+    }
+    ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
+    for (const auto& each : Game.FindAll<BattleSetupButton>())
+        if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
+    Step(1);
+    clock.Now = clock.Now + TimeSpan::Minutes(2);
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    const auto when = [this](const std::string& request) { return std::ranges::find(Http->Asked, request); };
+    EXPECT_LT(when(Format("POST /api/ads/reward/battleconsumable/{0}/0", int(kits))),
+              when("POST /api/battles/campaign/continue"));
 }
 
 /// The device was laid aside while they came.
@@ -419,6 +441,10 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     Server.Add({.Match = request, .Kind = FaultKind::Code, .Value = 151, .Times = 2});
     Http->Asked.clear();
     ASSERT_TRUE(IsPrepared());
+    const auto& field = *BattleVisualizer::Instance();
+    field.Arrangement->StartArrangement({BattleGrid::Instance()->AliveSoldiers().front()});  // one more comes
+    ASSERT_TRUE(Runs([&] { return !field.IsSoldiersArrangementInProgress(); }));
+    Step(0.1);
     EXPECT_EQ(TimesAsked(request), 1);
     Fight();
     ASSERT_TRUE(Runs([&] { return TimesAsked(request) == 2; }));
@@ -461,6 +487,51 @@ TEST_F(BattleEndToEnd, AnExpiredSessionHoldsUpNoBattleAndTheOrderToFightIsNotLos
     Fight();
     EXPECT_TRUE(isTold());
     ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(BattleEndToEnd, WhoeverGivesUpIsNotLedBackByAnExpiredSession) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Server.Add({.Match = "POST /api/battles/leave", .Kind = FaultKind::Status, .Value = 401});
+    Http->Delay = 3;  // he is at home already
+    GameContext::Get<BattleLocation>().LeaveBattle();
+    ASSERT_TRUE(Runs([&] { return TimesAsked("POST /api/battles/leave") == 2 && !Http->IsLate(); }));
+    ASSERT_TRUE(ComesToRest());
+    EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+}
+
+TEST_F(BattleEndToEnd, AnExpiredSessionTakesNoGoldForSuppliesThatNobodySees) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const auto owned = [] {
+        const BattleConsumable& kits = TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing);
+        return std::pair(ThePlayer().Resources.Money(), kits.Stock.CurrentRefillsCount);
+    };
+    ASSERT_TRUE(TheBattle().PlayerSquad().Consumable(BattleConsumableName::Healing).CanRefill());
+    Server.Add({.Match = "PUT /api/battles/healings/refill", .Kind = FaultKind::Status, .Value = 401});
+    Http->Asked.clear();
+    TheBattle().Preparation()->Refill(BattleConsumableName::Healing);
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(ComesToRest());
+    const auto shown = owned();
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(owned(), shown);
+}
+
+TEST_F(BattleEndToEnd, WhoeverComesBackAfterHisTimeMayPrepareAgain) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Http->Asked.clear();
+    Http->Delay = 2;  // the countdown's end comes before the login's answer
+    Game.FocusChanged.Raise(false);
+    clock.Now = clock.Now + TimeSpan::Minutes(10);
+    Game.FocusChanged.Raise(true);
+    Step(8);
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_EQ(Http->Asked, std::vector<std::string>{Login}) << "a fight would have been refused";
     Fight();
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }

@@ -86,9 +86,11 @@ void BattlePresenter::SoldiersArranged() {
     if (isViewingFinished_) return;  // decided before the last one stood in his place
     if (battle_->CurrentSimulationInfo()) {
         if (!battle_->IsRunning) WatchWave();  // fought before: nothing is to be prepared
+    } else if (Screens::CurrentScreen()) {
+        return;  // somebody has joined while the player prepares: he himself says when he is ready
     } else if (battle_->IsAutoBattle) {
         BattleVisualizer::Instance()->ContinueBattle();
-    } else if (!Screens::IsCurrent<BattleSetupScreen>()) {
+    } else {
         Screens::ShowScreen<BattleSetupScreen>();
     }
 }

@@ -5,6 +5,7 @@
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
 #include "model/features/feature_state_receiver.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/friends.h"
@@ -187,20 +188,27 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
 }
 
 void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
+    const ui::Waiting running = ui::StartWaiting();
+    video_ = running;
     ui::ShowRewardVideo(AdPlacement::InBattleConsumable, {int(name)},
-                        [battle = battle_, name](bool isRewarded) {
+                        [battle = battle_, name, running](bool isRewarded) {
                             if (isRewarded) battle->Preparation()->AddOneBattleConsumable(name);
                         });
 }
 
-/// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen.
+/// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen. Supplies for
+/// which the player watches a video when his time ends come first.
 void BattleSetupScreen::Fight() {
     if (!IsActive() || !Root->IsActiveSelf()) return;
     Modes().End();
     missingGold_ = {};
     Root->SetActive(false);
-    StartRoutine([walking = ui::StartWaiting()]() -> Routine {
-        co_await Until([] { return !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress(); });
+    StartRoutine([this, walking = ui::StartWaiting()]() -> Routine {
+        co_await Until([this] {
+            return video_.expired() && !model::IsAnythingOnItsWay() &&
+                   !BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
+        });
+        if (Root->IsActiveSelf()) co_return;  // he was away, and a login has given him new time
         BattleVisualizer::Instance()->ContinueBattle();
         ui::WaitForAnswer();
     });

@@ -40,7 +40,8 @@ private:
 
     std::shared_ptr<Battle> battle_;
     Connection wave_;
-    Connection missingGold_;  // a refill that waits until the player has bought it
+    Connection missingGold_;           // a refill that waits until the player has bought it
+    std::weak_ptr<const void> video_;  // that the player watches for supplies, until they have come
 };
 
 }  // namespace kestrova::battle

@@ -50,11 +50,16 @@ void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
 }
 
 void BattleLauncher::LeaveBattle() {
-    Ask(answers_, component_.LeaveMission(), [this](const PlayerProfile& profile) {
+    const auto request = component_.LeaveMission();
+    Ask(answers_, request, [this](const PlayerProfile& profile) {
         AnalyticLogger::LogBattle(selected_.Kind, BattleResult::Lost);
         player_.Update(*profile);
     });
     player_.ClearCurrentMissionData();
+    // A login that it waits for still tells of the battle. Nobody is led back there.
+    answers_ += player_.Authorization.LoginSucceeded.Once([this, sent = std::weak_ptr(request)] {
+        if (!sent.expired()) player_.ClearCurrentMissionData();
+    });
 }
 
 }  // namespace kestrova::model

@@ -128,26 +128,32 @@ Request<model::PlayerResourcesEventArgs> BattlesHistoryComponent::CollectDefense
         server_, PUT, MakePath("/api/battles/defensereward/collect/{0}", battleId), ToTotals);
 }
 
+/// Not sent once more after a login: that shows the squad as it is without, and the player must see what he has paid for.
+static Request<EventArgs> MakeOrder(ServerAccess& server, const RequestPath& path,
+                                    const std::source_location& maker = std::source_location::current()) {
+    return MakeRefusableOperation<RawJson>(
+        server, PUT, path, [](const RawJson&) { return EventArgs(); }, {}, {}, maker);
+}
 Request<EventArgs> BattlePreparationComponent::HealSoldier(int soldierId) {
-    return MakeOperation(server_, PUT, MakePath("/api/battles/soldier/{0}/heal", soldierId));
+    return MakeOrder(server_, MakePath("/api/battles/soldier/{0}/heal", soldierId));
 }
 Request<EventArgs> BattlePreparationComponent::ReanimateSoldier(int soldierId) {
-    return MakeOperation(server_, PUT, MakePath("/api/battles/soldier/{0}/resurrect", soldierId));
+    return MakeOrder(server_, MakePath("/api/battles/soldier/{0}/resurrect", soldierId));
 }
 Request<EventArgs> BattlePreparationComponent::SetAirStrike(int targetId) {
-    return MakeOperation(server_, PUT, MakePath("/api/battles/target/{0}/airstrike", targetId));
+    return MakeOrder(server_, MakePath("/api/battles/target/{0}/airstrike", targetId));
 }
 Request<EventArgs> BattlePreparationComponent::ResetAirStrike() {
-    return MakeOperation(server_, PUT, "/api/battles/airstrike/reset");
+    return MakeOrder(server_, "/api/battles/airstrike/reset");
 }
 Request<EventArgs> BattlePreparationComponent::RefillAirStrike() {
-    return MakeOperation(server_, PUT, "/api/battles/airstrike/refill");
+    return MakeOrder(server_, "/api/battles/airstrike/refill");
 }
 Request<EventArgs> BattlePreparationComponent::RefillHealings() {
-    return MakeOperation(server_, PUT, "/api/battles/healings/refill");
+    return MakeOrder(server_, "/api/battles/healings/refill");
 }
 Request<EventArgs> BattlePreparationComponent::RefillReanimations() {
-    return MakeOperation(server_, PUT, "/api/battles/resurrections/refill");
+    return MakeOrder(server_, "/api/battles/resurrections/refill");
 }
 
 }  // namespace kestrova::networking
