@@ -267,7 +267,7 @@ void Player::Touch(const std::function<void()>& gesture) {
 void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {
     const std::string bought = price + " " + what;
     const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
-    if (!isEarned) bought_ = bought;
+    if (!isEarned && bought_.empty()) bought_ = bought;  // what he had ordered before may be paid with it
     if (!isSpoilt_ && !IsInSight(price))
         complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
