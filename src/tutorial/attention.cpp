@@ -1,6 +1,7 @@
 #include "ui/show/attention.h"
 
 #include "battle/screens/battle_end_screen.h"
+#include "missions/map/map_scanner.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "soldier_ui/skills/skill_slot_view.h"
@@ -26,12 +27,13 @@ bool IsPlayerBusy() {
     const auto waiting = ProgressHUD::Instance();
     const auto loading = LoadingScreen::Instance();
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    const auto map = missions::MapScanner::Instance();  // until the server has named opponents
     const auto* const end =
         dynamic_cast<const battle::BattleEndScreen*>(MenuScreensController::CurrentScreen().Get());
     return (waiting && waiting->IsInputBlocked()) || (loading && loading->View->IsActiveSelf()) ||
-           (cameras && cameras->IsCameraInTransitionByAnotherController) || (end && end->IsPresenting()) ||
-           MenuScreensController::IsCurrent<EmptyScreen>() || IsRewardFlying() || AreCardsMerging() ||
-           scene::CamerasFadeController::Instance()->IsFading();
+           (map && map->IsScanning()) || (cameras && cameras->IsCameraInTransitionByAnotherController) ||
+           (end && end->IsPresenting()) || MenuScreensController::IsCurrent<EmptyScreen>() ||
+           IsRewardFlying() || AreCardsMerging() || scene::CamerasFadeController::Instance()->IsFading();
 }
 
 bool IsPlayerSpokenTo() {

@@ -6,6 +6,7 @@
 #include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "scene/cameras/gesture_navigation.h"
 #include "soldier_ui/skills/skills_grid_view.h"
 #include "tutorial/on_show.h"
 #include "tutorial/tutorial_condition.h"
@@ -25,8 +26,10 @@ namespace {
 /// Soldiers who take their places need no advice.
 bool CanAdvise() { return !(IsAt("MainBattleMenu") && IsAt("BattleSoldiersArrangement")); }
 
-/// The most important one that helps now; null: none.
+/// The most important one that helps now; null: none, or a late lesson shows him something else.
 const ContextAdviceConfig* FindAdvice() {
+    const TutorialScreen& lesson = *TutorialScreen::Instance();
+    if (lesson.IsMessageVisible() || lesson.Hand->Shown()) return nullptr;
     const ContextAdviceConfig* best = nullptr;
     for (const ContextAdviceConfig& each : GameConfigProvider().GetContextAdvices())
         if ((!best || each.Priority > best->Priority) && Holds(each.ShowCondition)) best = &each;
@@ -69,7 +72,7 @@ void ContextAdvices::Finger_Released() {
     waiting_.Stop();
     Hide();
     const auto* const player = GameContext::Find<model::Player>();
-    if (player && player->IsLoggedIn() && player->GetTutorialPartsLeft().empty() && CanAdvise())
+    if (player && player->IsLoggedIn() && scene::IsMainTutorialCompleted() && CanAdvise())
         waiting_ = StartRoutine(Advise());
 }
 

@@ -18,9 +18,10 @@ REGISTER_COMPONENT(TutorialManager)
 
 void TutorialManager::Created() {
     Listen(GameContext::GameChanged, &TutorialManager::BeginAnew);
+    // The lesson of trainings that take their time may come much later.
     scene::IsMainTutorialCompleted = [] {
         const auto* const player = GameContext::Find<model::Player>();
-        return !player || player->GetTutorialPartsLeft().empty();
+        return !player || !player->IsTutorialPartLeft("16_Conclusion");
     };
     BeginAnew();
 }

@@ -74,7 +74,8 @@ private:
     RoutineHandle way_;
     Handle<SceneObject> target_;
     bool isLocked_ = false;
-    Handle<ui::Popup> popup_;  // over which the lock was made
+    double shownAt_ = GameClock().Now;  // when he could last see what to touch, if all else is locked
+    Handle<ui::Popup> popup_;           // over which the lock was made
 };
 
 }  // namespace kestrova::tutorial

@@ -12,7 +12,7 @@
 #include "soldier_ui/skills/skill_slot_view.h"
 #include "soldier_ui/troopers/troopers_list_row.h"
 #include "startup/examples.h"
-#include "tests/startup/startup_fixture.h"
+#include "tests/startup/battle_fixture.h"
 #include "tutorial/spot.h"
 #include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
@@ -389,6 +389,64 @@ TEST_F(TaughtPlayerEndToEnd, TheHandPointsAtTheVeryButtonThatALessonWaitsFor) {
             EXPECT_TRUE(!object || object->Get<Button>())  // a battle has others
                 << lesson.Name << ": " << object->Path();
         }
+}
+
+/// Somebody with an army who has had only some of the lessons, in the campaign's first mission.
+class PupilEndToEnd : public startup::BattleEndToEnd {
+protected:
+    template <class Edit>
+    void Begin(const std::vector<std::string>& learnt, Edit edit) {
+        EditProfile([&](networking::PlayerDTO& player) {
+            player.TutorialProgress = learnt;
+            player.CampaignProgress->CurrentStage = 0;
+            player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission1_1";
+            edit(player);
+        });
+        Game.LoadScene("Start");
+        Step();
+        ASSERT_TRUE(Runs([] { return IsAt("HQRoom") && !ui::IsPlayerBusy(); }));
+    }
+    void DoAsShown() {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
+        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(At(shown->To));
+    }
+};
+
+TEST_F(PupilEndToEnd, WhoLeavesARecruitWhomHeIsToHireCanGoOn) {
+    Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "4_AfterBattle"},
+          [](networking::PlayerDTO& player) { player.Army->Soldiers.resize(1); });
+    ASSERT_TRUE(Runs([&] {
+        const auto hire = scene::SceneObjectTag::GetObject(SceneObjectTagName::RecruitSoldierButton);
+        if (TutorialScreen::Instance()->Hand->PointsAt(*hire)) return true;
+        DoAsShown();
+        return false;
+    }));
+    const auto isLocked = [] { return scene::CompositeInputManager::Instance()->IsDisabled(); };
+    ASSERT_TRUE(isLocked());
+    Input::Put({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+    EXPECT_TRUE(Runs([&] { return !isLocked(); })) << "there is nothing that he may touch";
+}
+
+TEST_F(PupilEndToEnd, WhoseNetworkIsSlowIsGuidedToHisFirstBattle) {
+    Begin({"1_1stRecruit"}, [](auto&) {});
+    Http->Delay = 8;
+    const auto hasLearnt = [&] {
+        DoAsShown();
+        return !model::ThePlayer().IsTutorialPartLeft("2_Map");
+    };
+    EXPECT_TRUE(Runs(hasLearnt) || Runs(hasLearnt));
+}
+
+TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    std::erase(learnt, "15_SpeedUpTraining");
+    Begin(learnt, [](auto&) {});
+    Hand.Tap({640, 500});
+    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+    EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
 }
 
 TEST(AuthoredLessons, NameOnlyWhatExists) {
