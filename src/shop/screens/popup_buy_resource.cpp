@@ -36,9 +36,13 @@ static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
 
 static int OwnedOf(ResourceType resource) {
     const model::PlayerResources& all = model::ThePlayer().Resources;
-    return resource == ResourceType::Cash          ? all.Money().Virtual
-           : resource == ResourceType::SkillPoints ? all.SkillPoints()
-                                                   : all.SoldierExperience();
+    switch (resource) {
+        case ResourceType::Gold: return all.Money().Real;
+        case ResourceType::Cash: return all.Money().Virtual;
+        case ResourceType::SkillPoints: return all.SkillPoints();
+        case ResourceType::SoldierXP: break;
+    }
+    return all.SoldierExperience();
 }
 
 /// He may have won or spent some since he was asked.
@@ -112,7 +116,7 @@ void PopupBuyResource::WatchVideo() {
 
 void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
                                                   std::function<void()> onCovered) {
-    const int missing = price.Amount.ToInt32() - model::ThePlayer().Resources.Money().Virtual;
+    const int missing = price.Amount.ToInt32() - OwnedOf(ResourceType::Cash);
     if (price.Type != PriceType::Cash || missing <= 0)
         return ui::ShowCannotCoverPriceDialog(price, std::move(onCovered));
     ui::ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
@@ -130,14 +134,14 @@ using shop::PopupBuyResource, Loc::GetTranslation;
 
 /// What the player lacks of a price. None: it is no matter of his resources.
 static std::optional<std::pair<ResourceType, int>> Missing(const Price& price) {
-    const model::PlayerResources& has = model::ThePlayer().Resources;
-    const int wanted = price.Amount.ToInt32();
+    const auto of = [&](ResourceType resource) {
+        return std::pair(resource, price.Amount.ToInt32() - shop::OwnedOf(resource));
+    };
     switch (price.Type) {
-        case PriceType::Gold: return {{ResourceType::Gold, wanted - has.Money().Real}};
-        case PriceType::Cash: return {{ResourceType::Cash, wanted - has.Money().Virtual}};
-        case PriceType::Stars: return {{ResourceType::SkillPoints, wanted - has.SkillPoints()}};
-        case PriceType::SoldierExperience:
-            return {{ResourceType::SoldierXP, wanted - has.SoldierExperience()}};
+        case PriceType::Gold: return of(ResourceType::Gold);
+        case PriceType::Cash: return of(ResourceType::Cash);
+        case PriceType::Stars: return of(ResourceType::SkillPoints);
+        case PriceType::SoldierExperience: return of(ResourceType::SoldierXP);
         default: return {};
     }
 }
