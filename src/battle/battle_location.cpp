@@ -72,7 +72,7 @@ void BattleLocation::GoOnWithPendingBattle() {
         SayThatItIsOver();
         return GoToCommandCenter();
     }
-    if (state->BattleType != battle_->Settings().BattleType)  // begun on another device
+    if (state->MissionId != battle_->Settings().MissionId)  // begun on another device, perhaps elsewhere
         return surroundings_.ResumePendingBattle();
     Prepare(state);
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());

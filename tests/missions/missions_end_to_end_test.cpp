@@ -5,6 +5,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "local_server/soldiers.h"
+#include "missions/battle_start.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
@@ -423,6 +424,27 @@ TEST_F(MissionsEndToEnd, ABriefingThatClosesBecauseItsEnemiesHaveGoneSaysSo) {
         ASSERT_EQ(hints().size(), 1u) << EnumName(type);
         EXPECT_EQ(hints().front()->Message->Text, ui::Loc::GetTranslation("Hints", "MissionIsGone"));
     }
+}
+
+TEST_F(MissionsEndToEnd, WhoHasBegunAnotherSupplyRunOnAnotherDeviceWinsThatOne) {
+    Decide(BattleResult::Win);
+    const auto runs = [] {
+        std::vector<std::string> ids;
+        for (const auto& each : ThePlayer().Farm.GetMissions()) ids.push_back(each->Id);
+        return ids;
+    };
+    std::vector<std::string> left = runs();
+    GoToMap();
+    BattleStart::Instance()->Begin({BattleType::FarmMission, left.at(0)});
+    ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    const std::string token = Services->Server.AuthToken;
+    for (const std::string& path : {std::string("leave"), "farm/initiate/" + left.at(1)})
+        ASSERT_EQ(Server.Handle({.Verb = "POST", .Path = "/api/battles/" + path, .Token = token}).Status,
+                  200);
+    ASSERT_TRUE(LogsInAgain());
+    FightToTheEnd();
+    left.erase(left.begin() + 1);
+    EXPECT_EQ(runs(), left);
 }
 
 TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
