@@ -466,6 +466,17 @@ TEST(LocalServerMissions, TheGoldOfADefenceWaitsHoweverManyBattlesFollow) {
     EXPECT_EQ(commander.Refusal("PUT", "/api/battles/defensereward/collect/held"), 0);
 }
 
+TEST(LocalServerMissions, AnAttackStaysNewWhileThePlayerAttacksOthers) {
+    Commander commander;
+    const int limit = Visitor::Rules().GameConfig().BattleReportsLimit;
+    EditProfile(commander.Host, [&](ServerProfile& profile) {
+        profile.Reports = std::vector<BattleReport>(std::size_t(limit));
+        profile.SeenReports = limit - 1;
+    });
+    Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/1");
+    EXPECT_EQ(commander.LogIn().AttackedNotifications, 1);
+}
+
 TEST(LocalServerMissions, OnlyWhoHasJustComeCannotBeExchangedYet) {
     Commander commander;
     const auto rivals = [&] {

@@ -57,9 +57,9 @@ void AddReport(Call& call, BattleReport report) {
         return each.DefenseReward == Money{} || each.IsDefenseRewardCollected;
     };
     const auto oldest = std::find_if(reports.rbegin(), reports.rend() - 1, isDone);
-    if (oldest != reports.rend() - 1) reports.erase(std::next(oldest).base());
-    call.Profile.SeenReports =
-        std::min(call.Profile.SeenReports, int(reports.size()) - 1);  // not the new one
+    if (oldest == reports.rend() - 1) return;
+    if (oldest - reports.rbegin() < call.Profile.SeenReports) --call.Profile.SeenReports;
+    reports.erase(std::next(oldest).base());
 }
 
 /// To be watched again, as long as there is a report of it.
