@@ -41,6 +41,8 @@ void GameOperation::MakeRecognizable() {
 void GameOperation::WaitForLogin() {
     if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
         FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
+    // The player has done something of which nothing will come: he hears of it, as of other refusals.
+    else if (RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
 }
 
 void GameOperation::SendAfterLogin() {
@@ -67,8 +69,6 @@ void GameOperation::ProcessResponseError(const HttpResponse& response, const Res
     const HttpStatusCode status = response.StatusCode;
     if (status == HttpStatusCode::Unauthorized) {
         WaitForLogin();
-        // The player has done something of which nothing will come: he hears of it, as of other refusals.
-        if (!IsSentAfterLogin() && RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
         return FailureHandler().HandleUnauthorizedError();
     }
     const bool isRefusal =

@@ -466,29 +466,41 @@ TEST_F(BattleEndToEnd, ALoginInTheLastWaveEndsItsShow) {
     EXPECT_TRUE(BattleVisualizer::Instance()->ActionsFlow->IsFlowInterrupted());
 }
 
-TEST_F(BattleEndToEnd, AnExpiredSessionHoldsUpNoBattleAndTheOrderToFightIsNotLostInSilence) {
-    const auto isTold = [this] {
+struct ExpiredSessionInBattle : BattleEndToEnd {
+    bool IsToldOfRefusal() {
         return Runs([this] {
             return std::ranges::any_of(Game.FindAll<Label>(), [](const Handle<Label>& each) {
                 return each->Text == "That did not work. Please try again.";
             });
         });
-    };
+    }
+};
+
+TEST_F(ExpiredSessionInBattle, HoldsUpNoBattleAndTheOrderToFightIsNotLostInSilence) {
     const model::MissionKey mission{BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
     Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
     ThePlayer().Offers.Synchronize();
     missions::BattleStart::Instance()->Begin(mission);
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(IsToldOfRefusal());
     EXPECT_TRUE(Runs([] { return !ui::LoadingScreen::Instance()->IsVisible(); }));
     missions::BattleStart::Instance()->Begin(mission);
     ASSERT_TRUE(IsPrepared());
 
     Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
     Fight();
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(IsToldOfRefusal());
     ASSERT_TRUE(IsPrepared());
     Fight();
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
+TEST_F(ExpiredSessionInBattle, IsToldToWhoeverHasOrderedBehindAnotherRequest) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    ThePlayer().Offers.Synchronize();
+    TheBattle().Preparation()->Refill(BattleConsumableName::Healing);
+    EXPECT_TRUE(IsToldOfRefusal());
 }
 
 TEST_F(BattleEndToEnd, WhoeverGivesUpIsNotLedBackByAnExpiredSession) {

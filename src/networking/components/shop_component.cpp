@@ -30,14 +30,9 @@ class ConfirmTransaction : public AuthorizedOperationOf<ConfirmTransactionOperat
                                                         model::PurchaseConfirmedEventArgs, IAPPurchaseDTO> {
 public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
+    void WaitForLogin() override {}  // each login confirms what is still open
 
 protected:
-    /// Each login confirms what is still open.
-    bool IsSentAfterLogin() const override { return false; }
-    void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
-        if (response.StatusCode == HttpStatusCode::Unauthorized) FailureHandler().HandleUnauthorizedError();
-        else AuthorizedOperationOf::ProcessResponseError(response, error);
-    }
     void ProcessApiError(const ResponseError& error) override {
         if (error.Code == ApiErrorCode::InvalidPaymentReceipt) InvalidPaymentReceiptError.Raise();
         else if (error.Code == ApiErrorCode::PaymentTransactionExists) PaymentTransactionExistsError.Raise();
