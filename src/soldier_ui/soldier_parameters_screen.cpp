@@ -110,7 +110,7 @@ void SoldierParametersScreen::Soldier_Updated() {
     wornGrade_ = before;
     DressHim();
     RectOf(*Root)->Alpha = 0;
-    promotion_ = StartRoutine(ShowPromotion(slot));
+    promotion_ = StartRoutine(ShowPromotion());
 }
 
 /// Again with each new figure: the squad gets them whenever the army changes.
@@ -124,7 +124,7 @@ void SoldierParametersScreen::DressHim() const {
 }
 
 /// He stands in the middle.
-Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) {
+Routine SoldierParametersScreen::ShowPromotion() {
     constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
     co_await NextFrame();
     // A flight that is cut off would never arrive.
@@ -132,6 +132,9 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
         return base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress();
     };
     co_await Until([&] { return !ui::IsAnyPopupOpen() && !isCameraHeld(); });
+    // It may have followed him to another room.
+    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
+    if (!slot) co_return EndPromotion();
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
     const glm::vec3 right = before.Rotation * glm::vec3(1, 0, 0);
@@ -150,7 +153,8 @@ Routine SoldierParametersScreen::ShowPromotion(Handle<scene::SoldierSlot> slot) 
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));
     Patience patience;
     co_await patience.Pause(lasts);
-    if (!isCameraHeld()) Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
+    if (!isCameraHeld() && slot->Holds(soldier_->Id()))
+        Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
     EndPromotion();
 }
 

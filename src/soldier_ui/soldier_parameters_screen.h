@@ -47,7 +47,7 @@ private:
     void ShowOthers(bool areShown) const;
     void Army_Updated();
     void Soldier_Updated();
-    Routine ShowPromotion(Handle<scene::SoldierSlot> slot);
+    Routine ShowPromotion();
     void EndPromotion();
     void LookAtHim() const;
     void DressHim() const;

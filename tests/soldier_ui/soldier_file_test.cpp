@@ -1,4 +1,5 @@
 #include "configuration/game_config_provider.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
@@ -405,6 +406,49 @@ TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
     EXPECT_EQ(Screen(), "RoomScreen");
     EXPECT_FALSE(navigation.IsNavigationInProgress());
     EXPECT_FALSE(navigation.SoldierCamera->FadePanel->Object().IsActive()) << "it stays dark";
+}
+
+TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
+    const auto hurt = [](networking::SoldierDTO& soldier) {
+        soldier.Status = SoldierStatus::Healing;
+        soldier.Wound->Name = WoundName::Serious;
+        soldier.Wound->Timer = Running(48);
+    };
+    Enter(2, [&](const Soldiers& both, networking::PlayerDTO&) {
+        for (const auto& each : both) hurt(*each);
+    });
+    const auto promote = [&](int id, bool isHurt) {
+        Player->Army.InstantlyGradeUpSoldier(id);
+        networking::SoldierOperationDTO answer;
+        answer.Soldier = networking::WireSoldier(id);
+        answer.Soldier->Grade = SoldierGrade::Uncommon;
+        if (isHurt) hurt(*answer.Soldier);
+        Answer(answer);
+    };
+    auto& soldiers = *base::PlayerSoldierSlotsController::Instance();
+    for (const int id : {1, 2}) {
+        const bool isFirstPromoted = id == 2;
+        base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(id);
+        Wait(0.6);
+        if (isFirstPromoted) promote(id, true);
+        Player->Army.GetSoldier(id)->SendCompleteHealingRequest();
+        networking::SoldierOperationDTO healed;
+        healed.Soldier = networking::WireSoldier(id);
+        if (isFirstPromoted) healed.Soldier->Grade = SoldierGrade::Uncommon;
+        Answer(healed);
+        Wait(0.5);
+        if (!isFirstPromoted) promote(id, false);
+        Wait(8);
+        int places = 0;
+        for (const RoomName room : EnumValues<RoomName>())
+            for (const auto& slot : soldiers.GetSlotsInRoom(room)) places += slot->Holds(id);
+        EXPECT_EQ(places, 1) << id;
+        const glm::vec3 camera =
+            scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object().World().Position;
+        EXPECT_LT(glm::distance(camera, soldiers.GetSlotWithSoldier(id)->CameraPivot->World().Position),
+                  0.01f)
+            << id;
+    }
 }
 
 }  // namespace
