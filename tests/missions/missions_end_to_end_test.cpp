@@ -375,6 +375,30 @@ TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
     EXPECT_NE(screen.ClosedReason->Text.find(current), std::string::npos) << screen.ClosedReason->Text;
 }
 
+TEST_F(MissionsEndToEnd, WhoStandsBeforeAWonIslandAtMidnightSeesTheNextOneOpen) {
+    const HeldClock clock(UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1));
+    EditProfile([](networking::PlayerDTO& player) {
+        networking::VipCampaignStageDTO& today = *player.VipCampaignProgress->VipCampaigns[0]->Stages[0];
+        today.Missions.front()->IsCompleted = true;
+        today.CompletedAt = UtcNow();
+    });
+    ASSERT_TRUE(LogsInAgain());
+    GoToMap();
+    ui::ShowVipCampaign();
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    const auto day = [] { return ThePlayer().VipCampaignChain.CurrentCampaign()->CurrentStageIndex(); };
+    ASSERT_EQ(day(), 0);
+    Http->Asked.clear();
+    Step(1);
+    EXPECT_EQ(TimesAsked(Login), 0) << "not today";
+    Server.Advance(TimeSpan::Minutes(2));
+    ThePlayer().Offers.Synchronize();  // the next answer tells the time
+    EXPECT_TRUE(Runs([&] { return day() == 1 && CanGoOn(); }));
+    Step(1);
+    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
+}
+
 TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     const auto faces = [] { return The<CampaignScreen>().Object().GetAllBelow<FriendOnMapView>().size(); };
     GoToMap();

@@ -2,9 +2,14 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
+#include "foundation/server_time.h"
 #include "missions/vip/vip_island_signs.h"
+#include "model/game.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
+#include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/attention.h"
 #include "ui/show/missions.h"
 #include "ui/text/loc.h"
 
@@ -40,9 +45,29 @@ void VipCampaignScreen::Show() {
     const int stage = current ? current->CurrentStageIndex() : 0;
     if (isSlidingIn) map.SailTo(campaign_, stage);
     else map.DockAt(campaign_, stage);
+    news_ = StartRoutine(HearOfNextIsland());
+}
+
+/// It opens on the day after the last victory.
+static bool IsNextIslandDue() {
+    const model::VipCampaignStage* const stage = TheChain().CurrentStage();
+    return stage && stage->IsCompleted() && stage->CompletedAt.Date() < ServerTime::UtcNow().Date();
+}
+
+/// Only a login tells of it.
+Routine VipCampaignScreen::HearOfNextIsland() {
+    co_await Until([] {
+        return IsNextIslandDue() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() &&
+               !model::IsAnythingOnItsWay();
+    });
+    Raised isKnown(model::ThePlayer().Updated);
+    GameContext::Get<model::IGame>().RefreshState();
+    co_await isKnown;
+    if (!IsNextIslandDue()) ui::ShowVipCampaign();
 }
 
 void VipCampaignScreen::Hide() {
+    news_.Stop();
     if (const auto map = VipCampaignMap::Instance()) map->Hide();
     MenuScreen::Hide();
 }

@@ -34,6 +34,7 @@ class VipCampaignScreen : public ui::MenuScreen {
     void SlideInNextTime() { isSlidingIn_ = true; }
 
 private:
+    Routine HearOfNextIsland();
     void Setup();
     void SelectCampaign(int campaign);
     void ShowIslands();
@@ -47,6 +48,7 @@ private:
     bool isSlidingIn_ = false;
     int campaign_ = 0;
     int before_ = 0;  // still to be seen while the next one slides in
+    RoutineHandle news_;
 };
 
 }  // namespace kestrova::missions
