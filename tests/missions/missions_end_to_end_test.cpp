@@ -375,6 +375,19 @@ TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
     EXPECT_NE(screen.ClosedReason->Text.find(current), std::string::npos) << screen.ClosedReason->Text;
 }
 
+TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLongTheyStay) {
+    GoToMap();
+    const auto first = [&] { return OnMap(MissionType::Farm).front(); };
+    const std::string before = first();
+    Server.Advance(TimeSpan::Hours(4));
+    ThePlayer().Offers.Synchronize();  // the next answer tells the time
+    ASSERT_TRUE(Runs([&] { return first() != before && !ButtonsOf(MissionType::Farm).empty(); }));
+    const auto run = ButtonsOf(MissionType::Farm).front();
+    EXPECT_GT(run->Countdown->RemainingTime(), TimeSpan::Hours(3));
+    Tap(*run->Touch);
+    EXPECT_TRUE(Shows<MissionBriefingScreen>());
+}
+
 TEST_F(MissionsEndToEnd, WhoStandsBeforeAWonIslandAtMidnightSeesTheNextOneOpen) {
     const HeldClock clock(UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1));
     EditProfile([](networking::PlayerDTO& player) {

@@ -74,6 +74,7 @@ void OpponentSelectionScreen::ListenToModels() {
     whileShown_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
     whileShown_ += player.Farm.Updated.Connect([this] {
         if (isAwaiting_) UpdateMap();
+        else RefreshBattles();
     });
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
     whileShown_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
