@@ -361,6 +361,18 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
+TEST(LocalServerMissions, ABattleThatTheEndOfItsLadderOvertakesStillCounts) {
+    Commander commander;
+    commander.BecomeInvincible();
+    const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
+    const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
+    EXPECT_EQ(commander.Ask("POST", "/api/battles/ladder/initiate/" + ladder->LadderId).Status, 200);
+    commander.Now = commander.Now + TimeSpan::Days(3);
+    EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages);
+    EXPECT_EQ(commander.Ask("POST", "/api/battles/ladder/continue", noTargets).Status, 200);
+    EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
+}
+
 TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     Commander commander;
     commander.BecomeInvincible();

@@ -84,7 +84,10 @@ void RenewLadders(Call& call) {
     progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
     const bool isRunning =
         !progress.Missions->empty() && !progress.Missions->front()->Timer->IsCompleted(call.Now);
-    if (!progress.IsInitialized || isRunning) return;
+    // A battle that began in time still counts, and its league waits for it.
+    const auto& battle = call.Player.BattlePreparingState;
+    const bool isFought = battle && battle->BattleType == BattleType::LadderMission;
+    if (!progress.IsInitialized || isRunning || isFought) return;
     std::vector<Ref<LadderOpponentDTO>> ladders;
     if (!progress.Missions->empty()) {
         const Ref<LadderOpponentDTO> ended = progress.Missions->front();
