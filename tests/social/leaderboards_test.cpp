@@ -143,6 +143,18 @@ TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {
     EXPECT_EQ(std::ranges::count_if(Http->Asked, isAboutArmy), 2);
 }
 
+TEST_F(LeaderboardsEndToEnd, ABoardThatWasNotAnsweredIsFilledAfterTheLogin) {
+    ThePlayer().Arena.BattleLogReceived.Raise({});
+    Popup->Hide();
+    Server.Add({.Match = Question, .Kind = local_server::FaultKind::Status, .Value = 500});
+    const int before = TimesAsked(Question);
+    OpenBoards();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    ASSERT_TRUE(ComesToRest());
+    EXPECT_TRUE(Popup->IsActive());
+    EXPECT_EQ(TimesAsked(Question), before + 2);
+}
+
 TEST_F(LeaderboardsEndToEnd, TheServerIsAskedAgainOnlyAfterABattleForRating) {
     const auto asked = [&] {
         Popup->Hide();

@@ -101,8 +101,12 @@ void PopupLeaderboards::Begin() {
     auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!storage) return;
     On(storage->Updated, [this] { ShowBoard(); });
-    storage->Update();
-    ui::WaitForAnswer();
+    const auto load = [storage] {
+        storage->Update();
+        ui::WaitForAnswer();
+    };
+    whileShown_ += again_.AtLogin(load, [this] { Hide(); });
+    load();
 }
 
 void PopupLeaderboards::Open(Board board) {

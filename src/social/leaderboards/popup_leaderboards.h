@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/scroll_view.h"
+#include "model/ask_again.h"
 #include "ui/controls/ui_tab_button.h"
 #include "ui/popups/popup_list.h"
 
@@ -43,6 +44,7 @@ private:
     Board board_ = Board::MyRank;
     bool areRanksShown_ = false;  // in the place of the armies
     float frameHeight_ = 0;       // with a line below
+    model::AskAgain again_;
 };
 
 }  // namespace kestrova::social
