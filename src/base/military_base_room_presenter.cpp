@@ -20,6 +20,7 @@
 #include "ui/show/offers.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
+#include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
@@ -152,7 +153,12 @@ void MilitaryBaseRoomPresenter::AskToBeginAnew() {
     const auto makeSure = [this, text] {
         ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
                         {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }},
-                        {.Shorthand = text("YesButton"), .Action = [this] { player_->ResetGameProgress(); }},
+                        {.Shorthand = text("YesButton"),
+                         .Action =
+                             [this] {
+                                 player_->ResetGameProgress();
+                                 ui::WaitForAnswer();
+                             }},
                         {}, "ResetSign");
     };
     ui::ShowOptions(

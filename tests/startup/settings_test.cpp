@@ -102,6 +102,18 @@ TEST_F(SettingsEndToEnd, TheFirstConnectionIsRewarded) {
     EXPECT_FALSE(row.LoginRewardRoot->IsActiveSelf()) << "there was a first time";
 }
 
+TEST_F(SettingsEndToEnd, WhoBeginsAnewDoesNothingMoreWithTheOldArmy) {
+    Enter();
+    Tap(*Find<ui::SupportSettingsTab>().ResetGameProgressButton);
+    const auto word = PopupManager::GetPopup<ui::PopupConfirmWithCaptcha>();
+    ASSERT_TRUE(Shows(*word));
+    word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ResetConfirmationKey");
+    Tap(*word->YesButton);
+    EXPECT_FALSE(CanGoOn());
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
 TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     Enter();
     Find<ui::UITabControl>().SetTabSelectedState(1, true);

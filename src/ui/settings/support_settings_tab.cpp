@@ -9,6 +9,7 @@
 #include "ui/settings/settings_social_group_item_view.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
+#include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
 
@@ -34,7 +35,9 @@ static void AskToResetProgress() {
          .ButtonText = Loc::GetTranslation(group, "ResetConfirmationButtonText"),
          .Picture = "ResetSign"},
         word, [](DialogResult result) {
-            if (result == DialogResult::Yes) model::ThePlayer().ResetGameProgress();
+            if (result != DialogResult::Yes) return;
+            model::ThePlayer().ResetGameProgress();
+            WaitForAnswer();  // what he did meanwhile would happen to the new army
         });
 }
 
