@@ -121,7 +121,7 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     const auto input = PopupManager::GetPopup<ui::PopupInput>();
     const auto question = PopupManager::GetPopup<ui::PopupConfirm>();
     Tap(*view.StartRenameButton);
-    input->Input->Value = "Night Owls ";
+    input->Input->Value = " Night  Owls ";  // what is left of three more words
     Tap(*input->SubmitButton);
     ASSERT_TRUE(Shows(*question));
     EXPECT_NE(question->Message->Text.find("Night Owls"), std::string::npos);

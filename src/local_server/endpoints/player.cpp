@@ -56,8 +56,13 @@ void CompleteContextLesson(Call& call, std::string part) {
              ApiErrorCode::CannotUpdateContextTutorialProgress);
 }
 
+/// What he would be called. A word that was deleted has left two blanks, or one at the beginning.
 ValidateNameResult ValidateName(Call&, const std::string& name) {
-    return {.IsValid = IsArmyName(name), .ResultName = name};
+    std::string tidy;
+    for (const char each : name)
+        if (each != ' ' || !(tidy.empty() || tidy.ends_with(' '))) tidy += each;
+    if (tidy.ends_with(' ')) tidy.pop_back();
+    return {.IsValid = IsArmyName(name), .ResultName = IsArmyName(tidy) ? tidy : ""};
 }
 
 RenameResponseDTO Rename(Call& call, const std::string& name) {

@@ -19,7 +19,7 @@ constexpr const char *settings = "PopupSettings", *questions = "PopupConfirm";
 static void ShowWrongName() { ShowHint("WrongNameSpecified", "red"); }
 
 static void Validate(std::string name) {
-    // A blank may only come last: nobody can type one before a name.
+    // Blanks before a name, or two within it, the server takes away.
     name.erase(name.find_last_not_of(' ') + 1);
     if (name.empty()) return ShowWrongName();
     model::ThePlayer().Name.Validate(name);
