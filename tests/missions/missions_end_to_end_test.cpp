@@ -388,27 +388,46 @@ TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLong
     EXPECT_TRUE(Shows<MissionBriefingScreen>());
 }
 
-TEST_F(MissionsEndToEnd, WhoStandsBeforeAWonIslandAtMidnightSeesTheNextOneOpen) {
-    const HeldClock clock(UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1));
-    EditProfile([](networking::PlayerDTO& player) {
-        networking::VipCampaignStageDTO& today = *player.VipCampaignProgress->VipCampaigns[0]->Stages[0];
-        today.Missions.front()->IsCompleted = true;
-        today.CompletedAt = UtcNow();
-    });
-    ASSERT_TRUE(LogsInAgain());
+/// The first island is won, a minute before midnight.
+struct VipMidnightEndToEnd : MissionsEndToEnd {
+    VipMidnightEndToEnd() {
+        EditProfile([](networking::PlayerDTO& player) {
+            networking::VipCampaignStageDTO& today = *player.VipCampaignProgress->VipCampaigns[0]->Stages[0];
+            today.Missions.front()->IsCompleted = true;
+            today.CompletedAt = UtcNow();
+        });
+        EXPECT_TRUE(LogsInAgain());
+        EXPECT_EQ(Day(), 0);
+        Http->Asked.clear();
+    }
+    static int Day() { return ThePlayer().VipCampaignChain.CurrentCampaign()->CurrentStageIndex(); }
+    void PassMidnight() {
+        Server.Advance(TimeSpan::Minutes(2));
+        ThePlayer().Offers.Synchronize();  // the next answer tells the time
+    }
+
+    HeldClock Clock{UtcNow().Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1)};
+};
+
+TEST_F(VipMidnightEndToEnd, WhoStandsBeforeTheWonIslandSeesTheNextOneOpen) {
     GoToMap();
     ui::ShowVipCampaign();
     ASSERT_TRUE(Shows<VipCampaignScreen>());
-    const auto day = [] { return ThePlayer().VipCampaignChain.CurrentCampaign()->CurrentStageIndex(); };
-    ASSERT_EQ(day(), 0);
-    Http->Asked.clear();
     Step(1);
     EXPECT_EQ(TimesAsked(Login), 0) << "not today";
-    Server.Advance(TimeSpan::Minutes(2));
-    ThePlayer().Offers.Synchronize();  // the next answer tells the time
-    EXPECT_TRUE(Runs([&] { return day() == 1 && CanGoOn(); }));
+    PassMidnight();
+    EXPECT_TRUE(Runs([&] { return Day() == 1 && CanGoOn(); }));
     Step(1);
     EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
+}
+
+TEST_F(VipMidnightEndToEnd, TheNewsOfTheNextIslandDoNotShowTheOldOne) {
+    PassMidnight();
+    ASSERT_TRUE(Runs([] { return IsNextIslandDue(); }));
+    ui::ShowCurrentVipCampaignStage([] {});
+    EXPECT_FALSE(ui::PopupManager::GetPopup<PopupVipCampaignStage>()->IsActive());
+    EXPECT_TRUE(Runs([&] { return Day() == 1 && CanGoOn(); }));
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 

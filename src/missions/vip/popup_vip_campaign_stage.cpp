@@ -54,7 +54,10 @@ void PopupVipCampaignStage::GoToMap() {
 namespace kestrova::ui {
 
 void ShowCurrentVipCampaignStage(std::function<void()> onGone) {
-    ShowPopup<missions::PopupVipCampaignStage>([&](auto& popup) { popup.Setup(std::move(onGone)); });
+    const auto popup = PopupManager::GetPopup<missions::PopupVipCampaignStage>();
+    popup->Setup(std::move(onGone));
+    if (missions::IsNextIslandDue()) popup->GoToMap();  // there he sees it, and not yesterday's
+    else popup->Show();
 }
 
 }  // namespace kestrova::ui

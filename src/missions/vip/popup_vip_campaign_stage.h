@@ -18,10 +18,9 @@ class PopupVipCampaignStage : public ui::Popup {
     /// Called when the player goes to the map, not when he closes the popup.
     void Setup(std::function<void()> onGone);
     void ShowExample() override;
-
-private:
     void GoToMap();
 
+private:
     std::function<void()> onGone_;
 };
 

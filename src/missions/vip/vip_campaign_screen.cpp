@@ -2,7 +2,6 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
-#include "foundation/server_time.h"
 #include "missions/vip/vip_island_signs.h"
 #include "model/game.h"
 #include "model/lost_request.h"
@@ -46,12 +45,6 @@ void VipCampaignScreen::Show() {
     if (isSlidingIn) map.SailTo(campaign_, stage);
     else map.DockAt(campaign_, stage);
     news_ = StartRoutine(HearOfNextIsland());
-}
-
-/// It opens on the day after the last victory.
-static bool IsNextIslandDue() {
-    const model::VipCampaignStage* const stage = TheChain().CurrentStage();
-    return stage && stage->IsCompleted() && stage->CompletedAt.Date() < ServerTime::UtcNow().Date();
 }
 
 /// Only a login tells of it.

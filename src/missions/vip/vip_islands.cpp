@@ -2,6 +2,7 @@
 
 #include "configuration/document/mission_config.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/server_time.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 
@@ -55,6 +56,11 @@ std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
         islands.push_back(std::move(island));
     }
     return islands;
+}
+
+bool IsNextIslandDue() {
+    const model::VipCampaignStage* const stage = TheChain().CurrentStage();
+    return stage && stage->IsCompleted() && stage->CompletedAt.Date() < ServerTime::UtcNow().Date();
 }
 
 VipBonusState GetBonusState(const model::VipCampaign& campaign, bool isLossKnown) {

@@ -30,6 +30,8 @@ struct VipIsland {
 std::vector<VipIsland> GetVipIslands(const model::VipCampaignChain& chain,
                                      const model::VipCampaign& campaign);
 std::string GetChestPicture(const VipStageKey& stage);
+/// It opens on the day after the last victory, and the game hears of it with the next profile.
+bool IsNextIslandDue();
 
 /// Whether the punctual still get something at the end of the campaign. One that was lost is spoken of once.
 ENUM(VipBonusState, Hidden, NotStarted, Waiting, Expiring, Lost)
