@@ -10,6 +10,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/payment.h"
+#include "ui/show/places.h"
 #include "ui/show/videos.h"
 
 namespace kestrova::startup {
@@ -157,6 +158,20 @@ TEST_F(BalancesEndToEnd, WhoWaitsForHisFirstSoldierBuysNoSecondOne) {
     EXPECT_FALSE(CanGoOn());
     EXPECT_TRUE(Runs([] { return CanGoOn(); }));
     EXPECT_FALSE(ThePlayer().Army.IsEmpty());
+}
+
+TEST_F(BalancesEndToEnd, WhoseFirstSoldierDoesNotComeChoosesAgain) {
+    EditProfile([](networking::PlayerDTO& player) { player.Army->Soldiers.clear(); });
+    ASSERT_TRUE(LogsInAgain());
+    ui::GoToRecruits();
+    const auto choice = [] { return ui::MenuScreensController::IsCurrent<base::RecruitmentFieldScreen>(); };
+    ASSERT_TRUE(Runs(choice));
+    Server.Add({.Match = "POST /api/army/recruit", .Kind = local_server::FaultKind::Status, .Value = 500});
+    const auto recruits = base::SoldierRecruitmentController::Instance()->OccupiedSlots();
+    recruits.front()->Selected.Raise(*recruits.front());
+    const int logins = TimesAsked(Login);
+    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > logins; }));
+    EXPECT_TRUE(Runs(choice)) << "he is left in an empty base";
 }
 
 }  // namespace

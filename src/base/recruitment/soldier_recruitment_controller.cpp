@@ -4,6 +4,7 @@
 #include "base/recruitment/soldier_recruitment_screen.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
+#include "model/lost_request.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/cameras/recruit_field_camera_controller.h"
@@ -105,6 +106,9 @@ void SoldierRecruitmentController::RecruitFirstSoldier(int rookieIndex) {
     player_->RecruitmentField.RecruitForMoney(rookieIndex);
     ui::GoToRoom();
     ui::WaitForAnswer();  // else he could buy another one from an empty base
+    lost_ = model::WhenLost(*player_, [this] {
+        if (player_->Army.IsEmpty()) ui::GoToRecruits();
+    });
 }
 
 void SoldierRecruitmentController::DeselectAll() {

@@ -48,6 +48,7 @@ private:
     model::Player* player_ = nullptr;  // none: somebody looks at the base alone
     std::vector<Handle<SoldierCreationSlotView>> slots_;
     RoutineHandle opening_;
+    Connection lost_;  // the first soldier, who may not come
 };
 
 }  // namespace kestrova::base
