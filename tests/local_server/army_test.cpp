@@ -181,6 +181,25 @@ TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {
               stars);
 }
 
+TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {
+    Visitor visitor(StartPreset::Late);
+    visitor.Ask("POST", "/api/army/evolution/complete");
+    const auto begun =
+        visitor.Get<ArmyOperationDTO>("POST", "/api/army/arsenal/slots/204/gradeup/start").Arsenal;
+    std::vector<SkillSlotDTO> filled = begun->OccupiedSlots;
+    for (const SkillSlotDTO& each : visitor.Player()->Army->Soldiers[0]->SkillSlots)
+        if (each.Entity) filled.push_back(each);
+    const auto moved = std::ranges::find(filled, 204, &SkillSlotDTO::Index);
+    moved->Index = 240;
+    visitor.Now = visitor.Now + TimeSpan::Days(1);
+    ASSERT_EQ(visitor.Ask("POST", "/api/soldiers/1/skills/synchronize", ToJson(filled)).Status, 200);
+    const std::vector<SkillSlotDTO> now = visitor.Player()->Arsenal->OccupiedSlots;
+    const auto risen = std::ranges::find(now, 240, &SkillSlotDTO::Index);
+    ASSERT_NE(risen, now.end());
+    EXPECT_EQ(risen->Entity->Grade, Next(moved->Entity->Grade));
+    EXPECT_FALSE(risen->Entity->IsInEvolution);
+}
+
 TEST(LocalServerArmy, CardsGrowLevelByLevelAndGradeByGrade) {
     Visitor visitor(StartPreset::Late);
     const std::string slot = "/api/army/arsenal/slots/200/";

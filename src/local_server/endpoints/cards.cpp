@@ -146,7 +146,10 @@ std::map<SkillName, int> CountPoints(const std::vector<SkillSlotDTO>& slots) {
 }
 
 /// Cards were moved, and equal ones joined. What they are worth together must have stayed.
-void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& filled) {
+void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sent) {
+    std::vector<SkillSlotDTO> filled = sent;
+    for (SkillSlotDTO& each : filled)  // the game may not have heard yet that this one has risen
+        if (each.Entity && each.Entity->IsInEvolution && !IsEvolving(call)) RaiseGrade(call, *each.Entity);
     SoldierDTO& soldier = *call.FindSoldier(soldierId);
     ArsenalDTO& arsenal = *call.Player.Arsenal;
     const int slotsCount = int(arsenal.OccupiedSlots.size()) + arsenal.FreeSlotsCount;
