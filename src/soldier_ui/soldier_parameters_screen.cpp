@@ -132,8 +132,11 @@ Routine SoldierParametersScreen::ShowPromotion() {
         return base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress();
     };
     co_await Until([&] { return !ui::IsAnyPopupOpen() && !isCameraHeld(); });
-    // It may have followed him to another room.
-    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
+    // Who gets well or ends a training in the same moment goes to another room.
+    const auto findHim = [this] {
+        return base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
+    };
+    const auto slot = findHim();
     if (!slot) co_return EndPromotion();
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
@@ -145,9 +148,11 @@ Routine SoldierParametersScreen::ShowPromotion() {
     PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
     wornGrade_ = {};
-    slot->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
-    slot->SetSoldier(soldier_->Data());
-    slot->PlaySoldierAnimation("levelUp");
+    const auto now = findHim();
+    if (!now) co_return EndPromotion();
+    now->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
+    now->SetSoldier(soldier_->Data());
+    now->PlaySoldierAnimation("levelUp");
     co_await Seconds(ribbonAt);
     ribbon_ = ui::ShowNameRibbon(Object(), ToText(soldier_->Data().FullName),
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));

@@ -383,6 +383,40 @@ TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
     EXPECT_EQ(Screen(), "RoomScreen");
 }
 
+TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        soldiers[0]->Status = SoldierStatus::Healing;
+        soldiers[0]->Wound->Name = WoundName::Serious;
+        soldiers[0]->Wound->Timer = Running(48);
+    });
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+    Wait(0.6);
+    networking::ArmyOperationDTO risen;  // the server has carried out both
+    risen.Army = networking::WirePlayer()->Army;
+    for (const int id : {1, 2}) {
+        risen.Army->Soldiers.push_back(networking::WireSoldier(id));
+        risen.Army->Soldiers.back()->IsFighter = true;
+        risen.Army->Soldiers.back()->FightingSquadIndex = id - 1;
+    }
+    risen.Army->Soldiers[0]->Grade = SoldierGrade::Uncommon;
+    networking::SoldierOperationDTO healed;
+    healed.Soldier = risen.Army->Soldiers[0];
+    Player->Army.GetSoldier(1)->SendCompleteHealingRequest();
+    Player->Army.Synchronize();
+    Answer(healed);
+    Answer(risen);
+    for (int tenths = 0; tenths < 60; ++tenths) {
+        Wait(0.1);
+        int places = 0;
+        for (const RoomName room : EnumValues<RoomName>())
+            places += int(base::PlayerSoldierSlotsController::Instance()
+                              ->GetSlotsInRoom(room, [](const auto& slot) { return slot.Holds(1); })
+                              .size());
+        ASSERT_EQ(places, 1) << tenths;
+    }
+    EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+}
+
 TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         soldiers[1]->Status = SoldierStatus::Healing;
