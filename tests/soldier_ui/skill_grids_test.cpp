@@ -245,6 +245,32 @@ TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
     EXPECT_EQ(In(0), "Hardy " + std::to_string(next));
 }
 
+TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
+    const GameConfigProvider rules;
+    const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));
+    Template{"progress_hud"}.Create();
+    Open({{0, {.Name = Hardy, .Value = top - 1}}});
+    Player->Resources.AddSkillPoints(1000);
+    Hand.Tap(PlaceOf(0));
+    Wait(0.5);
+    const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    const glm::vec2 toTheRight{150, 0};  // there one price comes in the place of the other
+    const auto tap = [&] {
+        Hand.Tap(Ui::Get().ToPixels(glm::vec2(info->LevelUpButton->Object().World().Position) + toTheRight));
+        Settle();
+        return Http.Waiting();
+    };
+    ASSERT_EQ(tap(), 1u) << "there stands the price in stars";
+    Answer(networking::SkillSlotOperationDTO{
+        .Slot = {.Index = 0, .Entity = SkillData{.Name = Hardy, .Value = top}}});
+    ASSERT_TRUE(info->EvolutionButton->Object().IsActive());
+    Player->Resources.AddMoney({100, 0});
+    Wait(0.35);
+    EXPECT_EQ(tap(), 0u) << "he taps for another level";
+    Wait(0.6);
+    EXPECT_EQ(tap(), 1u);
+}
+
 TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {
     const SkillData grown{.Name = Hardy,
                           .Value = GameConfigProvider().GetMaxPointsForGrade(SkillGrade::Common)};

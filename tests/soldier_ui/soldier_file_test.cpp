@@ -8,6 +8,7 @@
 #include "soldier_ui/training/popup_training.h"
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/base/base_scene_fixture.h"
+#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/skills.h"
@@ -186,12 +187,39 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
         answer.SoldierXP = 1'000'000;
         return Answer(answer);
     };
+    const auto& waiting = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
     ui::ShowLevelUpPopup(1);
     EXPECT_EQ(rise(last - 1), "POST /api/army/soldiers/1/levelup");
+    EXPECT_FALSE(waiting.IsInputBlocked());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
+    EXPECT_TRUE(waiting.IsInputBlocked()) << "whoever taps on would pay gold";
+    Wait(1.2);
+    EXPECT_FALSE(waiting.IsInputBlocked());
+}
+
+TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Virtual = 100'000;
+        soldiers[0]->Experience = GameConfigProvider().GetExperience(20);
+        soldiers[0]->FreeTrainingsCount = 2;
+        soldiers[0]->Training->Number = 1;
+        soldiers[0]->Training->ParametersDistribution = {
+            {BaseParameter::Attack, 3}};  // all points of the next ones
+    });
+    const auto& waiting = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
+    ui::ShowTrainingPopup(1);
+    const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
+    networking::SoldierOperationDTO trained;
+    trained.Soldier = networking::WireSoldier(1);
+    for (const bool isNextPaid : {false, true}) {
+        Click(*popup.StartButton);
+        EXPECT_TRUE(Answer(trained).starts_with("PUT /api/soldiers/1/training/free"));
+        EXPECT_EQ(waiting.IsInputBlocked(), isNextPaid);
+    }
+    EXPECT_TRUE(popup.Paid->IsActiveSelf());
 }
 
 TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {

@@ -86,7 +86,10 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
         celebration_ = StartRoutine(Celebrate());
         return;
     }
-    if (rules.IsGradeUpAvailable(soldier.Grade)) ui::ShowGradeUpPopup(soldier.Id);
+    if (rules.IsGradeUpAvailable(soldier.Grade)) {
+        ui::ShowGradeUpPopup(soldier.Id);
+        ui::LetPriceBeSeen();  // gold, no longer experience
+    }
     Hide();
 }
 

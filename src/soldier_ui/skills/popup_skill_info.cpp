@@ -47,7 +47,10 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
     whileShown_ = grids.CardsShown.Connect([this] { Refresh(); });
     const auto celebrate = [this] { CelebrationEffect.Create(SkillCard->Object()); };
-    whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
+    whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect([this, celebrate] {
+        celebrate();
+        if (Evolution->IsActiveSelf()) ui::LetPriceBeSeen();  // gold, no longer stars
+    });
     whileShown_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
     Refresh();
 }

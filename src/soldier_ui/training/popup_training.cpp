@@ -63,8 +63,9 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
     whileShown_ = soldier->StatusChanged.Connect([this] { Hide(); });
     whileShown_ += soldier->FreeTrainingUsed.Connect([this] {
-        if (soldier_->IsTrainingMaxLevel()) Hide();
-        else BeginAnew();
+        if (soldier_->IsTrainingMaxLevel()) return Hide();
+        BeginAnew();
+        if (!soldier_->HasFreeTrainings()) ui::LetPriceBeSeen();
     });
     whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
     whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
