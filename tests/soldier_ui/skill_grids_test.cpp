@@ -1,11 +1,13 @@
 #include "configuration/game_config_provider.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/skills/popup_skill_info.h"
+#include "soldier_ui/training/popup_training.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 
 #include <gmock/gmock.h>
@@ -269,6 +271,32 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     EXPECT_EQ(tap(), 0u) << "he taps for another level";
     Wait(0.6);
     EXPECT_EQ(tap(), 1u);
+}
+
+TEST_F(SkillGrids, WhoTapsTwiceToStartATrainingDoesNotEndItForGold) {
+    Template{"progress_hud"}.Create();
+    Open({});
+    File().StatsTabs->Show(int(StatsTab::Stats));
+    Player->Resources.AddMoney({0, 10'000});
+    ui::ShowTrainingPopup(1);
+    const auto popup = ui::PopupManager::GetPopup<PopupTraining>();
+    while (!popup->PointsSpentLabel->IsActiveSelf())
+        for (const auto& row : popup->Parameters) row->IncreaseButton->Click.Raise();
+    Wait(0.5);
+    const glm::vec2 leftEnd = glm::vec2(popup->StartButton->Object().World().Position) - glm::vec2(140, 0);
+    const auto tap = [&] {
+        Hand.Tap(Ui::Get().ToPixels(leftEnd));
+        Settle();
+        return Http.Waiting();
+    };
+    ASSERT_EQ(tap(), 1u);
+    networking::SoldierOperationDTO begun;
+    begun.Soldier = networking::WireSoldier(1);
+    begun.Soldier->Status = SoldierStatus::Training;
+    begun.Soldier->Training->Timer->Start(TimeSpan::Minutes(2));
+    begun.Balance = {100, 0};
+    Answer(begun);
+    EXPECT_EQ(tap(), 0u);
 }
 
 TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {

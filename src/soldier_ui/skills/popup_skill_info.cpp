@@ -47,10 +47,7 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     skill_ = grids.Skills()->GetSlot(slotIndex).Skill();
     whileShown_ = grids.CardsShown.Connect([this] { Refresh(); });
     const auto celebrate = [this] { CelebrationEffect.Create(SkillCard->Object()); };
-    whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect([this, celebrate] {
-        celebrate();
-        if (Evolution->IsActiveSelf()) ui::LetPriceBeSeen();  // gold, no longer stars
-    });
+    whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
     whileShown_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
     Refresh();
 }
@@ -107,6 +104,9 @@ void PopupSkillInfo::ShowActions() const {
     const GameConfigProvider rules;
     const bool isAtTop = skill_->IsMaxLevelOnGrade(), isEvolving = isAtTop && skill_->IsInEvolution();
     const bool canEvolve = isAtTop && !isEvolving && !IsLast(skill_->Grade());
+    const bool isSamePlan =
+        LevelUpButton->Object().IsActiveSelf() == !isAtTop && Evolution->IsActiveSelf() == canEvolve;
+    if (IsActive() && !isSamePlan) ui::LetPriceBeSeen();  // gold in place of stars, or for what took its time
     LevelUpButton->Object().SetActive(!isAtTop);
     Evolution->SetActive(canEvolve);
     EvolutionInProgress->Object().SetActive(isEvolving);

@@ -61,7 +61,10 @@ void PopupTraining::Created() {
 
 void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
-    whileShown_ = soldier->StatusChanged.Connect([this] { Hide(); });
+    whileShown_ = soldier->StatusChanged.Connect([this] {
+        ui::LetPriceBeSeen();  // in his file: to end at once what has just begun
+        Hide();
+    });
     whileShown_ += soldier->FreeTrainingUsed.Connect([this] {
         if (soldier_->IsTrainingMaxLevel()) return Hide();
         BeginAnew();
