@@ -5,6 +5,7 @@
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
 #include "ui/lists/row_content_slide_controller.h"
+#include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/skills.h"
@@ -167,6 +168,15 @@ TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
     EXPECT_EQ(Answer(sold), "POST /api/soldiers/1/slots/0/sellskill");
     EXPECT_EQ(In(0), "");
     EXPECT_EQ(Player->Resources.SkillPoints(), 123);
+}
+
+TEST_F(SkillGrids, ACardGoesHomeWhenANoticeComesWhileItIsCarried) {
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    ui::ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
+    const Connection login = File().Grids->FindSlot(0)->Card->Selected.Connect([&] { overlay.Show(); });
+    Carry(0, 200);
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "nobody wants to sell it";
+    EXPECT_EQ(In(0), "Hardy 5");
 }
 
 TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {

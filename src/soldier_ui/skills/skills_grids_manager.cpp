@@ -41,6 +41,9 @@ SkillDrop FindDrop(const ui::SkillView& card) {
     using enum SkillViewDropTarget;
     const Handle<SceneObject> below = Ui::Get().Pick(glm::vec2(card.Object().World().Position));
     if (!below) return {Emptiness};
+    // A notice or the dots of a login have come over everything while he carried it: he meant no sale.
+    const auto root = below->GetAbove<UiRoot>();
+    if (root && root != card.Object().GetAbove<UiRoot>()) return {SkillsGrid};
     if (const auto other = below->Get<ui::SkillView>(); other && other->IsDraggable)
         return {Skill, other->Skill()->Slot()->Index};
     if (const auto slot = below->Get<SkillSlotView>())
