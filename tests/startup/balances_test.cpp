@@ -5,12 +5,14 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/screens/popup_buy_resource.h"
+#include "soldier_ui/soldier_parameters_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/payment.h"
 #include "ui/show/places.h"
+#include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
 
 namespace kestrova::startup {
@@ -50,6 +52,24 @@ protected:
         return Runs([&] { return !Services->RestClient.IsWaiting(); });
     }
 };
+
+TEST_F(BalancesEndToEnd, WhoeverTapsForAnotherVideoPaysNoGold) {
+    const auto rising =
+        std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(ThePlayer().Army.Evolution());
+    ASSERT_TRUE(rising);
+    ui::ShowSoldier(rising->EvolvingSoldierId);
+    const auto& file = ui::MenuScreensController::GetScreen<soldier_ui::SoldierParametersScreen>();
+    const ui::UICompletableProgressControl& offers = *file.StatsPresenter->EvolutionProgress;
+    SceneObject& video = offers.VideoAdButton->Object();
+    const auto pick = [&] { return Ui::Get().Pick(glm::vec2(video.World().Position)); };
+    ASSERT_TRUE(Runs([&] { return video.IsActive() && CanGoOn(); }));
+    Step(1);
+    ASSERT_EQ(pick()->Parent(), Handle<SceneObject>(video));
+    offers.VideoAdButtonClick.Raise();
+    ASSERT_TRUE(Runs([&] { return !video.IsActive() && CanGoOn(); })) << "the next one is still to come";
+    Step(0.1);
+    EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
+}
 
 TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
     Server.Advance(TimeSpan::Hours(3));

@@ -79,15 +79,18 @@ void UICompletableProgressControl::ShowVideoGain() {
 }
 
 /// Two ways to the same share one caption.
+/// Where a video was offered the next one is, after a while. Until then nothing there costs gold.
 void UICompletableProgressControl::Lay(bool isVideoOffered) {
+    hasOfferedVideo_ |= isVideoOffered;
     const bool hasOwnCaption = isVideoOffered && VideoAdDescription->Text != BuyoutDescription->Text;
     VideoAdDescription->Object().SetActive(hasOwnCaption);
     const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
         offer.Left = isBesideVideo ? own : video.Left;  // else it takes the video's place, too
         offer.PlaceAgain();
     };
-    reach(*RectOf(BuyoutButton->Object()), isVideoOffered, buttonsLeft_, *RectOf(VideoAdButton->Object()));
-    reach(*BuyoutDescription, hasOwnCaption, descriptionsLeft_, *VideoAdDescription);
+    reach(*RectOf(BuyoutButton->Object()), hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));
+    const bool isAlone = hasOfferedVideo_ && !isVideoOffered;
+    reach(*BuyoutDescription, hasOwnCaption || isAlone, descriptionsLeft_, *VideoAdDescription);
 }
 
 }  // namespace kestrova::ui

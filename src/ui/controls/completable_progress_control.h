@@ -35,6 +35,7 @@ class UICompletableProgressControl : public Component {
     void Created() override;
     void Setup(CompletableProgressControlSettings settings);
     void LateFrame() override;
+    void Disabled() override { hasOfferedVideo_ = false; }
 
 private:
     void ShowProgress();
@@ -46,6 +47,7 @@ private:
 
     CompletableProgressControlSettings settings_;
     Price previousPrice_;
+    bool hasOfferedVideo_ = false;                 // since it was opened
     Rect::Anchor buttonsLeft_, descriptionsLeft_;  // beside a video
 };
 
