@@ -111,6 +111,17 @@ TEST_F(OpenShopEndToEnd, WhatWasBoughtKeepsItsPlaceSoThatMoreTapsBuyNothingElse)
     }
 }
 
+TEST_F(OpenShopEndToEnd, AnOfferIsPaidOnceHoweverSlowTheNetworkIs) {
+    OpenAt(ui::ShopProductType::Offer);
+    Step(1);
+    const auto cards = Cards();
+    ASSERT_FALSE(cards.empty());
+    Http->Delay = 3;
+    TapPriceOf(*cards.front());
+    EXPECT_EQ(model::ThePlayer().Profile().IAPCount, 1);
+    EXPECT_EQ(cards.front()->Obstacle->Text, "Yours now");
+}
+
 TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
     OpenAt(ui::ShopProductType::PowerUp);
     const auto cards = Cards();

@@ -43,6 +43,11 @@ void OffersCollection::Update(const OffersCollectionData& data) {
     Updated.Raise();
 }
 
+void OffersCollection::Remove(const std::string& id) {
+    std::erase_if(offers_, [&](const Offer& each) { return each.Id == id; });
+    Updated.Raise();
+}
+
 /// New ones are asked for when the first offer ends or when the server has promised others, whichever comes first.
 void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNextOffersAt) {
     std::optional<SimpleTimer> timer = waitingNextOffersAt;

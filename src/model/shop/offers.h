@@ -27,6 +27,7 @@ public:
     Runnables GetRunnables() const;
 
     void Update(const OffersCollectionData& data);
+    void Remove(const std::string& id);  // it is bought, as the server will say, too
     void Synchronize();
 
 private:

@@ -152,6 +152,7 @@ void OfferProduct::GreetNewcomer() const {
 }
 
 void OfferProduct::Acquired() {
+    Player().Offers.Remove(Offer.Id);  // the next tap would pay for it again
     if (Offer.Reward.SoldierClass) GreetNewcomer();
     AnalyticLogger::LogOfferPurchased(Offer.Type == OfferType::Resource
                                           ? AnalyticLogger::OfferName::ResourceOffer
