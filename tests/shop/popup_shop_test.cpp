@@ -122,6 +122,23 @@ TEST_F(OpenShopEndToEnd, AnOfferIsPaidOnceHoweverSlowTheNetworkIs) {
     EXPECT_EQ(cards.front()->Obstacle->Text, "Yours now");
 }
 
+TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
+    OpenAt(ui::ShopProductType::PowerUp);
+    Step(1);
+    const auto cards = Cards();
+    const auto card =
+        std::ranges::find(cards, "VipSubscription1", [](const auto& each) { return each->Product()->Id; });
+    ASSERT_NE(card, cards.end());
+    const auto text = [&] { return (*card)->BuyButton->Amount->Text; };
+    const std::string cheap = text();
+    ServerTime::UpdateServerDeltaTime(UtcNow() + TimeSpan::Days(400), {});  // the subscription has ended
+    ASSERT_FALSE(model::ThePlayer().VipSubscription().IsActive());
+    Tap(*(*card)->BuyButton->Object().Get<Button>());
+    EXPECT_NE(text(), cheap);
+    Step();
+    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
+}
+
 TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
     OpenAt(ui::ShopProductType::PowerUp);
     const auto cards = Cards();

@@ -31,7 +31,9 @@ void ProductGoodView::Show(const ProductGood& good) {
 void ProductCard::Created() {
     Listen(BuyButton->Object().Get<Button>()->Click, [this] {
         const auto product = product_;  // what follows may bring other products
-        if (product && isForSale_) Tapped.Raise(product);
+        if (!product || !isForSale_) return;
+        if (product->Price() != shownPrice_) return Refresh();  // he has read another one
+        Tapped.Raise(product);
     });
     Listen(InfoButton->Click, [this] {
         AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
@@ -99,7 +101,7 @@ void ProductCard::ShowGoods(const ProductLook& look) {
 }
 
 void ProductCard::ShowPrice(const ProductLook& look) {
-    const Price price = product_->Price();
+    const Price price = shownPrice_ = product_->Price();
     const bool canBeHad = look.Obstacle.empty();
     Obstacle->Text = look.Obstacle;
     BuyButton->Show(price);

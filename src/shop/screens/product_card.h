@@ -83,6 +83,7 @@ private:
     Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;
+    Price shownPrice_;
     bool isForSale_ = true;
     bool isNextStep_ = false;
     bool isFront_ = true;
