@@ -3,6 +3,8 @@
 #include "model/player/player.h"
 #include "platform/emulated.h"
 #include "shop/buying.h"
+#include "shop/information/popup_shop_product_info.h"
+#include "shop/information/product_information.h"
 #include "shop/screens/popup_shop.h"
 #include "shop/screens/product_card.h"
 #include "shop/shop.h"
@@ -137,6 +139,26 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
     EXPECT_NE(text(), cheap);
     Step();
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
+}
+
+/// The answer to his first tap was lost, and a login has told what it brought.
+TEST_F(OpenShopEndToEnd, AWindowAboutAChestKnowsThatItIsNoLongerFree) {
+    OpenAt(ui::ShopProductType::Chest);
+    const auto sold = shop::TheShop().GetShopProducts(ui::ShopProductType::Chest);
+    const auto chest = std::ranges::find(sold, "DailyStarChest", [](const auto& each) { return each->Id; });
+    ASSERT_NE(chest, sold.end());
+    ASSERT_TRUE((*chest)->Price().IsZero());
+    shop::ShowInformation(*chest);
+    const auto window = ui::PopupManager::GetPopup<shop::PopupShopProductInfo>();
+    EditProfile([](networking::PlayerDTO& player) {
+        for (const auto& each : player.ChestProgress->ChestProviders)
+            if (const auto free = each.As<networking::LimitedFreeChestProviderDTO>())
+                free->LastFreeCollectedAt = UtcNow();
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ASSERT_TRUE(window->IsActive());
+    EXPECT_FALSE(window->Card->Product()->Price().IsZero());
+    EXPECT_EQ(window->Card->BuyButton->Amount->Text, window->Card->Product()->Price().Formatted);
 }
 
 TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {

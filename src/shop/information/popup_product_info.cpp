@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "shop/buying.h"
+#include "shop/shop.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/rewards/chest.h"
 #include "ui/sounds/audio_controller.h"
@@ -16,6 +17,9 @@ void PopupProductInfo::Created() {
     Popup::Created();
     Card->DisableInfoButton();
     Listen(Card->Tapped, &PopupProductInfo::Buy);
+    CallEvery(1, [this] {  // price and countdown follow the clock
+        if (IsActive()) Card->Refresh();
+    });
 }
 
 void PopupProductInfo::ShowProduct(const ShopProductInfo& info) {
@@ -39,9 +43,19 @@ static CardEffects EffectsOf(const ShopProduct& product) {
 
 void PopupProductInfo::Show() {
     Popup::Show();
+    whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     AudioController::PlayUISfx(SoundOf(*product_));
     Lights->DestroyChildren();
     ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
+}
+
+/// A free chest that he has taken costs something: an answer that got lost may have brought it.
+void PopupProductInfo::Products_Updated() {
+    const ShopProducts sold = TheShop().GetShopProducts(product_->Type);
+    const auto same = std::ranges::find(sold, product_->Id, &ShopProduct::Id);
+    if (same == sold.end()) return Hide();
+    product_ = *same;
+    Card->Show(product_);
 }
 
 void PopupProductInfo::Hide() {

@@ -22,6 +22,8 @@ protected:
     void Buy();
 
 private:
+    void Products_Updated();
+
     std::shared_ptr<ShopProduct> product_;
 };
 
