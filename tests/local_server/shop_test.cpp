@@ -98,8 +98,20 @@ TEST(LocalServerShop, AReceiptIsGoodForOneDelivery) {
 TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
     Visitor visitor;
     visitor.Ask("POST", "/api/shop/purchase", Receipt("supplypack.austria", 1));
+    for (const int transaction : {2, 3})
+        visitor.Ask("POST", "/api/shop/purchase", Receipt("officerpack", transaction));
+    visitor.Ask("POST", "/api/chests/supply/DailyStarChest");
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 1);
+    const auto player = visitor.Player();
+    std::vector<std::pair<ChestQuality, int>> chests;
+    for (const auto& each : player->Inventory->SlotItems) {
+        const auto slot = each.As<ChestSlotItemDTO>();
+        chests.emplace_back(slot->ChestQuality, slot->ItemsCount);
+    }
+    EXPECT_THAT(chests, testing::ElementsAre(std::pair(ChestQuality::SupplyPackAustria, 1),
+                                             std::pair(ChestQuality::OfficerPack, 2)))
+        << "unopened ones, too";
     visitor.Now = visitor.Now + TimeSpan::Days(30);
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 14) << "all parts, each once";
 }

@@ -16,6 +16,14 @@ void SetLanguage(Call& call, std::string language) {
 }
 void DeclineReset(Call& call) { call.Player.ShouldBeAskedForReset = false; }
 
+/// Sold for real money only.
+bool IsPack(ChestQuality chest) {
+    using enum ChestQuality;
+    constexpr std::array packs = {StarterPack, OfficerPack,       XmasPack,
+                                  SpringPack,  SupplyPackAustria, LegendaryPack};
+    return std::ranges::count(packs, chest) > 0;
+}
+
 /// Everything from the beginning, but for what belongs to the account: its name, its links and what was bought.
 void Reset(Call& call) {
     const ServerProfile before = call.Profile;
@@ -38,6 +46,10 @@ void Reset(Call& call) {
     call.Profile.Draws += before.Draws;  // new letters need other numbers
     for (const Ref<NotificationDTO>& each : before.Inbox)
         if (each.As<SupplyPackPartNotificationDTO>()) call.Profile.Inbox.push_back(each);
+    for (const Ref<InventorySlotItemDTO>& each : old.Inventory->SlotItems)  // not opened yet
+        if (const auto chests = each.As<ChestSlotItemDTO>(); chests && IsPack(chests->ChestQuality))
+            for (int count = chests->ItemsCount; count > 0; --count)
+                AddChest(*player.Inventory, chests->ChestQuality);
 }
 
 void Complete(std::vector<std::string>& progress, const std::vector<configuration::TutorialPartConfig>& parts,
