@@ -222,6 +222,27 @@ TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
     EXPECT_TRUE(popup.Paid->IsActiveSelf());
 }
 
+TEST_F(SoldierFileTest, ALevelThatALoginBringsCostsWhatTheButtonSays) {
+    const GameConfigProvider rules;
+    Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO&) {
+        soldiers[0]->Experience = rules.GetExperience(2);
+    });
+    const auto bring = [&](int level) {
+        model::ArmyData army;
+        army.Soldiers = {Player->Army.Soldiers()[0]->Data()};
+        army.Soldiers[0].Level = level;
+        army.Soldiers[0].Experience = rules.GetExperience(level);
+        Player->Army.UpdateArmyData(army);
+    };
+    ui::ShowLevelUpPopup(1);
+    const PopupLevelUp& popup = *ui::PopupManager::GetPopup<PopupLevelUp>();
+    bring(4);
+    EXPECT_EQ(popup.LevelUpButton->Amount->Text,
+              std::to_string(rules.GetExperience(5) - rules.GetExperience(4)));
+    bring(rules.GetMaxLevelForGrade(SoldierGrade::Common));
+    EXPECT_FALSE(popup.IsActive()) << "the grade has no more levels";
+}
+
 TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO& player) {
         player.Money->Real = 5000;

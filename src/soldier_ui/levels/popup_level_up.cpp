@@ -38,6 +38,11 @@ void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& sol
     view.Accuracy->UpdateBaseParameter(soldier.Accuracy, gain(Accuracy));
 }
 
+/// Else he has to rise to the next grade first.
+static bool CanLevelUp(const model::SoldierData& soldier) {
+    return soldier.Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Grade);
+}
+
 void PopupLevelUp::Created() {
     Popup::Created();
     Listen(LevelUpButton->Object().Get<Button>()->Click, [this] {
@@ -58,6 +63,11 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     Experience->UpdateView(data.Experience, data.Grade);
     ShowGains(*Stats, data, data.Grade, data.Level + 1);
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
+    whileShown_ += PlayersArmy().Updated.Connect([this] {  // perhaps with a level whose answer was lost
+        const bool isHere = PlayersArmy().GetSoldier(soldier_->Id()) == soldier_;
+        if (isHere && CanLevelUp(soldier_->Data())) Setup(soldier_);
+        else Hide();
+    });
 }
 
 void PopupLevelUp::SetLevel(int level) {
@@ -77,16 +87,15 @@ Price PopupLevelUp::PriceOfLevel() const {
 
 void PopupLevelUp::Army_LevelUpSucceeded() {
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-    const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
     hasGrown_ = true;
-    if (soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade)) {
+    if (CanLevelUp(soldier)) {
         Setup(soldier_);
         celebration_.Stop();
         celebration_ = StartRoutine(Celebrate());
         return;
     }
-    if (rules.IsGradeUpAvailable(soldier.Grade)) {
+    if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) {
         ui::ShowGradeUpPopup(soldier.Id);
         ui::LetPriceBeSeen();  // gold, no longer experience
     }
@@ -148,7 +157,7 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
     whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
-        if (GetRunningEvolution(soldier_->Id())) Hide();
+        if (GetRunningEvolution(soldier_->Id()) || CanLevelUp(soldier_->Data())) Hide();
     });
 }
 
