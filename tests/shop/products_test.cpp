@@ -50,6 +50,13 @@ TEST_F(ProductsTest, TheEndOfASubscriptionIsNoNewOne) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
+TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {
+    using enum configuration::SupplyPackName;
+    ServerTime::UpdateServerDeltaTime(UtcNow() - TimeSpan::Days(2), {});
+    Player->SupplyPacks.UpdateData({{{.Name = Austria, .ActivatedAt = ServerTime::UtcNow()}}});
+    EXPECT_TRUE(Player->SupplyPacks.IsSupplyPackActive(Austria, TimeSpan::Days(1)));
+}
+
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     LogIn(Profile);
     const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);

@@ -1,6 +1,6 @@
 #include "model/shop/supply_packs.h"
 
-#include "foundation/device_clock.h"
+#include "foundation/server_time.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@ namespace kestrova::model {
 
 bool SupplyPacks::IsSupplyPackActive(configuration::SupplyPackName name, TimeSpan duration) const {
     return std::ranges::any_of(packs_, [&](const SupplyPackData& pack) {
-        return pack.Name == name && UtcNow() - pack.ActivatedAt < duration;
+        return pack.Name == name && ServerTime::UtcNow() - pack.ActivatedAt < duration;
     });
 }
 
