@@ -105,6 +105,19 @@ TEST(Battle, TheBetterSquadWinsMoreOften) {
     EXPECT_GT(shareWon(8), 0.9);
 }
 
+/// The game counts the last rounds and says so.
+TEST(Battle, AnAttackThatDragsOnHasFailed) {
+    Random random(5);
+    BattleInfo info = Prepare(random, {2, 9}, {1, 3});
+    for (const Ref<SquadInfo>& squad : info.Squads)
+        for (const Ref<SoldierInfo>& each : squad->AllSoldiers) {
+            each->Skills.clear();  // some kill with one shot
+            each->Health = each->MaxHealth = 1'000'000;
+        }
+    EXPECT_EQ(FightWave(info, Rules(), 1).Winner, Camp::Defender);
+    EXPECT_EQ(info.AttackerSquad().BattleResult, BattleResult::Lost);
+}
+
 TEST(Battle, TheSameSeedGivesTheSameLog) {
     const auto fight = [](std::uint32_t seed) {
         Random random(3);

@@ -105,11 +105,11 @@ BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType 
     });
 }
 
-/// A battle that drags on is a draw, of which the player is warned.
+/// An attack that drags on has failed, of which the player is warned.
 BattleActionPointer ActionsFactory::CreateRoundStart() {
     constexpr int limitValueForDisplay = 5;
     return std::make_unique<SimpleBattleAction>(
-        StartRound, AtOnce([roundsLeft = roundsToDraw_--] {
+        StartRound, AtOnce([roundsLeft = roundsToWin_--] {
             if (roundsLeft <= limitValueForDisplay)
                 ui::UIHintController::ShowHint(
                     ui::Loc::GetFormattedTranslation("Hints", "Hint28", roundsLeft), Color::Named("amber"));

@@ -21,7 +21,7 @@ private:
     BattleActionPointer CreateRoundStart();
 
     BattleGrid& grid_;
-    int roundsToDraw_ = Constants::SimulationRoundsMax;
+    int roundsToWin_ = Constants::SimulationRoundsMax;
 };
 
 /// Everybody who is left cheers.
