@@ -1,5 +1,6 @@
 #include "foundation/battle/battle_info.h"
 #include "networking/dto/inbox_dto.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -96,6 +97,17 @@ TEST(LocalServerSocial, FriendsLendTheirSoldiers) {
                                              .Query = "requiredConnections=0,2",
                                              .Token = visitor.Token});
     EXPECT_THAT(FromJson<ResponseOk<std::vector<Ref<FriendSoldierHelpDTO>>>>(help.Body).Content, SizeIs(1));
+}
+
+/// Else the friend's soldier could not come, or would be shown with the other's wound.
+TEST(LocalServerSocial, NoRecruitBearsTheNumberOfASoldierWhomAFriendLends) {
+    Visitor visitor;
+    visitor.Ask("POST", "/api/army/recruit/0");
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        profile.Player->Army->Soldiers[0]->Id = 254;
+        *profile.Player->Money = {1'000, 1'000'000};
+    });
+    EXPECT_EQ(visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1").Soldier->Id, 256);
 }
 
 TEST(LocalServerSocial, MessagesAreCollectedOnce) {
