@@ -431,6 +431,18 @@ TEST_F(VipBattleEndToEnd, AnAutomaticBattleIsNotPrepared) {
     EXPECT_EQ(prepared, 0);
 }
 
+TEST_F(VipBattleEndToEnd, WhoIsNoVipAnyMorePreparesHisNextWave) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    Tap(*Screens::GetScreen<BattleVisualizationScreen>().AutoBattleButton);
+    ASSERT_TRUE(TheBattle().IsAutoBattle);
+    ASSERT_FALSE(TheBattle().IsLastOrSingleBattle());
+    ThePlayer().UpdateVipSubscription({});
+    EXPECT_TRUE(IsPrepared()) << "he could not even end it";
+}
+
 TEST_F(VipBattleEndToEnd, AnAutomaticBattleThatIsRefusedWaitsForThePlayer) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -107,6 +107,7 @@ void BattlePresenter::WaveShown() {
         return ShowEnd(bringInNextScreenDelay);
     }
     Screens::HideCurrentScreen();
+    Screens::GetScreen<BattleVisualizationScreen>().ApplyChoices();  // he may be no VIP any more
     isArranged_ = false;
     BattleVisualizer::Instance()->PrepareNextWave();
 }
