@@ -56,6 +56,7 @@ protected:
                               << "\" lies on " << covered;
         }
     }
+    bool HasHeard(const char* key) const { return heard_.contains(ui::Loc::GetTranslation("Tutorial", key)); }
     std::set<std::string> CoveredBy(const SceneObject& words) {
         const Spot box = Spot::Of(words);
         std::set<std::string> covered;
@@ -120,7 +121,7 @@ protected:
                 At(Spot::Of(*scene::SceneObjectTag::GetObject(SceneObjectTagName::CampaignButton)).Center));
         const char* const train = ++attempts_ % 5 == 0 ? "TrainingPrice" : "IncreaseButton";
         for (const char* name : {"Options0", "YesButton", train, "BattleButton", "AttackButton",
-                                 "FightButton", "BaseButton", "BackButton", "HomeButton"})
+                                 "FightButton", "BaseButton", "ContinueButton", "BackButton", "HomeButton"})
             for (const Handle<Button>& button : Game.FindAll<Button>()) {
                 const glm::vec2 place(button->Object().World().Position);
                 if (button->Object().Name == name && button->IsInteractable &&
@@ -175,6 +176,31 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     }
     EXPECT_TRUE(Runs(isOffered)) << "he need not wait for the last one";
     EXPECT_TRUE(IsToldToHaveLearnt());
+}
+
+TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNext) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    const auto actsUntil = [this](auto isSo) {
+        return Runs([&] {
+            const bool isOver = isSo();
+            if (!isOver) Act();
+            return isOver;
+        });
+    };
+    for (int battles = 1; battles <= 2; ++battles) {
+        SCOPED_TRACE(battles);
+        ASSERT_TRUE(actsUntil([] { return IsAt("BattlePreparation"); }));
+        EditProfile([](networking::PlayerDTO& player) {
+            for (const auto& each : player.BattlePreparingState->BattleInfo->DefenderSquad().AllSoldiers)
+                each->Health = each->MaxHealth = 30'000, each->Attack = 250;
+        });
+        ASSERT_TRUE(actsUntil([=] { return model::ThePlayer().Profile().AttacksCount == battles; }));
+        ASSERT_EQ(model::ThePlayer().Campaign.CurrentMissionIndex(), 0);
+        ASSERT_TRUE(actsUntil([] { return IsAt("HQRoom"); }));
+        EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
+    }
+    for (const char* praise : {"4_AfterBattle_0", "8_AfterBattle_0"}) EXPECT_FALSE(HasHeard(praise));
 }
 
 TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn) {
