@@ -188,15 +188,16 @@ TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNe
             return isOver;
         });
     };
-    for (int battles = 1; battles <= 2; ++battles) {
+    for (int battles = 1; battles <= 3; ++battles) {
+        const bool isLost = battles < 3;
         SCOPED_TRACE(battles);
         ASSERT_TRUE(actsUntil([] { return IsAt("BattlePreparation"); }));
-        EditProfile([](networking::PlayerDTO& player) {
+        EditProfile([=](networking::PlayerDTO& player) {
             for (const auto& each : player.BattlePreparingState->BattleInfo->DefenderSquad().AllSoldiers)
-                each->Health = each->MaxHealth = 30'000, each->Attack = 250;
+                if (isLost) each->Health = each->MaxHealth = 30'000, each->Attack = 250;
         });
         ASSERT_TRUE(actsUntil([=] { return model::ThePlayer().Profile().AttacksCount == battles; }));
-        ASSERT_EQ(model::ThePlayer().Campaign.CurrentMissionIndex(), 0);
+        ASSERT_EQ(model::ThePlayer().Campaign.CurrentMissionIndex(), isLost ? 0 : 1);
         ASSERT_TRUE(actsUntil([] { return IsAt("HQRoom"); }));
         EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     }
