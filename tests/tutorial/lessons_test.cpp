@@ -233,6 +233,26 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
     EXPECT_FALSE(TutorialScreen::Instance()->Hand->Shown()) << "he could not leave";
 }
 
+TEST_F(LessonsEndToEnd, WhoCannotPayForATrainingIsNotSentToOne) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    LearnNext();
+    const configuration::GameConfigProvider rules;
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(rules.GetTutorialConfig());
+    for (const char* left : {"14_Training", "15_SpeedUpTraining", "16_Conclusion"}) std::erase(learnt, left);
+    const int price = rules.GetTrainingPrice(1).Amount.ToInt32();
+    for (const int cash : {price - 1, price}) {
+        EditProfile([&](networking::PlayerDTO& player) {
+            player.TutorialProgress = learnt;
+            player.Money->Virtual = cash;
+        });
+        StartAgain();
+        ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+        Step(0.5);
+        EXPECT_EQ(TutorialScreen::Instance()->Hand->Shown().has_value(), cash == price);
+    }
+}
+
 TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
     Open();
     ASSERT_TRUE(
