@@ -7,6 +7,7 @@
 #include "foundation/json/json.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/emulated.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
 #include "scene/touch/composite_input_manager.h"
 #include "soldier_ui/skills/skill_slot_view.h"
@@ -494,6 +495,24 @@ TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
     Hand.Tap({640, 500});
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
+}
+
+/// Only the first trainings can be ended for nothing.
+TEST_F(PupilEndToEnd, NobodyMustPayToLeaveWhoTrains) {
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    std::erase(learnt, "15_SpeedUpTraining");
+    Begin(learnt, [](networking::PlayerDTO& player) {
+        networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
+        soldier.Status = SoldierStatus::Training;
+        soldier.Training->Timer = New<QuickTimer>();
+        soldier.Training->Timer->Start(TimeSpan::Hours(5), UtcNow());
+    });
+    scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+    ASSERT_TRUE(Runs([] { return IsAt("GYMOverview"); }));
+    ui::ShowSoldier(model::ThePlayer().Army.Soldiers().front()->Id());
+    ASSERT_TRUE(Runs([] { return IsAt("GymSoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+    EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
 }
 
 TEST(AuthoredLessons, NameOnlyWhatExists) {
