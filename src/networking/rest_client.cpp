@@ -165,4 +165,8 @@ void RestClient::BeginLogin() {
     ClearOperationsQueue();
 }
 
+void RestClient::ReplaceHeader(const std::string& name, const std::string& value) {
+    for (const auto& each : requestsQueue_) each->AddHeader(name, value);
+}
+
 }  // namespace kestrova::networking

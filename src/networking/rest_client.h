@@ -33,6 +33,8 @@ public:
     bool IsOver(std::uint64_t request) const;
     /// What was asked before belongs to somebody else from now on: its answers are dropped.
     void BeginLogin();
+    /// A login has succeeded: what waits behind it leaves in the new session, and not with what was known when it was asked.
+    void ReplaceHeader(const std::string& name, const std::string& value);
     bool IsCurrent(const Operation& operation) const { return operation.login_ == login_; }
 
 private:

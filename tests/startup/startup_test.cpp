@@ -254,6 +254,17 @@ TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
+TEST_F(StartupEndToEnd, WhatIsAskedDuringALoginNeedsNoSecondOne) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    auto& player = model::ThePlayer();
+    Http->Asked.clear();
+    GameContext::Get<model::IGame>().RefreshState();
+    player.AddVipSubscription("VipSubscription1");
+    EXPECT_TRUE(Runs([&] { return player.VipSubscription().IsActive(); }));
+    EXPECT_EQ(TimesAsked(Login), 1);
+}
+
 TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
     HeldClock clock(UtcNow());
     Open();

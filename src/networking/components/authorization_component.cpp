@@ -3,6 +3,7 @@
 #include "configuration/security_helper.h"
 #include "foundation/logger.h"
 #include "networking/mapping/results_mapping.h"
+#include "networking/rest_client.h"
 
 #include <span>
 
@@ -148,6 +149,7 @@ private:
         if (content.ServerName.empty()) storages_.ServerConfiguration.SetAsReadyToUse();
         else storages_.ServerConfiguration.TakeConfiguration(content.ServerName);
         access_.AuthToken = player.AuthToken;
+        access_.Client.ReplaceHeader("Authorization", "Bearer " + player.AuthToken);
         Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
                            IsLogin ? "LOGIN" : "REGISTRATION", player.Name),
                     DebugGroup::NETWORKING);
