@@ -80,6 +80,20 @@ TEST_F(SocialAccountEndToEnd, NobodyIsTakenToAnotherArmyBeforeHeHasChosen) {
     EXPECT_FALSE(ThisPlatform.SocialNetwork("Facebook").IsLoggedIn());
 }
 
+/// The login in the middle has let go of the network. Connected behind his back, it would reward nobody.
+TEST_F(SocialAccountEndToEnd, WhomAnExpiredSessionKeptFromConnectingTriesAgain) {
+    Enter();
+    Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Status, .Value = 401});
+    const auto gold = [] { return model::ThePlayer().Resources.Money().Real; };
+    const int before = gold();
+    Facebook().Connect();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    ASSERT_TRUE(ComesToRest());
+    EXPECT_EQ(TimesAsked(FacebookConnect), 1);
+    Facebook().Connect();
+    EXPECT_TRUE(Runs([&] { return gold() > before; }));
+}
+
 TEST_F(SocialAccountEndToEnd, AUselessLoginIsExplainedAndLeft) {
     Enter();
     Server.Add({.Match = FacebookConnect, .Kind = FaultKind::Code, .Value = 53});

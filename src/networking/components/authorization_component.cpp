@@ -63,6 +63,8 @@ public:
           refusals_(refusals) {}
 
 protected:
+    /// Each login lets go of what was begun with a network: nobody would hear of it.
+    bool IsSentAfterLogin() const override { return false; }
     void ProcessApiError(const ResponseError& error) override {
         if (const auto failure = Explain(error, refusals_)) Failed.Raise(*failure);
         else AuthorizedOperationOf::ProcessApiError(error);
@@ -101,6 +103,7 @@ public:
     std::string Name() const override { return IsLogin ? "LoginOperation" : "RegistrationOperation"; }
 
 protected:
+    bool IsSentAfterLogin() const override { return false; }  // it is the login
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
             return
