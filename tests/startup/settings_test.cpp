@@ -68,6 +68,18 @@ TEST_F(SettingsEndToEnd, ALanguageIsSpokenEverywhereAndAfterTheNextStart) {
     EXPECT_TRUE(ThePlayer().IsLoggedIn());
 }
 
+TEST_F(SettingsEndToEnd, AnotherLanguageWaitsForWhatWasAskedBefore) {
+    Enter();
+    Find<ui::LanguagesView>().Show();
+    Http->Delay = 1;
+    ThePlayer().Offers.Synchronize();
+    ThePlayer().StrongBox.Collect();
+    Http->Asked.clear();
+    Tap(*Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>()[2]->Object().Get<Button>());
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1; }));
+    EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
+}
+
 TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     Enter();

@@ -3,7 +3,9 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/game.h"
+#include "model/lost_request.h"
 #include "platform/platform.h"
+#include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -11,20 +13,24 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(LanguageCell)
 REGISTER_COMPONENT(LanguagesView)
 
-/// Everything that stands there was written in the old language: the game logs in and builds the place once more.
-static void ChooseLanguage(const std::string& language) {
-    Loc::SetLanguage(language);
-    Platform::Get().Preferences->SetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE, language);
+/// Everything that stands there was written in the old language: the game logs in and builds the place once more. But what
+/// the player has asked for goes first: a login drops whatever waits.
+static Routine BuildPlaceAnew() {
+    WaitForAnswer();
+    co_await Until([] { return !model::IsAnythingOnItsWay(); });
     model::IGame* const game = GameContext::Find<model::IGame>();
     const auto place = FindEnum<SceneName>(Engine::Get().SceneName());
-    if (!game || !place) return;  // a place on its own: labels follow the language by themselves
+    if (!game || !place) co_return;  // a place on its own: labels follow the language by themselves
     game->RefreshState();
     game->LoadScene(*place);
 }
 
 void LanguageCell::Created() {
     Listen(Object().Get<UIEventButton>()->Click, [this] {
-        if (language_ != Loc::Language()) ChooseLanguage(language_);
+        if (language_ == Loc::Language()) return;
+        Loc::SetLanguage(language_);
+        Platform::Get().Preferences->SetString(Constants::PlayerPrefsKeys::CURRENT_LANGUAGE, language_);
+        StartRoutine(BuildPlaceAnew());
     });
 }
 
