@@ -165,6 +165,25 @@ TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
     EXPECT_EQ(chests(), before + 2);
 }
 
+TEST_F(BalancesEndToEnd, WhoseTrainingEndsWhileThereIsNoConnectionComesBack) {
+    HeldClock clock(UtcNow());
+    const model::Soldier& soldier = *ThePlayer().Army.GetSoldier(idler);
+    ThePlayer().Army.GetSoldier(idler)->TrainSoldier({{BaseParameter::Attack, 1},
+                                                      {BaseParameter::Accuracy, 0},
+                                                      {BaseParameter::Defense, 0},
+                                                      {BaseParameter::HealthPoints, 0}});
+    ASSERT_TRUE(Runs([&] { return soldier.State() == SoldierState::Training; }));
+    Http->IsCutOff = true;
+    ThePlayer().Offers.Synchronize();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    for (int second = 0; second < 25 * 60; ++second) Step(1.1);  // nobody looks
+    clock.Now = clock.Now + soldier.Data().Training->TimeRemaining();
+    Step(1.1);
+    Http->IsCutOff = false;
+    ASSERT_TRUE(ComesToRest());
+    EXPECT_TRUE(Runs([&] { return soldier.State() != SoldierState::Training; }));
+}
+
 TEST_F(BalancesEndToEnd, WhoWaitsForHisFirstSoldierBuysNoSecondOne) {
     EditProfile([](networking::PlayerDTO& player) { player.Army->Soldiers.clear(); });
     ASSERT_TRUE(LogsInAgain());

@@ -48,15 +48,18 @@ void IngameTimeTracking::Metronome_Tick() {
         return;
     data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
     if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
-    lastTimeTrack_ = data_.OverallTime;
     const auto log = [this](std::string_view when) {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
     };
-    Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
-        UpdateData(answer);
-        log("after handle respons from server");
-    });
+    const bool isSent =
+        Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
+            UpdateData(answer);
+            log("after handle respons from server");
+        });
+    // The next one when this is answered: without a connection they would soon leave no room for anything else.
+    constexpr TimeSpan never = TimeSpan::Days(100'000);
+    lastTimeTrack_ = isSent ? never : data_.OverallTime;
     log("before request to server");
 }
 
