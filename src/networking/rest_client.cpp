@@ -18,7 +18,7 @@ RestClient::RestClient(platform::IHttpClient& http) : http_(http) {
 }
 
 bool RestClient::SendRequest(const std::shared_ptr<Operation>& operation) {
-    if (requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE) {
+    if (IsFull()) {
         Logger::LogWarning(
             Format("Request's queue has reached its maximum size of {0}. Do not sent operation {1}.",
                    requestsQueue_.size(), operation->Name()),

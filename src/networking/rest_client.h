@@ -23,6 +23,7 @@ public:
     bool ShouldCompressRequest = true;
     double DebugLagSeconds = 0;  // of the game, before a request enters the queue
 
+    bool IsFull() const { return requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE; }
     bool SendRequest(const std::shared_ptr<Operation>& operation);       // false: the queue is full
     void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // at once, past the queue
     void ClearOperationsQueue();

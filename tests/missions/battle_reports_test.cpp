@@ -99,6 +99,20 @@ TEST_F(BattleReportsEndToEnd, WhatCanBeDoneFollowsFromTheReport) {
     }
 }
 
+TEST_F(BattleReportsEndToEnd, GoldThatCannotBeAskedForNowCanBeCollectedLater) {
+    local_server::EditProfile(Server, [](auto& profile) { profile.Reports.at(0).DefenseReward = {5, 0}; });
+    OpenReports();
+    ASSERT_FALSE(Rows().empty());
+    const Button& collect = *Rows().front()->CollectButton;
+    ASSERT_TRUE(collect.Object().IsActive());
+    while (!Services->RestClient.IsFull()) model::ThePlayer().Offers.Synchronize();
+    Tap(collect);
+    ASSERT_TRUE(collect.Object().IsActive());
+    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    Tap(collect);
+    EXPECT_FALSE(collect.Object().IsActive());
+}
+
 TEST_F(BattleReportsEndToEnd, AGreyRevengeSaysWhy) {
     OpenReports();
     ASSERT_FALSE(Rows().empty());

@@ -74,6 +74,17 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
     EXPECT_EQ(Gold(), after);
 }
 
+TEST_F(InboxEndToEnd, ALetterThatCannotBeAnsweredNowStaysWithItsGold) {
+    Http->Delay = 1;
+    while (!Services->RestClient.IsFull()) ThePlayer().Offers.Synchronize();
+    const int before = Gold();
+    const std::size_t count = Rows().size();
+    for (const auto& row : Rows())
+        if (row->Signs[0]->Object().IsActive()) Tap(*row->ActionButton);
+    EXPECT_EQ(Gold(), before);
+    EXPECT_EQ(Rows().size(), count);
+}
+
 TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
     const int before = Gold();
     const std::size_t count = Rows().size();

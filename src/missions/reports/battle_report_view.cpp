@@ -85,8 +85,8 @@ void BattleReportView::Collect() {
     const PlayerReward reward =
         model::ThePlayer().RevenueMultiplier.MultiplyReward({.Money = report_.DefenseReward});
     const glm::vec3 from = CollectButton->Object().World().Position;
+    if (!GameContext::Get<model::BattlesHistory>().CollectDefenseReward(report_.BattleId)) return;
     CollectButton->Object().SetActive(false);
-    GameContext::Get<model::BattlesHistory>().CollectDefenseReward(report_.BattleId);
     ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold, .FxStartPosition = from}});
 }
 

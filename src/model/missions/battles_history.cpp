@@ -47,7 +47,7 @@ void BattlesHistory::ReplayBattle(const std::string& battleId) {
     });
 }
 
-void BattlesHistory::CollectDefenseReward(const std::string& battleId) {
+bool BattlesHistory::CollectDefenseReward(const std::string& battleId) {
     using namespace AnalyticLogger;
     const auto report = std::ranges::find(reports_, battleId, &BattleReport::BattleId);
     if (report == reports_.end() || report->IsDefenseRewardCollected)
@@ -55,7 +55,7 @@ void BattlesHistory::CollectDefenseReward(const std::string& battleId) {
     const bool isSent =
         Ask(answers_, component_.CollectDefenseReward(battleId),
             [this](const PlayerResourcesEventArgs& totals) { player_.Resources.SetResources(totals); });
-    if (!isSent) return;
+    if (!isSent) return false;
     isUpToDate_ = false;
     report->IsDefenseRewardCollected = true;
     player_.Resources.AddMoney(report->DefenseReward);
@@ -63,6 +63,7 @@ void BattlesHistory::CollectDefenseReward(const std::string& battleId) {
     LogHardCurrency(EnumName(CurrencySourceItemId::Defence), report->DefenseReward.Real,
                     CurrencySourceCategory::Defence, Screen::BattleLogs);
     DefenseRewardCollected.Raise(player_.RevenueMultiplier.MultiplyGold(report->DefenseReward.Real));
+    return true;
 }
 
 void BattlesHistory::GetOpponent(const std::string& opponentId, const std::string& battleId) {

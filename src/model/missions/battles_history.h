@@ -25,8 +25,8 @@ public:
 
     void LoadHistory();
     void ReplayBattle(const std::string& battleId);
-    /// The money is the player's at once. What is not there to collect: ArgumentError.
-    void CollectDefenseReward(const std::string& battleId);
+    /// The money is the player's at once. False: too much waits already. What is not there to collect: ArgumentError.
+    bool CollectDefenseReward(const std::string& battleId);
 
     /// Selects the battle that is to be avenged, and asks for the opponent's army.
     void GetOpponent(const std::string& opponentId, const std::string& battleId);

@@ -6,6 +6,7 @@
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
 #include "networking/components/player_component.h"
+#include "networking/rest_client.h"
 
 #include <algorithm>
 
@@ -69,6 +70,8 @@ static PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward) {
 }
 
 bool Inbox::ApplyAction(const std::string& id) {
+    const auto* const client = GameContext::Find<networking::RestClient>();
+    if (client && client->IsFull()) return false;  // it stays, with what it brings
     const auto found = std::ranges::find(messages_, id, GetNotificationId);
     if (found == messages_.end()) return false;
     const AnyInboxItemData message = std::move(*found);
