@@ -122,14 +122,19 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     const HttpResponse response{HttpStatusCode(answer.Status), answer.Body};
     isPaused_ =
         response.StatusCode == HttpStatusCode::ServiceUnavailable;  // until it is sent again, as above
-    std::deque<std::shared_ptr<Operation>> later;  // would hear the same, and can still be carried out
-    if (response.StatusCode == HttpStatusCode::Unauthorized) later.swap(requestsQueue_);
-    if (response.StatusCode != HttpStatusCode::OK && !isPaused_)
+    std::deque<std::shared_ptr<Operation>> waiting;
+    if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
+        waiting.swap(requestsQueue_);
         ClearOperationsQueue();  // they built on what was refused
+    }
     Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);
-    for (const auto& each : later) each->WaitForLogin();
+    if (response.StatusCode == HttpStatusCode::Unauthorized)  // they would hear the same
+        for (const auto& each : waiting) each->WaitForLogin();
+    // The sender has expected it. Without a login nobody would tell what has become of them.
+    if (response.StatusCode == HttpStatusCode::Conflict && IsCurrent(*operation))
+        requestsQueue_.insert(requestsQueue_.begin(), waiting.begin(), waiting.end());
 }
 
 bool RestClient::IsWaiting() const {

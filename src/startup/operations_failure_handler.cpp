@@ -48,6 +48,7 @@ void KestrovaOperationsFailureHandler::HandleInvalidResponseDataFormat() {
 }
 
 void KestrovaOperationsFailureHandler::HandleNewClientVersionIsAvailable() {
+    restClient_.BeginLogin();  // all that waits would hear the same
     HideOverlays();
     const std::string& store = AppConfiguration::Get().Credentials.StoreLink;
     ui::Notice notice = MakeNotice("UpdateGame", [store] { Platform::Get().OpenLink(store); });

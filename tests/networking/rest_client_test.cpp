@@ -30,9 +30,16 @@ struct Failures : IKestrovaOperationsFailureHandler {
         Unavailable = operation;
     }
     void HandleInvalidResponseDataFormat() override { Story += "invalid "; }
-    void HandleNewClientVersionIsAvailable() override { Story += "update "; }
+    void HandleNewClientVersionIsAvailable() override {
+        Story += "update ";
+        Client->BeginLogin();
+    }
     void HandleUnauthorizedError() override { Story += "unauthorized "; }
-    void HandleUnkownApiError() override { Story += "unknown "; }
+    void HandleUnkownApiError() override {
+        Story += "unknown ";
+        Client->BeginLogin();
+    }
+    RestClient* Client = nullptr;
     std::string Story;
     std::shared_ptr<Operation> Unavailable;
 };
@@ -40,6 +47,7 @@ struct Failures : IKestrovaOperationsFailureHandler {
 class RestClientTest : public CoreTest {
 protected:
     RestClientTest() {
+        Handler.Client = &Client;
         Client.HandleLostConnection = [this](const std::shared_ptr<Operation>& operation) {
             Lost.push_back(operation);
         };
@@ -165,7 +173,7 @@ TEST_F(RestClientTest, ARequestIsOverWhenItAndAllBeforeItAreAnsweredOrDropped) {
     Http.Answer(200, Ok(1));
     Settle();
     EXPECT_FALSE(Client.IsOver(awaited)) << "it was sent twice";
-    Http.Answer(409, "{}");  // drops what waits
+    Http.Answer(500, "{}");  // drops what waits
     EXPECT_TRUE(Client.IsOver(Client.NewestRequest()));
     twice->Send();
     Settle();

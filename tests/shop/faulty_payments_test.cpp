@@ -173,6 +173,28 @@ TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     EXPECT_TRUE(Runs([&] { return !window->IsActive(); }));
 }
 
+/// A run that was killed has left it; the server has delivered it then.
+TEST_F(PaymentsEndToEnd, AnOldPaymentTakesNothingAlongThatWaitsBehindIt) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    store.Initialized.Raise();
+    Server.Advance(TimeSpan::Hours(5));
+    ASSERT_TRUE(LogsInAgain());
+    auto& player = model::ThePlayer();
+    Server.Add({.Match = confirmation, .Kind = FaultKind::Code, .Value = 171});
+    Http->Delay = 0.5;
+    store.Charged.Raise(
+        {.ProductId = Find(InAppPurchaseContentType::Gold)->Id, .Id = "old", .Receipt = "{}"});
+    player.StrongBox.Collect();
+    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    const int shown = player.Resources.Money().Virtual;
+    EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(player.Resources.Money().Virtual, shown);
+}
+
 constexpr const char* claim = "POST /api/ads/reward";
 
 class FaultyVideosEndToEnd : public FaultyPaymentsEndToEnd {

@@ -131,6 +131,7 @@ protected:
 
     void ProcessApiError(const ResponseError& error) override {
         using enum ApiErrorCode;
+        access_.Client.BeginLogin();  // what waits behind it has no session
         if (const auto failure = Explain(error, refusals_)) this->Failed.Raise(*failure);
         else if (error.Code == InvalidClientVersion) GameOperation::ProcessApiError(error);
         // To log in again at once, as after other unknown refusals, would repeat this one for ever.
