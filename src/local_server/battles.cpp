@@ -264,9 +264,9 @@ void ReturnSquad(Call& call, const SquadInfo& squad) {
         SoldierDTO& soldier = **found;
         soldier.KillsCount = each->KillsCount;
         ++soldier.MissionsCount;
-        // He reaches the next level only when the player pays for it.
-        const int top = std::max(soldier.Experience, call.Rules.GetExperience(soldier.Level + 1) - 1);
-        soldier.Experience = std::clamp(each->Experience, soldier.Experience, top);
+        const int end = call.Rules.GetExperience(call.Rules.GetMaxLevelForGrade(soldier.Grade));
+        soldier.Experience = std::max(soldier.Experience, std::min(each->Experience, end));
+        while (soldier.Level < call.Rules.GetLevel(soldier.Experience)) RaiseLevel(call, soldier);
         if (each->IsDead) Wound(call, soldier, each->FatalWound);
     }
 }

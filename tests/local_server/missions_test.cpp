@@ -333,6 +333,34 @@ TEST(LocalServerMissions, WhatCardsHaveEarnedInAWaveIsPaidOnce) {
     EXPECT_LT(fight().Reward.Money.Virtual, 1'000'000);
 }
 
+/// The end of a battle celebrates each level that a soldier's experience there has reached.
+TEST(LocalServerMissions, LevelsThatABattleBringsAreKeptUpToTheEndOfTheGrade) {
+    Commander commander;
+    commander.BecomeInvincible();
+    const GameConfigProvider rules = Visitor::Rules();
+    std::vector<int> before;
+    commander.Change([&](PlayerDTO& player) {
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
+            const int last = rules.GetMaxLevelForGrade(each->Grade);
+            if (each == player.Army->Soldiers.front()) each->Level = last - 1;
+            before.push_back(each->Level);
+            each->Experience = rules.GetExperience(each->Level + 1) - 1;
+        }
+    });
+    PlayerBattleDTO battle = Fight(commander, "campaign", "/initiate");
+    while (battle.Player->BattlePreparingState)
+        battle = commander.Get<PlayerBattleDTO>("POST", "/api/battles/campaign/continue", noTargets);
+    int risen = 0;
+    for (const Ref<SoldierInfo>& each : battle.SimulationInfo->BattleInfo->AttackerSquad().AllSoldiers) {
+        const auto& army = battle.Player->Army->Soldiers;
+        const auto soldier = std::ranges::find(army, each->Identity.Id, &SoldierDTO::Id);
+        const int last = rules.GetMaxLevelForGrade((*soldier)->Grade);
+        EXPECT_EQ((*soldier)->Level, std::min(rules.GetLevel(each->Experience), last));
+        risen += (*soldier)->Level - before[std::size_t(soldier - army.begin())];
+    }
+    EXPECT_GT(risen, 0);
+}
+
 /// In the inbox of whoever logs in now.
 template <class Letter>
 static std::ptrdiff_t CountLetters(Commander& commander) {
