@@ -158,20 +158,16 @@ void Soldier::Training_Finished() {
 bool Soldier::TrySendBuySkillRequest(int slotIndex) {
     if (!SkillsCollection.IsSlotEmpty(slotIndex)) return false;
     const int price = GameConfigProvider().NewSkillPrice();
-    const auto paid = std::make_shared<PlayerResourcesEventArgs>();
-    const bool isSent = Ask(answers_, component_.BuySoldierSkill(Id(), slotIndex),
-                            [this, price, paid](const SkillOperationEventArgs& answer) {
-                                *paid = {};
-                                SoldierAnalytics::LogSkillBought(price);
-                                const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
-                                player_.Resources.SetResources(answer);
-                                SkillPurchased.Raise(slot);
-                            });
-    if (!isSent) return false;
-    SkillsCollection.LockSlotWaitingForSkill(slotIndex);
-    paid->SkillPoints = -price;
-    player_.Resources.Expect(paid);
-    return true;
+    const bool isSent = AskAndCount(
+        answers_, player_.Resources, {.SkillPoints = -price}, component_.BuySoldierSkill(Id(), slotIndex),
+        [this, price](const SkillOperationEventArgs& answer) {
+            SoldierAnalytics::LogSkillBought(price);
+            const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
+            player_.Resources.SetResources(answer);
+            SkillPurchased.Raise(slot);
+        });
+    if (isSent) SkillsCollection.LockSlotWaitingForSkill(slotIndex);
+    return isSent;
 }
 
 void Soldier::SendSellSkillRequest(int slotIndex) {

@@ -118,16 +118,13 @@ void RecruitmentField::RecruitForInApp(int rookieIndex, const Price& price) {
 void RecruitmentField::GenerateRookies(RookiesGenerationType type) {
     using namespace AnalyticLogger;
     const Money cost = GameConfigProvider().GetRookieGenerationCost(type);
-    const auto paid = std::make_shared<PlayerResourcesEventArgs>();
-    const auto request = component_.GenerateRookies(type);
-    const bool isSent = Ask(answers_, request, [this, paid](const RecruitmentFieldEventArgs& answer) {
-        *paid = {};
-        player_.Resources.SetResources(answer);
-        InitializeTrainingField(answer.TrainingFieldData);
-    });
+    const bool isSent =
+        AskAndCount(answers_, player_.Resources, {.Money = Money() - cost}, component_.GenerateRookies(type),
+                    [this](const RecruitmentFieldEventArgs& answer) {
+                        player_.Resources.SetResources(answer);
+                        InitializeTrainingField(answer.TrainingFieldData);
+                    });
     if (!isSent) return;
-    paid->Money = Money() - cost;
-    player_.Resources.Expect(paid);
     LogCoinsSpent(CoinsSpentReason::RescanRecruits, cost.Real);
     LogRecruitRefresh();
     LogRecruitFieldRefresh(cost.Real);

@@ -28,19 +28,15 @@ static void LogIncome(int cash, int inGold) {
 }
 
 void StrongBox::Collect() {
-    const auto taken = std::make_shared<PlayerResourcesEventArgs>();
-    const bool isSent =
-        Ask(answers_, component_.CleanStrongBox(), [this, taken](const CleanStrongBoxEventArgs& answer) {
-            *taken = {};
-            resources_.SetResources(answer);
-            lastCollect_ = answer.LastCollect;
-            Collected.Raise();
-        });
-    if (!isSent) return;
     const int cash = int(CurrentCashAmount());
+    const bool isSent = AskAndCount(answers_, resources_, {.Money = {0, cash}}, component_.CleanStrongBox(),
+                                    [this](const CleanStrongBoxEventArgs& answer) {
+                                        resources_.SetResources(answer);
+                                        lastCollect_ = answer.LastCollect;
+                                        Collected.Raise();
+                                    });
+    if (!isSent) return;
     if (cash > 0) LogIncome(cash, GetCashInGold(cash));
-    taken->Money.Virtual = cash;
-    resources_.Expect(taken);
     lastCollect_ = ServerTime::UtcNow();
     Collected.Raise();
 }
