@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
+#include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
@@ -69,10 +70,9 @@ void OpenTraining(const model::Soldier& soldier) {
 }
 
 void OpenLevelUp(const model::Soldier& soldier) {
-    const GameConfigProvider rules;
-    const SoldierGrade grade = soldier.Data().Grade;
-    if (soldier.Data().Level != rules.GetMaxLevelForGrade(grade)) ui::ShowLevelUpPopup(soldier.Id());
-    else if (rules.IsGradeUpAvailable(grade)) ui::ShowGradeUpPopup(soldier.Id());
+    if (model::SoldierUtils::HasNextLevel(soldier.Data())) ui::ShowLevelUpPopup(soldier.Id());
+    else if (GameConfigProvider().IsGradeUpAvailable(soldier.Data().Grade))
+        ui::ShowGradeUpPopup(soldier.Id());
     else ui::ShowHint("MaxLevelReached");
 }
 

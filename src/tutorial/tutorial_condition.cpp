@@ -108,7 +108,7 @@ bool CanGradeUp(const Soldier& soldier) {
 }
 bool CanLevelUp(const Soldier& soldier) {
     const auto* const evolution = RunningGradeEvolution();
-    return soldier.Data().Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Data().Grade) &&
+    return model::SoldierUtils::HasNextLevel(soldier.Data()) &&
            !(evolution && evolution->EvolvingSoldierId == soldier.Id()) && IsIdle(soldier);
 }
 bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTrainingMaxLevel(); }

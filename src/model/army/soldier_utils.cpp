@@ -86,10 +86,12 @@ int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<Skill
     return std::accumulate(increases.begin(), increases.end(), 0);
 }
 
+bool HasNextLevel(const AbstractSoldierData& soldier) {
+    return soldier.Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Grade);
+}
 bool CanBuyNextLevel(const AbstractSoldierData& soldier) {
-    const GameConfigProvider rules;
-    return soldier.Level < rules.GetMaxLevelForGrade(soldier.Grade) &&
-           rules.GetExperience(soldier.Level + 1) - soldier.Experience <=
+    return HasNextLevel(soldier) &&
+           GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience <=
                ThePlayer().Resources.SoldierExperience();
 }
 

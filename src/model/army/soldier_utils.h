@@ -17,7 +17,9 @@ std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
 int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
                               const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter);
 
-/// Whether his grade allows another level, and the player has the experience for it.
+/// Else he has to rise to the next grade first.
+bool HasNextLevel(const AbstractSoldierData& soldier);
+/// And the player has the experience for it.
 bool CanBuyNextLevel(const AbstractSoldierData& soldier);
 
 /// A colour tag for labels: "[fff64a]".

@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "model/army/soldier_utils.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
 #include "soldier_ui/levels/growth_effects.h"
 #include "soldier_ui/soldier_actions.h"
@@ -18,6 +19,7 @@
 
 namespace kestrova::soldier_ui {
 
+using model::SoldierUtils::HasNextLevel;
 using ui::Loc::GetFormattedTranslation;
 
 REGISTER_COMPONENT(PopupLevelUp)
@@ -36,11 +38,6 @@ void ShowGains(ui::SoldierStatsView& view, const model::AbstractSoldierData& sol
     view.Attack->UpdateBaseParameter(soldier.Attack, gain(Attack));
     view.Defense->UpdateBaseParameter(soldier.Defense, gain(Defense));
     view.Accuracy->UpdateBaseParameter(soldier.Accuracy, gain(Accuracy));
-}
-
-/// Else he has to rise to the next grade first.
-static bool CanLevelUp(const model::SoldierData& soldier) {
-    return soldier.Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Grade);
 }
 
 void PopupLevelUp::Created() {
@@ -65,7 +62,7 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     whileShown_ = PlayersArmy().LevelUpSucceded.Connect(this, &PopupLevelUp::Army_LevelUpSucceeded);
     whileShown_ += PlayersArmy().Updated.Connect([this] {  // perhaps with a level whose answer was lost
         const bool isHere = PlayersArmy().GetSoldier(soldier_->Id()) == soldier_;
-        if (isHere && CanLevelUp(soldier_->Data())) Setup(soldier_);
+        if (isHere && HasNextLevel(soldier_->Data())) Setup(soldier_);
         else Hide();
     });
 }
@@ -89,7 +86,7 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     const model::SoldierData& soldier = soldier_->Data();
     hasGrown_ = true;
-    if (CanLevelUp(soldier)) {
+    if (HasNextLevel(soldier)) {
         Setup(soldier_);
         celebration_.Stop();
         celebration_ = StartRoutine(Celebrate());
@@ -157,7 +154,7 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
     whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
-        if (GetRunningEvolution(soldier_->Id()) || CanLevelUp(soldier_->Data())) Hide();
+        if (GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
     });
 }
 

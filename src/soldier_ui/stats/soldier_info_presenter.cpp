@@ -81,7 +81,7 @@ void SoldierInfoPresenter::ShowBadges() const {
     const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
     const bool canBePromoted =
-        soldier.Level == rules.GetMaxLevelForGrade(soldier.Grade) && rules.IsGradeUpAvailable(soldier.Grade);
+        !model::SoldierUtils::HasNextLevel(soldier) && rules.IsGradeUpAvailable(soldier.Grade);
     LevelingBadge->SetActive(canBePromoted || model::SoldierUtils::CanBuyNextLevel(soldier));
     TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() &&
                              (soldier_->HasFreeTrainings() ||
