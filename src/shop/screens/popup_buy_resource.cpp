@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "shop/products/resource_products.h"
@@ -132,26 +133,13 @@ namespace kestrova::ui {
 
 using shop::PopupBuyResource, Loc::GetTranslation;
 
-/// What the player lacks of a price. None: it is no matter of his resources.
-static std::optional<std::pair<ResourceType, int>> Missing(const Price& price) {
-    const auto of = [&](ResourceType resource) {
-        return std::pair(resource, price.Amount.ToInt32() - shop::OwnedOf(resource));
-    };
-    switch (price.Type) {
-        case PriceType::Gold: return of(ResourceType::Gold);
-        case PriceType::Cash: return of(ResourceType::Cash);
-        case PriceType::Stars: return of(ResourceType::SkillPoints);
-        case PriceType::SoldierExperience: return of(ResourceType::SoldierXP);
-        default: return {};
-    }
-}
-
 void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered) {
-    const auto missing = Missing(price);
-    if (!missing || missing->second <= 0) return;
-    if (missing->first == ResourceType::Gold) return ShowEnterShopOffer(ResourceType::Gold);
-    ShowPopup<PopupBuyResource>(
-        [&](PopupBuyResource& popup) { popup.Setup(missing->first, missing->second, std::move(onCovered)); });
+    if (model::ThePlayer().Resources.CanCoverPrice(price)) return;
+    const ResourceType resource = ToResourceType(price.Type);
+    if (resource == ResourceType::Gold) return ShowEnterShopOffer(resource);
+    ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
+        popup.Setup(resource, price.Amount.ToInt32() - shop::OwnedOf(resource), std::move(onCovered));
+    });
 }
 
 void ShowEnterShopOffer(ResourceType missing) {
