@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "model/player/player.h"
+#include "scene/cameras/gesture_navigation.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
 #include "shop/promotions/chest_advertisement.h"
@@ -76,14 +77,13 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// False: there is nothing to present.
 bool PromotionsPresenter::PresentNext() {
-    const auto& player = model::ThePlayer();
-    if (player.BattleVipReward.HasVipSubscriptionReward()) {
+    if (model::ThePlayer().BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;
     }
-    // Nobody sells to a beginner. The lesson of trainings that take their time may come much later.
-    const bool isBuyer = !player.IsTutorialPartLeft("16_Conclusion") &&
-                         !scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
+    // Nobody sells to a beginner.
+    const bool isBuyer =
+        scene::IsMainTutorialCompleted() && !scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
     return (isBuyer && PresentWares()) || ui::OfferInbox();
 }
 
