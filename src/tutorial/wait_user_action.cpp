@@ -45,16 +45,15 @@ bool WaitUserAction::HasEnded() {
     // First whether it is done: that may have led him away from where he had to be, and what he waits for may be over
     // before the picture of the loading screen has dissolved.
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
+    if (!IsAwaiting()) return true;
     const bool isBusy = ui::IsPlayerBusy();
     if (isBusy || !isLocked_ || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
-    // Steps do not fail meanwhile: he is nowhere, as places go.
-    if (IsAwaiting() && isBusy) return false;
-    if (IsAwaiting() && !IsAtPlaceOf(step_)) Interrupt();
-    // He could not close it.
-    if (IsAwaiting() && isLocked_ && TopPopup() && TopPopup() != popup_) Interrupt();
+    if (isBusy) return false;  // steps do not fail meanwhile: he is nowhere, as places go
+    const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;  // he could not close it
     // What alone he may touch has gone: he has left its screen by the back key, or whom he looked at has left.
     constexpr double patience = 3;  // seconds: a screen may take its time to open
-    if (IsAwaiting() && GameClock().Now - shownAt_ > patience) Interrupt();
+    const bool isLost = GameClock().Now - shownAt_ > patience;
+    if (!IsAtPlaceOf(step_) || isCovered || isLost) Interrupt();
     return !IsAwaiting();
 }
 
