@@ -78,19 +78,18 @@ void UICompletableProgressControl::ShowVideoGain() {
     }
 }
 
-/// Two ways to the same share one caption.
-/// Where a video was offered the next one is, after a while. Until then nothing there costs gold.
+/// Where a video was offered the next one is, after a while: until then nothing there costs gold. Two ways to the same share
+/// one caption.
 void UICompletableProgressControl::Lay(bool isVideoOffered) {
     hasOfferedVideo_ |= isVideoOffered;
-    const bool hasOwnCaption = isVideoOffered && VideoAdDescription->Text != BuyoutDescription->Text;
-    VideoAdDescription->Object().SetActive(hasOwnCaption);
+    const bool isSameCaption = isVideoOffered && VideoAdDescription->Text == BuyoutDescription->Text;
+    VideoAdDescription->Object().SetActive(isVideoOffered && !isSameCaption);
     const auto reach = [](Rect& offer, bool isBesideVideo, const Rect::Anchor& own, const Rect& video) {
         offer.Left = isBesideVideo ? own : video.Left;  // else it takes the video's place, too
         offer.PlaceAgain();
     };
     reach(*RectOf(BuyoutButton->Object()), hasOfferedVideo_, buttonsLeft_, *RectOf(VideoAdButton->Object()));
-    const bool isAlone = hasOfferedVideo_ && !isVideoOffered;
-    reach(*BuyoutDescription, hasOwnCaption || isAlone, descriptionsLeft_, *VideoAdDescription);
+    reach(*BuyoutDescription, hasOfferedVideo_ && !isSameCaption, descriptionsLeft_, *VideoAdDescription);
 }
 
 }  // namespace kestrova::ui
