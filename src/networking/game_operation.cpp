@@ -35,6 +35,7 @@ void GameOperation::NameAfter(const std::source_location& maker) {
 }
 
 void GameOperation::MakeRecognizable() {
+    // Rewards for playing are fetched with GET, and must not come twice either.
     if (RestRequestType != RequestType::GET || Uri.ends_with("/collect")) AddHeader("Request-Id", NewGuid());
 }
 
