@@ -8,7 +8,6 @@ namespace kestrova {
 class ServerTime {
 public:
     static DateTime UtcNow() { return kestrova::UtcNow() + delta_; }
-    static DateTime Now() { return kestrova::UtcNow().ToLocal() + delta_; }
     static DateTime ConvertToServerTime(DateTime clientTime) { return clientTime + delta_; }
     static TimeSpan GetServerRemainingTime(TimeSpan clientRemaining) { return clientRemaining - delta_; }
     static TimeSpan GetClientRemainingTime(TimeSpan serverRemaining) { return serverRemaining + delta_; }

@@ -37,8 +37,8 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
     ArmyDTO& army = *call.Player.Army;
     int id = 1;
     for (const Ref<SoldierDTO>& each : army.Soldiers) id = std::max(id, each->Id + 1);
-    constexpr int firstLent = 255;  // whom friends lend for a battle are counted down from here
-    if (id <= firstLent && id > firstLent - SquadInfo::SoldiersLimit) id = firstLent + 1;
+    constexpr int lent = SquadInfo::FirstLentId;
+    if (id <= lent && id > lent - SquadInfo::SoldiersLimit) id = lent + 1;
     soldier->Id = id;
     army.Soldiers.push_back(soldier);
     const auto fighters =

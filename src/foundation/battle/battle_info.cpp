@@ -15,8 +15,6 @@ REGISTER_RECORD_IN(SimulationSpace, BattleConsumableAction)
 REGISTER_RECORD_IN(SimulationSpace, SquadInfo)
 REGISTER_RECORD_IN(SimulationSpace, BattleInfo)
 
-constexpr int firstFriendSoldierId = 255;
-
 void SoldierInfo::AddSkill(const SkillInfo& skill) {
     Skills.push_back(skill);
     if (StartWeapon == WeaponName::None && IsWeapon(skill.Name)) StartWeapon = GetSkillWeapon(skill.Name);
@@ -154,7 +152,7 @@ BattleConsumableAction& SquadInfo::GetConsumableAction(BattleConsumableName name
 SoldierIdentity SquadInfo::GetNextFriendSoldierId() const {
     const auto lent = std::ranges::count_if(
         AllSoldiers, [](const Ref<SoldierInfo>& each) { return each->IsFriendSoldier(); });
-    return {.Id = firstFriendSoldierId - int(lent), .Camp = Camp};
+    return {.Id = FirstLentId - int(lent), .Camp = Camp};
 }
 
 Ref<SquadInfo> BattleInfo::GetSquad(Camp camp) const {

@@ -124,6 +124,7 @@ struct SquadInfo {
 
     using Soldiers = std::vector<Ref<SoldierInfo>>;
     static constexpr int SoldiersLimit = 6;
+    static constexpr int FirstLentId = 255;  // those whom friends lend are counted down from here
     static Ref<SquadInfo> Make(std::string name, kestrova::Camp camp, int gameRating, int pveLevel,
                                const BattleConsumableActionsData& consumables = {});
 

@@ -36,6 +36,7 @@ public:
     }
 
     /// Real money is the store's business: it always suffices.
+    int BalanceOf(PriceType type) const;
     bool CanCoverPrice(const Price& price) const;
     /// What is not covered is an InvalidOperationError.
     void PayPrice(const Price& price);
@@ -44,7 +45,6 @@ private:
     void ChangeMoney(kestrova::Money money);
     void ChangeSkillPoints(int skillPoints);
     void ChangeSoldierExperience(int soldierExperience);
-    int BalanceOf(PriceType type) const;
     PlayerResourcesEventArgs Expected();
 
     kestrova::Money money_;

@@ -37,6 +37,7 @@ void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
     data_ = data;
     lastTimeTrack_ = data.OverallTime;
+    isReporting_ = false;
     std::ranges::stable_sort(data_.PossibleRewards, {}, &IngameTimeReward::TimeSpent);
     RewardsUpdated.Raise();
 }
@@ -47,19 +48,18 @@ void IngameTimeTracking::Metronome_Tick() {
         FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
         return;
     data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
-    if (data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    if (isReporting_ || data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    lastTimeTrack_ = data_.OverallTime;
     const auto log = [this](std::string_view when) {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
     };
-    const bool isSent =
+    // One at a time: without a connection they would soon leave no room for anything else.
+    isReporting_ =
         Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
             UpdateData(answer);
             log("after handle respons from server");
         });
-    // The next one when this is answered: without a connection they would soon leave no room for anything else.
-    constexpr TimeSpan never = TimeSpan::Days(100'000);
-    lastTimeTrack_ = isSent ? never : data_.OverallTime;
     log("before request to server");
 }
 

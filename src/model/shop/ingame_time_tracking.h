@@ -44,6 +44,7 @@ private:
     IngameTimeProgressData data_;
     TimeSpan lastTimeTrack_;
     bool isInitialized_ = false;
+    bool isReporting_ = false;                 // what he has played; the next report follows the answer
     std::shared_ptr<CountdownTimer> renewal_;  // until there are other rewards
     Connection links_, completed_, answers_;
 };

@@ -35,19 +35,10 @@ static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
     }
 }
 
-static int OwnedOf(ResourceType resource) {
-    const model::PlayerResources& all = model::ThePlayer().Resources;
-    switch (resource) {
-        case ResourceType::Gold: return all.Money().Real;
-        case ResourceType::Cash: return all.Money().Virtual;
-        case ResourceType::SkillPoints: return all.SkillPoints();
-        case ResourceType::SoldierXP: break;
-    }
-    return all.SoldierExperience();
-}
-
 /// He may have won or spent some since he was asked.
-int PopupBuyResource::Missing() const { return wanted_ - OwnedOf(resource_); }
+int PopupBuyResource::Missing() const {
+    return wanted_ - model::ThePlayer().Resources.BalanceOf(ToPriceType(resource_));
+}
 
 void PopupBuyResource::GoOnIfCovered() {
     if (const int missing = Missing(); missing > 0) return ShowAmount(missing);
@@ -62,7 +53,7 @@ void PopupBuyResource::Setup(ResourceType resource, int amount, std::function<vo
     SetCaption(GetTranslation("PopupConfirm", title));
     Message->Text = GetTranslation("PopupConfirm", message);
     ResourceIcon->Image = ui::SpriteOf(resource);
-    wanted_ = OwnedOf(resource) + amount;
+    wanted_ = model::ThePlayer().Resources.BalanceOf(ToPriceType(resource)) + amount;
     ShowAmount(amount);
 }
 
@@ -117,7 +108,7 @@ void PopupBuyResource::WatchVideo() {
 
 void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
                                                   std::function<void()> onCovered) {
-    const int missing = price.Amount.ToInt32() - OwnedOf(ResourceType::Cash);
+    const int missing = price.Amount.ToInt32() - model::ThePlayer().Resources.Money().Virtual;
     if (price.Type != PriceType::Cash || missing <= 0)
         return ui::ShowCannotCoverPriceDialog(price, std::move(onCovered));
     ui::ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
@@ -134,11 +125,12 @@ namespace kestrova::ui {
 using shop::PopupBuyResource, Loc::GetTranslation;
 
 void ShowCannotCoverPriceDialog(const Price& price, std::function<void()> onCovered) {
-    if (model::ThePlayer().Resources.CanCoverPrice(price)) return;
+    const model::PlayerResources& has = model::ThePlayer().Resources;
+    if (has.CanCoverPrice(price)) return;
     const ResourceType resource = ToResourceType(price.Type);
     if (resource == ResourceType::Gold) return ShowEnterShopOffer(resource);
     ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
-        popup.Setup(resource, price.Amount.ToInt32() - shop::OwnedOf(resource), std::move(onCovered));
+        popup.Setup(resource, price.Amount.ToInt32() - has.BalanceOf(price.Type), std::move(onCovered));
     });
 }
 
