@@ -4,7 +4,6 @@
 #include "engine/templates/register_component.h"
 #include "startup/game.h"
 #include "startup/pending_battle.h"
-#include "ui/overlays/loading_screen.h"
 
 namespace kestrova::startup {
 
@@ -17,13 +16,8 @@ void MilitaryBaseReloginHandler::Created() {
         throw networking::InvalidComponentException(
             "Component " + ClassName(typeid(*this)) +
             " can be assigned to any game object only in MilitaryBase scene.");
-    Listen(GameContext::Get<AuthorizationController>().LoginSucceeded, [] {
-        auto& player = model::ThePlayer();
-        const model::BattlePreparingState battle = player.PendingBattle();
-        if (ResumePendingBattle(player) &&
-            (battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge))
-            ui::LoadingScreen::Instance()->Show();  // until it has been fought
-    });
+    Listen(GameContext::Get<AuthorizationController>().LoginSucceeded,
+           [this] { LeadToPendingBattle(model::ThePlayer(), lost_); });
 }
 
 }  // namespace kestrova::startup

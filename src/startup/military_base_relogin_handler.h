@@ -9,6 +9,9 @@ class MilitaryBaseReloginHandler : public Component {
     COMPONENT(MilitaryBaseReloginHandler, Component)
 
     void Created() override;
+
+private:
+    Connection lost_;
 };
 
 }  // namespace kestrova::startup

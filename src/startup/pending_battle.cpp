@@ -1,18 +1,32 @@
 #include "startup/pending_battle.h"
 
 #include "foundation/logger.h"
+#include "model/lost_request.h"
+#include "ui/overlays/loading_screen.h"
 
 namespace kestrova::startup {
+
+/// Battles with other players are not prepared.
+static bool IsRaid(const model::BattlePreparingState& battle) {
+    return battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge;
+}
 
 bool ResumePendingBattle(model::Player& player) {
     const model::BattlePreparingState battle = player.PendingBattle();
     if (!battle || !player.Battles.Prepare || !player.Battles.Show) return false;
     model::BattleLauncher* const launcher = player.FindLauncher(battle->BattleType);
     if (!launcher) Logger::LogError(Format("There is no battle type {0}", battle->BattleType));
-    else if (battle->BattleType == BattleType::Simple || battle->BattleType == BattleType::Revenge)
-        launcher->ContinueBattle({});  // battles with other players are not prepared
+    else if (IsRaid(battle)) launcher->ContinueBattle({});
     else launcher->GoToBattleLocation(battle);
     return launcher != nullptr;
+}
+
+void LeadToPendingBattle(model::Player& player, Connection& lost) {
+    const model::BattlePreparingState battle = player.PendingBattle();
+    // Into another battle he has gone at once, and `lost` may be gone, too.
+    if (!ResumePendingBattle(player) || !IsRaid(battle)) return;
+    ui::LoadingScreen::Instance()->Show();
+    lost = model::WhenLost(player, [] { ui::LoadingScreen::Instance()->Hide(); });
 }
 
 }  // namespace kestrova::startup

@@ -346,6 +346,32 @@ TEST_F(BattleEndToEnd, WhoeverHasBegunABattleOnAnotherDeviceIsLedThere) {
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
+struct RaidFromElsewhere : BattleEndToEnd {
+    /// On another device.
+    void BeginRaid() {
+        ThePlayer().Arena.GetBattleOpponents();
+        ASSERT_TRUE(Runs([] { return !ThePlayer().Arena.ActiveOpponents().empty(); }));
+        const std::string& rival = ThePlayer().Arena.ActiveOpponents().front().RaidOpponentData->Id;
+        const auto answer = Server.Handle({.Verb = "POST",
+                                           .Path = Format("/api/battles/battle/initiate/{0}/1", rival),
+                                           .Token = Services->Server.AuthToken});
+        ASSERT_EQ(answer.Status, 200) << answer.Body;
+    }
+    static constexpr const char* RaidContinues = "POST /api/battles/battle/continue";
+};
+
+TEST_F(RaidFromElsewhere, KeepsNobodyBehindTheLoadingPictureWhenItsAnswerIsLost) {
+    BeginRaid();
+    Server.Add({.Match = RaidContinues, .Kind = FaultKind::Drop});
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
+    GameContext::Get<model::IGame>().RefreshState();  // after a long pause
+    EXPECT_TRUE(ComesToRest());
+    EXPECT_EQ(Game.SceneName(), "MilitaryBase");
+    EXPECT_EQ(TimesAsked(RaidContinues), 1);
+}
+
 TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
