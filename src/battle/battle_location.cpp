@@ -73,7 +73,7 @@ void BattleLocation::GoOnWithPendingBattle() {
         return GoToCommandCenter();
     }
     if (state->MissionId != battle_->Settings().MissionId)  // begun on another device, perhaps elsewhere
-        return surroundings_.ResumePendingBattle();
+        return surroundings_.LeadToPendingBattle(login_);
     Prepare(state);
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }

@@ -13,7 +13,8 @@ struct BattleSurroundings {
     networking::IBattlePreparationComponent& Preparation;
     std::function<void()> GoToCommandCenter;
     std::function<void()> GoToBattleMap;
-    std::function<void()> ResumePendingBattle = {};
+    /// Waits for a raid as long as the connection lives.
+    std::function<void(Connection&)> LeadToPendingBattle = {};
 };
 
 /// The player is in a battle. Its scene finds it as GameContext::Get<std::shared_ptr<Battle>>() and keeps it until it

@@ -38,7 +38,7 @@ void OpenBattles(model::IGame& game, model::Player& player,
             GoToBase(game, player, scene::MilitaryBaseLocationSettings::Default().MilitaryBaseCameraAnchorId);
         },
         [&game, &player] { GoToBase(game, player, scene::MilitaryBaseCameraAnchorId::Map); },
-        [&player] { ResumePendingBattle(player); }};
+        [&player](Connection& lost) { LeadToPendingBattle(player, lost); }};
     player.Battles.Prepare = [=, &game](const model::BattlePreparingState& state,
                                         model::IBattleLauncher& launcher, BattleLocationName location) {
         game.ChangeLocation(std::make_unique<BattleLocation>(surroundings, state, launcher),

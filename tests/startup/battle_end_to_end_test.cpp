@@ -372,6 +372,18 @@ TEST_F(RaidFromElsewhere, KeepsNobodyBehindTheLoadingPictureWhenItsAnswerIsLost)
     EXPECT_EQ(TimesAsked(RaidContinues), 1);
 }
 
+TEST_F(RaidFromElsewhere, CoversTheBattleWhosePlaceItTakes) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Server.Handle({.Verb = "POST", .Path = "/api/battles/leave", .Token = Services->Server.AuthToken});
+    BeginRaid();
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(RaidContinues) == 1; }));
+    EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    EXPECT_EQ(TheBattle().Settings().BattleType, BattleType::Simple);
+}
+
 TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
