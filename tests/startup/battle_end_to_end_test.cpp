@@ -1,5 +1,6 @@
 #include "battle/battle_location.h"
 #include "battle/camera/battle_camera_manager.h"
+#include "battle/field/multiwave_environment.h"
 #include "battle/field/victory_line.h"
 #include "battle/taunt/taunt_screen.h"
 #include "missions/battle_start.h"
@@ -382,6 +383,23 @@ TEST_F(RaidFromElsewhere, CoversTheBattleWhosePlaceItTakes) {
     EXPECT_TRUE(ui::LoadingScreen::Instance()->IsVisible());
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
     EXPECT_EQ(TheBattle().Settings().BattleType, BattleType::Simple);
+}
+
+TEST_F(BattleEndToEnd, ThePictureMovesOnToTheNextWaveThoughNobodyHasOutlivedTheLast) {
+    BecomeInvincible();
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    const Connection end = BattleVisualizer::Instance()->NextWaveBegins.Connect([] {
+        BattleGrid& grid = *BattleGrid::Instance();
+        for (const auto& each : grid.AliveSoldiers()) grid.RemoveSoldier(*each, BattleGrid::Body::Goes);
+    });
+    const auto eye = Game.Find<MultiwaveEnvironment>()->Eye;
+    const float before = eye->World().Position.x;
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_GT(eye->World().Position.x, before + 5);
 }
 
 TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {

@@ -43,6 +43,9 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
 }
 
 void SoldiersArrangement::StartArrangement(const BattleGrid::Soldiers& soldiers) {
+    // Nobody is left. The picture goes on all the same: the fallen can be revived where the next wave comes.
+    constexpr float secondsAlone = 3;
+    if (soldiers.empty()) return PlayerArmyStartedMovement.Raise(secondsAlone);
     attackersToStart_ += int(std::ranges::count_if(
         soldiers, [](const auto& each) { return each->Identity().Camp == Camp::Attacker; }));
     std::erase_if(runs_, [](const RoutineHandle& each) { return !each.IsRunning(); });
