@@ -7,6 +7,7 @@
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/startup/battle_fixture.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/videos.h"
 
@@ -598,6 +599,29 @@ TEST_F(BattleEndToEnd, AnExpiredSessionTakesNoGoldForSuppliesThatNobodySees) {
     const auto shown = owned();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(owned(), shown);
+}
+
+TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
+    EditProfile([](networking::PlayerDTO& player) { player.Money = New(Money{1000, 0}); });
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto kits = BattleConsumableName::Healing;
+    BattleSquad& squad = TheBattle().PlayerSquad();
+    while (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
+    model::PlayerResources& resources = ThePlayer().Resources;
+    const Money before = resources.Money();
+    for (const auto& each : Game.FindAll<BattleSetupButton>())
+        if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
+    if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
+        Tap(*question->YesButton);
+    const Money left = resources.Money();
+    ASSERT_LT(left.Real, before.Real);
+    resources.SetMoney(before);
+    EXPECT_EQ(resources.Money(), left);
+    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    resources.SetMoney(left);
+    EXPECT_EQ(resources.Money(), left) << "the server has heard of it";
 }
 
 TEST_F(BattleEndToEnd, WhoeverComesBackAfterHisTimeMayPrepareAgain) {

@@ -178,12 +178,14 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
     const ConsumableOfMode what = ConsumableOf(mode);
     const Money money = battle_->PlayerSquad().Consumable(what.Name).RefillPrice;
     AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
-    ThePlayer().Resources.PayPrice(Price::FromMoney(money));
+    const auto paid = std::make_shared<model::PlayerResourcesEventArgs>();
+    paid->Money = Money() - money;
+    ThePlayer().Resources.Expect(paid);
     AnalyticLogger::LogCoinsSpent(what.Spent, money.Real);
     AnalyticLogger::LogHardCurrency(EnumName(what.Item), -money.Real,
                                     AnalyticLogger::CurrencySourceCategory::Refresh,
                                     AnalyticLogger::Screen::Battle);
-    battle_->Preparation()->Refill(what.Name);
+    battle_->Preparation()->Refill(what.Name, paid);
     Modes().SwitchTo(mode);
 }
 

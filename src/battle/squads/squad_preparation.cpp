@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "foundation/format.h"
+#include "model/ask.h"
 
 namespace kestrova::battle {
 
@@ -94,11 +95,18 @@ void SquadPreparation::RemoveAirStrike() {
     --AirStrikeUsageCount;
 }
 
-void SquadPreparation::Refill(BattleConsumableName name) {
+void SquadPreparation::Refill(BattleConsumableName name,
+                              const std::shared_ptr<model::PlayerResourcesEventArgs>& paid) {
     squad_.Refill(name);
-    if (name == Healing) server_.RefillHealings()->Send();
-    if (name == Resurrection) server_.RefillReanimations()->Send();
-    if (name == AirStrike) server_.RefillAirStrike()->Send();
+    const auto tell = [&](const networking::Request<networking::EventArgs>& request) {
+        const auto answer = std::make_shared<Connection>();  // as long as the request lives
+        model::Ask(*answer, request, [answer, paid](const auto&) {
+            if (paid) *paid = {};
+        });
+    };
+    if (name == Healing) tell(server_.RefillHealings());
+    if (name == Resurrection) tell(server_.RefillReanimations());
+    if (name == AirStrike) tell(server_.RefillAirStrike());
 }
 
 }  // namespace kestrova::battle
