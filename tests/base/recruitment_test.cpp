@@ -149,6 +149,27 @@ TEST_F(Recruitment, WhoeverHasJustComeIsNotSentAwayWithThoseBeforeHim) {
     EXPECT_EQ(Http.Requests.size(), requests);
 }
 
+TEST_F(Recruitment, OthersCanBeCalledThoughTheLegendHasLeftMeanwhile) {
+    Open(1, 0, [](networking::PlayerDTO& player) { player.RecruitingField->FreeGenerationsLeft = 3; });
+    model::OfferData legend{.Id = "legend", .PackId = "legend", .Type = OfferType::Content};
+    legend.Reward.SoldierClass = SoldierClass::Skarn;
+    legend.Timer.Start(TimeSpan::Hours(1));
+    model::OffersCollectionData offers;
+    offers.Offers = {legend};
+    Player->Offers.Update(offers);
+    ASSERT_EQ(Player->RecruitmentField.GetSoldiersCreationData().size(), 4u);
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>().FreeButton->Click.Raise();
+    const auto warning = ui::PopupManager::GetPopup<PopupRareRecruitWarning>();
+    ASSERT_TRUE(warning->IsActive());
+    Player->Offers.Remove("legend");
+    Settle();
+    const std::size_t requests = Http.Requests.size();
+    warning->GoldButton->Click.Raise();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), requests + 1);
+}
+
 TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
     Open(1);
     const int beds = Player->MilitaryBase.GetCapacity(RoomName::Warehouse);

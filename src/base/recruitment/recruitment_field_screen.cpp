@@ -130,7 +130,10 @@ void RecruitmentFieldScreen::AskForRookies(RookiesGenerationType type) {
     for (const auto& each : waiting()) best = std::max(best, each.Rookie.Grade);
     // Others may come by themselves while he is asked. He has not seen them yet.
     const auto request = [this, type, waiting, asked = waiting()] {
-        if (std::ranges::equal(asked, waiting(), IsSamePerson)) RequestNewRookies(type);
+        const auto wasSeen = [&asked](const model::SoldierRecruitmentData& each) {
+            return std::ranges::any_of(asked, std::bind_front(IsSamePerson, each));
+        };
+        if (std::ranges::all_of(waiting(), wasSeen)) RequestNewRookies(type);
     };
     if (best >= SoldierGrade::Rare && !Platform::Get().Preferences->GetBool(DismissKey(best)))
         return WarnOfRareRookies(best, type, request);
