@@ -209,6 +209,19 @@ TEST_F(SkillGrids, CardsLieStillUntilABoughtOneHasCome) {
     EXPECT_EQ(In(205), "Hardy 7");
 }
 
+TEST_F(SkillGrids, AnOlderAnswerWithTheArmyDoesNotMoveThem) {
+    Open({{0, {.Name = Hardy, .Value = 7}}});
+    Hand.Tap(PlaceOf(4));
+    IsOpen = true;
+    Open({{0, {.Name = Hardy, .Value = 7}}});
+    Carry(0, 205);
+    EXPECT_EQ(In(0), "Hardy 7");
+    Client.BeginLogin();  // what was asked is lost
+    Open({{0, {.Name = Hardy, .Value = 7}}});
+    Carry(0, 205);
+    EXPECT_EQ(In(205), "Hardy 7");
+}
+
 TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
     Open({});
     File().Back();

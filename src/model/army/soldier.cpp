@@ -52,7 +52,10 @@ void Soldier::Update(const SoldierData& data) {
     data_.KillsCount = data.KillsCount;
     UpdateStatus(data);
     data_.SkillSlots = data.SkillSlots;
+    // An older answer does not know of a card that was bought since. A login has lost the question, and all others.
+    const auto awaited = answers_ ? SkillsCollection.SlotsWaitingForSkill() : std::vector<int>();
     SkillsCollection.Update(data.SkillSlots);
+    for (const int slot : awaited) SkillsCollection.LockSlotWaitingForSkill(slot);
     Updated.Raise(*this);
 }
 
