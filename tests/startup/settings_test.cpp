@@ -80,6 +80,24 @@ TEST_F(SettingsEndToEnd, AnotherLanguageWaitsForWhatWasAskedBefore) {
     EXPECT_EQ(TimesAsked("PUT /api/players/strongbox/clean"), 1);
 }
 
+/// Whoever left the window before the base is built anew would stay in one that speaks two languages.
+TEST_F(SettingsEndToEnd, NobodyLeavesBeforeTheBaseSpeaksAnotherLanguage) {
+    constexpr const char* collect = "PUT /api/players/strongbox/clean";
+    Enter();
+    Find<ui::LanguagesView>().Show();
+    Server.Add({.Match = collect, .Kind = local_server::FaultKind::Status, .Value = 503});
+    Http->Delay = 1;
+    ThePlayer().StrongBox.Collect();
+    Tap(*Find<ui::LanguagesView>().Object().GetAllBelow<ui::LanguageCell>()[2]->Object().Get<Button>());
+    ASSERT_TRUE(Shows(*Popups().Notification)) << "he reads what is wrong";
+    Http->Asked.clear();
+    Tap(*Popups().Notification->AcceptButton);
+    ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    ASSERT_TRUE(Runs([&] { return CanGoOn() || TimesAsked(Login) == 1; }));
+    EXPECT_EQ(TimesAsked(Login), 1);
+    EXPECT_EQ(TimesAsked(collect), 1);
+}
+
 TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     Enter();

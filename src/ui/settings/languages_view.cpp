@@ -5,6 +5,7 @@
 #include "model/game.h"
 #include "model/lost_request.h"
 #include "platform/platform.h"
+#include "ui/popups/open_popups.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
 
@@ -16,8 +17,8 @@ REGISTER_COMPONENT(LanguagesView)
 /// Everything that stands there was written in the old language: the game logs in and builds the place once more. But what
 /// the player has asked for goes first: a login drops whatever waits.
 static Routine BuildPlaceAnew() {
-    WaitForAnswer();
-    co_await Until([] { return !model::IsAnythingOnItsWay(); });
+    const Waiting waiting = StartWaiting();  // whoever closed this window would end it
+    co_await Until([] { return !model::IsAnythingOnItsWay() && !IsCommonPopupOpen(); });
     model::IGame* const game = GameContext::Find<model::IGame>();
     const auto place = FindEnum<SceneName>(Engine::Get().SceneName());
     if (!game || !place) co_return;  // a place on its own: labels follow the language by themselves
