@@ -161,6 +161,25 @@ TEST_F(OpenShopEndToEnd, AWindowAboutAChestKnowsThatItIsNoLongerFree) {
     EXPECT_EQ(window->Card->BuyButton->Amount->Text, window->Card->Product()->Price().Formatted);
 }
 
+/// The login after the first notice tells that nothing was bought. The second one has taken its place meanwhile.
+TEST_F(OpenShopEndToEnd, WhatWasRefusedCanBeBoughtAgainAlsoWhenTheConnectionIsLostMeanwhile) {
+    OpenAt(ui::ShopProductType::Upgrade);
+    const auto cards = Cards();
+    const auto card =
+        std::ranges::find_if(cards, [](const auto& each) { return each->Product()->CanAcquire(); });
+    ASSERT_NE(card, cards.end());
+    Server.Add({.Match = "PUT", .Kind = local_server::FaultKind::Status, .Value = 500});
+    std::optional<bool> isAcquired;
+    (*card)->Product()->Acquire([&](bool hasIt) { isAcquired = hasIt; });
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Http->IsCutOff = true;
+    model::ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
+    Http->IsCutOff = false;
+    ASSERT_TRUE(ComesToRest());
+    EXPECT_EQ(isAcquired, false);
+}
+
 TEST_F(OpenShopEndToEnd, WhatHasBecomeDearerWhileHeWasAskedIsAskedAnew) {
     OpenAt(ui::ShopProductType::PowerUp);
     const auto cards = Cards();

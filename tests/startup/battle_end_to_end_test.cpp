@@ -572,6 +572,23 @@ TEST_F(ExpiredSessionInBattle, IsToldToWhoeverHasOrderedBehindAnotherRequest) {
     EXPECT_TRUE(IsToldOfRefusal());
 }
 
+/// The second notice takes the place of the first one, whose login the battle waits for.
+TEST_F(BattleEndToEnd, ARefusedWaveCanBeFoughtAlsoWhenTheConnectionIsLostMeanwhile) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 500});
+    Fight();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Http->IsCutOff = true;
+    ThePlayer().Offers.Synchronize();  // the game asks by itself, too
+    ASSERT_TRUE(Runs([] { return Popups().Notification->Caption->Text == "No connection"; }));
+    Http->IsCutOff = false;
+    ASSERT_TRUE(ComesToRest());
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
 TEST_F(BattleEndToEnd, WhoeverGivesUpIsNotLedBackByAnExpiredSession) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -17,6 +17,12 @@ void PopupNotification::Created() {
 }
 
 void PopupNotification::Setup(Notice notice) {
+    // It takes the place of another one, whose way on somebody may wait for.
+    if (IsActive() && notice_.OnClose && !notice_.StaysOpen && !notice.StaysOpen)
+        notice.OnClose = [before = std::move(notice_.OnClose), then = std::move(notice.OnClose)] {
+            before();
+            if (then) then();
+        };
     SetCaption(notice.Title);
     Message->Text = notice.Message;
     CaptionOf(*AcceptButton).Text = notice.ButtonText;
