@@ -71,6 +71,23 @@ TEST_F(BalancesEndToEnd, WhoeverTapsForAnotherVideoPaysNoGold) {
     EXPECT_NE(pick(), Handle<SceneObject>(offers.BuyoutButton->Object()));
 }
 
+TEST_F(BalancesEndToEnd, AVideoThatIsStillLoadedIsOfferedAlsoWhereTheFileWasOpenBefore) {
+    const auto rising =
+        std::dynamic_pointer_cast<const model::SoldierGradeEvolution>(ThePlayer().Army.Evolution());
+    ASSERT_TRUE(rising);
+    const auto& file = ui::MenuScreensController::GetScreen<soldier_ui::SoldierParametersScreen>();
+    const auto isOffered = [&] {
+        return file.StatsPresenter->EvolutionProgress->VideoAdButton->Object().IsActive();
+    };
+    ui::ShowSoldier(rising->EvolvingSoldierId);
+    ASSERT_TRUE(Runs(isOffered));
+    ui::MenuScreensController::HideCurrentScreen();
+    ThisPlatform.Adverts->Show({}, {}, {});  // somewhere else
+    ui::ShowSoldier(rising->EvolvingSoldierId);
+    ASSERT_FALSE(isOffered());
+    EXPECT_TRUE(Runs(isOffered));
+}
+
 TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
     Server.Advance(TimeSpan::Hours(3));
     ASSERT_TRUE(LogsInAgain());

@@ -17,6 +17,10 @@ void UICompletableProgressControl::Created() {
     Listen(BuyoutButton->Click, [this] { BuyoutButtonClick.Raise(); });
     Listen(VideoAdButton->Click, [this] { VideoAdButtonClick.Raise(); });
     Listen(AboutButton->Click, [this] { AboutButtonClick.Raise(); });
+}
+
+/// Each time: to hide it ends this.
+void UICompletableProgressControl::Enabled() {
     CallEvery(1, [this] {  // the next video may still be on its way
         if (settings_.CompletableTimer) ShowVideoOffer();
     });

@@ -35,6 +35,7 @@ class UICompletableProgressControl : public Component {
     void Created() override;
     void Setup(CompletableProgressControlSettings settings);
     void LateFrame() override;
+    void Enabled() override;
     void Disabled() override { hasOfferedVideo_ = false; }
 
 private:
