@@ -36,10 +36,10 @@ TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
         const auto info = GetProductInfo(Sold(pack.ProductId));
         ASSERT_TRUE(info) << pack.ProductId;
         EXPECT_EQ(info->Benefits.size(), 4u);
-        EXPECT_NE(
-            info->Benefits[0].Description.find(InGroupsOfThree(pack.GoldAmount) + " [bf5fff]x1.5[ffffff]"),
-            std::string::npos)
+        const std::string gold = InGroupsOfThree(pack.GoldAmount) + " [bf5fff]x1.5[ffffff]";
+        EXPECT_NE(info->Benefits[0].Description.find(gold), std::string::npos)
             << info->Benefits[0].Description;
+        EXPECT_EQ(Sold(pack.ProductId)->Look().Value, gold) << "the card says the same as its window";
         for (const ShopProductBenefit& each : info->Benefits) {
             EXPECT_EQ(each.Description.find("Benefit"), std::string::npos) << "a text is missing";
             EXPECT_NE(each.Icon.empty(), !each.Card.has_value());

@@ -72,7 +72,7 @@ ProductLook InAppPurchaseProduct::Look() const {
         look.Picture = ui::Chest::Of(*chest).Picture;
         look.Ground = ui::Chest::Of(*chest).Rows.front();
         look.Description = GetTranslation("PopupShop", ui::Chest::Of(*chest).Description);
-        look.Value = InGroupsOfThree(GoldInPack());
+        look.Value = WithGoldMultiplier(InGroupsOfThree(GoldInPack()));
         look.ValueIcon = ui::SpriteOf(ResourceType::Gold);
     }
     return look;
