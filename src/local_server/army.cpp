@@ -213,6 +213,18 @@ void PutIntoArsenal(ArsenalDTO& arsenal, const SkillData& card) {
     --arsenal.FreeSlotsCount;
 }
 
+int CountArsenalSlots(const Call& call) {
+    const int own = int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
+    const bool hasAnnex = own > 0 && call.Player.Army->IsArsenalExtraSlotsUnlocked;
+    return hasAnnex ? own + call.Rules.GetArsenalExtraSlotsCount() : own;
+}
+
+void AddAnnex(Call& call) {
+    const int before = CountArsenalSlots(call);
+    call.Player.Army->IsArsenalExtraSlotsUnlocked = true;
+    call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
+}
+
 static void Place(const Call& call, SoldierClass legend, Rookie& place) {
     place.InitialProfile = call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), 0);
 }

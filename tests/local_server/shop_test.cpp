@@ -116,6 +116,20 @@ TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 14) << "all parts, each once";
 }
 
+TEST(LocalServerShop, TheAnnexStaysForWhoeverBeginsAnewAndOpensWithTheArsenal) {
+    Visitor visitor;
+    EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
+    visitor.Get<Ref<PlayerDTO>>("POST", "/api/army/arsenal/slots/unlockextra");
+    EXPECT_EQ(visitor.Player()->Arsenal->FreeSlotsCount, 0) << "it is not open yet";
+    EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
+    EXPECT_TRUE(visitor.Player()->Army->IsArsenalExtraSlotsUnlocked);
+    const auto upgrade = [&] {
+        return visitor.Get<Ref<PlayerDTO>>("PUT", "/api/players/improvements/Arsenal/upgrade")->Arsenal;
+    };
+    EXPECT_EQ(upgrade()->FreeSlotsCount, 8 + 8);
+    EXPECT_EQ(upgrade()->FreeSlotsCount, 12 + 8) << "once";
+}
+
 TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
     Visitor visitor(StartPreset::Late);
     const auto last = [&] { return visitor.Player()->RecruitingField->Rookies.back()->InitialProfile; };

@@ -1,4 +1,5 @@
 #include "foundation/rounding.h"
+#include "local_server/army.h"
 #include "local_server/endpoint.h"
 
 namespace kestrova::local_server {
@@ -17,14 +18,11 @@ Ref<PlayerDTO> UpgradeImprovement(Call& call, RoomImprovementName name) {
         throw Refusal(refusal, EnumName(*required.RequiredImprovement) + " comes first.");
     call.Pay(call.Rules.GetImprovementUpgradeCost(name, level));
 
-    const auto arsenalSlots = [&] {
-        return int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
-    };
-    const int slotsBefore = arsenalSlots();
+    const int slotsBefore = CountArsenalSlots(call);
     for (RoomDTO& room : call.Player.MilitaryBase->Rooms)
         for (RoomImprovementDTO& each : room.Improvements)
             if (each.Name == name) ++each.Level;
-    call.Player.Arsenal->FreeSlotsCount += arsenalSlots() - slotsBefore;
+    call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - slotsBefore;
     return call.ShowPlayer();
 }
 

@@ -177,10 +177,10 @@ void Synchronize(Call& call, int soldierId, const std::vector<SkillSlotDTO>& sen
 }
 
 Ref<PlayerDTO> UnlockExtraSlots(Call& call) {
-    if (std::exchange(call.Player.Army->IsArsenalExtraSlotsUnlocked, true))
+    if (call.Player.Army->IsArsenalExtraSlotsUnlocked)
         throw Refusal(ApiErrorCode::CannotUnlockArsenalExtraSlots);
     call.Pay(call.Rules.GetArsenalExtraSlotsPrice());
-    call.Player.Arsenal->FreeSlotsCount += call.Rules.GetArsenalExtraSlotsCount();
+    AddAnnex(call);
     return call.ShowPlayer();
 }
 

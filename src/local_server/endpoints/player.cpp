@@ -1,5 +1,6 @@
 #include "configuration/document/tutorial_config.h"
 #include "foundation/languages.h"
+#include "local_server/army.h"
 #include "local_server/endpoint.h"
 #include "local_server/new_player.h"
 
@@ -50,6 +51,7 @@ void Reset(Call& call) {
         if (const auto chests = each.As<ChestSlotItemDTO>(); chests && IsPack(chests->ChestQuality))
             for (int count = chests->ItemsCount; count > 0; --count)
                 AddChest(*player.Inventory, chests->ChestQuality);
+    if (Call anew(call.Visit, call.Profile); old.Army->IsArsenalExtraSlotsUnlocked) AddAnnex(anew);
 }
 
 void Complete(std::vector<std::string>& progress, const std::vector<configuration::TutorialPartConfig>& parts,
