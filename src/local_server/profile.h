@@ -40,7 +40,8 @@ struct ServerProfile {
     FIELD(int, OffersMade)
     FIELD((Dictionary<std::string, int>), SupplyPartsSent)
     FIELD(std::string, Language)
-    FIELD(DateTime, TrackedAt)  // up to then his play time is counted
+    FIELD(DateTime, TrackedAt)            // up to then his play time is counted
+    FIELD(DateTime, SubscriptionEndedAt)  // not set: his game has heard of it
 };
 
 }  // namespace kestrova::local_server

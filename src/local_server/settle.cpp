@@ -41,8 +41,10 @@ void SettleTemporaryCards(Call& call, TimeSpan passed) {
 }
 
 void SettleSubscription(Call& call) {
-    if (call.Player.VipSubscription && call.Player.VipSubscription->Timer->IsCompleted(call.Now))
-        call.Player.VipSubscription = nullptr;
+    const auto& subscription = call.Player.VipSubscription;
+    if (!subscription || !subscription->Timer->IsCompleted(call.Now)) return;
+    call.Profile.SubscriptionEndedAt = subscription->Timer->CompleteTime();
+    call.Player.VipSubscription = nullptr;
 }
 
 /// There are as many videos as every day. What one still adds to the last battle was promised before midnight.

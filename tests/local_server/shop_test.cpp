@@ -57,6 +57,25 @@ TEST(LocalServerShop, ASubscriptionIsProlongedAndEnds) {
     EXPECT_FALSE(visitor.Player()->VipSubscription);
 }
 
+TEST(LocalServerShop, ARenewalThatArrivesAfterTheEndCostsWhatWasRead) {
+    Visitor visitor(StartPreset::Army);
+    const auto goldAfterIt = [&] {
+        const std::string buy = "/api/shop/buy/vipsubscription/VipSubscription1";
+        return visitor.Get<BuyVipSubscriptionResponseDTO>("PUT", buy).Balance.Real;
+    };
+    const auto outlast = [&] {
+        visitor.Now = visitor.Now + TimeSpan::Hours(23);
+        visitor.Token = visitor.LogIn().Player->AuthToken;
+        visitor.Now = visitor.Now + TimeSpan::Hours(1) + TimeSpan::Seconds(5);
+    };
+    const int gold = goldAfterIt();
+    outlast();
+    EXPECT_EQ(goldAfterIt(), gold - 36);
+    outlast();
+    visitor.Ask("PUT", "/api/players/vipsubscription/synchronize");
+    EXPECT_EQ(goldAfterIt(), gold - 36 - 40) << "the game has heard of the end, and shows the full price";
+}
+
 TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
     Visitor visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";

@@ -25,7 +25,15 @@ BuyResourceProductResponseDTO BuyProduct(Call& call, std::string id) {
     return answer;
 }
 
+/// Whoever was on time pays what he has read, also when his request arrives after the end.
+bool IsRenewal(const Call& call) {
+    constexpr TimeSpan onItsWay = TimeSpan::Minutes(5);
+    return call.Player.VipSubscription || call.Now - call.Profile.SubscriptionEndedAt < onItsWay;
+}
+
+/// The game asks as soon as one has ended, and shows the full price from then on.
 BuyVipSubscriptionResponseDTO ShowSubscription(Call& call) {
+    call.Profile.SubscriptionEndedAt = {};
     auto answer = call.Totals<BuyVipSubscriptionResponseDTO>();
     answer.VipSubscription = call.Player.VipSubscription;
     return answer;
@@ -36,7 +44,7 @@ BuyVipSubscriptionResponseDTO BuySubscription(Call& call, std::string id) {
     const auto wanted = std::ranges::find(offered, id, &configuration::VipSubscriptionConfig::Id);
     if (wanted == offered.end() || !wanted->IsAvailableInShop)
         throw Refusal(ApiErrorCode::CannotBuyVipSubscription);
-    call.Pay(call.Player.VipSubscription ? wanted->DiscountPrice : wanted->RegularPrice);
+    call.Pay(IsRenewal(call) ? wanted->DiscountPrice : wanted->RegularPrice);
     ExtendSubscription(call.Player, id, wanted->Duration, call.Now);
     return ShowSubscription(call);
 }
