@@ -45,6 +45,9 @@ TEST_F(InformationTest, PacksSayHowMuchTheyHold) {
             EXPECT_NE(each.Icon.empty(), !each.Card.has_value());
         }
     }
+    EXPECT_EQ(GetProductInfo(Sold("starterpack"))->Benefits[3].Description,
+              "3 cards that you can upgrade, up to legendary")
+        << "the picture shows a legendary one, and there is none in the chest";
     const auto supplies = GetProductInfo(Sold("supplypack.austria"));
     EXPECT_EQ(supplies->Benefits[2].Description,
               "1,400 [bf5fff]x1.5[ffffff] gold in all. Days: 14, each day: 100 [bf5fff]x1.5[ffffff]");
