@@ -321,6 +321,19 @@ TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
+TEST(LocalServerShop, WhatLitUpInTheLastMinuteIsNotLostEither) {
+    Visitor visitor;
+    for (int minute = 0; minute < 4; ++minute) {  // the game has counted the fifth one, too
+        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
+        visitor.Ask("GET", "/api/ingameTime/track");
+    }
+    const int cash = visitor.Player()->Money->Virtual;
+    visitor.Now = visitor.Now + TimeSpan::Days(1);
+    const auto login = visitor.LogIn();
+    EXPECT_EQ(login.Player->Money->Virtual, cash + 500);
+    EXPECT_EQ(login.InboxNotifications, 1);
+}
+
 TEST(LocalServerShop, TheStrongboxFillsUpToItsBrim) {
     Visitor visitor;
     visitor.Now = visitor.Now + TimeSpan::Hours(12);

@@ -30,12 +30,15 @@ PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& conf
     return reward;
 }
 
+/// The client counts between its reports, and may be one interval ahead.
+bool CanCollect(const IngameTimeProgressDTO& progress, const IngameTimeReward& reward) {
+    return reward.TimeSpent <= progress.OverallTime + trackingInterval &&
+           std::ranges::count(progress.CollectedRewardIds, reward.Id) == 0;
+}
+
 std::vector<IngameTimeReward> Forgotten(const IngameTimeProgressDTO& progress) {
     std::vector<IngameTimeReward> rewards = progress.PossibleRewards;
-    std::erase_if(rewards, [&](const IngameTimeReward& each) {
-        return each.TimeSpent > progress.OverallTime ||
-               std::ranges::count(progress.CollectedRewardIds, each.Id) > 0;
-    });
+    std::erase_if(rewards, [&](const IngameTimeReward& each) { return !CanCollect(progress, each); });
     return rewards;
 }
 
@@ -83,9 +86,7 @@ Ref<IngameTimeProgressDTO> Synchronize(Call& call) { return call.Player.IngameTi
 void Collect(Call& call, std::string id) {
     IngameTimeProgressDTO& progress = *call.Player.IngameTimeProgress;
     const auto reward = std::ranges::find(progress.PossibleRewards, id, &IngameTimeReward::Id);
-    // The client counts between its reports, and may be one interval ahead.
-    if (reward == progress.PossibleRewards.end() || std::ranges::count(progress.CollectedRewardIds, id) > 0 ||
-        reward->TimeSpent > progress.OverallTime + trackingInterval)
+    if (reward == progress.PossibleRewards.end() || !CanCollect(progress, *reward))
         throw Refusal(ApiErrorCode::CannotCollectIngameTimeReward);
     progress.CollectedRewardIds.push_back(id);
     call.Gain(reward->Reward);
