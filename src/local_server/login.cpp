@@ -39,6 +39,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     constexpr TimeSpan awayForAttack = TimeSpan::Hours(4);
     const bool wasAway = call.Now - profile.SettledAt > awayForAttack;
     CollectForgottenPlayTime(call);
+    CollectForgottenChests(call);
     Settle(call);
     if (wasAway) AttackBase(call);  // only now: he sees his new rating with the answer
     LoginResponseDTO answer;

@@ -35,6 +35,8 @@ void RenewLadders(Call& call);
 /// The campaign has grown since the player was here last: whoever had won it goes on.
 void RenewCampaign(Call& call);
 void RenewVipCampaign(Call& call);
+/// The map shows one campaign. Chests that were left in another are not lost.
+void CollectForgottenChests(Call& call);
 /// The letter about a new stage: nobody answers it, and the next day has news of its own.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
 /// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.

@@ -423,6 +423,26 @@ TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     EXPECT_EQ(CountLetters<New>(commander), 0) << "no new one has opened";
 }
 
+TEST(LocalServerMissions, TheLastChestOfAVipCampaignCanStillBeOpenedAfterMidnight) {
+    Commander commander;
+    commander.BecomeInvincible();
+    using Gift = VipCampaignAutoCollectedRewardNotificationDTO;
+    const auto gifts = CountLetters<Gift>(commander);
+    const VipCampaignDTO campaign = *commander.Player()->VipCampaignProgress->VipCampaigns.front();
+    for (std::size_t stage = 0; stage < campaign.Stages.size(); ++stage) {
+        commander.Now = commander.Now + TimeSpan::Days(1);
+        const Ref<PlayerDTO> player = commander.Player();
+        commander.Token = player->AuthToken;
+        commander.Win("vipcampaign",
+                      "/initiate/" + player->VipCampaignProgress->MissionsInfo->Missions.front()->Id);
+    }
+    commander.Now = commander.Now.Date() + TimeSpan::Days(1);
+    const std::string collect =
+        Format("/api/battles/vipcampaign/{0}/collect/{1}", campaign.Id, campaign.Stages.back()->Id);
+    EXPECT_THAT(commander.Get<CollectRewardOperationDTO>("PUT", collect).Rewards, SizeIs(1));
+    EXPECT_EQ(CountLetters<Gift>(commander), gifts + 1) << "a login brings those that he has left";
+}
+
 TEST(LocalServerMissions, WhoeverIsPromisedWithAVipStageComesToTheRecruits) {
     Commander commander;
     commander.Get<ArmyOperationDTO>("POST", "/api/army/soldiers/10/sell");  // the preset has him already

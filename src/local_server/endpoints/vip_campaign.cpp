@@ -60,19 +60,24 @@ std::optional<PlayerReward> TakeReward(const VipCampaignDTO& campaign, VipCampai
     return reward;
 }
 
-/// The map shows one campaign. Chests that were left in another are not lost.
-void CollectForgottenChests(Call& call) {
-    std::vector<PlayerReward> rewards;
+/// Today another one begins.
+bool IsCampaignOver(const Call& call) {
     for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
+            if (stage->Missions.empty()) return stage == campaign->Stages.front();
+            if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return false;
+        }
+    return true;
+}
+
+bool HasChests(const VipCampaignProgressDTO& progress) {
+    for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
-            if (const auto reward = TakeReward(*campaign, *stage)) rewards.push_back(*reward);
-    if (rewards.empty()) return;
-    call.Grant(rewards);
-    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+            if (IsCompleted(*stage) && !stage->IsRewardCollected) return true;
+    return false;
 }
 
 void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
-    if (&stage == &*campaign.Stages.front()) CollectForgottenChests(call);
     const auto idOf = [&](int level, int number) {
         return Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id,
                       1 + number % missionsInStage, level);
@@ -114,18 +119,30 @@ bool IsWon(const Call& call, const configuration::VipCampaignDependentClassConfi
     return false;
 }
 
+void CollectForgottenChests(Call& call) {
+    if (!IsCampaignOver(call)) return;
+    std::vector<PlayerReward> rewards;
+    for (const Ref<VipCampaignDTO>& campaign : call.Player.VipCampaignProgress->VipCampaigns)
+        for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages)
+            if (const auto reward = TakeReward(*campaign, *stage)) rewards.push_back(*reward);
+    if (rewards.empty()) return;
+    call.Grant(rewards);
+    call.Notify(New<VipCampaignAutoCollectedRewardNotificationDTO>());
+}
+
 void RenewVipCampaign(Call& call) {
     VipCampaignProgressDTO& progress = *call.Player.VipCampaignProgress;
     if (!IsUnlocked(call, MissionType::VipCampaign)) return;
     if (!progress.IsInitialized) progress.VipCampaigns = MakeChain(call);
     progress.IsInitialized = true;
+    // Whoever still plays can open them himself: only a login's answer would tell him of gifts.
+    if (IsCampaignOver(call) && HasChests(progress)) return;
     for (const Ref<VipCampaignDTO>& campaign : progress.VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : campaign->Stages) {
             if (stage->Missions.empty()) return Open(call, *campaign, *stage);
             if (!IsCompleted(*stage) || stage->CompletedAt.Date() == call.Now.Date()) return;
         }
     // All of them are done: they begin again, harder.
-    CollectForgottenChests(call);
     ++progress.Count;
     progress.VipCampaigns = MakeChain(call);
     Open(call, *progress.VipCampaigns.front(), *progress.VipCampaigns.front()->Stages.front());
