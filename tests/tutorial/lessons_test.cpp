@@ -487,6 +487,22 @@ TEST_F(PupilEndToEnd, WhoseNetworkIsSlowIsGuidedToHisFirstBattle) {
     EXPECT_TRUE(Runs(hasLearnt) || Runs(hasLearnt));
 }
 
+TEST_F(PupilEndToEnd, WhoTurnsBackBeforeABattleIsShownTheWayAgain) {
+    Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "3-1_1stBattle", "4_AfterBattle", "5_2ndRecruit"},
+          [](networking::PlayerDTO& player) {
+              player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission2_1";
+          });
+    const auto isAtBriefing = [&] {
+        DoAsShown();
+        return IsAt("AnyBriefing");
+    };
+    ASSERT_TRUE(Runs(isAtBriefing));
+    EXPECT_FALSE(model::ThePlayer().IsTutorialPartLeft("6_Map"));
+    Input::Put({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(Runs([] { return IsAt("MapMainOverview"); }));
+    EXPECT_TRUE(Runs(isAtBriefing));
+}
+
 TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
     auto learnt = configuration::GameConfigProvider::GetTutorialParts(
         configuration::GameConfigProvider().GetTutorialConfig());
