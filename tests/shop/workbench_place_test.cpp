@@ -3,6 +3,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/workbench_chest.h"
 #include "tests/base/base_scene_fixture.h"
+#include "ui/show/attention.h"
 
 namespace kestrova::shop {
 namespace {
@@ -30,6 +31,18 @@ TEST_F(WorkbenchPlaceTest, TheFirstChestBringsTheWorkbenchAndThePlayerIsShownIt)
     EXPECT_GT(Eye().x, eye.x + 0.1f);
     EXPECT_TRUE(Player->Inventory.TakeItem(ChestQuality::XmasPack));
     EXPECT_EQ(Furniture(), "workbench");  // for good
+}
+
+TEST_F(WorkbenchPlaceTest, NoLessonBeginsBeforeThePlayerIsShownHisWorkbench) {
+    Template{"progress_hud"}.Create();
+    Open(1);
+    Wait(1);
+    ASSERT_FALSE(ui::IsPlayerBusy());
+    Player->Inventory.PutItem(ChestQuality::XmasPack);
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_TRUE(ui::IsPlayerBusy()) << i;
+        Step(0.05);
+    }
 }
 
 TEST_F(WorkbenchPlaceTest, WhoHasChestsOnANewDeviceStaysWhereHeIs) {

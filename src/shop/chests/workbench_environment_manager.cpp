@@ -17,6 +17,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::shop {
 
@@ -72,9 +73,12 @@ void WorkbenchEnvironmentManager::UnlockWorkbench() {
 
 Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     Workbench->Hide();
+    // Else a lesson begins before the camera leaves, and its words lie on what he is shown.
+    ui::Waiting fingers = ui::HoldFingers();
     co_await Seconds(0.2);
     co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(
         scene::MilitaryBaseCameraAnchorId::Workbench);
+    fingers.reset();
     Workbench->Appear();
     co_await Seconds(1.4);
     if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();  // he may open it already
