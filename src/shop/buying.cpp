@@ -90,6 +90,7 @@ static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
 }
 
 static void ShowBought(const ShopProduct& product, glm::vec3 place) {
+    if (!ui::PopupManager::Instance()) return;  // he is on his way to another place, and finds it there
     if (const auto chest = product.Chest()) return ShowBoughtChests(product, *chest, place);
     const PlayerReward gain = product.Gain();
     if (gain.SoldierClass) ui::PopupManager::HideActivePopups();  // he comes running

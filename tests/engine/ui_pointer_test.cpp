@@ -66,6 +66,31 @@ TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
+/// The server's answer to a tap may bring it a moment later.
+TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
+    Spy& first = MakeSpy({100, 100});
+    Hand.Tap(At({0, 0}));
+    Step(1);
+    Spy& price = MakeSpy({100, 100});
+    const auto isHeard = [&](glm::vec2 at) {
+        Hand.Tap(At(at));
+        return !price.Take().empty();
+    };
+    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    Step(0.01);
+    Step(0.5);
+    EXPECT_FALSE(isHeard({5, 0}));
+    Step(0.5);
+    EXPECT_TRUE(isHeard({5, 0}));
+    Step(0.5);
+    EXPECT_TRUE(isHeard({5, 0})) << "he goes on";
+    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    Step(0.5);
+    EXPECT_FALSE(isHeard({5, 0})) << "it costs something else";
+    EXPECT_TRUE(isHeard({-45, 0})) << "he has looked for it";
+    EXPECT_EQ(first.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedClicks) {
     Spy &tab = MakeSpy({100, 100}), &price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({200, 0, 0});

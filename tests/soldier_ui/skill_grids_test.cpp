@@ -1,5 +1,4 @@
 #include "configuration/game_config_provider.h"
-#include "soldier_ui/evolution/popup_evolution_in_progress.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/training/popup_training.h"
@@ -321,26 +320,6 @@ TEST_F(SkillGrids, WhoTapsTwiceToStartATrainingDoesNotEndItForGold) {
     begun.Balance = {100, 0};
     Answer(begun);
     EXPECT_EQ(tap(), 0u);
-}
-
-TEST_F(SkillGrids, WhoTapsTwiceToLetACardRiseInItsTimePaysNoGoldWhileSomebodyElseRises) {
-    Template{"progress_hud"}.Create();
-    Running = true;
-    Open({{0, {.Name = Hardy, .Value = GameConfigProvider().GetMaxPointsForGrade(SkillGrade::Common)}}});
-    Player->Resources.AddMoney({100, 0});
-    Hand.Tap(PlaceOf(0));
-    ui::PopupManager::GetPopup<PopupSkillInfo>()->EvolutionTimerButton->Click.Raise();
-    const auto popup = ui::PopupManager::GetPopup<PopupEvolutionInProgress>();
-    ASSERT_TRUE(popup->IsActive());
-    const auto tap = [&] {
-        Hand.Tap(Ui::Get().ToPixels(glm::vec2(popup->NewEvolution->BuyButton->Object().World().Position)));
-        Settle();
-        return Http.Waiting();
-    };
-    Wait(0.5);
-    EXPECT_EQ(tap(), 0u);
-    Wait(0.6);
-    EXPECT_EQ(tap(), 1u);
 }
 
 TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {

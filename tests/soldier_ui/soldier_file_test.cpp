@@ -8,7 +8,7 @@
 #include "soldier_ui/training/popup_training.h"
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/base/base_scene_fixture.h"
-#include "ui/overlays/progress_hud.h"
+#include "tests/engine/finger.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/skills.h"
@@ -68,7 +68,11 @@ protected:
         Game.LoadScene("MilitaryBase");
         Settle();
     }
+    Finger Hand{Game};
     static void Click(const Component& part) { part.Object().Get<Button>()->Click.Raise(); }
+    static glm::vec2 PlaceOf(const Component& part) {
+        return Ui::Get().ToPixels(glm::vec2(part.Object().World().Position));
+    }
     static SoldierParametersScreen& File() {
         return ui::MenuScreensController::GetScreen<SoldierParametersScreen>();
     }
@@ -177,27 +181,32 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
     Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.SoldierXP = 1'000'000;
+        player.Money->Real = 1'000;
         soldiers[0]->Experience = rules.GetExperience(last - 2);
     });
+    ui::ShowLevelUpPopup(1);
+    Wait(0.5);
+    const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton);
     const auto rise = [&](int level) {
-        Click(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton);
+        Hand.Tap(place);
+        Settle();
         networking::SoldierOperationDTO answer;
         answer.Soldier = networking::WireSoldier(1);
         answer.Soldier->Experience = rules.GetExperience(level);
         answer.SoldierXP = 1'000'000;
         return Answer(answer);
     };
-    const auto& waiting = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
-    ui::ShowLevelUpPopup(1);
     EXPECT_EQ(rise(last - 1), "POST /api/army/soldiers/1/levelup");
-    EXPECT_FALSE(waiting.IsInputBlocked());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
-    EXPECT_TRUE(waiting.IsInputBlocked()) << "whoever taps on would pay gold";
-    Wait(1.2);
-    EXPECT_FALSE(waiting.IsInputBlocked());
+    for (const bool hasSeenIt : {false, true}) {
+        Wait(hasSeenIt ? 1 : 0.1);
+        Hand.Tap(place);
+        Settle();
+        EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u) << "gold, no longer experience";
+    }
 }
 
 TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
@@ -209,17 +218,25 @@ TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
         soldiers[0]->Training->ParametersDistribution = {
             {BaseParameter::Attack, 3}};  // all points of the next ones
     });
-    const auto& waiting = *Template{"progress_hud"}.Create()->Get<ui::ProgressHUD>();
     ui::ShowTrainingPopup(1);
     const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
     networking::SoldierOperationDTO trained;
     trained.Soldier = networking::WireSoldier(1);
-    for (const bool isNextPaid : {false, true}) {
-        Click(*popup.StartButton);
+    Wait(0.5);
+    const auto start = [&] {
+        Hand.Tap(PlaceOf(*popup.StartButton));
+        Settle();
+        return Http.Waiting();
+    };
+    for (int free = 0; free < 2; ++free) {
+        EXPECT_EQ(popup.TrainingPrice->Amount->Text, "Free");
+        ASSERT_EQ(start(), 1u);
         EXPECT_TRUE(Answer(trained).starts_with("PUT /api/soldiers/1/training/free"));
-        EXPECT_EQ(waiting.IsInputBlocked(), isNextPaid);
     }
     EXPECT_TRUE(popup.Paid->IsActiveSelf());
+    EXPECT_EQ(start(), 0u) << "he has not read the price yet";
+    Wait(1);
+    EXPECT_EQ(start(), 1u);
 }
 
 TEST_F(SoldierFileTest, ALevelThatALoginBringsCostsWhatTheButtonSays) {
@@ -263,6 +280,33 @@ TEST_F(SoldierFileTest, OnlyOneRisesAtATime) {
     risen.Army->Soldiers = {networking::WireSoldier(1), networking::WireSoldier(2)};
     Answer(risen);
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/2/gradeup/start");
+}
+
+TEST_F(SoldierFileTest, WhoTapsTwiceToLetAPromotionTakeItsTimePaysNoGoldWhileSomebodyElseRises) {
+    const GameConfigProvider rules;
+    Enter(2, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Real = 5000;
+        const Ref<networking::SoldierEvolutionDTO> evolution = New<networking::SoldierEvolutionDTO>();
+        evolution->SoldierId = 1;
+        evolution->Timer = Running(4);
+        player.Army->Evolution = evolution;
+        soldiers[1]->Experience = rules.GetExperience(rules.GetMaxLevelForGrade(SoldierGrade::Common));
+    });
+    ui::ShowGradeUpPopup(2);
+    Wait(0.5);
+    const glm::vec2 toTheRight{100, 0};  // there a price comes in its place
+    const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupGradeUp>()->RankUpButton) + toTheRight;
+    const auto tap = [&] {
+        Hand.Tap(place);
+        Settle();
+        return Http.Waiting();
+    };
+    EXPECT_EQ(tap(), 0u);
+    ASSERT_TRUE(ui::PopupManager::IsPopupActive<PopupEvolutionInProgress>());
+    Wait(0.5);
+    EXPECT_EQ(tap(), 0u);
+    Wait(1);
+    EXPECT_EQ(tap(), 1u);
 }
 
 TEST_F(SoldierFileTest, AFullyGrownCardMayWaitForWhoeverRises) {

@@ -22,6 +22,8 @@ private:
     Handle<ScrollView> list_;    // has taken the finger
     Handle<SceneObject> meant_;  // by the first of taps that follow each other
     double meantAt_ = -1;
+    Handle<SceneObject> used_;  // has heard the last tap
+    double usedAt_ = -1, overSince_ = -1;
 };
 
 /// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.

@@ -7,18 +7,23 @@ namespace kestrova {
 namespace {
 
 constexpr float longestTap = 10;  // units that a finger may move and still tap
+constexpr float samePlace = 40;
 
-/// Calls everybody on the object who listens. They may destroy anything, each other included.
+/// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
 template <class Notice>
-void Tell(Handle<SceneObject> object, Notice notice) {
-    if (!object) return;
+bool Tell(Handle<SceneObject> object, Notice notice) {
+    if (!object) return false;
+    bool isHeard = false;
     std::vector<Handle<Component>> listeners;
     for (const auto& each : object->Components())
         if (each->IsRunning()) listeners.push_back(each.get());
     for (const Handle<Component>& each : listeners)
-        if (auto* const events = dynamic_cast<PointerEvents*>(each.Get()))
+        if (auto* const events = dynamic_cast<PointerEvents*>(each.Get())) {
+            isHeard = true;
             RunGuarded([&] { notice(*events); },
                        [&] { return "a pointer on " + (object ? object->Path() : "it"); });
+        }
+    return isHeard;
 }
 
 /// No click follows: nothing lies under the pointer.
@@ -63,6 +68,7 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
 void PointerRouter::Hover(Pointer& pointer) {
     const Handle<SceneObject> over = pointer.list_ ? nullptr : ui_.Pick(pointer.Position);
     if (over == pointer.Over) return;
+    pointer.overSince_ = GameClock().RealNow;
     Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
     Tell(over, [](PointerEvents& each) { each.Hovered(true); });
 }
@@ -91,7 +97,6 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 /// Whoever taps twice has not seen yet what the first tap has brought under his finger.
 bool PointerRouter::IsMeant(Pointer& pointer) {
     constexpr double doubleTap = 0.3;
-    constexpr float samePlace = 40;
     const double now = GameClock().RealNow;
     if (now - pointer.meantAt_ < doubleTap && glm::distance(pointer.Start, pointer.Position) < samePlace)
         return pointer.Over == pointer.meant_;
@@ -100,13 +105,28 @@ bool PointerRouter::IsMeant(Pointer& pointer) {
     return true;
 }
 
+/// The answer to a tap may bring a price to the place where the player is still tapping.
+bool PointerRouter::IsPriceRead(const Pointer& pointer) {
+    constexpr double reading = 0.7;  // seconds
+    const Handle<Hitbox> box = pointer.Over ? pointer.Over->Get<Hitbox>() : nullptr;
+    const bool hasTappedHere =
+        pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < samePlace;
+    if (!box || !box->PricedAt || !hasTappedHere) return true;
+    const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt <= pointer.usedAt_;
+    return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >= reading;
+}
+
 void PointerRouter::Press(Pointer& pointer) {
-    const bool isPressed = IsMeant(pointer) && pointer.Over && ui_.IsOpen(*pointer.Over);
+    const bool isPressed =
+        IsPriceRead(pointer) && IsMeant(pointer) && pointer.Over && ui_.IsOpen(*pointer.Over);
     pointer.Pressed = isPressed ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
-    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
+    const Handle<SceneObject> pressed = pointer.Pressed;
+    if (!Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); })) return;
+    pointer.used_ = pressed;
+    pointer.usedAt_ = GameClock().RealNow;
 }
 
 void PointerRouter::Release(Pointer& pointer) {

@@ -111,6 +111,8 @@ class Hitbox : public Component {
     COMPONENT(Hitbox, Component)
     FIELD(glm::vec2, Size, 0.f, 0.f)
     FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel a lower z is met first
+    /// Since when a tap costs what it costs: whoever taps on at the same place has to see that first.
+    std::optional<double> PricedAt;
 
     Box LocalBox() const;
 };

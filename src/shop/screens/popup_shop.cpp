@@ -199,6 +199,7 @@ void ShowShop(ShopProductType section) {
 void ShowShop(ResourceType resource) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
 }
-bool IsShopShown() { return PopupManager::IsPopupActive<PopupShop>(); }
+/// Goods may come while he is on his way to another place.
+bool IsShopShown() { return PopupManager::Instance() && PopupManager::IsPopupActive<PopupShop>(); }
 
 }  // namespace kestrova::ui

@@ -99,7 +99,6 @@ void PopupEvolutionInProgress::ShowNew() {
 
 void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate) {
     ui::ShowPopup<PopupEvolutionInProgress>([&](PopupEvolutionInProgress& popup) { popup.Setup(candidate); });
-    ui::LetPriceBeSeen();  // gold, where he has tapped to let it take its time
 }
 
 static bool IsEvolutionActive() {

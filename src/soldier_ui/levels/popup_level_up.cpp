@@ -92,10 +92,7 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
         celebration_ = StartRoutine(Celebrate());
         return;
     }
-    if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) {
-        ui::ShowGradeUpPopup(soldier.Id);
-        ui::LetPriceBeSeen();  // gold, no longer experience
-    }
+    if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) ui::ShowGradeUpPopup(soldier.Id);
     Hide();
 }
 

@@ -104,9 +104,6 @@ void PopupSkillInfo::ShowActions() const {
     const GameConfigProvider rules;
     const bool isAtTop = skill_->IsMaxLevelOnGrade(), isEvolving = isAtTop && skill_->IsInEvolution();
     const bool canEvolve = isAtTop && !isEvolving && !IsLast(skill_->Grade());
-    const bool isSamePlan =
-        LevelUpButton->Object().IsActiveSelf() == !isAtTop && Evolution->IsActiveSelf() == canEvolve;
-    if (IsActive() && !isSamePlan) ui::LetPriceBeSeen();  // gold in place of stars, or for what took its time
     LevelUpButton->Object().SetActive(!isAtTop);
     Evolution->SetActive(canEvolve);
     EvolutionInProgress->Object().SetActive(isEvolving);

@@ -61,14 +61,10 @@ void PopupTraining::Created() {
 
 void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
-    whileShown_ = soldier->StatusChanged.Connect([this] {
-        ui::LetPriceBeSeen();  // in his file: to end at once what has just begun
-        Hide();
-    });
+    whileShown_ = soldier->StatusChanged.Connect([this] { Hide(); });
     whileShown_ += soldier->FreeTrainingUsed.Connect([this] {
-        if (soldier_->IsTrainingMaxLevel()) return Hide();
-        BeginAnew();
-        if (!soldier_->HasFreeTrainings()) ui::LetPriceBeSeen();
+        if (soldier_->IsTrainingMaxLevel()) Hide();
+        else BeginAnew();
     });
     whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
     whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
@@ -130,7 +126,7 @@ void PopupTraining::ShowInfo() const {
     FreeTrainings->Object().SetActive(isFree);
     FreeTrainings->Text =
         GetFormattedTranslation("PopupTraining", "FreeTrainingsCount", soldier_->Data().FreeTrainingsCount);
-    TrainingPrice->Show(rules.GetTrainingPrice(next));
+    TrainingPrice->Show(isFree ? kestrova::Price::FromMoney({}) : rules.GetTrainingPrice(next));
     Duration->Text =
         ToFormattedString(TimeOf(next), ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
 }

@@ -22,7 +22,14 @@ std::string SpriteOf(PriceType type) {
 
 std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resource)); }
 
+/// Who taps on has not seen it yet.
+void PriceView::HoldTaps() const {
+    if (const auto button = Object().Get<Hitbox>()) button->PricedAt = GameClock().RealNow;
+}
+
 void PriceView::Show(const Price& price) {
+    const std::optional<PriceType> type = price.IsZero() ? std::nullopt : std::optional(price.Type);
+    if (std::exchange(shown_, type) != type) HoldTaps();
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;

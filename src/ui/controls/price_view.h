@@ -16,6 +16,12 @@ class PriceView : public Component {
     FIELD(Handle<Label>, Amount)
 
     void Show(const Price& price);
+    void Enabled() override { HoldTaps(); }
+
+private:
+    void HoldTaps() const;
+
+    std::optional<PriceType> shown_;  // none: it is free
 };
 
 }  // namespace kestrova::ui

@@ -20,12 +20,6 @@ Waiting HoldFingers() {
     return waiting;
 }
 
-void LetPriceBeSeen() {
-    constexpr float untilSeen = 1;  // seconds
-    if (const auto overlay = ProgressHUD::Instance())
-        overlay->CallAfter(untilSeen, [fingers = HoldFingers()] {});
-}
-
 bool AreDotsShown() {
     const auto overlay = ProgressHUD::Instance();
     return overlay && overlay->AreDotsShown();

@@ -15,8 +15,6 @@ using Waiting = std::shared_ptr<const void>;
 [[nodiscard]] Waiting StartWaiting();
 /// The same while something is shown that nobody should miss: no dots come before it.
 [[nodiscard]] Waiting HoldFingers();
-/// For a moment: another price has come where the player taps again and again, and he sees it before he pays it.
-void LetPriceBeSeen();
 /// In the place of messages: those wait until the dots are gone.
 bool AreDotsShown();
 
