@@ -71,7 +71,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
     Spy& first = MakeSpy({100, 100});
     Hand.Tap(At({0, 0}));
     Step(1);
-    Spy& price = MakeSpy({100, 100});
+    Spy& price = MakeSpy({400, 100});
     const auto isHeard = [&](glm::vec2 at) {
         Hand.Tap(At(at));
         return !price.Take().empty();
@@ -86,9 +86,22 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
     EXPECT_TRUE(isHeard({5, 0})) << "he goes on";
     price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
     Step(0.5);
-    EXPECT_FALSE(isHeard({5, 0})) << "it costs something else";
-    EXPECT_TRUE(isHeard({-45, 0})) << "he has looked for it";
+    EXPECT_FALSE(isHeard({65, 0})) << "it costs something else";
+    EXPECT_TRUE(isHeard({-105, 0})) << "he has looked for it";
     EXPECT_EQ(first.Take(), "down up click ");
+}
+
+TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
+    MakeSpy({100, 100});
+    Spy& price = MakeSpy({100, 100});
+    price.Object().SetLocalPosition({100, 0, 0});
+    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    for (const bool isFlick : {false, true}) {
+        Hand.Tap(At({40, 0}));
+        Step(5);
+        Hand.Drag(At({60, 0}), At({isFlick ? 300 : 60, 0}), 0.2);
+        EXPECT_EQ(price.Take(), isFlick ? "down drag lost " : "down up click ");
+    }
 }
 
 TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedClicks) {

@@ -186,7 +186,8 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     });
     ui::ShowLevelUpPopup(1);
     Wait(0.5);
-    const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton);
+    const glm::vec2 toTheRight{60, 0};  // there gold comes in its place
+    const glm::vec2 place = PlaceOf(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton) + toTheRight;
     const auto rise = [&](int level) {
         Hand.Tap(place);
         Settle();
@@ -201,12 +202,14 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
+    model::ThePlayer().Resources.AddMoney({1'000, 0});
     for (const bool hasSeenIt : {false, true}) {
-        Wait(hasSeenIt ? 1 : 0.1);
-        Hand.Tap(place);
+        Wait(hasSeenIt ? 1 : 0.4);
+        Hand.Tap(place + toTheRight);  // a thumb does not meet the same point again
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u) << "gold, no longer experience";
     }
+    EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/1/gradeup");
 }
 
 TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {

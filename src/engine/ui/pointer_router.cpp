@@ -7,7 +7,6 @@ namespace kestrova {
 namespace {
 
 constexpr float longestTap = 10;  // units that a finger may move and still tap
-constexpr float samePlace = 40;
 
 /// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
 template <class Notice>
@@ -68,7 +67,8 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
 void PointerRouter::Hover(Pointer& pointer) {
     const Handle<SceneObject> over = pointer.list_ ? nullptr : ui_.Pick(pointer.Position);
     if (over == pointer.Over) return;
-    pointer.overSince_ = GameClock().RealNow;
+    // Under a finger that has moved there it may have been for long.
+    if (pointer.Step == glm::vec2(0)) pointer.overSince_ = GameClock().RealNow;
     Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
     Tell(over, [](PointerEvents& each) { each.Hovered(true); });
 }
@@ -97,6 +97,7 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 /// Whoever taps twice has not seen yet what the first tap has brought under his finger.
 bool PointerRouter::IsMeant(Pointer& pointer) {
     constexpr double doubleTap = 0.3;
+    constexpr float samePlace = 40;
     const double now = GameClock().RealNow;
     if (now - pointer.meantAt_ < doubleTap && glm::distance(pointer.Start, pointer.Position) < samePlace)
         return pointer.Over == pointer.meant_;
@@ -108,9 +109,10 @@ bool PointerRouter::IsMeant(Pointer& pointer) {
 /// The answer to a tap may bring a price to the place where the player is still tapping.
 bool PointerRouter::IsPriceRead(const Pointer& pointer) {
     constexpr double reading = 0.7;  // seconds
+    constexpr float reach = 150;     // of a thumb that taps fast, or of two fingers in turn
     const Handle<Hitbox> box = pointer.Over ? pointer.Over->Get<Hitbox>() : nullptr;
     const bool hasTappedHere =
-        pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < samePlace;
+        pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
     if (!box || !box->PricedAt || !hasTappedHere) return true;
     const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt <= pointer.usedAt_;
     return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >= reading;
