@@ -26,6 +26,7 @@ static UnauthorizedLocation* Here() {
 }
 
 void StartScreenController::FirstFrame() {
+    ui::StopCurrentStoryChapter();  // the player may have been called away from it
     Game& game = GameContext::Get<Game>();
     auto& authorization = GameContext::Get<AuthorizationController>();
     Listen(game.CommunicationInitialized, &StartScreenController::StartLogin);
@@ -57,7 +58,6 @@ void StartScreenController::Game_LoginSucceeded(const model::LoginSucceededEvent
 void StartScreenController::StartGame() {
     AnalyticLogger::LogGameInitializationStep("start_game");
     AnalyticLogger::LogEndLoading(false);
-    ui::StopCurrentStoryChapter();
     UnauthorizedLocation* const here = Here();
     if (!here) return;
     if (!ResumePendingBattle(model::ThePlayer())) here->EnterMilitaryBase();
