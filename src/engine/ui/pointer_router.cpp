@@ -109,7 +109,7 @@ bool PointerRouter::IsMeant(Pointer& pointer) {
 /// The answer to a tap may bring a price to the place where the player is still tapping.
 bool PointerRouter::IsPriceRead(const Pointer& pointer) {
     constexpr double reading = 0.7;  // seconds
-    constexpr float reach = 150;     // of a thumb that taps fast, or of two fingers in turn
+    constexpr float reach = 100;     // of a thumb that taps fast
     const Handle<Hitbox> box = pointer.Over ? pointer.Over->Get<Hitbox>() : nullptr;
     const bool hasTappedHere =
         pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
