@@ -187,7 +187,8 @@ TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {
     const auto begun =
         visitor.Get<ArmyOperationDTO>("POST", "/api/army/arsenal/slots/204/gradeup/start").Arsenal;
     std::vector<SkillSlotDTO> filled = begun->OccupiedSlots;
-    for (const SkillSlotDTO& each : visitor.Player()->Army->Soldiers[0]->SkillSlots)
+    const Ref<PlayerDTO> player = visitor.Player();
+    for (const SkillSlotDTO& each : player->Army->Soldiers[0]->SkillSlots)
         if (each.Entity) filled.push_back(each);
     const auto moved = std::ranges::find(filled, 204, &SkillSlotDTO::Index);
     moved->Index = 240;
