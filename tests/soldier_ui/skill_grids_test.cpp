@@ -230,9 +230,26 @@ TEST_F(SkillGrids, WhoTapsASoldierTwiceBuysNoCardInTheFileThatOpens) {
     Wait(0.1);
     Hand.Tap(PlaceOf(4));
     EXPECT_FALSE(File().Grids->FindSlot(4)->IsWaiting());
-    Wait(0.4);
+    Wait(1);
     Hand.Tap(PlaceOf(4));
     EXPECT_TRUE(File().Grids->FindSlot(4)->IsWaiting());
+}
+
+TEST_F(SkillGrids, WhoTapsAWindowAwayTwiceBuysNoCardForTheSlotBelow) {
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    Hand.Tap(PlaceOf(0));
+    Wait(1);
+    ASSERT_TRUE(ui::PopupManager::IsPopupActive<PopupSkillInfo>());
+    const auto buys = [&] {
+        Hand.Tap(PlaceOf(7));
+        Wait(0.4);
+        return File().Grids->FindSlot(7)->IsWaiting();
+    };
+    EXPECT_FALSE(buys());
+    ASSERT_FALSE(ui::PopupManager::IsPopupActive<PopupSkillInfo>());
+    EXPECT_FALSE(buys());
+    Wait(0.4);
+    EXPECT_TRUE(buys());
 }
 
 TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
