@@ -6,6 +6,7 @@
 #include "missions/battle_start.h"
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
+#include "tests/engine/finger.h"
 #include "tests/startup/battle_fixture.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
@@ -616,6 +617,32 @@ TEST_F(BattleEndToEnd, AnExpiredSessionTakesNoGoldForSuppliesThatNobodySees) {
     const auto shown = owned();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(owned(), shown);
+}
+
+TEST_F(BattleEndToEnd, WhoTapsTwiceToLeaveAModeBuysNoSuppliesForIt) {
+    EditProfile([](networking::PlayerDTO& player) { player.Money = New(Money{1000, 0}); });
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto strikes = BattleConsumableName::AirStrike;
+    BattleSquad& squad = TheBattle().PlayerSquad();
+    PreparationModes::Instance()->SwitchTo(BattlePreparationMode::AirStrike);
+    while (squad.Consumable(strikes).CanConsume()) squad.Consume(strikes);
+    Step(1);
+    Finger hand{Game};
+    const auto tap = [&] {
+        for (const auto& each : Game.FindAll<BattleSetupButton>())
+            if (each->Mode == BattlePreparationMode::AirStrike)
+                hand.Tap(Ui::Get().ToPixels(glm::vec2(each->Object().World().Position)));
+        Step(0.1);
+        return squad.Consumable(strikes).CanConsume() || ui::PopupManager::IsPopupActive<ui::PopupConfirm>();
+    };
+    EXPECT_FALSE(tap());
+    EXPECT_EQ(PreparationModes::Instance()->CurrentMode(), BattlePreparationMode::AttackSettings);
+    Step(0.4);
+    EXPECT_FALSE(tap()) << "he has not seen the price yet";
+    Step(1);
+    EXPECT_TRUE(tap());
 }
 
 TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {

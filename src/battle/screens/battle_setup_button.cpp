@@ -34,6 +34,9 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
     Video->SetActive(supply == Supply::ForVideo);
+    std::optional<double>& pricedAt = Object().Get<Hitbox>()->PricedAt;
+    if (!isRefilled) pricedAt.reset();
+    else if (!pricedAt) pricedAt = GameClock().RealNow;
 }
 
 }  // namespace kestrova::battle

@@ -106,13 +106,14 @@ void BattleSetupScreen::ShowState() {
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
-        each->Highlight->Object().SetActive(each->Mode == Modes().CurrentMode());
+        const bool isOn = each->Mode == Modes().CurrentMode();
+        each->Highlight->Object().SetActive(isOn);
         each->Object().SetActive(Modes().IsModeAvailable(each->Mode));
         if (each->Mode == AttackSettings) continue;  // orders cost nothing
         const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
         if (supplies.Stock.MaxCount == 0 || (each->Mode == Healing && !hasAidKits))
             each->Object().SetActive(false);
-        each->Show(supplies, SupplyFor(each->Mode));
+        each->Show(supplies, isOn ? Supply::InStock : SupplyFor(each->Mode));  // a tap only leads back
     }
     FriendsHelpButton->Object().SetActive(CanFriendsHelp());
 }
