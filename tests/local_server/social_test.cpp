@@ -58,6 +58,21 @@ TEST(LocalServerSocial, AnAccountCanMoveToAnotherArmy) {
     EXPECT_TRUE(known && known->InternalId.empty()) << "Alpha has lost it, and has been paid for it";
 }
 
+TEST(LocalServerSocial, WhoGoesOnWithAnotherArmyFindsTheOneOfHisDeviceAgain) {
+    Visitor visitor;
+    visitor.Ask("POST", "/api/account/facebook/connect", Credentials("Facebook"));
+    visitor.Register("second", "Bravo");
+    OAuthLoginRequestDTO request;
+    request.DeviceId = "second";
+    const auto logIn = [&](const std::string& way) {
+        return visitor.Get<LoginResponseDTO>("POST", "/api/account/" + way, ToJson(request)).Player->Name;
+    };
+    request.SocialId = "Facebook-player";
+    request.ClientAccessToken = "Facebook-token";
+    EXPECT_EQ(logIn("facebook/login"), "Alpha");
+    EXPECT_EQ(logIn("device/login"), "Bravo");
+}
+
 TEST(LocalServerSocial, AGroupPaysOnceAlsoAfterItsAccountHasBeenElsewhere) {
     Visitor visitor;
     const std::string alpha = visitor.Token, join = "/api/social/joinFacebookGroup/kestrova";

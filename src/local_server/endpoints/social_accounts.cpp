@@ -50,11 +50,12 @@ LoginResponseDTO LogInSocially(Visit& visit, const Request& request) {
     Store& store = visit.Realm.Storage;
     const auto player = store.FindPlayer(AccountOf(WhereFrom(Where, request.SocialId), request.SocialId));
     if (!player) throw Refusal(ApiErrorCode::PlayerNotFound);
+    // The army that began on a device is found there again without the account: often nothing else leads to it.
     const std::string device = "Device:" + request.DeviceId;
-    const bool isChanged = store.FindPlayer(device) != player;
-    store.Link(device, *player);
+    const auto own = store.FindPlayer(device);
+    if (!own) store.Link(device, *player);
     LoginResponseDTO answer = LogIn(visit, request, *player);
-    answer.IsAccountChanged = isChanged;
+    answer.IsAccountChanged = own != player;
     return answer;
 }
 

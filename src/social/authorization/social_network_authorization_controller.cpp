@@ -30,7 +30,7 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
 static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
 
 /// From the first step of connecting an account until it is known, or chosen, whose army it leads to. A login with it would
-/// take the whole device to that army at once, and to one that has no other account nothing leads back.
+/// lead to that army before he has chosen it.
 bool SocialNetworkAuthorizationController::IsUndecided() const {
     return Platform::Get().Preferences->GetBool(UndecidedKey(Network));
 }
