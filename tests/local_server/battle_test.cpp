@@ -118,6 +118,26 @@ TEST(Battle, AnAttackThatDragsOnHasFailed) {
     EXPECT_EQ(info.AttackerSquad().BattleResult, BattleResult::Lost);
 }
 
+/// The files of both soldiers count both cards.
+TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
+    Random random(5);
+    BattleInfo info = Prepare(random, {2, 20}, {1, 1});
+    for (const Ref<SquadInfo>& squad : info.Squads)
+        for (const Ref<SoldierInfo>& each : squad->AllSoldiers) each->Skills.clear();
+    const SquadInfo::Soldiers& squad = info.AttackerSquad().AllSoldiers;
+    squad[0]->Class = SoldierClass::Trooper;
+    squad[1]->Class = SoldierClass::Commando;
+    squad[0]->AddSkill({SkillName::SheriffStar, 1, 1, 100});  // accuracy for troopers
+    squad[0]->AddSkill({SkillName::Declaration, 1, 1, 101});  // accuracy for commandos
+    std::multiset<int> raised;
+    for (const ActionLog& each : FightWave(info, Rules(), 1).Log)
+        if (each.ActionName == ActionName::AllyParameterBonus)
+            for (const Impact& impact :
+                 each.Parameters.GetParameter<Ref<ImpactCollection>>(LogKey::Amount)->Items)
+                raised.insert(impact.SoldierId.Id);
+    EXPECT_THAT(raised, testing::ElementsAre(1, 2));
+}
+
 TEST(Battle, TheSameSeedGivesTheSameLog) {
     const auto fight = [](std::uint32_t seed) {
         Random random(3);

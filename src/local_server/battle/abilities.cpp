@@ -138,6 +138,7 @@ bool Box(Fight& fight, Combatant& soldier, Combatant& target) {
     return true;
 }
 
+/// To whoever is of the right class, the soldier himself, too: his file counts it.
 void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
     for (const auto& [parameter, bonus] : soldier.Cards.ForAllies) {
         std::vector<std::pair<Fighter*, int>> amounts;
@@ -145,8 +146,7 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
             const int amount = parameter == BaseParameter::HealthPoints
                                    ? each->Body.MaxHealth * 2 * bonus.Amount / 100
                                    : bonus.Amount;
-            if (each != &soldier && amount > 0 &&
-                std::ranges::count(bonus.AffectedClasses, each->Body.Info->Class))
+            if (amount > 0 && std::ranges::count(bonus.AffectedClasses, each->Body.Info->Class))
                 amounts.push_back({&each->Body, amount});
         }
         if (!amounts.empty()) fight.Writer.AllyBonus(parameter, amounts);

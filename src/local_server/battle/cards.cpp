@@ -26,14 +26,14 @@ void ReadPromises(const SkillPresentationConfig& card, int level, Promises& prom
 }
 
 void ReadAllyBonuses(const SkillPresentationConfig& card, int level,
-                     Dictionary<BaseParameter, AllyParameterBonusConfig>& bonuses) {
+                     std::vector<std::pair<BaseParameter, AllyParameterBonusConfig>>& bonuses) {
     constexpr std::string_view prefix = "Ally";
     const SkillLevelPresentationConfig* config = card.GetSkillLevelConfig(level);
     if (!config) return;
     for (const auto& [name, value] : config->Parameters)
         if (name.starts_with(prefix))
             if (const auto parameter = FindEnum<BaseParameter>(name.substr(prefix.size())))
-                bonuses[*parameter] = *value.To<Ref<AllyParameterBonusConfig>>();
+                bonuses.emplace_back(*parameter, *value.To<Ref<AllyParameterBonusConfig>>());
 }
 
 }  // namespace

@@ -26,7 +26,8 @@ struct Cards {
     std::vector<WeaponCard> Weapons;
     std::vector<SkillName> Abilities;  // all other cards
     Promises Common;                   // of the abilities
-    Dictionary<BaseParameter, configuration::AllyParameterBonusConfig> ForAllies;
+    // Several cards may raise the same parameter, each for classes of its own.
+    std::vector<std::pair<BaseParameter, configuration::AllyParameterBonusConfig>> ForAllies;
 
     bool Has(SkillName ability) const;
     const WeaponCard& Find(WeaponName weapon) const;  // his fists, if he has no such card
