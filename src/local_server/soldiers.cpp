@@ -215,7 +215,7 @@ Ref<SoldierInfo> ToSoldierInfo(const SoldierDTO& soldier, Camp camp, const GameC
     info->HealthPoints = soldier.HealthPoints;
     info->Speed = soldier.Speed;
     for (const SkillSlotDTO& slot : soldier.SkillSlots) {
-        if (!slot.ForActive || !slot.Entity || slot.Entity->IsInEvolution) continue;
+        if (!slot.ForActive || !slot.Entity) continue;
         const int level = rules.GetLevel(slot.Entity->Grade, slot.Entity->Value);
         info->AddSkill({slot.Entity->Name, level, slot.Entity->Value, slot.Index});
         const auto* gifts = rules.GetSkillPresentationConfig(slot.Entity->Name).GetSkillLevelConfig(level);

@@ -1,3 +1,4 @@
+#include "local_server/soldiers.h"
 #include "tests/local_server/visitor.h"
 
 #include <gmock/gmock.h>
@@ -199,6 +200,21 @@ TEST(LocalServerArmy, ACardCanBeMovedBeforeTheGameHearsThatItHasRisen) {
     ASSERT_NE(risen, now.end());
     EXPECT_EQ(risen->Entity->Grade, Next(moved->Entity->Grade));
     EXPECT_FALSE(risen->Entity->IsInEvolution);
+}
+
+/// His file counts it all the time, and he holds it in his hands.
+TEST(LocalServerArmy, AWeaponThatIsUpgradedCanBeFoughtWith) {
+    Visitor visitor(StartPreset::Late);
+    visitor.Ask("POST", "/api/army/evolution/complete");
+    const std::string slot = "/api/soldiers/1/slots/100/";
+    while (visitor.Ask("POST", slot + "upskilllevel").Status == 200) {}
+    const auto infoOf = [&] {
+        return ToSoldierInfo(*visitor.Player()->Army->Soldiers[0], Camp::Attacker, Visitor::Rules());
+    };
+    const Ref<SoldierInfo> before = infoOf();
+    ASSERT_NE(before->StartWeapon, WeaponName::None);
+    ASSERT_EQ(visitor.Ask("POST", slot + "gradeup/start").Status, 200);
+    EXPECT_EQ(ToJson(infoOf()), ToJson(before));
 }
 
 TEST(LocalServerArmy, CardsGrowLevelByLevelAndGradeByGrade) {
