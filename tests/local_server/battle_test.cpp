@@ -4,6 +4,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
 #include "foundation/json/json.h"
+#include "local_server/battle/fight.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/soldiers.h"
@@ -136,6 +137,19 @@ TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
                  each.Parameters.GetParameter<Ref<ImpactCollection>>(LogKey::Amount)->Items)
                 raised.insert(impact.SoldierId.Id);
     EXPECT_THAT(raised, testing::ElementsAre(1, 2));
+}
+
+TEST(Battle, WhoeverIgnoresCoverFindsTheHidden) {
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
+    Fight fight(info, Rules(), 1);
+    Combatant& soldier = fight.Combatants.front();
+    soldier.Cards.Common.clear();
+    Combatant* const nearest = fight.ChooseTarget(soldier);
+    nearest->Body.Effects[DamageEffectName::Invisible] = 1;
+    EXPECT_NE(fight.ChooseTarget(soldier), nearest);
+    soldier.Cards.Common[configuration::SkillImprovementName::Breakthrough] = 100;
+    EXPECT_EQ(fight.ChooseTarget(soldier), nearest);
 }
 
 TEST(Battle, TheSameSeedGivesTheSameLog) {

@@ -116,7 +116,8 @@ Combatant* Fight::ChooseTarget(const Combatant& soldier) {
         for (Combatant* each : enemies)
             if (each->Body.Id == *soldier.Body.Info->DefaultTarget) return each;
     const auto isHidden = [](const Combatant* each) { return each->Body.Has(DamageEffectName::Invisible); };
-    if (!std::ranges::all_of(enemies, isHidden)) std::erase_if(enemies, isHidden);
+    const bool seesAll = Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough));
+    if (!seesAll && !std::ranges::all_of(enemies, isHidden)) std::erase_if(enemies, isHidden);
     return *std::ranges::min_element(enemies, {}, [&](const Combatant* each) {
         const int health = 4 * each->Body.Health / each->Body.MaxHealth;
         return (each->Body.IsProvoking ? -100 : 0) + 3 * soldier.Body.Cell.GetDistanceTo(each->Body.Cell) +
