@@ -165,5 +165,29 @@ TEST_F(SettingsEndToEnd, TheArmyIsRenamedWhenThePlayerAgrees) {
     EXPECT_TRUE(question->PriceButton->IsActive()) << "only the first one is free";
 }
 
+TEST_F(SettingsEndToEnd, WhoTapsOnAfterHisNewNameSeesItsPriceFirst) {
+    Enter();
+    EditProfile([](networking::PlayerDTO& player) {
+        player.RenamesCount = 1;
+        player.Money->Real = 1'000;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ui::ShowSettings();
+    Find<ui::UITabControl>().SetTabSelectedState(1, true);
+    Tap(*Find<ui::PlayerRenameView>().StartRenameButton);
+    const auto input = PopupManager::GetPopup<ui::PopupInput>();
+    const auto question = PopupManager::GetPopup<ui::PopupConfirm>();
+    input->Input->Value = "Barn Owls";
+    Step(1);
+    const glm::vec2 place = At(input->SubmitButton->Object().World().Position);
+    Hand.Tap(place);
+    ASSERT_TRUE(Shows(*question));
+    for (const bool hasSeenIt : {false, true}) {
+        Step(hasSeenIt ? 1 : 0.4);
+        Hand.Tap(place);
+        EXPECT_EQ(question->IsActive(), !hasSeenIt);
+    }
+}
+
 }  // namespace
 }  // namespace kestrova::startup

@@ -24,8 +24,7 @@ std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resour
 
 /// Who taps on has not seen it yet.
 void PriceView::HoldTaps() const {
-    if (const auto button = Object().Get<Hitbox>(); button && !IsRepeated)
-        button->PricedAt = GameClock().RealNow;
+    if (const auto button = Object().Get<Hitbox>()) button->PricedAt = GameClock().RealNow;
 }
 
 void PriceView::Show(const Price& price) {

@@ -14,7 +14,6 @@ class PriceView : public Component {
     COMPONENT(PriceView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Amount)
-    FIELD(bool, IsRepeated, false)  // a question names the price that he has tapped
 
     void Show(const Price& price);
     void Enabled() override { HoldTaps(); }
