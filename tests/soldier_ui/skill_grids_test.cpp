@@ -116,6 +116,17 @@ TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
     EXPECT_FALSE(arrows->LeftButton->IsInteractable) << "the light around the card belongs to no column";
 }
 
+TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up})
+        for (const int finger : {0, 1}) {
+            Input::Put({.What = what, .Finger = finger, .Position = PlaceOf(0)});
+            Wait(0.05);
+        }
+    Wait(1);
+    EXPECT_EQ(In(0), "Hardy 5");
+}
+
 TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
     Open({{0, {.Name = Hardy, .Value = 5}}}, {}, 32);
     const Handle<ArsenalGridView> arsenal = File().Grids->ArsenalGrid;

@@ -54,6 +54,7 @@ void SkillView::Pressed(Pointer& pointer, bool isDown) {
         if (!IsDraggable) return;
         pointer.Capture();
         grip_ = glm::vec2(Object().World().Position) - pointer.Position;
+        hold_.Stop();  // a second finger has come
         hold_ = CallAfter(holdTime, [this] { PickUp(); });
     } else if (!isDown && std::exchange(isHeld_, false)) {
         hold_.Stop();
