@@ -179,6 +179,23 @@ TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachO
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
+TEST_F(LessonsEndToEnd, NobodySpeaksWhileTheFirstSoldierIntroducesHimself) {
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    Http->Delay = 3;  // he looks at his empty base already
+    ASSERT_TRUE(Runs([this] {
+        if (model::ThePlayer().IsTutorialPartLeft("1_1stRecruit")) Act();
+        return !model::ThePlayer().Army.IsEmpty();
+    }));
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
+    ASSERT_TRUE(Runs([] {
+        const bool isIntroduced = IsAt("HQRoom");
+        EXPECT_TRUE(isIntroduced || !TutorialScreen::Instance()->IsMessageVisible());
+        return isIntroduced;
+    }));
+    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+}
+
 TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNext) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));

@@ -81,10 +81,11 @@ Routine MilitaryBaseCameraManager::Arrival() const {
 }
 
 Routine MilitaryBaseCameraManager::ClearStage() {
-    co_await NextFrame();  // what comes with it has begun to fly
-    if (ui::IsRewardFlying()) {
+    {
+        // From now on: a lesson or an offer would begin in the frame before.
         const ui::Waiting fingers = ui::HoldFingers();
-        co_await Until([] { return !ui::IsRewardFlying(); });
+        co_await NextFrame();  // what comes with it has begun to fly
+        if (ui::IsRewardFlying()) co_await Until([] { return !ui::IsRewardFlying(); });
     }
     journey_.Stop();
     ui::PopupManager::HideActivePopups();
