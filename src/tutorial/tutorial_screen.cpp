@@ -51,7 +51,10 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
 void TutorialScreen::Created() {
     HideMessage();
     SetInputBlocked(false);
-    Listen(TapCatcher->Click, [this] { ScreenClick.Raise(); });
+    constexpr double shortestLook = 0.5;  // seconds: who still tapped on what was there before reads it, too
+    Listen(TapCatcher->Click, [this] {
+        if (GameClock().RealNow >= spokenAt_ + shortestLook) ScreenClick.Raise();
+    });
 }
 
 /// It comes softly, unless somebody just goes on speaking.
@@ -71,6 +74,7 @@ void TutorialScreen::ShowMessage(const TutorialTextMessage& message) {
     if (message.MessageKey.empty()) return;
     const bool isLeft = message.MessageActorPosition == TutorialTextMessageActorPosition::Left;
     const Handle<TutorialMessageView> before = std::exchange(shown_, isLeft ? LeftMessage : RightMessage);
+    spokenAt_ = GameClock().RealNow;
     shown_->Object().SetActive(true);
     shown_->Show(message);
     shown_->Hint->Object().SetActive(IsInputBlocked());

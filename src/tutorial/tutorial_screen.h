@@ -48,6 +48,7 @@ private:
 
     Handle<TutorialMessageView> shown_;  // or shown last
     std::uint64_t hiddenAt_ = 0;         // frame
+    double spokenAt_ = 0;                // in GameClock().RealNow
     RoomForWords room_;
     std::optional<configuration::TutorialTextMessageActor> speaker_;
 };

@@ -271,10 +271,29 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForATrainingIsNotSentToOne) {
     }
 }
 
+TEST_F(LessonsEndToEnd, WhoStillTapsOnWhatWasThereBeforeCanReadWhatIsSaid) {
+    Open();
+    const TutorialScreen* screen = nullptr;
+    ASSERT_TRUE(Runs([&] {
+        Hand.Tap(At({0, 0}));
+        screen = TutorialScreen::Instance().Get();
+        return screen && screen->IsInputBlocked();
+    }));
+    const std::string words = screen->LeftMessage->Message->Text;
+    Hand.Tap(At({0, 0}));
+    Step();
+    EXPECT_TRUE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
+    Step(0.5);
+    Hand.Tap(At({0, 0}));
+    Step();
+    EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
+}
+
 TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
     Open();
     ASSERT_TRUE(
         Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
+    Step(0.5);  // for him to read it
     Hand.Tap(At({0, 0}));
     ASSERT_TRUE(Runs([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
