@@ -118,16 +118,25 @@ std::string NameKeyOf(const Mission& mission) {
     return Format("{0}Mission{1}", mission.Type, 1 + (SeedOf(batch) + place) % names);
 }
 
+/// In health points: what a briefing shows, a fight and its playback all count from them.
+int ToughnessOf(const Mission& mission, int count, const GameConfigProvider& rules) {
+    // A squad is worth the square of its number.
+    const double missing = mission.Type == MissionType::Campaign ? 1 : CrowdOf(mission) / count;
+    const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // with each point
+    return RoundToInt(std::log(mission.Health * missing * missing) / std::log(growth));
+}
+
 std::vector<Ref<SoldierDTO>> Draw(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Id);
     const std::vector<SoldierClass> leaders = LeadersOf(mission);
     Random random(SeedOf(Format("{0}/{1}", mission.Id, waveIndex)));
-    const int count = CountEnemies(mission, rules);
+    const int count = CountEnemies(mission, rules), toughness = ToughnessOf(mission, count, rules);
     std::vector<Ref<SoldierDTO>> enemies;
     for (int id = 1; id <= count; ++id) {
         const bool leads = id == count && waveIndex == mission.WavesCount - 1 && !leaders.empty();
         const SoldierClass drawn = *SelectRandom(leads ? leaders : kind.Enemies, random);
         enemies.push_back(DrawSoldier(drawn, SoldierGrade::Common, mission.Level, id, random, rules));
+        enemies.back()->HealthPoints += toughness;
     }
     return enemies;
 }
@@ -241,13 +250,6 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
     return all;
 }
 
-/// Health follows from its points, also where the battle is shown again.
-static void Weaken(SoldierInfo& enemy, double strength, const GameConfigProvider& rules) {
-    const double growth = 1 + rules.GameConfig().HealthFactor * 0.01;  // with each point
-    enemy.HealthPoints += RoundToInt(std::log(strength) / std::log(growth));
-    enemy.Health = enemy.MaxHealth = rules.GetMaxHealth(enemy.HealthPoints);
-}
-
 double EaseAfter(TimeSpan stand) {
     constexpr double firstHours = 20, halvedIn = 2, least = 0.1;
     return std::max(least, std::exp2(-std::max(0.0, stand.TotalHours() - firstHours) / halvedIn));
@@ -256,14 +258,10 @@ double EaseAfter(TimeSpan stand) {
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
-    // A squad is worth the square of its number.
-    const double missing = mission.Type == MissionType::Campaign ? 1 : CrowdOf(mission) / count;
-    const double health = mission.Health * missing * missing;
     const PlayerReward reward = RewardOf(mission, rules);
     SquadInfo::Soldiers enemies;
     for (const Ref<SoldierDTO>& each : Draw(mission, waveIndex, rules)) {
         const Ref<SoldierInfo> enemy = ToSoldierInfo(*each, Camp::Defender, rules);
-        Weaken(*enemy, health, rules);
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);

@@ -1,6 +1,7 @@
 #include "foundation/assets.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
+#include "local_server/soldiers.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 
@@ -236,6 +237,23 @@ TEST(LocalServerMissions, ABossIsFoundAfterEnoughVictories) {
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
     commander.Rest();
     EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
+}
+
+/// The bar of his health compares both.
+TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
+    const GameConfigProvider rules = Visitor::Rules();
+    for (const std::string& id : rules.GetDailyBossMissionIds("BossDailyTobbin"))
+        for (const int level : {3, 11, 23, 40, 60}) {
+            const Mission mission = PlanDailyBoss(id, level, rules);
+            const Ref<MissionSummaryDTO> briefing = Summarize(mission, rules);
+            SoldierDTO shown;
+            for (const auto& each : briefing->Enemies)
+                if (IsEnemyBossSoldier(each.Enemy->Class))
+                    static_cast<AbstractSoldierDTO&>(shown) = *each.Enemy;
+            EXPECT_EQ(ToSoldierInfo(shown, Camp::Defender, rules)->MaxHealth,
+                      DrawEnemies(mission, mission.WavesCount - 1, rules).back()->MaxHealth)
+                << id << " at level " << level;
+        }
 }
 
 TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
