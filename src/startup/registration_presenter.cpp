@@ -33,10 +33,13 @@ void RegistrationPresenter::FirstFrame() {
 
 void RegistrationPresenter::RegisterPlayer() {
     if (ui::CommonPopupManager::Instance()->GDPR->IsActive()) return;  // nobody without his consent
+    auto& authorization = GameContext::Get<AuthorizationController>();
+    if (authorization.IsAuthorizationInProgress())
+        return;  // its end leads on; a refusal would drop this request
     ui::ProgressHUD::Instance()->Show();
     AnalyticLogger::LogTutorialStep("Registration", 0);
-    GameContext::Get<AuthorizationController>().RegisterWithDevice(
-        DEFAULT_PLAYER_NAME + std::to_string(Random.Range(MIN_PLAYER_NUMBER, MAX_PLAYER_NUMBER)));
+    authorization.RegisterWithDevice(DEFAULT_PLAYER_NAME +
+                                     std::to_string(Random.Range(MIN_PLAYER_NUMBER, MAX_PLAYER_NUMBER)));
 }
 
 void RegistrationPresenter::EnterMilitaryBase() {

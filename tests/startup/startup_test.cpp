@@ -205,6 +205,15 @@ TEST_F(StartupEndToEnd, NobodyIsRegisteredBeforeHisConsent) {
     EXPECT_FALSE(Popups().GDPR->IsActive()) << "once is enough";
 }
 
+/// The login that his return begins finds nobody, and comes before his registration.
+TEST_F(StartupEndToEnd, WhoComesBackFromAPauseOnTheWayToHisRegistrationIsRegistered) {
+    Open();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && Game.SceneName() == "Empty"; }));
+    Http->Delay = 1;
+    GameContext::Get<model::IGame>().RefreshState();
+    EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
+}
+
 TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
