@@ -187,6 +187,23 @@ TEST_F(UiScrollTest, FollowsQuickFlicks) {
     EXPECT_LT(Place(), -330);
 }
 
+TEST_F(UiScrollTest, ATapThatStopsAFlickMeansNothingThatRushesBy) {
+    const auto heard = [&] {
+        std::string all;
+        for (Spy* const card : Cards) all += card->Take();
+        return all;
+    };
+    Hand.Drag(At({100, 0}), At({-100, 0}), 0.1);
+    heard();
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(heard(), "");
+    const float place = Place();
+    Step(0.5);
+    EXPECT_NEAR(Place(), place, 0.1);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(heard(), "down up click ");
+}
+
 TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);

@@ -124,7 +124,12 @@ void PointerRouter::Press(Pointer& pointer) {
     pointer.Pressed = isPressed ? pointer.Over : nullptr;
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
-    if (ScrollView* const list = ListAround(pointer.Pressed)) list->Stop();
+    if (ScrollView* const list = ListAround(pointer.Pressed)) {
+        constexpr float readable = 200;  // units per second
+        // He wants to stop it, and means nothing that rushes by.
+        if (std::abs(list->speed_) > readable) pointer.Pressed = list->Object();
+        list->Stop();
+    }
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (!Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); })) return;
     pointer.used_ = pressed;
