@@ -7,6 +7,7 @@
 #include "tutorial/tutorial_location.h"
 #include "tutorial/wait_kinds.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/attention.h"
 
 namespace kestrova::tutorial {
@@ -48,6 +49,8 @@ bool WaitUserAction::HasEnded() {
     if (!IsAwaiting()) return true;
     const bool isBusy = ui::IsPlayerBusy();
     if (isBusy || !isLocked_ || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
+    // Somebody is introduced to him, say, whom he has chosen while the words came.
+    if (ui::MenuScreensController::IsCurrent<ui::EmptyScreen>()) screen_.HideMessage();
     if (isBusy) return false;  // steps do not fail meanwhile: he is nowhere, as places go
     const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;  // he could not close it
     // What alone he may touch has gone: he has left its screen by the back key, or whom he looked at has left.

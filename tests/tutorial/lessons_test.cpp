@@ -1,3 +1,4 @@
+#include "base/recruitment/soldier_recruitment_controller.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -194,6 +195,20 @@ TEST_F(LessonsEndToEnd, NobodySpeaksWhileTheFirstSoldierIntroducesHimself) {
         return isIntroduced;
     }));
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->IsMessageVisible(); }));
+}
+
+/// His touch had begun before the first words came.
+TEST_F(LessonsEndToEnd, WordsGoWhenHeChoosesHisFirstSoldierWhileTheyCome) {
+    Open();
+    ASSERT_TRUE(
+        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsMessageVisible(); }));
+    base::SoldierCreationSlotView& chosen =
+        *base::SoldierRecruitmentController::Instance()->OccupiedSlots().front();
+    chosen.Selected.Raise(chosen);
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<ui::EmptyScreen>(); }));
+    Step();
+    EXPECT_FALSE(TutorialScreen::Instance()->IsMessageVisible()) << "over his greeting";
+    EXPECT_TRUE(Runs([] { return IsAt("HQRoom") && TutorialScreen::Instance()->Hand->Shown(); }));
 }
 
 TEST_F(LessonsEndToEnd, WhoLosesHisFirstBattlesIsNotPraisedButShownTheWayToTheNext) {
