@@ -204,6 +204,30 @@ TEST_F(UiScrollTest, ATapThatStopsAFlickMeansNothingThatRushesBy) {
     EXPECT_EQ(heard(), "down up click ");
 }
 
+TEST_F(UiScrollTest, ATapWhileItGlidesMeansNothingThatRushesBy) {
+    List->GlideTo(400, 10);
+    Step(0.05);
+    Hand.Tap(At({0, 0}));
+    for (Spy* const card : Cards) EXPECT_EQ(card->Take(), "");
+}
+
+TEST_F(UiScrollTest, APriceThatItCutsOffIsNotPaidButCanBeDraggedIntoView) {
+    Cards[3]->Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    Hand.Drag(At({140, 0}), At({80, 0}), 0.4);
+    Rest();
+    EXPECT_LT(Place(), -50);
+    Cards[3]->Take();
+    List->SetDragAmount(0);
+    Window->ClipSize = {340, 100};
+    Step(1);
+    Hand.Tap(At({160, 0}));
+    EXPECT_EQ(Cards[3]->Take(), "");
+    Window->ClipSize = {440, 100};
+    Step(1);
+    Hand.Tap(At({160, 0}));
+    EXPECT_EQ(Cards[3]->Take(), "down up click ");
+}
+
 TEST_F(UiScrollTest, AShortListStandsInTheMiddleIfAsked) {
     for (std::size_t i = 1; i < Cards.size(); ++i) Cards[i]->Object().SetActive(false);
     Step(0.02);

@@ -126,8 +126,10 @@ void PointerRouter::Press(Pointer& pointer) {
     pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) {
         constexpr float readable = 200;  // units per second
-        // He wants to stop it, and means nothing that rushes by.
-        if (std::abs(list->speed_) > readable) pointer.Pressed = list->Object();
+        const Handle<Hitbox> box = pointer.Pressed->Get<Hitbox>();
+        const bool isPriceCutOff = box && box->PricedAt && !ui_.IsInView(*pointer.Pressed);
+        // He wants to stop or to move it, and means nothing that rushes by.
+        if (isPriceCutOff || list->Speed() > readable) pointer.Pressed = list->Object();
         list->Stop();
     }
     const Handle<SceneObject> pressed = pointer.Pressed;

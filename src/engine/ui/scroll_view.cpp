@@ -68,6 +68,11 @@ float ScrollView::Goal() const {
     return Hidden().Before + (strength_ > 0 ? Forward(target_ - place) : 0);
 }
 
+float ScrollView::Speed() const {
+    const glm::vec2 left = target_ - glm::vec2(Object().Local().Position);
+    return std::abs(strength_ > 0 ? Forward(left) * strength_ : speed_);
+}
+
 void ScrollView::Stop() {
     strength_ = speed_ = 0;
     newFor_ = 0;

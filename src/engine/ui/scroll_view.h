@@ -27,6 +27,7 @@ class ScrollView : public Component {
     void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
+    float Speed() const;  // units per second, either way
     bool FitsScreen() const;
     /// Where contents rest, around the object's origin: inside the soft edges, where nothing is faded.
     Box Room() const;

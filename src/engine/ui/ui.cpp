@@ -303,6 +303,13 @@ bool Ui::IsClipped(const Node& node, glm::vec2 units) {
     return false;
 }
 
+bool Ui::IsInView(const SceneObject& object) {
+    Refresh();
+    const glm::vec2 middle(object.World().Position);
+    const auto node = std::ranges::find(nodes_, &object, &Node::Object);
+    return screen_.Contains(middle) && (node == nodes_.end() || !IsClipped(*node, middle));
+}
+
 Handle<SceneObject> Ui::Pick(glm::vec2 units) {
     Refresh();
     bool isSorted = order_.size() == nodes_.size();

@@ -50,6 +50,8 @@ public:
 
     /// The topmost touchable object there, as everything stands at this moment.
     Handle<SceneObject> Pick(glm::vec2 units);
+    /// Its middle is on the screen, and no list cuts it off.
+    bool IsInView(const SceneObject& object);
     /// Asked where no widget is: colliders of the 3D world under that pixel.
     std::function<Handle<SceneObject>(glm::vec2 pixels)> PickInWorld;
     /// Whether the player may press this now: lessons leave him few things. Asked at each touch, so what appears later is
