@@ -229,6 +229,18 @@ TEST_F(StartupEndToEnd, AnExpiredSessionIsRenewedUnseen) {
     EXPECT_EQ(Game.SceneName(), "MilitaryBase");
 }
 
+TEST_F(StartupEndToEnd, SessionsThatExpireAtOnceAreNotRenewedForEver) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Server.Add({.Match = "PUT /api/shop/offers", .Kind = FaultKind::Status, .Value = 401});
+    Server.Add({.Match = "PUT /api/army/evolution", .Kind = FaultKind::Status, .Value = 401, .Times = 10});
+    Http->Asked.clear();
+    model::ThePlayer().Offers.Synchronize();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    EXPECT_TRUE(ComesToRest());
+    EXPECT_EQ(TimesAsked(Login), 2);
+}
+
 TEST_F(StartupEndToEnd, ANoticeOfTheLastSessionDoesNotHoldUpTheNext) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

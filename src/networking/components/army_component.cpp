@@ -6,6 +6,13 @@ namespace kestrova::networking {
 
 using enum RequestType;
 
+/// How the army stands. A login tells it, too: asked once more after each, it would never end where sessions are short.
+class ArmyQuestion : public AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
+public:
+    using AuthorizedOperationOf::AuthorizedOperationOf;
+    void WaitForLogin() override {}
+};
+
 Request<model::ArmyEventArgs> ArmyComponent::SellSoldier(int soldierId) {
     return MakeOperation<ArmyOperationDTO>(server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId),
                                            ToArmyResult);
@@ -24,7 +31,10 @@ Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId
                                             [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
-    return MakeOperation<ArmyOperationDTO>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
+    const auto question =
+        std::make_shared<ArmyQuestion>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
+    question->NameAfter(std::source_location::current());
+    return question;
 }
 Request<model::ArmyEventArgs> ArmyComponent::CompleteEvolution() {
     return MakeOperation<ArmyOperationDTO>(server_, POST, "/api/army/evolution/complete", ToArmyResult);
