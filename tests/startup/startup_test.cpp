@@ -1,14 +1,14 @@
-#include <malloc.h>
-#include "foundation/logger.h"
 #include "engine/render/card_resource.h"
+#include "foundation/logger.h"
 #include "startup/developer_overlay.h"
 #include "startup/military_base_relogin_handler.h"
 #include "startup/start_screen_controller.h"
-#include "ui/text/loc.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/show/inbox.h"
 #include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
+#include <malloc.h>
 
 namespace kestrova::startup {
 namespace {
@@ -236,6 +236,20 @@ TEST_F(StartupEndToEnd, SessionsThatExpireAtOnceAreNotRenewedForEver) {
     Server.Add({.Match = "PUT /api/army/evolution", .Kind = FaultKind::Status, .Value = 401, .Times = 10});
     Http->Asked.clear();
     model::ThePlayer().Offers.Synchronize();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
+    EXPECT_TRUE(ComesToRest());
+    EXPECT_EQ(TimesAsked(Login), 2);
+}
+
+TEST_F(StartupEndToEnd, LettersThatNeverComeAreGivenUp) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(ComesToRest());
+    for (int i = 0; i < 6; ++i)  // each second request
+        Server.Add(
+            {.Match = "GET /api/notifications/inbox", .Kind = FaultKind::Status, .Value = 401, .Skip = i});
+    Http->Asked.clear();
+    ui::ShowInbox();
     ASSERT_TRUE(Runs([&] { return TimesAsked(Login) == 2; }));
     EXPECT_TRUE(ComesToRest());
     EXPECT_EQ(TimesAsked(Login), 2);

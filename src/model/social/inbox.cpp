@@ -33,7 +33,7 @@ void Inbox::Take(int all, int social) {
 
 void Inbox::LoadMessages() {
     loading_ = WhenLost(player_, [this] { MessagesLoaded.Raise(); });
-    Ask(answers_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
+    Ask(loading_, component_.GetInboxMessages(), [this](const std::vector<AnyInboxItemData>& messages) {
         loading_.Disconnect();
         SetMessages(messages);
         MessagesLoaded.Raise();
