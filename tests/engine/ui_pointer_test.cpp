@@ -91,6 +91,28 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
     EXPECT_EQ(first.Take(), "down up click ");
 }
 
+TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
+    const auto add = [&](bool isPriced) {
+        Spy& thing = MakeSpy({100, 100});
+        if (isPriced) thing.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+        Step(0.01);
+        return &thing;
+    };
+    const auto isHeard = [&](Spy* thing, glm::vec2 at) {
+        Step(1.3);
+        Hand.Tap(At(at));
+        return !thing->Take().empty();
+    };
+    EXPECT_TRUE(isHeard(add(true), {0, 0}));
+    EXPECT_TRUE(isHeard(add(false), {0, 0}));
+    Spy* const dearer = add(true);
+    EXPECT_FALSE(isHeard(dearer, {0, 0}));
+    EXPECT_FALSE(isHeard(dearer, {0, 0}));
+    EXPECT_TRUE(isHeard(dearer, {0, 0})) << "he has had three seconds to see it";
+    Hand.Tap(At({300, 0}));
+    EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
+}
+
 TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
     MakeSpy({100, 100});
     Spy& price = MakeSpy({100, 100});

@@ -318,9 +318,9 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
         .Slot = {.Index = 0, .Entity = SkillData{.Name = Hardy, .Value = top}}});
     ASSERT_TRUE(info->EvolutionButton->Object().IsActive());
     Player->Resources.AddMoney({100, 0});
-    Wait(0.35);
+    Wait(1.2);
     EXPECT_EQ(tap(), 0u) << "he taps for another level";
-    Wait(0.6);
+    Wait(2);
     EXPECT_EQ(tap(), 1u);
 }
 

@@ -204,7 +204,7 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
     model::ThePlayer().Resources.AddMoney({1'000, 0});
     for (const bool hasSeenIt : {false, true}) {
-        Wait(hasSeenIt ? 1 : 0.4);
+        Wait(hasSeenIt ? 2.6 : 1.2);
         Hand.Tap(place + toTheRight);  // a thumb does not meet the same point again
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u) << "gold, no longer experience";
@@ -238,7 +238,7 @@ TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
     }
     EXPECT_TRUE(popup.Paid->IsActiveSelf());
     EXPECT_EQ(start(), 0u) << "he has not read the price yet";
-    Wait(1);
+    Wait(3);
     EXPECT_EQ(start(), 1u);
 }
 

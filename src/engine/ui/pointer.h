@@ -24,6 +24,7 @@ private:
     double meantAt_ = -1;
     Handle<SceneObject> used_;  // has heard the last tap
     double usedAt_ = -1, overSince_ = -1;
+    bool isPaying_ = false;  // all taps have come to this place since he paid here
 };
 
 /// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.

@@ -36,6 +36,11 @@ ScrollView* ListAround(Handle<SceneObject> object) {
     return list && list->IsRunning() ? list : nullptr;
 }
 
+bool IsPriced(const SceneObject& object) {
+    const Handle<Hitbox> box = object.Get<Hitbox>();
+    return box && box->PricedAt;
+}
+
 }  // namespace
 
 Pointer& PointerRouter::Find(int finger) {
@@ -106,16 +111,19 @@ bool PointerRouter::IsMeant(Pointer& pointer) {
     return true;
 }
 
-/// The answer to a tap may bring a price to the place where the player is still tapping.
-bool PointerRouter::IsPriceRead(const Pointer& pointer) {
-    constexpr double reading = 0.7;  // seconds
-    constexpr float reach = 100;     // of a thumb that taps fast
+/// The answer to a tap may bring a price to the place where the player is still tapping. Whoever has paid there taps on
+/// for the same again, and sees late that it has become something else.
+bool PointerRouter::IsPriceRead(Pointer& pointer) {
+    constexpr double reading = 0.7, readingWhilePaying = 3;  // seconds
+    constexpr float reach = 100;                             // of a thumb that taps fast
     const Handle<Hitbox> box = pointer.Over ? pointer.Over->Get<Hitbox>() : nullptr;
     const bool hasTappedHere =
         pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
+    if (!hasTappedHere) pointer.isPaying_ = false;
     if (!box || !box->PricedAt || !hasTappedHere) return true;
     const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt <= pointer.usedAt_;
-    return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >= reading;
+    return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >=
+                            (pointer.isPaying_ ? readingWhilePaying : reading);
 }
 
 void PointerRouter::Press(Pointer& pointer) {
@@ -126,16 +134,17 @@ void PointerRouter::Press(Pointer& pointer) {
     pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) {
         constexpr float readable = 200;  // units per second
-        const Handle<Hitbox> box = pointer.Pressed->Get<Hitbox>();
-        const bool isPriceCutOff = box && box->PricedAt && !ui_.IsInView(*pointer.Pressed);
+        const bool isPriceCutOff = IsPriced(*pointer.Pressed) && !ui_.IsInView(*pointer.Pressed);
         // He wants to stop or to move it, and means nothing that rushes by.
         if (isPriceCutOff || list->Speed() > readable) pointer.Pressed = list->Object();
         list->Stop();
     }
     const Handle<SceneObject> pressed = pointer.Pressed;
+    const bool isPriced = pressed && IsPriced(*pressed);
     if (!Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); })) return;
     pointer.used_ = pressed;
     pointer.usedAt_ = GameClock().RealNow;
+    pointer.isPaying_ |= isPriced;
 }
 
 void PointerRouter::Release(Pointer& pointer) {

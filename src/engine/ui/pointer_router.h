@@ -23,7 +23,7 @@ private:
     void Drag(Pointer& pointer);
     void BeginScrolling(Pointer& pointer);
     static bool IsMeant(Pointer& pointer);
-    static bool IsPriceRead(const Pointer& pointer);
+    static bool IsPriceRead(Pointer& pointer);
     void Press(Pointer& pointer);
     void Release(Pointer& pointer);
 
