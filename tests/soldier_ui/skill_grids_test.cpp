@@ -263,6 +263,20 @@ TEST_F(SkillGrids, WhoTapsAWindowAwayTwiceBuysNoCardForTheSlotBelow) {
     EXPECT_TRUE(buys());
 }
 
+TEST_F(SkillGrids, CardsForSeveralSlotsAreBoughtOneAfterTheOther) {
+    Open({});
+    Wait(3);  // he knows what they cost
+    networking::SkillSlotOperationDTO bought;
+    bought.SkillPoints = 100;
+    for (const int slot : {4, 5, 9}) {
+        Hand.Tap(PlaceOf(slot));
+        ASSERT_TRUE(File().Grids->FindSlot(slot)->IsWaiting()) << slot;
+        bought.Slot = {.Index = slot, .Entity = SkillData{.Name = Hardy, .Value = 3}};
+        Answer(bought);
+        Wait(1);
+    }
+}
+
 TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
     Open({});
     const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);

@@ -7,6 +7,7 @@ namespace kestrova {
 namespace {
 
 constexpr float longestTap = 10;  // units that a finger may move and still tap
+constexpr float samePlace = 40;   // of a thumb that taps twice
 
 /// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
 template <class Notice>
@@ -74,6 +75,7 @@ void PointerRouter::Hover(Pointer& pointer) {
     if (over == pointer.Over) return;
     // Under a finger that has moved there it may have been for long.
     if (pointer.Step == glm::vec2(0)) pointer.overSince_ = GameClock().RealNow;
+    else if (glm::distance(pointer.Start, pointer.Position) >= samePlace) pointer.overSince_ = -1;
     Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
     Tell(over, [](PointerEvents& each) { each.Hovered(true); });
 }
@@ -102,7 +104,6 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 /// Whoever taps twice has not seen yet what the first tap has brought under his finger.
 bool PointerRouter::IsMeant(Pointer& pointer) {
     constexpr double doubleTap = 0.3;
-    constexpr float samePlace = 40;
     const double now = GameClock().RealNow;
     if (now - pointer.meantAt_ < doubleTap && glm::distance(pointer.Start, pointer.Position) < samePlace)
         return pointer.Over == pointer.meant_;
