@@ -93,6 +93,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
 
 TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     const auto add = [&](bool isPriced) {
+        Step(0.01);  // the server's answer takes a moment
         Spy& thing = MakeSpy({100, 100});
         if (isPriced) thing.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
         Step(0.01);

@@ -5,6 +5,7 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/screens/popup_buy_resource.h"
+#include "soldier_ui/levels/popup_level_up.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -12,6 +13,7 @@
 #include "ui/show/chests.h"
 #include "ui/show/payment.h"
 #include "ui/show/places.h"
+#include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
 
@@ -146,6 +148,24 @@ TEST_F(BalancesEndToEnd, AVideoPaysNothingElseThanItWasWatchedFor) {
     ASSERT_TRUE(IsAnswered());
     EXPECT_TRUE(popup.IsActive()) << "he still lacks some";
     EXPECT_EQ(TimesAsked(Login), logins) << "nothing was refused";
+}
+
+/// The question stands beside the button that he has tapped, and is the answer to that tap.
+TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
+    EditProfile([](networking::PlayerDTO& player) {
+        player.SoldierXP = 0;
+        player.Money->Real = 10'000;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ui::ShowLevelUpPopup(idler);
+    Step(1);
+    const auto tap = [this](const Component& button) { Hand.Tap(At(button.Object().World().Position)); };
+    tap(*ui::PopupManager::GetPopup<soldier_ui::PopupLevelUp>()->LevelUpButton);
+    const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
+    ASSERT_TRUE(Shows(question));
+    Step(1);
+    tap(*question.YesButton);
+    EXPECT_FALSE(question.IsActive());
 }
 
 TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {

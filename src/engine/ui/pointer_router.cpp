@@ -122,9 +122,11 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
         pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
     if (!hasTappedHere) pointer.isPaying_ = false;
     if (!box || !box->PricedAt || !hasTappedHere) return true;
-    const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt <= pointer.usedAt_;
+    const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt < pointer.usedAt_;
+    // The tap itself has brought it, not the server: nothing was paid, and he is offered what he lacks.
+    const bool isQuestion = *box->PricedAt == pointer.usedAt_;
     return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >=
-                            (pointer.isPaying_ ? readingWhilePaying : reading);
+                            (pointer.isPaying_ && !isQuestion ? readingWhilePaying : reading);
 }
 
 void PointerRouter::Press(Pointer& pointer) {
@@ -155,7 +157,8 @@ void PointerRouter::Release(Pointer& pointer) {
     } else {
         Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed)) {
-            Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
+            if (Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); }))
+                pointer.usedAt_ = GameClock().RealNow;
             // What other fingers lie on may be something else by now.
             for (Pointer& other : pointers_)
                 if (&other != &pointer && !other.IsDragged) LetGo(other);
