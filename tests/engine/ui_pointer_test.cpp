@@ -114,6 +114,24 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
 }
 
+TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
+    Spy& price = MakeSpy({100, 100});
+    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    Step(5);
+    Hand.Tap(At({0, 0}));
+    Spy& question = MakeSpy({400, 400});
+    Step(1);
+    Hand.Tap(At({0, 0}));
+    question.Object().SetActive(false);
+    Step(0.01);
+    price.Take();
+    for (const bool isRead : {false, true}) {
+        Step(isRead ? 0.5 : 0.4);
+        Hand.Tap(At({0, 0}));
+        EXPECT_EQ(price.Take(), isRead ? "down up click " : "");
+    }
+}
+
 TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
     MakeSpy({100, 100});
     Spy& price = MakeSpy({100, 100});

@@ -125,8 +125,10 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
     const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt < pointer.usedAt_;
     // The tap itself has brought it, not the server: nothing was paid, and he is offered what he lacks.
     const bool isQuestion = *box->PricedAt == pointer.usedAt_;
-    return isTheSame || GameClock().RealNow - std::max(pointer.overSince_, *box->PricedAt) >=
-                            (pointer.isPaying_ && !isQuestion ? readingWhilePaying : reading);
+    const double now = GameClock().RealNow;
+    return isTheSame ||
+           (now - pointer.overSince_ >= reading &&
+            now - *box->PricedAt >= (pointer.isPaying_ && !isQuestion ? readingWhilePaying : reading));
 }
 
 void PointerRouter::Press(Pointer& pointer) {
