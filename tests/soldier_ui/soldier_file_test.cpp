@@ -237,8 +237,9 @@ TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
         EXPECT_TRUE(Answer(trained).starts_with("PUT /api/soldiers/1/training/free"));
     }
     EXPECT_TRUE(popup.Paid->IsActiveSelf());
+    Wait(1.2);
     EXPECT_EQ(start(), 0u) << "he has not read the price yet";
-    Wait(3);
+    Wait(2);
     EXPECT_EQ(start(), 1u);
 }
 

@@ -124,7 +124,7 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
     if (!box || !box->PricedAt || !hasTappedHere) return true;
     const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt < pointer.usedAt_;
     // The tap itself has brought it, not the server: nothing was paid, and he is offered what he lacks.
-    const bool isQuestion = *box->PricedAt == pointer.usedAt_;
+    const bool isQuestion = pointer.Over != pointer.used_ && *box->PricedAt == pointer.usedAt_;
     const double now = GameClock().RealNow;
     return isTheSame ||
            (now - pointer.overSince_ >= reading &&
