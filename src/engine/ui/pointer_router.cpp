@@ -122,13 +122,13 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
         pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
     if (!hasTappedHere) pointer.isPaying_ = false;
     if (!box || !box->PricedAt || !hasTappedHere) return true;
-    const bool isTheSame = pointer.Over == pointer.used_ && *box->PricedAt < pointer.usedAt_;
-    // The tap itself has brought it, not the server: nothing was paid, and he is offered what he lacks.
-    const bool isQuestion = pointer.Over != pointer.used_ && *box->PricedAt == pointer.usedAt_;
-    const double now = GameClock().RealNow;
-    return isTheSame ||
-           (now - pointer.overSince_ >= reading &&
-            now - *box->PricedAt >= (pointer.isPaying_ && !isQuestion ? readingWhilePaying : reading));
+    const double now = GameClock().RealNow, pricedAt = *box->PricedAt;
+    const bool isOwn = pointer.Over == pointer.used_;
+    if (isOwn && pricedAt < pointer.usedAt_) return true;  // he goes on
+    // What a tap brings at once beside itself is a question, or an offer of what he lacks: nothing was paid yet.
+    const bool isAnswer = isOwn || pricedAt > pointer.usedAt_;
+    return now - pointer.overSince_ >= reading &&
+           now - pricedAt >= (pointer.isPaying_ && isAnswer ? readingWhilePaying : reading);
 }
 
 void PointerRouter::Press(Pointer& pointer) {
