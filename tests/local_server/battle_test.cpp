@@ -119,6 +119,21 @@ TEST(Battle, AnAttackThatDragsOnHasFailed) {
     EXPECT_EQ(info.AttackerSquad().BattleResult, BattleResult::Lost);
 }
 
+TEST(Battle, AnAirStrikeDoesAllTheDamageThatIsPromised) {
+    Random random(5);
+    BattleInfo info = Prepare(random, {1, 1}, {1, 1});
+    constexpr int damage = 40;  // no three equal parts
+    info.DefenderSquad().AllSoldiers[0]->Health = damage + 1;
+    info.AttackerSquad().AirStrike = New(AirStrikeInfo{{1, Camp::Defender}, damage, 1});
+    int done = 0;
+    for (const ActionLog& each : FightWave(info, Rules(), 1).Log)
+        if (each.ActionName == ActionName::AirStrike)
+            for (const DamageLogItem& hit :
+                 each.Parameters.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items)
+                done += hit.Amount;
+    EXPECT_EQ(done, damage);
+}
+
 /// The files of both soldiers count both cards.
 TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
     Random random(5);

@@ -95,12 +95,15 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
         const AirStrikeInfo& strike = *squad->AirStrike;
         for (Combatant* target : Living(GetOpponentCamp(squad->Camp))) {
             if (target->Body.Id != strike.Target) continue;
+            int rocketsLeft = rockets, damageLeft = strike.Damage;  // together they do all that is promised
             const auto drop = [&] {
-                std::vector<Hit> hits{{.Victim = &target->Body, .Amount = strike.Damage / rockets}};
+                const int damage = damageLeft / rocketsLeft--;
+                damageLeft -= damage;
+                std::vector<Hit> hits{{.Victim = &target->Body, .Amount = damage}};
                 for (Combatant* each : Living(target->Body.Id.Camp))
                     if (each != target &&
                         each->Body.Cell.GetDistanceTo(target->Body.Cell) <= strike.DamageArea)
-                        hits.push_back({.Victim = &each->Body, .Amount = strike.Damage / rockets / 2});
+                        hits.push_back({.Victim = &each->Body, .Amount = damage / 2});
                 return hits;
             };
             Writer.Strike(ActionName::AirStrike, owners[0]->Body, target->Body, WeaponName::None, rockets,
