@@ -167,6 +167,29 @@ TEST(Battle, WhoeverIgnoresCoverFindsTheHidden) {
     EXPECT_EQ(fight.ChooseTarget(soldier), nearest);
 }
 
+/// A tenth of five points is no point at all.
+TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
+    using enum configuration::SkillImprovementName;
+    constexpr int hits = 2'000, amount = 5, percent = 10, fair = hits * amount * percent / 100;
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {1, 20});
+    Fight fight(info, Rules(), 1);
+    Combatant &soldier = fight.Combatants.front(), &victim = fight.Combatants.back();
+    soldier.Cards.Common = {{Sadist, percent}};
+    victim.Cards.Common = {{ReflectDamage, percent}};
+    victim.Body.Health = victim.Body.MaxHealth - 1;
+    int more = 0, back = 0;
+    for (int number = 0; number < hits; ++number) {
+        Hit hit{.Victim = &victim.Body, .Amount = amount};
+        AddHitEffects(fight, soldier, victim, {}, hit);
+        more += hit.Amount - amount;
+        for (const HitEffect& each : hit.Effects)
+            if (each.Name == DamageEffectName::ReflectDamage) back += each.Amount;
+    }
+    EXPECT_NEAR(more, fair, fair / 10);
+    EXPECT_NEAR(back, fair * 1.1, fair / 10);  // of what the sadist adds, too
+}
+
 TEST(Battle, TheSameSeedGivesTheSameLog) {
     const auto fight = [](std::uint32_t seed) {
         Random random(3);

@@ -35,11 +35,16 @@ constexpr HitEffectRow hitEffects[] = {
 constexpr WeaponName radiantWeapons[] = {WeaponName::LaserRifle, WeaponName::GatlingLaser,
                                          WeaponName::Quorvex1};
 
+/// Of a weak hit the part is less than one point: then the dice decide, and all hits together keep the promise.
+int PartOf(Fight& fight, int amount, int percent) {
+    return amount * percent / 100 + fight.Happens(amount * percent % 100);
+}
+
 /// What a victim's own cards do when he is hit.
 void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
     const Cards& cards = victim.Cards;
     const bool dies = hit.Amount >= victim.Body.Health;
-    if (const int back = hit.Amount * cards.Promise(ReflectDamage) / 100; back > 1)
+    if (const int back = PartOf(fight, hit.Amount, cards.Promise(ReflectDamage)); back > 0)
         hit.Effects.push_back({DamageEffectName::ReflectDamage, 0, back});
     if (dies && fight.Happens(cards.Promise(InstantKarma)))
         hit.Effects.push_back({DamageEffectName::InstantKarma, 0, 1'000'000});
@@ -54,15 +59,16 @@ void AddDefence(Fight& fight, Combatant& victim, Hit& hit) {
 void AddCharacter(Fight& fight, Combatant& attacker, Combatant& victim, Hit& hit) {
     const int amount = hit.Amount;
     if (const int sadism = attacker.Cards.Promise(Sadist); sadism && victim.Body.IsWounded()) {
-        hit.Amount += amount * sadism / 100;
-        hit.Effects.push_back({DamageEffectName::AttackerIsSadist, 0, amount * sadism / 100});
+        const int more = PartOf(fight, amount, sadism);
+        hit.Amount += more;
+        hit.Effects.push_back({DamageEffectName::AttackerIsSadist, 0, more});
     }
     const int memories = attacker.Cards.Promise(AfghanSyndrome);
     const auto fallen = std::ranges::count_if(fight.Combatants, [&](const Combatant& each) {
         return !each.IsAlive() && each.Body.Id.Camp == attacker.Body.Id.Camp;
     });
     if (memories && fallen) {
-        hit.Amount += amount * memories * int(fallen) / 100;
+        hit.Amount += PartOf(fight, amount, memories * int(fallen));
         hit.Effects.push_back({DamageEffectName::AttackerHasAfghanSyndrome});
     }
 }
