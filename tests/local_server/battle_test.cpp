@@ -167,6 +167,20 @@ TEST(Battle, WhoeverIgnoresCoverFindsTheHidden) {
     EXPECT_EQ(fight.ChooseTarget(soldier), nearest);
 }
 
+TEST(Battle, CamouflageMakesItsBearerATargetLessOften) {
+    constexpr int turns = 2'000, percent = 20;
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
+    Fight fight(info, Rules(), 1);
+    for (Combatant& each : fight.Combatants) each.Cards.Common.clear();
+    Combatant& soldier = fight.Combatants.front();
+    Combatant* const nearest = fight.ChooseTarget(soldier);
+    nearest->Cards.Common[configuration::SkillImprovementName::Camouflage] = percent;
+    int others = 0;
+    for (int turn = 0; turn < turns; ++turn) others += fight.ChooseTarget(soldier) != nearest;
+    EXPECT_NEAR(others, turns * percent / 100, turns / 50);
+}
+
 /// A tenth of five points is no point at all.
 TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
     using enum configuration::SkillImprovementName;

@@ -118,9 +118,14 @@ Combatant* Fight::ChooseTarget(const Combatant& soldier) {
     if (soldier.Body.Info->DefaultTarget)
         for (Combatant* each : enemies)
             if (each->Body.Id == *soldier.Body.Info->DefaultTarget) return each;
-    const auto isHidden = [](const Combatant* each) { return each->Body.Has(DamageEffectName::Invisible); };
-    const bool seesAll = Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough));
-    if (!seesAll && !std::ranges::all_of(enemies, isHidden)) std::erase_if(enemies, isHidden);
+    if (!Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough))) {
+        std::vector<Combatant*> seen = enemies;
+        std::erase_if(seen, [&](const Combatant* each) {
+            return each->Body.Has(DamageEffectName::Invisible) ||
+                   Happens(each->Cards.Promise(SkillImprovementName::Camouflage));
+        });
+        if (!seen.empty()) enemies = seen;
+    }
     return *std::ranges::min_element(enemies, {}, [&](const Combatant* each) {
         const int health = 4 * each->Body.Health / each->Body.MaxHealth;
         return (each->Body.IsProvoking ? -100 : 0) + 3 * soldier.Body.Cell.GetDistanceTo(each->Body.Cell) +
