@@ -181,6 +181,15 @@ TEST(Battle, CamouflageMakesItsBearerATargetLessOften) {
     EXPECT_NEAR(others, turns * percent / 100, turns / 50);
 }
 
+TEST(Battle, WhoeverProvokesTheEnemiesFightsThem) {
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 30}, {1, 1});
+    Fight fight(info, Rules(), 1);
+    for (Combatant& each : fight.Combatants) each.Cards.Common.clear();
+    fight.Combatants.front().Cards.Common[configuration::SkillImprovementName::Provocation] = 100;
+    EXPECT_EQ(fight.Run(), Camp::Attacker);
+}
+
 /// A tenth of five points is no point at all.
 TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
     using enum configuration::SkillImprovementName;

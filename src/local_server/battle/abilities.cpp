@@ -18,9 +18,10 @@ struct AbilityRow {
     Ability Use;
 };
 
+/// He fights on: else whoever provokes often would be of no use to his squad.
 bool Provoke(Fight& fight, Combatant& soldier, Combatant&) {
     fight.Writer.Provoke(soldier.Body);
-    return true;
+    return false;
 }
 
 bool DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
