@@ -190,6 +190,24 @@ TEST(Battle, WhoeverProvokesTheEnemiesFightsThem) {
     EXPECT_EQ(fight.Run(), Camp::Attacker);
 }
 
+TEST(Battle, ThePlagueDoesNothingToTheImmune) {
+    using enum configuration::SkillImprovementName;
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {1, 20});
+    Fight fight(info, Rules(), 1);
+    Combatant &doctor = fight.Combatants.front(), &victim = fight.Combatants.back();
+    doctor.Cards.Common = {{PlagueFog, 100}};
+    const auto effectOfHit = [&](const Promises& victims) {
+        victim.Cards.Common = victims;
+        Hit hit{.Victim = &victim.Body, .Amount = 1};
+        AddHitEffects(fight, doctor, victim, {}, hit);
+        return hit.Effects.at(0).Name;
+    };
+    EXPECT_EQ(effectOfHit({}), DamageEffectName::Poison);
+    EXPECT_EQ(effectOfHit({{PlagueImmune, 1}}), DamageEffectName::Resistance);
+    EXPECT_EQ(effectOfHit({{PoisonResistance, 100}}), DamageEffectName::Resistance);
+}
+
 /// A tenth of five points is no point at all.
 TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
     using enum configuration::SkillImprovementName;

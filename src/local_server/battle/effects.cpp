@@ -23,7 +23,7 @@ constexpr HitEffectRow hitEffects[] = {
     {Stun, DamageEffectName::Deafen, 1, StunResistance},
     {Suppression, DamageEffectName::Deafen, 1, SuppressionResistance},
     {Poison, DamageEffectName::Poison, 3, PoisonResistance},
-    {PlagueFog, DamageEffectName::Poison, 3, PlagueImmune},
+    {PlagueFog, DamageEffectName::Poison, 3, PoisonResistance},
     {Bleeding, DamageEffectName::Bleeding, 2},
     {Panic, DamageEffectName::Panic, 1},
     {Weakness, DamageEffectName::Weakness, 2},
@@ -99,7 +99,8 @@ void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const W
 
     for (const HitEffectRow& row : hitEffects) {
         if (!fight.Happens(attacker.Cards.Promise(row.Promise, &card))) continue;
-        const bool resists = isBoss || fight.Happens(victim.Cards.Promise(row.Protection)) ||
+        const bool isImmune = row.Effect == DamageEffectName::Poison && victim.Cards.Promise(PlagueImmune);
+        const bool resists = isBoss || isImmune || fight.Happens(victim.Cards.Promise(row.Protection)) ||
                              fight.Happens(victim.Cards.Promise(Resistance));
         hit.Effects.push_back({resists ? DamageEffectName::Resistance : row.Effect, row.Rounds});
         if (row.Effect == DamageEffectName::HolyFire && !resists) victim.LitBy = &attacker.Body;
