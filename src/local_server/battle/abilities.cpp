@@ -162,9 +162,9 @@ void GiveBonuses(Fight& fight, Combatant& soldier) {
     for (const auto& [promise, parameter] : bonuses)
         if (const int amount = soldier.Cards.Promise(promise))
             fight.Writer.Bonus(soldier.Body, parameter, amount);
-    if (const int points = soldier.Cards.Promise(HealthBonus))
+    if (const int percent = soldier.Cards.Promise(HealthBonus))
         fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
-                           std::max(1, soldier.Body.MaxHealth * 2 * points / 100));
+                           std::max(1, soldier.Body.MaxHealth * percent / 100));
     soldier.Body.Speed +=
         soldier.Cards.Promise(SpeedBonus) + soldier.Cards.Promise(LightWeight, &soldier.Weapon());
     GiveAllyBonuses(fight, soldier);
