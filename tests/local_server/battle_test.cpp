@@ -208,6 +208,21 @@ TEST(Battle, ThePlagueDoesNothingToTheImmune) {
     EXPECT_EQ(effectOfHit({{PoisonResistance, 100}}), DamageEffectName::Resistance);
 }
 
+TEST(Battle, ALightWeaponIsLightOnTheBackToo) {
+    constexpr int gain = 3;
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {1, 20});
+    Fight fight(info, Rules(), 1);
+    Combatant& soldier = fight.Combatants.front();
+    soldier.Cards.Common.clear();
+    soldier.Cards.Weapons = {
+        {.Weapon = soldier.Body.Weapon},
+        {.Weapon = WeaponName::Magnum2, .Own = {{configuration::SkillImprovementName::LightWeight, gain}}}};
+    const int before = soldier.Body.Speed;
+    GiveBonuses(fight, soldier);
+    EXPECT_EQ(soldier.Body.Speed, before + gain);
+}
+
 /// A tenth of five points is no point at all.
 TEST(Battle, CardsThatAddAPartOfTheDamageDoSoForWeakHits) {
     using enum configuration::SkillImprovementName;

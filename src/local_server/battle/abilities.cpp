@@ -165,8 +165,9 @@ void GiveBonuses(Fight& fight, Combatant& soldier) {
     if (const int percent = soldier.Cards.Promise(HealthBonus))
         fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
                            std::max(1, soldier.Body.MaxHealth * percent / 100));
-    soldier.Body.Speed +=
-        soldier.Cards.Promise(SpeedBonus) + soldier.Cards.Promise(LightWeight, &soldier.Weapon());
+    soldier.Body.Speed += soldier.Cards.Promise(SpeedBonus);
+    for (const WeaponCard& each : soldier.Cards.Weapons)  // also those that he does not hold at first
+        soldier.Body.Speed += soldier.Cards.Promise(LightWeight, &each);
     GiveAllyBonuses(fight, soldier);
 }
 
