@@ -226,6 +226,22 @@ TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
     }));
 }
 
+TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
+    constexpr int level = 45;
+    Visitor visitor(StartPreset::Army);
+    EditProfile(visitor.Host, [](ServerProfile& profile) {
+        profile.Player->Army->Soldiers[0]->Level = level;
+        profile.Player->OfferProgress->Offers.clear();
+        profile.OffersMade = 0;
+    });
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
+    const SoldierDTO& veteran = *visitor.Player()->Army->Soldiers.back();
+    EXPECT_EQ(veteran.Class, SoldierClass::Sniper);
+    EXPECT_EQ(veteran.Level, level);
+    EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran.Grade), level);
+}
+
 TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
     const auto offered = [](Visitor& visitor) {
         std::set<std::string> all;

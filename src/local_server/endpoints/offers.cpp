@@ -15,13 +15,20 @@ namespace {
 
 constexpr TimeSpan offerTime = TimeSpan::Days(1), pause = TimeSpan::Days(2);
 
+/// The promised grade, or the first one that reaches this level.
+SoldierGrade GradeFor(int level, SoldierGrade grade, const GameConfigProvider& rules) {
+    while (rules.IsGradeUpAvailable(grade) && rules.GetMaxLevelForGrade(grade) < level) grade = Next(grade);
+    return grade;
+}
+
 PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& special) {
     PlayerReward reward;
     for (const Ref<SpecialOfferContentConfig>& each : special.ContentsConfig) {
         if (const auto soldier = each.As<SoldierContentConfig>()) {
+            const int level = call.BestLevel();
             reward.SoldierClass = soldier->SoldierClass;
-            reward.SoldierCustomParams =
-                New(SoldierCustomParams{.SoldierLevel = call.BestLevel(), .Grade = soldier->SoldierGrade});
+            reward.SoldierCustomParams = New(SoldierCustomParams{
+                .SoldierLevel = level, .Grade = GradeFor(level, soldier->SoldierGrade, call.Rules)});
         } else if (const auto card = each.As<SkillContentConfig>()) {
             reward.Skills.push_back(
                 {MakeCard(card->SkillName, call.Rules.GetMinLevelForGrade(card->Grade), call.Rules)});
