@@ -17,6 +17,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
+#include <cmath>
 #include <csignal>
 #include <ranges>
 #include <unistd.h>
@@ -31,6 +32,8 @@ static const std::vector<std::string> waysOn{
     "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
 };
+
+constexpr double slowest = 6;  // seconds until an answer comes
 
 Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
                std::function<void(const std::string&)> complain)
@@ -143,11 +146,16 @@ std::string Player::ChooseThing(Random& dice) {
     const std::vector<Thing> things = Reachable();
     if (things.empty()) return "wait 1";
     const auto any = [&]() -> const Thing& { return things[std::size_t(dice.Range(0, int(things.size())))]; };
-    static const std::vector<std::string> withTwo{"drag ", "drag ", "drag ", "pinch "},
-        withOne{"double ", "double ", "drum ", "fling "};
+    const auto anywhere = [&] {
+        const int across = dice.Range(0, 101), down = dice.Range(0, 101);
+        return dice.CheckChance(0.3) ? Format("{0}% {1}%", across, down) : any().Name;
+    };
+    static const std::vector<std::string> withTwo{"drag ", "drag ", "drag ", "pinch ", "rest "},
+        withOne{"double ",   "double ",   "drum 0.05 ", "drum 0.3 ", "drum 0.6 ",
+                "drum 1.1 ", "hold 0.6 ", "hold 3 ",    "fling ",    "tap "};
     const auto choose = [&](const auto& all) { return all[std::size_t(dice.Range(0, int(all.size())))]; };
-    if (dice.CheckChance(0.1)) return choose(withTwo) + any().Name + " > " + any().Name;
-    if (dice.CheckChance(0.05)) return choose(withOne) + any().Name;
+    if (dice.CheckChance(0.1)) return choose(withTwo) + anywhere() + " > " + anywhere();
+    if (dice.CheckChance(0.1)) return choose(withOne) + anywhere();
     const Thing* rarest = &any();
     for (int i = 0; i < 4; ++i)
         if (const Thing& other = any(); tapped_[other.Name] < tapped_[rarest->Name]) rarest = &other;
@@ -160,7 +168,8 @@ std::string Player::ChooseTrouble() {
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
         "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
         "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody",
-        "die unanswered",   "stall 4",       "elsewhere fight", "elsewhere leave", "elsewhere sell"};
+        "die unanswered",   "stall 4",       "elsewhere fight", "elsewhere leave", "elsewhere sell",
+        "spoil sessions",   "await an end",  "await an end"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -174,14 +183,17 @@ void Player::Do(const std::string& deed) {
     else if (verb == "tap") TapThing(rest);
     else if (verb == "double") TapThing(rest, 2);
     else if (verb == "drum") Drum(rest);
+    else if (verb == "hold") Hold(rest);
     else if (verb == "fling") Fling(rest);
     else if (verb == "pinch") Pinch(rest);
+    else if (verb == "rest") Rest(rest);
     else if (deed == "do as shown") DoAsShown();
     else if (deed == "go on") GoOn();
     else if (deed == "come home") ComeHome();
     else if (deed == "press back") Input::Put({.What = InputEvent::Kind::Back});
     else if (verb == "drag") Drag(rest);
     else if (verb == "away") LeaveFor(std::stod(rest));
+    else if (deed == "await an end") LeaveFor(UntilAnEnd());
     else if (verb == "screen") ChangeScreen(rest);
     else if (verb == "spoil") Spoil(rest);
     else if (verb == "stall") Step(std::stod(rest));  // a frame that takes so long
@@ -205,18 +217,20 @@ static bool IsRenewal(const std::string& price) {
     });
 }
 
-void Player::Tap(glm::vec2 place, int times) {
+void Player::Tap(glm::vec2 place, int times, double pause) {
     const std::string before = bought_;
-    Touch([&] {
-        for (int i = 0; i < times; ++i) Hand.Tap(At(place));
-    });
+    Touch(
+        [&] {
+            for (int i = 0; i < times; ++i) Hand.Tap(At(place));
+        },
+        pause);
     if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_ && !IsRenewal(before))
         complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
                   ", then " + bought_);
     lastPlace_ = place;
 }
 
-void Player::Touch(const std::function<void()>& gesture) {
+void Player::Touch(const std::function<void()>& gesture, double pause) {
     bought_.clear();
     if (isInHurry_) return gesture();  // what follows meets the next touch
     inSight_.clear();
@@ -257,7 +271,7 @@ void Player::Touch(const std::function<void()>& gesture) {
         ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
     isTouching_ = true;
     gesture();
-    Pass(0.8);
+    Pass(pause);
     isTouching_ = false;
     if (takesMore) return;
     for (const Fall& each : falls)
@@ -273,6 +287,9 @@ void Player::CheckPrice(const std::string& price, const std::string& what, const
 }
 
 std::optional<glm::vec2> Player::Find(const std::string& name) const {
+    if (const std::size_t across = name.find("% "); across != name.npos && std::isdigit(name[0]))
+        return Ui::Get().ToUnits(Input::Screen *
+                                 glm::vec2(std::stof(name), std::stof(name.substr(across + 2))) / 100.f);
     for (const Thing& each : Reachable())
         if (each.Name == name) return each.Place;
     return {};
@@ -286,11 +303,21 @@ void Player::TapThing(const std::string& name, int times) {
     Tap(*place, times);
 }
 
-/// Whatever comes meets a finger in its first frames.
-void Player::Drum(const std::string& name) {
-    constexpr int taps = 20;
-    if (const auto place = Find(name))
-        for (int i = 0; i < taps; ++i) Hand.Tap(At(*place));
+/// Taps on and on in one rhythm: whatever comes there meets his finger, in its first frames or later.
+void Player::Drum(const std::string& pauseAndName) {
+    constexpr int taps = 12;
+    const std::size_t space = pauseAndName.find(' ');
+    touchedLast_ = pauseAndName.substr(space + 1);
+    if (const auto place = Find(touchedLast_))
+        for (int i = 0; i < taps && !hasLeft_; ++i) Tap(*place, 1, std::stod(pauseAndName));
+}
+
+void Player::Hold(const std::string& secondsAndName) {
+    touchedLast_ = secondsAndName.substr(secondsAndName.find(' ') + 1);
+    const auto place = Find(touchedLast_);
+    if (!place) return;
+    Touch([&] { Hand.Hold(At(*place), std::stod(secondsAndName)); });
+    lastPlace_ = *place;
 }
 
 void Player::DoAsShown() {
@@ -343,6 +370,28 @@ void Player::Pinch(const std::string& names) {
     });
 }
 
+/// One finger rests while another one taps: what lies under it may go meanwhile.
+void Player::Rest(const std::string& names) {
+    TouchTwo(names, [&](glm::vec2 first, glm::vec2 second) {
+        using enum InputEvent::Kind;
+        Input::Put({.What = Down, .Finger = 0, .Position = first});
+        Pass(0.3);
+        Finger{.Engine = Game, .Number = 1}.Tap(second);
+        Pass(0.8);
+        Input::Put({.What = Up, .Finger = 0, .Position = first});
+    });
+}
+
+/// Until a few seconds before the next countdown or the day ends: he sees it from any window.
+double Player::UntilAnEnd() const {
+    constexpr TimeSpan before = TimeSpan::Seconds(5);
+    TimeSpan next = TimeSpan::Days(1) - clock_.Now.TimeOfDay();
+    if (const auto* const player = GameContext::Find<model::Player>(); player && player->IsLoggedIn())
+        for (const auto& each : player->GetRunnables())
+            if (each && each->TimeRemaining() > before) next = std::min(next, each->TimeRemaining());
+    return std::max(0.0, (next - before).TotalSeconds());
+}
+
 void Player::LeaveFor(double seconds) {
     Game.FocusChanged.Raise(false);
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(seconds);
@@ -371,7 +420,10 @@ void Player::Spoil(const std::string& how) {
     else if (how == "refused") Server.Add({.Kind = Code, .Value = unknownCode});
     else if (how == "expired") Server.Add({.Kind = Status, .Value = 401});
     else if (how == "broken") Server.Add({.Kind = Status, .Value = 500});
-    else if (how == "slow") Http->Delay = 3;
+    else if (how == "slow") Http->Delay = slowest;
+    else if (how == "sessions")  // each ends soon again
+        for (int requests = 3; requests <= 9; requests += 3, faults_ += 4)
+            Server.Add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;
     else if (how == "halved")
         Http->Damage = [](std::string& answer) {
@@ -384,7 +436,7 @@ void Player::Spoil(const std::string& how) {
 void Player::ComeHome() {
     deedsSinceHome_ = 0;
     isInHurry_ = false;
-    Pass(std::exchange(Http->Delay, 0));  // what is under way still comes late
+    if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);  // what is under way still comes late
     Http->IsCutOff = false;
     Http->Damage = {};
     for (; faults_ > 0; --faults_)
@@ -399,6 +451,7 @@ void Player::ComeHome() {
     }
     if (hasLeft_) return;
     isSpoilt_ = false;
+    if (!IsTaught() && Reachable().empty()) complain_("nothing answers him at home");
     const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
     if (!difference.empty()) complain_("not the same: " + difference);
 }
@@ -439,6 +492,8 @@ void Player::Watch() {
     const double now = GameClock().RealNow;
     clock_.Now = clock_.Now + TimeSpan::FromSeconds(GameClock().RealDelta);
     if (dies_ > 0 && now >= dies_) kill(getpid(), SIGKILL);
+    if (Http->Delay > 0)
+        Http->Delay = slowest - std::fmod(now * 10, slowest);  // some answers overtake others
     const auto spinner = ui::ProgressHUD::Instance();
     const auto loading = ui::LoadingScreen::Instance();
     const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());

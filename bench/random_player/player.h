@@ -34,22 +34,26 @@ private:
         glm::vec2 Place;
     };
     std::vector<Thing> Reachable() const;
-    std::optional<glm::vec2> Find(const std::string& name) const;  // none: out of reach
-    bool IsTaught() const;                                         // somebody shows him what to do
+    /// Also any place on the screen: "30% 75%". None: out of reach.
+    std::optional<glm::vec2> Find(const std::string& name) const;
+    bool IsTaught() const;  // somebody shows him what to do
     std::string ChooseTrouble();
     std::string ChooseThing(Random& dice);
 
     // His deeds.
-    void Tap(glm::vec2 place, int times = 1);
-    void Touch(const std::function<void()>& gesture);
+    void Tap(glm::vec2 place, int times = 1, double pause = 0.8);
+    void Touch(const std::function<void()>& gesture, double pause = 0.8);
     void TouchTwo(const std::string& names, const std::function<void(glm::vec2, glm::vec2)>& gesture);
     void TapThing(const std::string& name, int times = 1);
-    void Drum(const std::string& name);
+    void Drum(const std::string& pauseAndName);
+    void Hold(const std::string& secondsAndName);
     void DoAsShown();
     void GoOn();
     void Drag(const std::string& fromAndTo);
     void Fling(const std::string& name);
     void Pinch(const std::string& names);
+    void Rest(const std::string& names);
+    double UntilAnEnd() const;
     void LeaveFor(double seconds);
     void ActElsewhere(const std::string& deed);
     void ChangeScreen(const std::string& size);
