@@ -482,6 +482,8 @@ bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
     // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
     if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
+    // A rival has left while he looked at him.
+    if (isRefusal && says("OpponentNotFound")) return true;
     // Who lost the answer to his registration is registered all the same.
     return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }
