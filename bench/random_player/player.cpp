@@ -163,6 +163,8 @@ std::string Player::ChooseThing(Random& dice) {
 }
 
 std::string Player::ChooseTrouble() {
+    if (random_.CheckChance(0.15))  // a window of any shape
+        return Format("screen {0}x{1}", random_.Range(640, 2600), random_.Range(480, 1300));
     static const std::vector<std::string> troubles{
         "spoil lost",       "spoil refused", "spoil expired",   "spoil broken",    "spoil halved",
         "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
