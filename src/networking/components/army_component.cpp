@@ -6,13 +6,6 @@ namespace kestrova::networking {
 
 using enum RequestType;
 
-/// How the army stands. A login tells it, too: asked once more after each, it would never end where sessions are short.
-class ArmyQuestion : public AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
-public:
-    using AuthorizedOperationOf::AuthorizedOperationOf;
-    void WaitForLogin() override {}
-};
-
 Request<model::ArmyEventArgs> ArmyComponent::SellSoldier(int soldierId) {
     return MakeOperation<ArmyOperationDTO>(server_, POST, MakePath("/api/army/soldiers/{0}/sell", soldierId),
                                            ToArmyResult);
@@ -31,8 +24,13 @@ Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId
                                             [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
+    // A login tells it, too: asked once more after each, it would never end where sessions are short.
+    struct Question : AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
+        using AuthorizedOperationOf::AuthorizedOperationOf;
+        void WaitForLogin() override {}
+    };
     const auto question =
-        std::make_shared<ArmyQuestion>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
+        std::make_shared<Question>(server_, PUT, "/api/army/evolution/synchronize", ToArmyResult);
     question->NameAfter(std::source_location::current());
     return question;
 }
