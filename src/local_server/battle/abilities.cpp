@@ -198,8 +198,8 @@ bool AvoidsAttack(Fight& fight, Combatant& victim) {
 void MoveClouds(Fight& fight) {
     for (Cloud& cloud : fight.Clouds) {
         for (Combatant& each : fight.Combatants)
-            if (each.IsAlive() && each.Body.Cell.IsInRect(cloud.Area) && !each.Cards.Promise(PlagueImmune) &&
-                !fight.Happens(each.Cards.Promise(PoisonResistance)))
+            if (each.IsAlive() && each.Body.Cell.IsInRect(cloud.Area) &&
+                !Withstands(fight, each, PoisonResistance))
                 fight.Writer.Suffer(ActionName::PoisonCloudEffect, each.Body,
                                     std::max(1, each.Body.MaxHealth * cloud.Percent / 100));
         if (--cloud.Rounds == 0) fight.Writer.RemoveCloud(cloud.Id, cloud.Area);

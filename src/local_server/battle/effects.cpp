@@ -89,6 +89,11 @@ void Burn(Fight& fight, Combatant& soldier) {
 
 }  // namespace
 
+bool Withstands(Fight& fight, const Combatant& victim, SkillImprovementName protection) {
+    const bool isImmune = protection == PoisonResistance && victim.Cards.Promise(PlagueImmune);
+    return isImmune || fight.Happens(victim.Cards.Promise(protection));
+}
+
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit) {
     AddCharacter(fight, attacker, victim, hit);
     const bool isBoss = IsEnemyBossSoldier(victim.Body.Info->Class);
@@ -99,9 +104,8 @@ void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const W
 
     for (const HitEffectRow& row : hitEffects) {
         if (!fight.Happens(attacker.Cards.Promise(row.Promise, &card))) continue;
-        const bool isImmune = row.Effect == DamageEffectName::Poison && victim.Cards.Promise(PlagueImmune);
-        const bool resists = isBoss || isImmune || fight.Happens(victim.Cards.Promise(row.Protection)) ||
-                             fight.Happens(victim.Cards.Promise(Resistance));
+        const bool resists =
+            isBoss || Withstands(fight, victim, row.Protection) || Withstands(fight, victim, Resistance);
         hit.Effects.push_back({resists ? DamageEffectName::Resistance : row.Effect, row.Rounds});
         if (row.Effect == DamageEffectName::HolyFire && !resists) victim.LitBy = &attacker.Body;
     }

@@ -68,6 +68,7 @@ private:
 void ApplyEffects(Fight& fight, Combatant& soldier);  // at the start of his turn
 void EndEffects(Fight& fight, Combatant& soldier);    // at its end
 bool CanAct(const Combatant& soldier);
+bool Withstands(Fight& fight, const Combatant& victim, configuration::SkillImprovementName protection);
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
 bool UseAbility(Fight& fight, Combatant& soldier, Combatant& target);  // whether it took his turn
