@@ -37,9 +37,10 @@ ScrollView* ListAround(Handle<SceneObject> object) {
     return list && list->IsRunning() ? list : nullptr;
 }
 
-bool IsPriced(const SceneObject& object) {
-    const Handle<Hitbox> box = object.Get<Hitbox>();
-    return box && box->PricedAt;
+/// Empty: a tap on it costs nothing.
+std::optional<double> PricedAt(Handle<SceneObject> object) {
+    const Handle<Hitbox> box = object ? object->Get<Hitbox>() : nullptr;
+    return box ? box->PricedAt : std::nullopt;
 }
 
 }  // namespace
@@ -117,18 +118,18 @@ bool PointerRouter::IsMeant(Pointer& pointer) {
 bool PointerRouter::IsPriceRead(Pointer& pointer) {
     constexpr double reading = 0.7, readingWhilePaying = 3;  // seconds
     constexpr float reach = 100;                             // of a thumb that taps fast
-    const Handle<Hitbox> box = pointer.Over ? pointer.Over->Get<Hitbox>() : nullptr;
+    const std::optional<double> pricedAt = PricedAt(pointer.Over);
     const bool hasTappedHere =
         pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
     if (!hasTappedHere) pointer.isPaying_ = false;
-    if (!box || !box->PricedAt || !hasTappedHere) return true;
-    const double now = GameClock().RealNow, pricedAt = *box->PricedAt;
+    if (!pricedAt || !hasTappedHere) return true;
+    const double now = GameClock().RealNow;
     const bool isOwn = pointer.Over == pointer.used_;
     if (isOwn && pricedAt < pointer.usedAt_) return true;  // he goes on
     // What a tap brings at once beside itself is a question, or an offer of what he lacks: nothing was paid yet.
     const bool isAnswer = isOwn || pricedAt > pointer.usedAt_;
     return now - pointer.overSince_ >= reading &&
-           now - pricedAt >= (pointer.isPaying_ && isAnswer ? readingWhilePaying : reading);
+           now - *pricedAt >= (pointer.isPaying_ && isAnswer ? readingWhilePaying : reading);
 }
 
 void PointerRouter::Press(Pointer& pointer) {
@@ -139,13 +140,13 @@ void PointerRouter::Press(Pointer& pointer) {
     pointer.IsDragged = pointer.isCaptured_ = false;
     if (ScrollView* const list = ListAround(pointer.Pressed)) {
         constexpr float readable = 200;  // units per second
-        const bool isPriceCutOff = IsPriced(*pointer.Pressed) && !ui_.IsInView(*pointer.Pressed);
+        const bool isPriceCutOff = PricedAt(pointer.Pressed) && !ui_.IsInView(*pointer.Pressed);
         // He wants to stop or to move it, and means nothing that rushes by.
         if (isPriceCutOff || list->Speed() > readable) pointer.Pressed = list->Object();
         list->Stop();
     }
     const Handle<SceneObject> pressed = pointer.Pressed;
-    const bool isPriced = pressed && IsPriced(*pressed);
+    const bool isPriced = PricedAt(pressed).has_value();
     if (!Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); })) return;
     pointer.used_ = pressed;
     pointer.usedAt_ = GameClock().RealNow;
