@@ -85,7 +85,7 @@ Routine MilitaryBaseCameraManager::ClearStage() {
         // From now on: a lesson or an offer would begin in the frame before.
         const ui::Waiting fingers = ui::HoldFingers();
         co_await NextFrame();  // what comes with it has begun to fly
-        if (ui::IsRewardFlying()) co_await Until([] { return !ui::IsRewardFlying(); });
+        co_await Until([] { return !ui::IsRewardFlying(); });
     }
     journey_.Stop();
     ui::PopupManager::HideActivePopups();
