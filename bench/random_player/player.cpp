@@ -417,15 +417,17 @@ void Player::Spoil(const std::string& how) {
     using enum local_server::FaultKind;
     constexpr int unknownCode = 999;
     isSpoilt_ = true;
-    ++faults_;
-    if (how == "lost") Server.Add({.Kind = Drop});
-    else if (how == "refused") Server.Add({.Kind = Code, .Value = unknownCode});
-    else if (how == "expired") Server.Add({.Kind = Status, .Value = 401});
-    else if (how == "broken") Server.Add({.Kind = Status, .Value = 500});
+    const auto add = [&](const local_server::Fault& fault) {
+        Server.Add(fault);
+        toSpoil_ += fault.Skip + 1;
+    };
+    if (how == "lost") add({.Kind = Drop});
+    else if (how == "refused") add({.Kind = Code, .Value = unknownCode});
+    else if (how == "expired") add({.Kind = Status, .Value = 401});
+    else if (how == "broken") add({.Kind = Status, .Value = 500});
     else if (how == "slow") Http->Delay = slowest;
     else if (how == "sessions")  // each ends soon again
-        for (int requests = 3; requests <= 9; requests += 3, faults_ += 4)
-            Server.Add({.Kind = Status, .Value = 401, .Skip = requests});
+        for (const int requests : {3, 6, 9}) add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;
     else if (how == "halved")
         Http->Damage = [](std::string& answer) {
@@ -441,8 +443,7 @@ void Player::ComeHome() {
     if (std::exchange(Http->Delay, 0) > 0) Pass(slowest);  // what is under way still comes late
     Http->IsCutOff = false;
     Http->Damage = {};
-    for (; faults_ > 0; --faults_)
-        Server.Handle({.Verb = "GET", .Path = "/"});  // takes one that nobody has met
+    for (; toSpoil_ > 0; --toSpoil_) Server.Handle({.Verb = "GET", .Path = "/"});
     constexpr double untilLogin = 900;
     const bool wasElsewhere = std::exchange(wasElsewhere_, false);
     if (wasElsewhere) LeaveFor(untilLogin);

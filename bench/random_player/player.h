@@ -81,7 +81,7 @@ private:
     int deedsSinceHome_ = 0;
     bool isSpoilt_ = false;      // the server or the network has failed since he was last at home
     bool wasElsewhere_ = false;  // and this device does not know yet what he did there
-    int faults_ = 0;             // at most so many wait at the server for somebody
+    int toSpoil_ = 0;            // requests, at most, until each fault at the server has met one
     double free_ = 0;            // when he could last do something
     double dies_ = 0;            // when the game is killed; 0: it is not
     bool isTouching_ = false;
