@@ -111,6 +111,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     EXPECT_FALSE(isHeard(dearer, {0, 0}));
     EXPECT_TRUE(isHeard(dearer, {0, 0})) << "he has had three seconds to see it";
     Hand.Tap(At({300, 0}));
+    EXPECT_TRUE(isHeard(add(false), {0, 0}));
     EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
 }
 
