@@ -206,6 +206,14 @@ TEST(Battle, ThePlagueDoesNothingToTheImmune) {
     EXPECT_EQ(effectOfHit({}), DamageEffectName::Poison);
     EXPECT_EQ(effectOfHit({{PlagueImmune, 1}}), DamageEffectName::Resistance);
     EXPECT_EQ(effectOfHit({{PoisonResistance, 100}}), DamageEffectName::Resistance);
+
+    fight.Clouds.push_back({.Id = "1", .Area = {{0, 0}, {100, 100}}, .Percent = 10, .Rounds = 3});
+    for (const auto each : {PlagueImmune, PoisonResistance}) {
+        victim.Cards.Common = {{each, 100}};
+        MoveClouds(fight);
+    }
+    EXPECT_FALSE(victim.Body.IsWounded());
+    EXPECT_TRUE(doctor.Body.IsWounded());
 }
 
 TEST(Battle, ALightWeaponIsLightOnTheBackToo) {
