@@ -115,6 +115,28 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     EXPECT_TRUE(isHeard(add(true), {0, 0})) << "he has looked elsewhere";
 }
 
+/// As whoever buys levels until the promotion opens, which takes its time or costs gold.
+TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBrought) {
+    Spy* top = nullptr;
+    const auto add = [&](bool isPriced) {
+        top = &MakeSpy({100, 100});
+        if (isPriced) top->Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    };
+    const auto isHeard = [&] {
+        Step(1.3);
+        Hand.Tap(At({0, 0}));
+        return !top->Take().empty();
+    };
+    for (const bool isPriced : {true, false}) {
+        add(isPriced);
+        EXPECT_TRUE(isHeard());
+    }
+    add(true);
+    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(isHeard());
+    EXPECT_TRUE(isHeard()) << "he has had three seconds to see it";
+}
+
 TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;

@@ -126,8 +126,9 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
     const double now = GameClock().RealNow;
     const bool isOwn = pointer.Over == pointer.used_;
     if (isOwn && pricedAt < pointer.usedAt_) return true;  // he goes on
-    // What a tap brings at once beside itself is a question, or an offer of what he lacks: nothing was paid yet.
-    const bool isAnswer = isOwn || pricedAt > pointer.usedAt_;
+    // What a tap on a price brings at once beside itself is a question, or an offer of what he lacks: nothing was paid yet.
+    const bool isQuestion = pricedAt == pointer.usedAt_ && pointer.used_ && IsPriced(*pointer.used_);
+    const bool isAnswer = isOwn || (pricedAt >= pointer.usedAt_ && !isQuestion);
     return now - pointer.overSince_ >= reading &&
            now - *pricedAt >= (pointer.isPaying_ && isAnswer ? readingWhilePaying : reading);
 }
