@@ -30,7 +30,7 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     ground.Image = isRefilled ? "button_amber" : "button_steel";
     ground.IsGrey = supply == Supply::UsedUp;
     Value->Text = std::to_string(consumable.Stock.CurrentCount);
-    Count->SetActive(consumable.Stock.CurrentCount > 0);
+    Count->SetActive(supply == Supply::InStock);
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
     Video->SetActive(supply == Supply::ForVideo);

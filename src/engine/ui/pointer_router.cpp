@@ -126,11 +126,11 @@ bool PointerRouter::IsPriceRead(Pointer& pointer) {
     const double now = GameClock().RealNow;
     const bool isOwn = pointer.Over == pointer.used_;
     if (isOwn && pricedAt < pointer.usedAt_) return true;  // he goes on
-    // What a tap on a price brings at once beside itself is a question, or an offer of what he lacks: nothing was paid yet.
-    const bool isQuestion = pricedAt == pointer.usedAt_ && pointer.used_ && IsPriced(*pointer.used_);
-    const bool isAnswer = isOwn || (pricedAt >= pointer.usedAt_ && !isQuestion);
+    // What a tap on a price brings at once is a question, or an offer of what he lacks: nothing was paid yet.
+    const bool isQuestion = !isOwn && pricedAt == pointer.usedAt_ && PricedAt(pointer.used_);
+    const bool isNew = pricedAt >= pointer.usedAt_ && !isQuestion;
     return now - pointer.overSince_ >= reading &&
-           now - *pricedAt >= (pointer.isPaying_ && isAnswer ? readingWhilePaying : reading);
+           now - *pricedAt >= (pointer.isPaying_ && isNew ? readingWhilePaying : reading);
 }
 
 void PointerRouter::Press(Pointer& pointer) {
