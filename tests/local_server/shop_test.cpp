@@ -236,10 +236,10 @@ TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
     });
     visitor.Token = visitor.LogIn().Player->AuthToken;
     visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
-    const SoldierDTO& veteran = *visitor.Player()->Army->Soldiers.back();
-    EXPECT_EQ(veteran.Class, SoldierClass::Sniper);
-    EXPECT_EQ(veteran.Level, level);
-    EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran.Grade), level);
+    const Ref<SoldierDTO> veteran = visitor.Player()->Army->Soldiers.back();
+    EXPECT_EQ(veteran->Class, SoldierClass::Sniper);
+    EXPECT_EQ(veteran->Level, level);
+    EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
 
 TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
