@@ -106,14 +106,13 @@ void BattleSetupScreen::ShowState() {
     const bool hasAidKits =
         model::FeatureStateReceiver().GetFirstAidKitInBattleState() == FeatureState::Available;
     for (const auto& each : Root->GetAllBelow<BattleSetupButton>(Inactive::Included)) {
-        const bool isOn = each->Mode == Modes().CurrentMode();
-        each->Highlight->Object().SetActive(isOn);
+        each->Highlight->Object().SetActive(each->Mode == Modes().CurrentMode());
         each->Object().SetActive(Modes().IsModeAvailable(each->Mode));
         if (each->Mode == AttackSettings) continue;  // orders cost nothing
         const BattleConsumable& supplies = battle_->PlayerSquad().Consumable(ConsumableOf(each->Mode).Name);
         if (supplies.Stock.MaxCount == 0 || (each->Mode == Healing && !hasAidKits))
             each->Object().SetActive(false);
-        each->Show(supplies, isOn ? Supply::InStock : SupplyFor(each->Mode));  // a tap only leads back
+        each->Show(supplies, SupplyFor(each->Mode));
     }
     FriendsHelpButton->Object().SetActive(CanFriendsHelp());
 }
@@ -128,11 +127,12 @@ bool BattleSetupScreen::CanFriendsHelp() const {
            !player->SocialConnections.GetAvailableNetworks().empty();
 }
 
-/// A strike that is set can be moved or called off, even if it was the last one.
+/// A strike that is set can be moved or called off, even if it was the last one. Leaving a mode costs nothing, either.
 Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     const BattleSquad& squad = battle_->PlayerSquad();
     const bool isStrikeSet = mode == AirStrike && squad.AirStrikeTarget();
-    return isStrikeSet ? Supply::InStock : SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
+    const bool isOn = mode == Modes().CurrentMode();
+    return isStrikeSet || isOn ? Supply::InStock : SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
 }
 
 /// A second tap leads back to the orders, as their own button does.
