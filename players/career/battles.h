@@ -1,7 +1,7 @@
 #pragma once
 
 #include "local_server/balance.h"
-#include "tools/career/account.h"
+#include "players/career/account.h"
 
 namespace kestrova::career {
 

@@ -1,4 +1,4 @@
-#include "tools/career/diary.h"
+#include "players/career/diary.h"
 
 #include <cstdio>
 

@@ -1,4 +1,4 @@
-#include "tools/career/account.h"
+#include "players/career/account.h"
 
 #include "local_server/profile.h"
 

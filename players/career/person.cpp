@@ -1,8 +1,8 @@
-#include "tools/career/person.h"
+#include "players/career/person.h"
 
 #include "foundation/constants.h"
 #include "networking/dto/inbox_dto.h"
-#include "tools/career/upkeep.h"
+#include "players/career/upkeep.h"
 
 namespace kestrova::career {
 

@@ -2,7 +2,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "foundation/assets.h"
-#include "tools/career/person.h"
+#include "players/career/person.h"
 
 #include <cstdio>
 #include <cstdlib>

@@ -1,7 +1,7 @@
-#include "tools/career/upkeep.h"
+#include "players/career/upkeep.h"
 
 #include "local_server/soldiers.h"
-#include "tools/career/cards.h"
+#include "players/career/cards.h"
 
 namespace kestrova::career {
 

@@ -1,4 +1,4 @@
-#include "bench/random_player/belongings.h"
+#include "players/random/belongings.h"
 
 #include "foundation/json/json.h"
 #include "local_server/profile.h"

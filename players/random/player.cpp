@@ -1,8 +1,8 @@
-#include "bench/random_player/player.h"
+#include "players/random/player.h"
 
 #include "base/room_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
-#include "bench/random_player/belongings.h"
+#include "players/random/belongings.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tools/career/battles.h"
-#include "tools/career/diary.h"
+#include "players/career/battles.h"
+#include "players/career/diary.h"
 
 namespace kestrova::career {
 

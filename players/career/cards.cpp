@@ -1,4 +1,4 @@
-#include "tools/career/cards.h"
+#include "players/career/cards.h"
 
 #include "configuration/document/skill_config.h"
 #include "foundation/constants.h"

@@ -1,4 +1,4 @@
-#include "tools/career/battles.h"
+#include "players/career/battles.h"
 
 #include "local_server/soldiers.h"
 

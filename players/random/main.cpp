@@ -1,5 +1,5 @@
 // Plays the whole game at random, its server included, and prints what goes wrong with the shortest way there.
-#include "bench/random_player/player.h"
+#include "players/random/player.h"
 #include "startup/crash_handler.h"
 
 #include <fcntl.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tools/career/account.h"
+#include "players/career/account.h"
 
 namespace kestrova::career {
 
