@@ -135,18 +135,15 @@ TEST(LocalServerShop, WhoBeginsAnewStillGetsWhatHeHasPaidFor) {
     EXPECT_EQ(visitor.LogIn().InboxNotifications, 14) << "all parts, each once";
 }
 
-TEST(LocalServerShop, TheAnnexStaysForWhoeverBeginsAnewAndOpensWithTheArsenal) {
+TEST(LocalServerShop, TheAnnexStaysForWhoeverBeginsAnew) {
     Visitor visitor;
     EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Money->Real = 1'000; });
     visitor.Get<Ref<PlayerDTO>>("POST", "/api/army/arsenal/slots/unlockextra");
-    EXPECT_EQ(visitor.Player()->Arsenal->FreeSlotsCount, 0) << "it is not open yet";
     EXPECT_EQ(visitor.Ask("POST", "/api/players/reset").Status, 200);
     EXPECT_TRUE(visitor.Player()->Army->IsArsenalExtraSlotsUnlocked);
-    const auto upgrade = [&] {
-        return visitor.Get<Ref<PlayerDTO>>("PUT", "/api/players/improvements/Arsenal/upgrade")->Arsenal;
-    };
-    EXPECT_EQ(upgrade()->FreeSlotsCount, 8 + 8);
-    EXPECT_EQ(upgrade()->FreeSlotsCount, 12 + 8) << "once";
+    EXPECT_EQ(visitor.Player()->Arsenal->FreeSlotsCount, 8 + 8);
+    const auto upgraded = visitor.Get<Ref<PlayerDTO>>("PUT", "/api/players/improvements/Arsenal/upgrade");
+    EXPECT_EQ(upgraded->Arsenal->FreeSlotsCount, 12 + 8) << "once";
 }
 
 TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {

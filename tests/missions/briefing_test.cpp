@@ -50,9 +50,9 @@ TEST_F(BriefingTest, ASquadIsToldWhyItMayNotGo) {
 TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
     Call({Trooper, Trooper, Trooper, Trooper, Trooper, Trooper}, 7);
     EXPECT_EQ(Difficulty(4), "");
-    EXPECT_EQ(Difficulty(5), GetTranslation("Difficulty", "PVEAverage"));
-    EXPECT_EQ(Difficulty(11), GetTranslation("Difficulty", "PVEAverage"));
-    EXPECT_EQ(Difficulty(12), GetTranslation("Difficulty", "PVEHard"));
+    EXPECT_EQ(Difficulty(5), GetFormattedTranslation("Difficulty", "PVEAverage", 6));
+    EXPECT_EQ(Difficulty(11), GetFormattedTranslation("Difficulty", "PVEAverage", 12));
+    EXPECT_EQ(Difficulty(12), GetFormattedTranslation("Difficulty", "PVEHard", 13));
 }
 
 }  // namespace
