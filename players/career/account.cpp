@@ -1,7 +1,5 @@
 #include "players/career/account.h"
 
-#include "local_server/profile.h"
-
 namespace kestrova::career {
 
 using namespace networking;
@@ -48,11 +46,9 @@ bool Account::Do(const std::string& verb, const std::string& path, const std::st
 
 /// As the server has it stored, which is quicker than to ask for it.
 void Account::Look() {
-    const auto profile = FromJson<local_server::ServerProfile>(
+    Profile = FromJson<local_server::ServerProfile>(
         server_.Handle({.Verb = "GET", .Path = "/local/profile", .Query = Player->Id}).Body);
-    Player = profile.Player;
-    MissionOpenedAt = profile.MissionOpenedAt;
-    DailyBossLevel = profile.DailyBossLevel;
+    Player = Profile.Player;
 }
 
 void Account::SetFighter(int soldier, bool isFighter) {
@@ -88,6 +84,13 @@ std::vector<Ref<SoldierDTO>> Account::Squad() const {
     auto squad = Army();
     squad.resize(std::min(squad.size(), std::size_t(Rules.FightingSquadLimit())));
     return squad;
+}
+
+std::vector<Ref<SoldierDTO>> Account::Fighters() const {
+    std::vector<Ref<SoldierDTO>> fighters = Player->Army->Soldiers;
+    std::erase_if(fighters,
+                  [](const auto& each) { return !each->IsFighter || each->Status != SoldierStatus::Ready; });
+    return fighters;
 }
 
 Ref<SoldierDTO> Account::Find(int soldier) const {

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "foundation/json/json.h"
+#include "local_server/profile.h"
 #include "local_server/server.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/response_ok.h"
@@ -36,13 +37,14 @@ public:
     /// All soldiers: those who can fight first, the strongest before the others.
     std::vector<Ref<networking::SoldierDTO>> Army() const;
     std::vector<Ref<networking::SoldierDTO>> Squad() const;  // the first ones of them
+    /// Who would go now.
+    std::vector<Ref<networking::SoldierDTO>> Fighters() const;
     Ref<networking::SoldierDTO> Find(int soldier) const;
 
     DateTime& Now;
     const GameConfigProvider Rules;
     Ref<networking::PlayerDTO> Player;  // another one after each look
-    DateTime MissionOpenedAt;           // the campaign's
-    int DailyBossLevel = 0;
+    local_server::ServerProfile Profile;
 
 private:
     local_server::Answer Send(const std::string& verb, const std::string& path, const std::string& body);

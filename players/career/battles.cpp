@@ -7,7 +7,20 @@ namespace kestrova::career {
 using namespace local_server;
 using namespace networking;
 
-static std::vector<Target> FindRaids(Account& me) {
+/// None: it can't be fought any more.
+static Ref<MissionSummaryDTO> BriefingOf(const MissionSummaries& missions, const std::string& id) {
+    const auto found = std::ranges::find(missions, id, [](const auto& each) { return each->Id; });
+    return found == missions.end() ? nullptr : *found;
+}
+
+/// As the briefing counts it.
+static float LevelOf(const std::vector<Ref<SoldierDTO>>& soldiers) {
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : soldiers) trainings += each->Training->Number;
+    return GetSquadLevel(trainings);
+}
+
+static std::vector<Target> FindRaids(Account& me, float level) {
     std::vector<Target> raids;
     if (me.Player->RaidProgress->Opponents.empty()) return raids;
     const auto rivals = me.Ask<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
@@ -16,36 +29,44 @@ static std::vector<Target> FindRaids(Account& me) {
         SquadInfo::Soldiers defenders;
         for (const auto& each : rival->Soldiers)
             defenders.push_back(ToSoldierInfo(*each, Camp::Defender, me.Rules));
-        raids.push_back(
-            {"battle", "/initiate/" + rival->Id + "/3", rival->Id, rival->PossibleReward, {defenders}});
+        raids.push_back({"battle",
+                         "/initiate/" + rival->Id + "/3",
+                         rival->Id,
+                         rival->PossibleReward,
+                         GetThreat(level, LevelOf(rival->Soldiers)),
+                         {defenders}});
     }
     return raids;
 }
 
 std::vector<Target> FindTargets(Account& me) {
     const PlayerDTO& player = *me.Player;
+    const float level = LevelOf(me.Fighters());
     std::vector<Target> all;
-    const auto add = [&](const std::string& kind, const std::string& start, const Mission& mission) {
-        all.push_back({kind, start, mission.Id, RewardOf(mission, me.Rules), DrawWaves(mission, me.Rules)});
+    const auto add = [&](const std::string& kind, const std::string& start,
+                         const Ref<MissionSummaryDTO>& briefing, const Mission& mission) {
+        all.push_back({kind, start, mission.Id, briefing->Reward, GetThreat(level, float(briefing->Level)),
+                       DrawWaves(mission, me.Rules)});
     };
-    const auto addByName = [&](const std::string& kind, const std::string& id) {
-        add(kind, "/initiate/" + id, PlanMission(id, me.Rules));
+    const auto addPlain = [&](const std::string& kind, const Ref<MissionSummaryDTO>& briefing) {
+        if (briefing) add(kind, "/initiate/" + briefing->Id, briefing, PlanMission(briefing->Id, me.Rules));
     };
     const CampaignProgressDTO& campaign = *player.CampaignProgress;
     if (!campaign.IsCompleted && !campaign.IsStageCompleted) {
         Mission mission = PlanMission(campaign.MissionId, me.Rules);
-        mission.Health *= EaseAfter(me.Now - me.MissionOpenedAt);
-        add("campaign", "/initiate", mission);
+        mission.Health *= EaseAfter(me.Now - me.Profile.MissionOpenedAt);
+        add("campaign", "/initiate", BriefingOf(*campaign.Missions, mission.Id), mission);
     }
-    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
-        if (!boss->IsCompleted)
-            add("dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, boss->ActiveStageIndex),
-                PlanDailyBoss(me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex),
-                              me.DailyBossLevel, me.Rules));
-    for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions)
-        addByName("boss", each->Mission->Id);
+    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses) {
+        if (boss->IsCompleted) continue;
+        const std::string id = me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex);
+        add("dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, boss->ActiveStageIndex),
+            BriefingOf(*player.DailyBossProgress->Missions, id),
+            PlanDailyBoss(id, me.Profile.DailyBossLevel, me.Rules));
+    }
+    for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions) addPlain("boss", each->Mission);
     for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
-        addByName("ladder", each->LadderId);
+        if (!each->Timer->IsCompleted(me.Now)) addPlain("ladder", each->Mission);
     const auto isOpen = [&](const VipCampaignStageDTO& stage) {  // a second mission on a day is for VIPs
         return !stage.IsRewardCollected &&
                (player.VipSubscription ||
@@ -54,14 +75,16 @@ std::vector<Target> FindTargets(Account& me) {
     for (const Ref<VipCampaignDTO>& chain : player.VipCampaignProgress->VipCampaigns)
         for (const Ref<VipCampaignStageDTO>& stage : chain->Stages)
             for (const Ref<VipCampaignMissionDTO>& each : stage->Missions)
-                if (isOpen(*stage) && !each->IsCompleted) addByName("vipcampaign", each->Id);
-    for (const Ref<MissionSummaryDTO>& each : *player.FarmProgress->Missions) addByName("farm", each->Id);
-    std::ranges::move(FindRaids(me), std::back_inserter(all));
+                if (isOpen(*stage) && !each->IsCompleted)
+                    addPlain("vipcampaign",
+                             BriefingOf(player.VipCampaignProgress->MissionsInfo->Missions, each->Id));
+    for (const Ref<MissionSummaryDTO>& each : *player.FarmProgress->Missions) addPlain("farm", each);
+    std::ranges::move(FindRaids(me, level), std::back_inserter(all));
     return all;
 }
 
 double ChanceAgainst(const Account& me, const Waves& waves) {
-    constexpr std::uint32_t tries = 12;
+    constexpr std::uint32_t tries = 20, firstSeed = 1'000;  // not the fights that the server tries itself
     using enum RoomImprovementName;
     using enum RoomImprovementParameterName;
     const AirStrikeInfo strike{.Target = {},
@@ -73,11 +96,10 @@ double ChanceAgainst(const Account& me, const Waves& waves) {
     int won = 0;
     for (std::uint32_t number = 0; number < tries; ++number) {
         const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
-        for (const Ref<SoldierDTO>& each : me.Player->Army->Soldiers)
-            if (each->IsFighter && each->Status == SoldierStatus::Ready)
-                squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
+        for (const Ref<SoldierDTO>& each : me.Fighters())
+            squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
         if (squad->AllSoldiers.empty()) return 0;
-        won += Survives(squad, waves, number, me.Rules, strike);
+        won += Survives(squad, waves, firstSeed + number, me.Rules, strike);
     }
     return double(won) / tries;
 }
@@ -111,7 +133,7 @@ static void SpendTimeOn(Account& me, const SimulationInfo& wave) {
     }
 }
 
-std::optional<bool> Fight(Account& me, const Target& target) {
+std::optional<Outcome> Fight(Account& me, const Target& target) {
     const std::string path = "/api/battles/" + target.Kind;
     const auto start = [&] { return me.Ask<Ref<BattlePreparingStateDTO>>("POST", path + target.Start); };
     auto begun = start();
@@ -119,17 +141,18 @@ std::optional<bool> Fight(Account& me, const Target& target) {
         FitSquad(me, target.Id);
         begun = start();
     }
-    std::optional<bool> isWon;
+    std::optional<Outcome> outcome;
     for (Ref<BattlePreparingStateDTO> wave = begun.value_or(nullptr); wave;) {
         PrepareWave(me, *wave->BattleInfo);
         const auto battle =
             me.Ask<PlayerBattleDTO>("POST", path + "/continue", R"({"DefaultTargets":[]})").value();
         SpendTimeOn(me, *battle.SimulationInfo);
-        isWon = battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp)->BattleResult == BattleResult::Win;
+        const SquadInfo& squad = *battle.SimulationInfo->BattleInfo->GetSquad(battle.Camp);
+        outcome = {squad.BattleResult == BattleResult::Win, battle.TotalReward};
         wave = battle.Player->BattlePreparingState;
     }
     me.Look();
-    return isWon;
+    return outcome;
 }
 
 }  // namespace kestrova::career

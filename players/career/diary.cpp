@@ -6,16 +6,29 @@ namespace kestrova::career {
 
 using namespace networking;
 
-void Diary::NoteBattle(const std::string& kind, bool isWon, DateTime now) {
-    Score& score = today_[kind];
-    ++score.Fought;
-    score.Won += isWon;
-    if (isWon && kind == "campaign") missionsOpened_.push_back(now);
+constexpr int firstUsualDay = 3, firstLateDay = 8;
+constexpr double good = 0.75, even = 0.5, bad = 0.25;  // chances
+
+void Diary::NoteTarget(const Target& target, double chance, DateTime now) {
+    const Threat truth = chance >= good ? Threat::None : chance > bad ? Threat::Match : Threat::Overwhelming;
+    Word& word = words_[target.Threat];
+    ++word.Told;
+    word.Right += target.Threat == truth;
+    word.Opposite += target.Threat != truth && target.Threat != Threat::Match && truth != Threat::Match;
+    word.Chances += chance;
+
+    Kind& kind = kinds_.try_emplace(target.Kind, Kind{.MetAt = now}).first->second;
+    if (kind.MetAt == now) kind.FirstChance = std::max(kind.FirstChance, chance);
+    kind.IsWinnable |= chance >= even;
 }
 
-int Diary::FoughtToday(const std::string& kind) const {
-    const auto found = today_.find(kind);
-    return found == today_.end() ? 0 : found->second.Fought;
+void Diary::NoteBattle(const Target& target, const Outcome& outcome, DateTime now) {
+    Score& score = kinds_.at(target.Kind).Today;
+    ++score.Fought;
+    score.Won += outcome.IsWon;
+    loot_.Money = loot_.Money + outcome.Loot.Money;
+    loot_.SkillPoints += outcome.Loot.SkillPoints;
+    if (outcome.IsWon && target.Kind == "campaign") missionsOpened_.push_back(now);
 }
 
 static double Average(const std::vector<int>& levels) {
@@ -23,7 +36,7 @@ static double Average(const std::vector<int>& levels) {
            double(std::max<std::size_t>(1, levels.size()));
 }
 
-void Diary::WriteDay(int day, const Account& me) {
+void Diary::WriteDay(const Account& me) {
     std::vector<int> levels, cards;
     for (const Ref<SoldierDTO>& each : me.Squad()) {
         levels.push_back(each->Level);
@@ -40,36 +53,74 @@ void Diary::WriteDay(int day, const Account& me) {
     fmt::print(
         "{} day {}: missions {}, level {:.1f}, cards {:.1f}, improvements {}, cash {}, next {}, gold {}, "
         "rating {}, idle {} min,",
-        name_, day, missionsOpened_.size() - 1, Average(levels), Average(cards), improvements,
-        me.Player->Money->Virtual, next, me.Player->Money->Real, me.Player->GameRating,
-        std::exchange(idleMinutes_, 0));
-
-    constexpr int month = 30;
-    for (const auto& [kind, score] : std::exchange(today_, {})) {
-        fmt::print(" {} {}/{}", kind, score.Won, score.Fought);
-        if (day <= month) continue;
-        later_[kind].Won += score.Won;
-        later_[kind].Fought += score.Fought;
+        name_, day_, missionsOpened_.size() - 1, Average(levels), Average(cards), improvements,
+        me.Player->Money->Virtual, next, me.Player->Money->Real, me.Player->GameRating, idleMinutes_);
+    for (auto& [name, kind] : kinds_) {
+        const Score today = std::exchange(kind.Today, {});
+        if (today.Fought > 0) fmt::print(" {} {}/{}", name, today.Won, today.Fought);
+        if (day_ >= firstUsualDay) {
+            kind.Later.Won += today.Won;
+            kind.Later.Fought += today.Fought;
+        }
+        const bool isWinnable = std::exchange(kind.IsWinnable, false);
+        const bool isOver = name == "campaign" && me.Player->CampaignProgress->IsCompleted;
+        kind.HopelessDays += !isWinnable && !isOver;
     }
     fmt::print("\n");
     std::fflush(stdout);
-    if (me.Player->CampaignProgress->IsCompleted)
-        isWinnable_.erase("campaign");  // he has won all that there was
-    for (auto& [kind, isWinnable] : isWinnable_)
-        if (!std::exchange(isWinnable, false)) ++hopelessDays_[kind];
+    const int idle = std::exchange(idleMinutes_, 0);
+    if (day_ >= firstLateDay) idleMinutesLater_ += idle;
+    ++day_;
 }
 
-void Diary::WriteCareer() const {
-    constexpr double longStand = 1.5;  // days
-    const std::vector<DateTime>& opened = missionsOpened_;
-    fmt::print("{}: {} missions, the last one on day {}.", name_, opened.size() - 1,
-               1 + int((opened.back() - opened.front()).TotalDays()));
+static std::string OfHundred(double part, double whole) {
+    return whole > 0 ? fmt::format("{:.0f} of 100", 100 * part / whole) : "-";
+}
+
+Diary::Memories Diary::LookBack(const Account& me) const {
+    Memories memories = {{"", name_}};
+    const auto remember = [&](const std::string& about, const std::string& answer) {
+        memories.push_back({about, answer.empty() ? "none" : answer});
+    };
+    Word all;
+    for (const auto& [threat, word] : words_) {
+        all.Told += word.Told;
+        all.Right += word.Right;
+        all.Opposite += word.Opposite;
+    }
+    remember("Briefings that were right", OfHundred(all.Right, all.Told));
+    remember("  that said the very opposite", OfHundred(all.Opposite, all.Told));
+    static constexpr const char* sayings[] = {"nothing to fear", "a fair fight", "much stronger"};
+    for (const auto& [threat, word] : words_)
+        remember(fmt::format("  \"{}\": he wins", sayings[int(threat)]),
+                 fmt::format("{} ({})", OfHundred(word.Chances, word.Told), word.Told));
+
+    Score battles;
+    std::string hopeless, hard;
+    for (const auto& [name, kind] : kinds_) {
+        battles.Won += kind.Later.Won;
+        battles.Fought += kind.Later.Fought;
+        if (kind.HopelessDays > 0) hopeless += fmt::format("{} {} ", name, kind.HopelessDays);
+        if (kind.FirstChance < even) hard += name + " ";
+    }
+    remember(fmt::format("Won from day {} on", firstUsualDay), OfHundred(battles.Won, battles.Fought));
+    remember("Kinds that were too hard at first", hard);
+    remember("Days without a winnable fight", hopeless);
+    remember(fmt::format("Idle minutes a day from day {} on", firstLateDay),
+             fmt::format("{:.1f}", double(idleMinutesLater_) / std::max(1, day_ - firstLateDay)));
+    remember("Cash won", std::to_string(loot_.Money.Virtual));
+    remember("Stars won", std::to_string(loot_.SkillPoints));
+    remember("Rating", std::to_string(me.Player->GameRating));
+
+    std::vector<DateTime> opened = missionsOpened_;
+    remember("Missions won", std::to_string(opened.size() - 1));
+    remember("  the last one on day", std::to_string(1 + int((opened.back() - opened.front()).TotalDays())));
+    if (!me.Player->CampaignProgress->IsCompleted) opened.push_back(me.Now);  // he still stands there
+    std::pair<double, std::size_t> longest;
     for (std::size_t i = 1; i < opened.size(); ++i)
-        if (const double days = (opened[i] - opened[i - 1]).TotalDays(); days > longStand)
-            fmt::print(" {} held him for {:.1f} days.", i, days);
-    for (const auto& [kind, score] : later_) fmt::print(" {}: {} of {} won.", kind, score.Won, score.Fought);
-    for (const auto& [kind, days] : hopelessDays_) fmt::print(" {}: hopeless on {} days.", kind, days);
-    fmt::print("\n");
+        longest = std::max(longest, {(opened[i] - opened[i - 1]).TotalDays(), i});
+    remember("  the longest stand", fmt::format("{:.1f} days ({})", longest.first, longest.second));
+    return memories;
 }
 
 }  // namespace kestrova::career

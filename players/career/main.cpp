@@ -16,8 +16,12 @@ namespace {
 
 constexpr const char* help =
     "career HABIT [DAYS [PEOPLE [FIRST]]]: plays the game, and writes what happens\n"
-    "  HABIT    regular (four visits of ten minutes a day), seldom (two), eager (six of twenty), or\n"
-    "           spender (regular, with five purchases in 22 days)\n"
+    "  HABIT    reader   judges each fight by its briefing; four visits of ten minutes a day\n"
+    "           idler    the same, but only recruits and heals\n"
+    "           seldom   a reader who comes twice a day\n"
+    "           regular  fights only what he would win: he rehearses it\n"
+    "           spender  the same, with five purchases in 22 days\n"
+    "           eager    the same, with six visits of twenty minutes a day\n"
     "  DAYS     how long (30)\n"
     "  PEOPLE   how many, each with another luck (1)\n"
     "  FIRST    the first one's number (1), where several programs share the work\n"
@@ -28,7 +32,9 @@ constexpr const char* help =
 const std::vector<std::pair<int, const char*>> fivePurchases = {
     {1, "starterpack"}, {4, "bunchofcoins"}, {8, "bunchofcoins"}, {15, "officerpack"}, {22, "bunchofcoins"}};
 const Habit habits[] = {
-    {"seldom", {8, 19}, 10},
+    {"reader", {8, 12, 17, 21}, 10, {}, false},
+    {"idler", {8, 12, 17, 21}, 10, {}, false, false},
+    {"seldom", {8, 19}, 10, {}, false},
     {"regular", {8, 12, 17, 21}, 10},
     {"spender", {8, 12, 17, 21}, 10, fivePurchases},
     {"eager", {7, 12, 16, 19, 21, 22}, 20},
@@ -38,12 +44,18 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     DateTime now;
     Server server(
         {.Store = "", .Clock = [&] { return now; }, .Document = document, .HasDeveloperDoor = true});
+    std::vector<Diary::Memories> careers;
     for (int number = 1; number < first + people; ++number) {
         now = DateTime::Of(2026, 3, 2, 7);  // a Monday
         Person person(server, now, document, habit, number);
         if (number < first) continue;  // he only makes the next one another person
         for (int day = 1; day <= days; ++day) person.Play(day);
-        person.WriteCareer();
+        careers.push_back(person.LookBack());
+    }
+    for (std::size_t row = 0; row < careers.front().size(); ++row) {
+        fmt::print("{:38}", careers.front()[row].first);
+        for (const Diary::Memories& each : careers) fmt::print("{:22}", each[row].second);
+        fmt::print("\n");
     }
 }
 

@@ -26,7 +26,7 @@ void Person::Play(int day) {
         const int next = i + 1 < habit_.Hours.size() ? habit_.Hours[i + 1] : habit_.Hours[0] + 24;
         Visit(TimeSpan::Minutes(habit_.Minutes), TimeSpan::Hours(next - habit_.Hours[i]));
     }
-    diary_.WriteDay(day, me_);
+    diary_.WriteDay(me_);
     me_.Now = morning + TimeSpan::Days(1);
 }
 
@@ -42,6 +42,7 @@ void Person::Buy(const std::string& product) {
 void Person::Visit(TimeSpan time, TimeSpan untilNext) {
     const DateTime end = me_.Now + time;
     const auto spendMinute = [&] { me_.Now = me_.Now + TimeSpan::Minutes(1); };
+    seen_.clear();
     lost_.clear();
     chances_.clear();
     me_.LogIn();
@@ -50,9 +51,8 @@ void Person::Visit(TimeSpan time, TimeSpan untilNext) {
         if (battles % betweenRounds == 0) {
             spendMinute();
             Collect(me_);
-            CareForArmy(me_);
+            CareForArmy(me_, habit_.Improves);
         }
-        if (chances_.empty()) LookForHope();
         const auto target = Choose();
         if (!target) {  // nobody to fight, or nobody who can
             spendMinute();
@@ -61,34 +61,34 @@ void Person::Visit(TimeSpan time, TimeSpan untilNext) {
             me_.LogIn();
             continue;
         }
-        const std::optional<bool> isWon = Fight(me_, *target);
-        if (isWon) diary_.NoteBattle(target->Kind, *isWon, me_.Now);
-        if (!isWon.value_or(false)) lost_.insert(target->Id);
+        const std::optional<Outcome> outcome = Fight(me_, *target);
+        if (outcome) diary_.NoteBattle(*target, *outcome, me_.Now);
+        if (!outcome || !outcome->IsWon) lost_.insert(target->Id);
         Heal(me_);
         ChooseSquad(me_);
     }
-    Train(me_, untilNext);
+    if (habit_.Improves) Train(me_, untilNext);
 }
 
-bool Person::IsWorthATry(const Target& target) {
+double Person::ChanceAgainst(const Target& target) {
     std::string key = target.Id;  // the same squad has the same chance
-    for (const Ref<SoldierDTO>& each : me_.Player->Army->Soldiers) {
-        if (!each->IsFighter || each->Status != SoldierStatus::Ready) continue;
+    for (const Ref<SoldierDTO>& each : me_.Fighters()) {
         int strength = each->Attack + each->Defense + each->HealthPoints;
         for (const SkillSlotDTO& slot : each->SkillSlots)
             if (slot.ForActive && slot.Entity) strength += slot.Entity->Value;
         key += Format("/{0}-{1}", each->Id, strength);
     }
     const auto [chance, isNew] = chances_.try_emplace(key);
-    if (isNew) chance->second = ChanceAgainst(me_, target.Waves);
-    constexpr double enough = 0.5;
-    return chance->second >= enough;
+    if (isNew) chance->second = career::ChanceAgainst(me_, target.Waves);
+    return chance->second;
 }
 
-/// He fights what pays best. Whether there would also have been something of each other kind, is asked here.
-void Person::LookForHope() {
-    for (const Target& each : FindTargets(me_))
-        if (bool& isWinnable = diary_.IsWinnable(each.Kind); !isWinnable) isWinnable = IsWorthATry(each);
+bool Person::IsWorthATry(const Target& target) {
+    constexpr double enough = 0.5;
+    if (lost_.contains(target.Id)) return false;
+    if (habit_.Rehearses) return ChanceAgainst(target) >= enough;
+    const bool isStory = target.Kind == "campaign";  // nobody leaves it untried
+    return isStory || target.Threat != Threat::Overwhelming;
 }
 
 static double InGold(const PlayerReward& reward, const Account& me) {
@@ -99,19 +99,19 @@ static double InGold(const PlayerReward& reward, const Account& me) {
            5.0 * double(reward.Skills.size()) + 0.2 * reward.GameRating;
 }
 
-/// The campaign when it can be won, else what pays best for its time, and is not the same all day.
+/// The campaign first, then what pays best for its time, and is not the same all day.
 std::optional<Target> Person::Choose() {
+    if (me_.Fighters().empty()) return {};
     std::vector<Target> targets = FindTargets(me_);
+    for (const Target& each : targets)
+        if (seen_.insert(each.Id).second) diary_.NoteTarget(each, ChanceAgainst(each), me_.Now);
     std::ranges::stable_sort(targets, std::greater(), [&](const Target& each) {
-        return each.Kind == "campaign" ? 1e9
-                                       : InGold(each.Reward, me_) / double(each.Waves.size()) /
-                                             (1 + diary_.FoughtToday(each.Kind));
+        const double chance = each.Threat == Threat::None ? 1 : 0.5;
+        const double worth = chance * InGold(each.Reward, me_) / double(each.Waves.size());
+        return each.Kind == "campaign" ? 1e9 : worth / (1 + diary_.FoughtToday(each.Kind));
     });
-    const auto chosen = std::ranges::find_if(
-        targets, [&](const Target& each) { return !lost_.contains(each.Id) && IsWorthATry(each); });
-    if (chosen == targets.end()) return {};
-    diary_.IsWinnable(chosen->Kind) = true;
-    return *chosen;
+    const auto chosen = std::ranges::find_if(targets, [&](const Target& each) { return IsWorthATry(each); });
+    return chosen == targets.end() ? std::nullopt : std::optional(*chosen);
 }
 
 }  // namespace kestrova::career

@@ -5,35 +5,37 @@
 
 namespace kestrova::career {
 
-/// When somebody plays, and what he buys for money.
+/// When somebody plays, and how.
 struct Habit {
     std::string Name;
     std::vector<int> Hours;
     int Minutes;                                              // each time
     std::vector<std::pair<int, const char*>> Purchases = {};  // on which day
+    bool Rehearses = true;                                    // each fight; others believe the briefing
+    bool Improves = true;                                     // anything at all
 };
 
-/// Somebody who has had his lessons, and plays as well as he can.
+/// Somebody who has had his lessons.
 class Person {
 public:
     Person(local_server::Server& server, DateTime& now, const Ref<configuration::ClientConfig>& document,
            const Habit& habit, int number);
 
     void Play(int day);
-    void WriteCareer() const { diary_.WriteCareer(); }
+    Diary::Memories LookBack() const { return diary_.LookBack(me_); }
 
 private:
     void Visit(TimeSpan time, TimeSpan untilNext);
     void Buy(const std::string& product);
-    void LookForHope();
     std::optional<Target> Choose();
     bool IsWorthATry(const Target& target);
+    double ChanceAgainst(const Target& target);
 
     const Habit& habit_;
     Account me_;
     Diary diary_;
     // During this visit.
-    std::set<std::string> lost_;             // not again
+    std::set<std::string> seen_, lost_;      // these not again
     std::map<std::string, double> chances_;  // known already, since each one takes some battles
 };
 

@@ -124,10 +124,11 @@ static void Promote(Account& me) {
     me.Look();
 }
 
-void CareForArmy(Account& me) {
+void CareForArmy(Account& me, bool improves) {
     Heal(me);
     Recruit(me);
     ChooseSquad(me);
+    if (!improves) return;
     Improve(me);
     Promote(me);
     for (const Ref<SoldierDTO>& each : me.Army())

@@ -4,10 +4,6 @@
 
 namespace kestrova::missions {
 
-/// What a squad has learned, in levels of missions: six soldiers fit one of theirs.
-float GetSquadLevel(const std::vector<model::AbstractSoldierData>& soldiers);
-float GetSquadLevel(const model::Army& army);
-
 /// How the enemies compare with the player's squad.
 struct Difficulty {
     std::string Text{};  // empty: there is nothing to fear
