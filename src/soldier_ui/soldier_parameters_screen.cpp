@@ -23,11 +23,15 @@ using ui::MenuScreensController;
 
 REGISTER_COMPONENT(SoldierParametersScreen)
 
+static bool IsCameraUnderWay() {
+    return scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition();
+}
+
 void SoldierParametersScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &SoldierParametersScreen::Back);
     Listen(AttackButton->Click, [] {
-        if (!base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress()) ui::GoToMap();
+        if (!IsCameraUnderWay()) ui::GoToMap();
     });
     Listen(StatsTabs->Changed, [](int tab) {
         if (StatsTab(tab) == StatsTab::Arsenal) PlayersArmy().Arsenal.ResetNewSkills();
@@ -128,10 +132,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     constexpr float turns = 0.4f, whiteAt = 0.14f, ribbonAt = 0.31f, lasts = 1.95f;  // seconds
     co_await NextFrame();
     // A flight that is cut off would never arrive.
-    const auto isCameraHeld = [] {
-        return base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress();
-    };
-    co_await Until([&] { return !ui::IsAnyPopupOpen() && !isCameraHeld(); });
+    co_await Until([] { return !ui::IsAnyPopupOpen() && !IsCameraUnderWay(); });
     // Who gets well or ends a training in the same moment goes to another room.
     const auto findHim = [this] {
         return base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
@@ -158,7 +159,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));
     Patience patience;
     co_await patience.Pause(lasts);
-    if (!isCameraHeld() && slot->Holds(soldier_->Id()))
+    if (!IsCameraUnderWay() && slot->Holds(soldier_->Id()))
         Tweens::Move(rig, before.Position, {.Name = "CAM_MOVE_TO", .Time = turns});
     EndPromotion();
 }
@@ -182,7 +183,7 @@ void SoldierParametersScreen::Army_Updated() {
 }
 
 void SoldierParametersScreen::Back() {
-    if (!base::SoldierSlotsNavigationController::Instance()->IsNavigationInProgress()) Leave();
+    if (!IsCameraUnderWay()) Leave();
 }
 
 /// Back to his room, where he was met. Nobody is met in the gym: whoever trains there was chosen elsewhere.

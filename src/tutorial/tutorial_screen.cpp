@@ -1,12 +1,10 @@
 #include "tutorial/tutorial_screen.h"
 
-#include "battle/battle_location.h"
 #include "engine/templates/register_component.h"
-#include "engine/ui/placing.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
-#include "tutorial/tutorial_location.h"
+#include "ui/screens/marks.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -92,36 +90,27 @@ void TutorialScreen::HideMessage() {
     room_.GiveBack();
 }
 
-/// Where words lie, so that they cover neither the player's buttons nor the face of whom they speak about.
-struct Lot {
-    glm::vec2 Offset;    // from the middle of the upper or lower edge
-    float Width = 1010;  // as in the template; less where a soldier stands beside it
-};
-static Lot LotOf(TutorialTextMessagePosition position, bool isBattle) {
-    constexpr Lot besideCountdown{{-46, 12}}, inPlaceOfBanner{{0, 12}}, betweenColumns{{-27, 82}, 990},
-        besideSoldier{{204, 84}, 836}, belowCards{{-185, 24}, 880}, aboveButtons{{0, 104}},
-        besideWayBack{{112, 24}}, aboveEdge{{0, 24}};
-    if (position == TutorialTextMessagePosition::Top) {
-        if (isBattle) return IsAt("EndBattle") ? inPlaceOfBanner : besideCountdown;
-        return IsAt("SoldierInfoParameters") ? besideSoldier : betweenColumns;
-    }
-    if (IsAt("SoldierInfo")) return belowCards;
-    constexpr std::array withButtons{"BattlePreparation", "HQRoom", "HospitalRoom", "WarehouseRoom",
-                                     "GYMOverview"};
-    if (std::ranges::any_of(withButtons, IsAt)) return aboveButtons;
-    return IsAt("RecruitmentField") ? besideWayBack : aboveEdge;
+/// Where words cover neither the player's buttons nor the face of whom they speak about: the screen or tab that is shown
+/// knows a place, or the usual one is free, which is found after all others.
+static const Widget& PlaceFor(TutorialTextMessagePosition position) {
+    const float edge = position == TutorialTextMessagePosition::Top ? 1 : 0;
+    const auto places = Engine::Get().FindAll<ui::PlaceForWords>();
+    const auto placeOf = [](const auto& each) { return each->Object().template Get<Widget>(); };
+    return *placeOf(*std::ranges::find_if(
+        places, [&](const auto& each) { return placeOf(each)->Bottom.Relative == edge; }));
 }
 
 void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
-    const bool isTop = position == TutorialTextMessagePosition::Top;
-    const bool isBattle = GameContext::Find<battle::BattleLocation>() != nullptr;
-    const Lot lot = LotOf(position, isBattle);
-    const glm::vec2 size(lot.Width, box.Get<Widget>()->Height);
-    Placing{
-        .At = {0.5f, isTop ? 1 : 0}, .Offset = lot.Offset, .Size = size, .IsPlaced = true, .IsSized = true}
-        .Apply(box);
+    const Widget& place = PlaceFor(position);
+    Widget& words = *box.Get<Widget>();
+    words.Resize({place.Width, place.Height});
+    words.Left = place.Left;
+    words.Right = place.Right;
+    words.Top = place.Top;
+    words.Bottom = place.Bottom;
+    words.PlaceAgain();
     Ui::Get().Arrange();
-    room_.Make(*box.Get<Widget>());
+    room_.Make(words);
 }
 
 void TutorialScreen::SetInputBlocked(bool isBlocked) {
@@ -130,3 +119,12 @@ void TutorialScreen::SetInputBlocked(bool isBlocked) {
 }
 
 }  // namespace kestrova::tutorial
+
+namespace kestrova::ui {
+
+bool IsPlayerSpokenTo() {
+    const auto speaker = tutorial::TutorialScreen::Instance();
+    return speaker && speaker->IsMessageVisible();
+}
+
+}  // namespace kestrova::ui

@@ -5,6 +5,7 @@
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
 #include "model/game.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "tests/base/wire_rooms.h"
 #include "tests/model/player_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -46,6 +47,9 @@ protected:
     static std::string Screen() {
         const auto screen = ui::MenuScreensController::CurrentScreen();
         return screen ? screen->Object().Name : "none";
+    }
+    static bool IsCameraUnderWay() {
+        return scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition();
     }
     void Wait(double seconds) {
         for (double time = 0; time < seconds; time += 0.05) Step(0.05);

@@ -3,6 +3,7 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/chests.h"
 
 namespace kestrova::base {
@@ -24,9 +25,9 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     Open(3);
     Navigation().FocusOnSoldier(1);
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
-    EXPECT_TRUE(Navigation().IsNavigationInProgress());
+    EXPECT_TRUE(IsCameraUnderWay());
     Wait(0.6);
-    EXPECT_FALSE(Navigation().IsNavigationInProgress());
+    EXPECT_FALSE(IsCameraUnderWay());
     const auto& switcher = *Navigation().SoldierSwitcher;
     EXPECT_FALSE(switcher.LeftArrow->IsInteractable);
     switcher.RightArrow->Click.Raise();
@@ -34,6 +35,17 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     Wait(0.6);
     EXPECT_FALSE(switcher.RightArrow->IsInteractable);
     EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
+}
+
+TEST_F(SoldierNavigation, AFlightThatIsCutOffDoesNotLockTheBase) {
+    Open(1);
+    Navigation().FocusOnSoldier(1);
+    Wait(0.1);
+    SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
+    Tweens::Move(rig, {}, {.Name = "CAM_MOVE_TO", .Time = 0.1f});
+    EXPECT_TRUE(IsCameraUnderWay() && ui::IsPlayerBusy());
+    Wait(0.1);
+    EXPECT_FALSE(IsCameraUnderWay() || ui::IsPlayerBusy());
 }
 
 TEST_F(SoldierNavigation, WhoHasLeftMeanwhileIsNoNeighbour) {
@@ -105,7 +117,7 @@ TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::Warehouse));
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(Navigation().SoldierSwitcher->RightArrow->IsInteractable);
-    EXPECT_FALSE(Navigation().IsNavigationInProgress());
+    EXPECT_FALSE(IsCameraUnderWay());
 }
 
 TEST_F(SoldierNavigation, WhoLeavesHimWhileHeChangesRoomsIsNotKeptInTheDark) {

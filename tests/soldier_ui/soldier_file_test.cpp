@@ -413,7 +413,7 @@ TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
     const Connection army = Player->Army.GradeUpSucceded.Connect([&] { Player->Army.Updated.Raise(); });
     promote(SoldierGrade::Uncommon);
     Wait(4);
-    EXPECT_FALSE(navigation.IsNavigationInProgress());
+    EXPECT_FALSE(IsCameraUnderWay());
 
     promote(SoldierGrade::Rare);
     Wait(0.3);
@@ -474,7 +474,7 @@ TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
     Player->Army.Synchronize();
     Answer(risen(SoldierGrade::Uncommon));
     Wait(5);
-    EXPECT_FALSE(navigation.IsNavigationInProgress());
+    EXPECT_FALSE(IsCameraUnderWay());
     File().Back();
     Wait(2);
     EXPECT_EQ(Screen(), "RoomScreen");
@@ -535,7 +535,7 @@ TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
     EXPECT_EQ(Answer(sold), "POST /api/army/soldiers/2/sell");
     Wait(6);
     EXPECT_EQ(Screen(), "RoomScreen");
-    EXPECT_FALSE(navigation.IsNavigationInProgress());
+    EXPECT_FALSE(IsCameraUnderWay());
     EXPECT_FALSE(navigation.SoldierCamera->FadePanel->Object().IsActive()) << "it stays dark";
 }
 

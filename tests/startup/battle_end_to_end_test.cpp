@@ -10,6 +10,7 @@
 #include "tests/startup/battle_fixture.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/videos.h"
 
 #include <gmock/gmock.h>
@@ -87,7 +88,9 @@ TEST_F(BattleEndToEnd, AVideoAddsItsBonusToTheRewardOnce) {
     FightAllWaves();
     const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
     const auto isCounted = [&] { return end.ContinueButton->Object().IsActive(); };
+    EXPECT_TRUE(ui::IsPlayerBusy()) << "he looks at what he has won";
     ASSERT_TRUE(Runs(isCounted));
+    EXPECT_FALSE(ui::IsPlayerBusy());
     ASSERT_TRUE(end.VideoButton->Object().IsActive());
     const PlayerReward before = TheBattle().Result.Reward;
     const Money owned = ThePlayer().Resources.Money();

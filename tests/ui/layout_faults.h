@@ -5,7 +5,6 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 #include "ui/hints/ui_hint_controller.h"
-#include "ui/screens/menu_screen.h"
 
 namespace kestrova {
 
@@ -65,9 +64,7 @@ private:
     /// Messages come at any time, over whatever is open.
     void CheckRoomFor(const ui::UIHintController& messages, const SceneObject& screen) {
         constexpr glm::vec2 half{338, 15};  // of the longest one
-        const Handle<ui::MenuScreen> menu = screen.Get<ui::MenuScreen>();
-        const float height = messages.FinalHintHeightOffset - (menu ? menu->MessagesLower : 0);
-        const glm::vec2 middle = glm::vec2(messages.Object().World().Position) + glm::vec2(0, height);
+        const glm::vec2 middle = messages.Place();
         const auto check = [&](const Component& what, const Box& box) {
             const Box place = OnScreen(what, box);
             const glm::vec2 common = glm::min(place.Max, middle + half) - glm::max(place.Min, middle - half);

@@ -90,7 +90,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
     const Transform home = figure->World();
     const Transform place = StageOf(slot.Room, home);
     guest_ = {.Slot = slot, .Figure = figure, .Stage = place.Position, .Home = home};
-    isOnStage_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
+    const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     Patience patience;
     const glm::vec3 eye = place.Position + place.Forward() * eyeDistance + glm::vec3(0, eyeHeight, 0);
     Soldiers->SoldierCamera->TweenCameraTransform({.Position = eye, .Rotation = LookAlong(-place.Forward())},
@@ -111,7 +111,7 @@ Routine RecruitGreeting::Present(SoldierSlot& slot) {
         co_await patience.Pause(saluteTime);
     }
     StepBack();
-    LeaveStage();
+    RemoveName();
 }
 
 /// To his own place, as that is looked at.
@@ -136,14 +136,11 @@ void RecruitGreeting::ShowName(const model::AbstractSoldierData& soldier) {
 void RecruitGreeting::End() {
     greeting_.Stop();
     awaited_ = {};
-    LeaveStage();
+    RemoveName();
 }
 
-void RecruitGreeting::LeaveStage() {
+void RecruitGreeting::RemoveName() {
     if (const Handle<SceneObject> ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
-    if (const auto cameras = MilitaryBaseCameraManager::Instance();
-        cameras && std::exchange(isOnStage_, false))
-        cameras->IsCameraInTransitionByAnotherController = false;
 }
 
 }  // namespace kestrova::base

@@ -18,10 +18,10 @@ private:
     Routine Greet(int soldierId);
     Routine Present(SoldierSlot& slot);
     void ShowName(const model::AbstractSoldierData& soldier);
+    void RemoveName();
     void ShowAwaited(bool isThere) const;
     void StepBack();
     void End();
-    void LeaveStage();
 
     RoutineHandle greeting_;
     std::optional<int> awaited_;  // who has joined and is still to come
@@ -33,7 +33,6 @@ private:
     };
     Guest guest_;  // who is being greeted
     Handle<SceneObject> ribbon_;
-    bool isOnStage_ = false;  // the camera is here and nowhere else
 };
 
 }  // namespace kestrova::base

@@ -90,7 +90,6 @@ void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& up
 
 /// From there the camera looks at the thing.
 static void FlyTo(glm::vec3 place, glm::vec3 thing) {
-    MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = true;
     SoldierSlotsNavigationController::Instance()->SoldierCamera->TweenCameraTransform(
         {.Position = place, .Rotation = LookAlong(thing - place)},
         SoldierSwitcherCameraController::Way::Flight);
@@ -108,6 +107,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     const bool isFromShop = ui::IsShopShown();
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     co_await cameras.ClearStage();
+    ui::Attention hold = cameras.Hold();
     const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
     if (thing && room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
@@ -126,7 +126,7 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
         FlyOverSquad(thing->Object().World().Position);
         co_await Seconds(rises);
     }
-    cameras.IsCameraInTransitionByAnotherController = false;
+    hold.reset();
     co_await cameras.ShowPlace(scene::ToAnchorId(room));
     hidden_.clear();
     MenuScreensController::ShowScreen<RoomScreen>();

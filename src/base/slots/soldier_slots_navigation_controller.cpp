@@ -54,12 +54,11 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     SoldierSwitcher->SetCurrentObject(slot.Object());
     currentSoldierId_ = soldierId;
     AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
-    isNavigationInProgress_ = cameras.IsCameraInTransitionByAnotherController = true;
-    SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [this, screen, soldierId] {
-        isNavigationInProgress_ = false;
-        MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = false;
-        if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
-    });
+    SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way,
+                                        [screen, soldierId, hold = cameras.Hold()]() mutable {
+                                            hold.reset();
+                                            if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
+                                        });
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) {
@@ -71,8 +70,6 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
     if (!ui::IsSoldierShown() || currentSoldierId_ != soldier.Id()) return Soldiers->UpdateSlots();
-    isNavigationInProgress_ = MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController =
-        true;
     StartRoutine(FollowToAnotherRoom());
 }
 
@@ -80,6 +77,7 @@ void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model
 /// of it afterwards.
 Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
+    const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     const auto beds = Soldiers->GetSlotsInRoom(
         RoomName::Hospital, [this](const SoldierSlot& slot) { return slot.Holds(*currentSoldierId_); });
     const bool isWell = !beds.empty();
@@ -91,14 +89,11 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
         if (beds.front()) beds.front()->TakeOffBandages();
         co_await Seconds(gladToBeWell);
     }
-    SoldierCamera->FadeOut([this, isWell] {
-        // He may have been left meanwhile: then nobody cuts to him, and nobody else would make it light again.
-        if (std::exchange(isNavigationInProgress_, false))
-            MilitaryBaseCameraManager::Instance()->IsCameraInTransitionByAnotherController = false;
+    SoldierCamera->FadeOut([this, isWell, hold] {
         nextWay_ = Way::Cut;
         Soldiers->UpdateSlots();
         nextWay_ = Way::Flight;
-        if (!isNavigationInProgress_) SoldierCamera->FadeIn();
+        SoldierCamera->FadeIn();
         const auto slot = Soldiers->GetSlotWithSoldier(*currentSoldierId_);
         if (isWell && slot) slot->PlaySoldierAnimation("levelUp");
     });

@@ -22,7 +22,6 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
     /// A soldier who has no place in the base is not visited.
     void FocusOnSoldier(int soldierId, Way way = Way::Flight, Screen screen = Screen::AtOnce);
     Handle<SceneObject> GetCurrentSoldierPivot() const;  // none: nobody was visited yet, or he is gone
-    bool IsNavigationInProgress() const { return isNavigationInProgress_; }
 
 private:
     void FocusOnSlot(SoldierSlot& slot, Way way, Screen screen);
@@ -34,7 +33,6 @@ private:
 
     std::optional<int> currentSoldierId_;
     Way nextWay_ = Way::Flight;
-    bool isNavigationInProgress_ = false;
 };
 
 }  // namespace kestrova::base

@@ -13,11 +13,7 @@ void SoldierSwitcherCameraController::TweenCameraTransform(const Transform& to, 
     const float time = way == Way::Cut ? 0 : CAM_TWEEN_TRANSFORM_TIME;
     scene::SmoothFieldOfView(*Eye, FocusedFieldOfView, time);
     Tweens::Turn(*CameraRig, to.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
-    Tweens::Move(*CameraRig, to.Position,
-                 {.Name = "CAM_MOVE_TO", .Time = time, .Done = [this, way, arrived = std::move(arrived)] {
-                      if (way == Way::Cut) FadeIn();
-                      arrived();
-                  }});
+    Tweens::Move(*CameraRig, to.Position, {.Name = "CAM_MOVE_TO", .Time = time, .Done = std::move(arrived)});
 }
 
 void SoldierSwitcherCameraController::FadeOut(std::function<void()> dark) {

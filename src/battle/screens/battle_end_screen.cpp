@@ -16,6 +16,7 @@
 #include "model/player/player.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/rewards.h"
 #include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
@@ -145,6 +146,7 @@ void BattleEndScreen::DropBanner() {
 /// Something gathers, it bursts, then the prize stands there alone, and one button leads on.
 Routine BattleEndScreen::Celebrate() {
     constexpr double bannerDelay = 0.15, untilItHits = 0.3, untilRewards = 0.5;
+    const ui::Attention attention = ui::KeepAttention();
     const bool isWon = result_ == BattleResult::Win;
     // What was won or lost before is not counted again.
     isHurried_ = BattleVisualizer::Instance()->CurrentBattle()->Settings().IsReplay();
@@ -179,6 +181,7 @@ void BattleEndScreen::HideBonuses() {
 /// The battle's own part first, then each bonus, and at last the way on.
 Routine BattleEndScreen::CountReward() {
     constexpr double betweenBonuses = 0.25, pause = 0.2;
+    const ui::Attention attention = ui::KeepAttention();
     const std::shared_ptr<Battle> battle = BattleVisualizer::Instance()->CurrentBattle();
     const PlayerReward& reward = battle->Result.Reward;
     if (!IsEmpty(reward)) {
@@ -323,6 +326,7 @@ bool BattleEndScreen::IsCounting() const {
 
 Routine BattleEndScreen::CountExperience() {
     constexpr double oneAfterTheOther = 0.35, pause = 0.5;
+    const ui::Attention attention = ui::KeepAttention();
     isHurried_ = false;
     for (const Handle<BattleEndSoldier>& card : Cards()) {
         if (!isHurried_) co_await Seconds(oneAfterTheOther);

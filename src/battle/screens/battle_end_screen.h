@@ -66,8 +66,6 @@ class BattleEndScreen : public ui::MenuScreen {
     void Show() override;
     void Back() override;
     void ShowSoldiers();  // the second part
-    /// Until everything is counted and the player may go on.
-    bool IsPresenting() const { return IsActive() && !ContinueButton->Object().IsActiveSelf(); }
 
 private:
     Routine Celebrate();

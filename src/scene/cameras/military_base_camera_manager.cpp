@@ -45,6 +45,12 @@ CameraAnchor& MilitaryBaseCameraManager::GetAnchor(MilitaryBaseCameraAnchorId id
     throw ArgumentError("There is no anchor with ID " + EnumName(id) + ".");
 }
 
+ui::Attention MilitaryBaseCameraManager::Hold() {
+    ui::Attention hold = hold_.lock();
+    if (!hold) hold_ = hold = std::make_shared<const ui::Attention>(ui::KeepAttention());
+    return hold;
+}
+
 void MilitaryBaseCameraManager::NavigateTo(CameraAnchor& target) {
     if (IsCameraInTransition()) return;
     NavigationStarted.Raise(target);

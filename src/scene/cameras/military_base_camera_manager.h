@@ -5,6 +5,7 @@
 #include "scene/cameras/navigation_history.h"
 #include "scene/cameras/per_position_shaker.h"
 #include "scene/sounds/military_base_sound_controller.h"
+#include "ui/show/attention.h"
 
 #include <set>
 
@@ -23,7 +24,6 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     Event<CameraAnchor&> NavigationStarted, CameraAnchored, AnchorSet;
 
     bool IsGestureNavigationEnabled = false;
-    bool IsCameraInTransitionByAnotherController = false;  // anchors and gestures wait for somebody else
     /// The shown screen and popups decide in each frame whether the player may move the camera and travel.
     bool IsAutomaticControllerValidationEnabled = true;
 
@@ -36,9 +36,9 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     Handle<CameraAnchor> CurrentAnchor() const { return history_.CurrentAnchor(); }
     Handle<CameraAnchor> PreviousAnchor() const { return history_.PreviousAnchor(); }
     bool IsAt(MilitaryBaseCameraAnchorId id) const { return CurrentAnchor() && CurrentAnchor()->Id == id; }
-    bool IsCameraInTransition() const {
-        return CameraRig->IsInTransition() || IsCameraInTransitionByAnotherController;
-    }
+    bool IsCameraInTransition() const { return CameraRig->IsInTransition() || !hold_.expired(); }
+    /// For whoever moves the camera himself: as long as he keeps this, anchors and gestures wait, and the player is busy.
+    [[nodiscard]] ui::Attention Hold();
     CameraAnchor& GetAnchor(MilitaryBaseCameraAnchorId id) const;
     Handle<CameraAnchor> GetMostRecentAnchor(const std::vector<Handle<CameraAnchor>>& anchors) const {
         return history_.GetLastUsedAnchor(anchors);
@@ -83,6 +83,7 @@ private:
     MilitaryBaseSoundController sounds_;
     Connection arrival_;
     RoutineHandle journey_;
+    std::weak_ptr<const void> hold_;  // of all who move the camera
 };
 
 }  // namespace kestrova::scene

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "ui/popups/open_popups.h"
+#include "ui/screens/marks.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/progress.h"
@@ -21,12 +22,13 @@ static bool IsAlone() {
 
 void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Object())); }
 
-glm::vec2 UIHintController::Start() const {
-    const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
-    return glm::vec2(Object().World().Position) - glm::vec2(0, screen ? screen->MessagesLower : 0);
-}
+glm::vec2 UIHintController::Start() const { return Place() - glm::vec2(0, FinalHintHeightOffset); }
 
-glm::vec2 UIHintController::Place() const { return Start() + glm::vec2(0, FinalHintHeightOffset); }
+glm::vec2 UIHintController::Place() const {
+    constexpr float belowHeader = 19;  // half a line and a gap
+    const glm::vec3 home = Object().World().Position;
+    return {home.x, std::min(home.y + FinalHintHeightOffset, Header::Bottom() - belowHeader)};
+}
 
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();

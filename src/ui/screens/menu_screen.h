@@ -12,7 +12,6 @@ class MenuScreen : public Component {
     FIELD(Handle<SceneObject>, Root)
     FIELD(bool, IsCameraControllerEnabled)   // the player may move the view of the base while it is shown
     FIELD(bool, IsGestureNavigationEnabled)  // and travel through the base
-    FIELD(float, MessagesLower)              // than on the rim of the top bar: it has a header of its own
 
     void Created() override { isActive_ = Root->IsActiveSelf(); }
     virtual void Show();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 /// Whoever has something to say or to show by himself asks first whether the player has eyes for it.
 namespace kestrova::ui {
 
@@ -7,5 +9,9 @@ namespace kestrova::ui {
 bool IsPlayerBusy();
 /// A lesson or the story speaks to him.
 bool IsPlayerSpokenTo();
+
+/// He is busy as long as somebody keeps this. An object says "KeepsAttention": {} in its template instead.
+using Attention = std::shared_ptr<const void>;
+[[nodiscard]] Attention KeepAttention();
 
 }  // namespace kestrova::ui

@@ -1,0 +1,34 @@
+#include "ui/screens/marks.h"
+
+#include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "ui/show/rewards.h"
+
+namespace kestrova::ui {
+
+REGISTER_COMPONENT(KeepsAttention)
+REGISTER_COMPONENT(GivesWay)
+REGISTER_COMPONENT(Header)
+REGISTER_COMPONENT(PlaceForWords)
+
+static std::weak_ptr<const void> attention;  // of all who keep it
+
+Attention KeepAttention() {
+    Attention kept = attention.lock();
+    if (!kept) attention = kept = std::make_shared<const bool>(true);
+    return kept;
+}
+
+bool IsPlayerBusy() { return !attention.expired() || IsRewardFlying(); }
+
+float Header::Bottom() {
+    Ui::Get().Arrange();  // it may have come in this frame
+    float lowest = Ui::Get().Screen().Max.y;
+    for (const Handle<Header>& each : Engine::Get().FindAll<Header>()) {
+        const Rect& rect = *RectOf(each->Object());
+        lowest = std::min(lowest, Affine(each->Object().World())(rect.LocalBox().Min).y);
+    }
+    return lowest;
+}
+
+}  // namespace kestrova::ui
