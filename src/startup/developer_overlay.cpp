@@ -9,8 +9,6 @@
 #include "startup/game_services.h"
 #include "startup/options.h"
 #include "ui/controls/caption.h"
-#include "ui/popups/open_popups.h"
-#include "ui/settings/support_settings_tab.h"
 #include "ui/show/story.h"
 #include "ui/text/loc.h"
 
@@ -45,7 +43,6 @@ void DeveloperOverlay::Created() {
     Listen(Input::KeyPressed, [this](Key key) {
         if (IsDevelopmentBuild && key == Key::F1) Window->SetActive(!Window->IsActiveSelf());
     });
-    Listen(SendReport->Click, ui::SendIssueReport);
     Listen(Relogin->Click, [] { GameContext::Get<Game>().RefreshState(); });
     Listen(DeleteToken->Click, [] { GameServices::Get().Server.AuthToken.clear(); });
     for (std::size_t i = 0; i < Cutscenes.size(); ++i) {
@@ -60,14 +57,7 @@ void DeveloperOverlay::Created() {
     }
 }
 
-static bool AsksForReports() {
-    const Game* const game = GameContext::Find<Game>();
-    return game && game->ServerFacts().LoggingData && game->ServerFacts().LoggingData->CanSendLogReports;
-}
-
 void DeveloperOverlay::Frame() {
-    // Popups have buttons where it is, and the settings offer the same.
-    SendReport->Object().SetActive(AsksForReports() && !Window->IsActive() && !ui::IsAnyPopupOpen());
     ++frames_;
     const double now = GameClock().RealNow;
     if (now - since_ < refreshSeconds) return;

@@ -5,8 +5,7 @@
 
 namespace kestrova::startup {
 
-/// What developers want to know of the running game. F1 shows and hides it in their builds. Players see its button for
-/// reports when the server asks for them.
+/// What developers want to know of the running game. F1 shows and hides it in their builds.
 class DeveloperOverlay : public Component {
     COMPONENT(DeveloperOverlay, Component)
     FIELD(Handle<SceneObject>, Window)
@@ -16,7 +15,6 @@ class DeveloperOverlay : public Component {
     FIELD(Handle<Label>, Build)
     FIELD(Handle<Button>, Relogin)
     FIELD(Handle<Button>, DeleteToken)  // the next request meets a server that does not know the player
-    FIELD(Handle<Button>, SendReport)
     FIELD(std::vector<Handle<Button>>, Speeds)  // how fast the game runs
     FIELD(std::vector<Handle<Button>>, Cutscenes)
 

@@ -1,6 +1,6 @@
 #include "engine/render/card_resource.h"
 #include "foundation/logger.h"
-#include "startup/developer_overlay.h"
+#include "startup/report_button.h"
 #include "startup/military_base_relogin_handler.h"
 #include "startup/start_screen_controller.h"
 #include "tests/startup/startup_fixture.h"
@@ -428,13 +428,12 @@ TEST_F(StartupEndToEnd, TheServerSaysWhatIsLoggedAndWhoMayReport) {
         "RemoteLoggerLevelMin":"Warnings","CanSendLogReports":true,"LoggerGroups":["ui"]}})";
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };
-    const Handle<SceneObject> object = Template{"developer_overlay"}.Create();
-    object->KeepAcrossScenes();
-    const Handle<DeveloperOverlay> overlay = object->Get<DeveloperOverlay>();
-    EXPECT_FALSE(overlay->SendReport->Object().IsActive());
+    const auto button = [] { return Template{"report_button"}.Create()->Get<ReportButton>()->SendReport; };
+    EXPECT_FALSE(button()->Object().IsActive());
     Open();
-    ASSERT_TRUE(Runs([&] { return overlay->SendReport->Object().IsActive(); }));
-    Tap(*overlay->SendReport);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(button()->Object().IsActive());
+    Tap(*button());
     EXPECT_THAT(opened, StartsWith("mailto:"));
     EXPECT_EQ(Logger::Configuration().MinDebugLevel, LogLevel::Warnings);
     EXPECT_TRUE(Logger::IsGroupActive(DebugGroup::UI));
