@@ -8,6 +8,7 @@
 #include "foundation/assets.h"
 #include "foundation/text_utils.h"
 #include "platform/platform.h"
+#include "social/leaderboards/popup_leaderboards.h"
 #include "startup/examples.h"
 #include "tests/platform/scripted_http.h"
 #include "tests/startup/startup_fixture.h"
@@ -35,7 +36,8 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
                 const Handle<SceneObject> copy = open(name);
                 for (const Handle<Label>& label : copy->GetAllBelow<Label>())
                     if (label->Object().Name == "Message") label->Text = longMessage;
-                Engine::Get().RunFrame(0.1);
+                for (int i = 0; i < 4; ++i)
+                    Engine::Get().RunFrame(0.1);  // until lists have filled their rows
                 const LayoutFaults faults(*copy);
                 for (const std::string& fault : faults.Lines)
                     ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
@@ -135,7 +137,12 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
 /// Screens and popups with the things of a player who has come far.
 class ExamplesTest : public startup::StartupTest {
 protected:
-    ExamplesTest() : StartupTest(local_server::StartPreset::Late) { ui::Loc::SetLanguage("en"); }
+    ExamplesTest() : StartupTest(local_server::StartPreset::Late) {
+        ui::Loc::SetLanguage("en");
+        EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind) {
+            if (message.starts_with("There is no sprite")) ADD_FAILURE() << message << " | " << trace;
+        });
+    }
 
     /// Of a battle, or not. Those that every scene shares stand once in the whole game.
     std::vector<std::string> Names(bool areOfBattle) {
@@ -156,6 +163,11 @@ TEST_F(ExamplesTest, WordsFitInEveryLanguage) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     ExpectTidy(Screen, Names(false), startup::ShowExample);
+    ExpectTidy(Screen, {"popup_leaderboards"}, [](const std::string& name) {
+        const Handle<SceneObject> copy = startup::ShowExample(name);
+        copy->Get<social::PopupLeaderboards>()->Open(social::Board::Friends);
+        return copy;
+    });
     startup::BeginExampleBattle();
     ASSERT_TRUE(Runs([] { return battle::BattleVisualizer::Instance() && startup::IsPlayerAsked(); }));
     ExpectTidy(Screen, Names(true), startup::ShowExample);

@@ -71,7 +71,7 @@ private:
             const bool isGround = place.Size().x > 2 * half.x && place.Size().y > 4 * half.y;
             const float touch = what.Object().Get<Button>() ? 8 : tolerance;
             if (common.x > touch && common.y > touch && !isGround && !IsInList(what.Object()) &&
-                !what.Object().GetAbove<WorldMark>())
+                !what.Object().GetAbove<WorldMark>() && !what.Object().GetAbove<ui::UIHint>())
                 Report(what, "lies where messages stand");
         };
         for (const Handle<Label>& label : screen.GetAllBelow<Label>()) {

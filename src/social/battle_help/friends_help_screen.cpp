@@ -6,6 +6,7 @@
 #include "model/game_context.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
+#include "social/friends/connecting.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
 #include "ui/show/hints.h"
@@ -59,6 +60,14 @@ void FriendsHelpScreen::Show() {
     whileShown_ += help.HelpApplied.Connect([] { ui::MenuScreensController::Back(); });
     help.RequestFriendsSoldiers();
     ui::WaitForAnswer();
+}
+
+/// His friends are asked only once, and a network has to know them.
+void FriendsHelpScreen::ShowExample() {
+    model::SocialConnections& connections = model::ThePlayer().SocialConnections;
+    if (connections.HasConnectedSocialNetworks()) return Show();
+    Listen(connections.ConnectSucceeded, [this] { Show(); });
+    LogInTo(SocialNetworkName::Facebook);
 }
 
 void FriendsHelpScreen::Hide() {

@@ -37,6 +37,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     void Created() override;
     void Show() override;
     void Hide() override;
+    void ShowExample() override;
     void Back() override;  // from the soldier to the list, from there to the preparation
 
 private:

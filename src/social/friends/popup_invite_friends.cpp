@@ -31,6 +31,12 @@ void PopupInviteFriends::Created() {
     });
 }
 
+void PopupInviteFriends::ShowExample() {
+    Setup(SocialNetworkName::Facebook);
+    LogInTo(network_);
+    Show();
+}
+
 void PopupInviteFriends::Begin() {
     model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     RefreshAt(connections.FriendsLearnt);

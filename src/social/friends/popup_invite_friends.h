@@ -12,6 +12,7 @@ class PopupInviteFriends : public ui::PopupList {
 
     void Created() override;
     void Setup(SocialNetworkName network) { network_ = network; }
+    void ShowExample() override;
 
 protected:
     std::vector<ui::ListLine> Lines() override;
