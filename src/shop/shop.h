@@ -37,6 +37,9 @@ public:
     VipSubscriptionAdvertisement VipOffers;
     OfferAdvertisementScheduler OfferAdvertisements;
     shop::GoldIncome GoldIncome;
+    /// Nobody sells to a beginner, nor in the visit in which he has learnt the last of it: this is settled when he first
+    /// comes to his base.
+    std::optional<bool> IsPlayerBuyer;
 
     /// In the order in which the cards stand.
     ShopProducts GetShopProducts(ShopProductType type) const;

@@ -141,6 +141,18 @@ TEST_F(OpenShopEndToEnd, APriceThatHasRisenIsReadBeforeItIsPaid) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 0);
 }
 
+/// Packs for real money stand before it.
+TEST_F(OpenShopEndToEnd, WhoeverComesForAFreeChestSeesItFirst) {
+    OpenAt(ui::ShopProductType::Chest);
+    Step(1);
+    const auto cards = Cards();
+    const auto free = std::ranges::find_if(cards, [](const auto& each) {
+        return each->Product()->Id == "DailyStarChest" && each->Product()->Price().IsZero();
+    });
+    ASSERT_NE(free, cards.end());
+    EXPECT_TRUE(Screen.IsInView((*free)->Object()));
+}
+
 /// The answer to his first tap was lost, and a login has told what it brought.
 TEST_F(OpenShopEndToEnd, AWindowAboutAChestKnowsThatItIsNoLongerFree) {
     OpenAt(ui::ShopProductType::Chest);

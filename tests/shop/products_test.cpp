@@ -57,6 +57,19 @@ TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {
     EXPECT_TRUE(Player->SupplyPacks.IsSupplyPackActive(Austria, TimeSpan::Days(1)));
 }
 
+TEST_F(ProductsTest, PacksOfASeasonAreSoldInTheirs) {
+    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission1_1";
+    LogIn(Profile);
+    const std::tuple<int, bool, bool> months[] = {
+        {2, false, false}, {3, true, false}, {5, true, false}, {6, false, false}, {12, false, true}};
+    for (const auto& [month, hasSpring, hasChristmas] : months) {
+        ServerTime::UpdateServerDeltaTime(DateTime::Of(2030, month, 15), {});
+        const std::string sold = Names(ShopProductType::Chest);
+        EXPECT_EQ(sold.find("springpack") != sold.npos, hasSpring) << month;
+        EXPECT_EQ(sold.find("xmaspack") != sold.npos, hasChristmas) << month;
+    }
+}
+
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     LogIn(Profile);
     const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);

@@ -1,12 +1,15 @@
 #include "shop/chests/workbench_screen.h"
 
+#include "base/room_screen.h"
 #include "model/game.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
+#include "ui/show/shop.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::shop {
@@ -98,6 +101,21 @@ TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
     const auto before = owned();
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(owned(), before);
+}
+
+TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyBench) {
+    for (const bool isEmpty : {false, true}) {
+        ui::ShowWorkbench();
+        ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+        while (isEmpty && ThePlayer().Inventory.GetItemsCount() > 0)
+            ThePlayer().Inventory.TakeItem(ThePlayer().Inventory.GetItemsQuantities().front().Item);
+        Screens::GetScreen<WorkbenchScreen>().GetMoreButton->Click.Raise();
+        ASSERT_TRUE(ui::IsShopShown());
+        ui::PopupManager::HideActivePopups();
+        Step(1);
+        EXPECT_EQ(Screens::IsCurrent<WorkbenchScreen>(), !isEmpty);
+    }
+    EXPECT_TRUE(Runs([] { return Screens::IsCurrent<base::RoomScreen>(); }));
 }
 
 }  // namespace

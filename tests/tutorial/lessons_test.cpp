@@ -528,6 +528,30 @@ TEST_F(PupilEndToEnd, WhoLeavesARecruitWhomHeIsToHireCanGoOn) {
     EXPECT_TRUE(Runs([&] { return !isLocked(); })) << "there is nothing that he may touch";
 }
 
+TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
+    ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    std::erase(learnt, "16_Conclusion");
+    const auto isOffered = [&] {
+        return ThisPlatform.Preferences->HasKey(
+            model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
+    };
+    Begin(learnt, [](networking::PlayerDTO& player) {
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission5_1";
+    });
+    ASSERT_TRUE(Runs([this] {
+        DoAsShown();
+        return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
+    }));
+    Game.LoadScene("MilitaryBase");  // he comes home from his next battle
+    Step();
+    EXPECT_FALSE(Runs(isOffered));
+    Game.LoadScene("Start");
+    Step();
+    EXPECT_TRUE(Runs(isOffered));
+}
+
 TEST_F(PupilEndToEnd, WhoseNetworkIsSlowIsGuidedToHisFirstBattle) {
     Begin({"1_1stRecruit"}, [](auto&) {});
     Http->Delay = 8;

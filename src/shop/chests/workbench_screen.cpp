@@ -16,6 +16,7 @@
 #include "shop/products/resource_products.h"
 #include "shop/shop.h"
 #include "ui/motion/ui_control_animation.h"
+#include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -43,7 +44,7 @@ void WorkbenchItemView::Created() {
 void WorkbenchScreen::Created() {
     MenuScreen::Created();
     Listen(HomeButton->Click, &WorkbenchScreen::Back);
-    Listen(GetMoreButton->Click, [] { ui::ShowShop(ui::ShopProductType::Chest); });
+    Listen(GetMoreButton->Click, [this] { StartRoutine(GetMore()); });
     Listen(SingleFingerGestures::Tap, [this] {
         if (isOpening_) Deck->ShowNextCard();
     });
@@ -194,8 +195,14 @@ void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
 
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
     Reset();
-    if (isCollected && model::ThePlayer().Inventory.GetItemsCount() == 0)
-        ui::ShowShop(ui::ShopProductType::Chest);
+    if (isCollected && model::ThePlayer().Inventory.GetItemsCount() == 0) StartRoutine(GetMore());
+}
+
+/// Whoever leaves the shop without a chest is not left at an empty bench.
+Routine WorkbenchScreen::GetMore() {
+    ui::ShowShop(ui::ShopProductType::Chest);
+    co_await Until([] { return !ui::IsAnyPopupOpen(); });
+    if (Root->IsActive() && model::ThePlayer().Inventory.GetItemsCount() == 0) Back();
 }
 
 }  // namespace kestrova::shop

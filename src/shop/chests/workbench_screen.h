@@ -47,6 +47,7 @@ private:
     Routine Unpack(ChestQuality quality);
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
+    Routine GetMore();
     void Reset();
     void SetBusy(bool isBusy);
     void StoreContents();

@@ -30,6 +30,8 @@ REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
 void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
+    std::optional<bool>& isBuyer = TheShop().IsPlayerBuyer;
+    if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
         isArriving_ &= ui::IsAnyPopupOpen();  // who answers what came before has not arrived yet
@@ -46,7 +48,7 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
 }
 
 Routine PromotionsPresenter::PresentInTurn() {
-    constexpr double peace = 5, look = 0.25;  // seconds
+    constexpr double peace = 15, look = 0.25;  // seconds
     const auto isMoment = [this] {
         return (isArriving_ || GameClock().RealNow >= touchedAt_ + peace) && IsPlayerAtRest();
     };
@@ -81,10 +83,8 @@ bool PromotionsPresenter::PresentNext() {
         CongratulateOnVip(Object());
         return true;
     }
-    // Nobody sells to a beginner.
-    const bool isBuyer =
-        scene::IsMainTutorialCompleted() && !scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
-    return (isBuyer && PresentWares()) || ui::OfferInbox();
+    const bool isLeftInPeace = scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
+    return (*TheShop().IsPlayerBuyer && !isLeftInPeace && PresentWares()) || ui::OfferInbox();
 }
 
 bool PromotionsPresenter::PresentWares() {

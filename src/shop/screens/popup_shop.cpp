@@ -87,11 +87,17 @@ void PopupShop::Hide() {
     Popup::Hide();
 }
 
+/// It is why he comes, and packs for real money stand before it.
+static bool IsFreeChest(const ShopProduct& product) {
+    return dynamic_cast<const ChestProduct*>(&product) && product.Price().IsZero();
+}
+
 void PopupShop::Open(ShopProductType section) {
     section_ = section;
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
+    ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
     float delay = 0;
     for (const Handle<ProductCard>& card : Cards->Cards()) card->ComeIn(std::exchange(delay, delay + 0.03f));
     StartRoutine(ForgetNewArrivals(section));
