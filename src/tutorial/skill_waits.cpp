@@ -92,12 +92,14 @@ void WaitSkillTap(WaitUserAction& wait) {
     wait.PointAt(view->Object());
 }
 
+/// The first is pointed at; any will do.
 void ShowEmptySlot(WaitUserAction& wait, const model::Soldier& soldier) {
-    const auto empty = EmptyPassiveSlots(soldier);
-    const auto view = empty.empty() ? nullptr : FindView(empty.front());
-    if (!view) return wait.Interrupt();
-    wait.Lock({view->Object()});
-    wait.PointAt(view->Object());
+    std::vector<Handle<SceneObject>> free;
+    for (const int slot : EmptyPassiveSlots(soldier))
+        if (const auto view = FindView(slot)) free.emplace_back(view->Object());
+    if (free.empty()) return wait.Interrupt();
+    wait.Lock(free);
+    wait.PointAt(*free.front());
 }
 void WaitBuySkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);

@@ -4,6 +4,7 @@
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
 #include "foundation/logger.h"
+#include "tutorial/spot.h"
 #include "ui/screens/marks.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -51,8 +52,30 @@ void TutorialScreen::Created() {
     SetInputBlocked(false);
     constexpr double shortestLook = 0.5;  // seconds: who still tapped on what was there before reads it, too
     Listen(TapCatcher->Click, [this] {
-        if (GameClock().RealNow >= spokenAt_ + shortestLook) ScreenClick.Raise();
+        if (GameClock().RealNow < spokenAt_ + shortestLook) return;
+        if (const Handle<Button> below = ButtonBelow(Ui::Get().ToUnits(Input::Pointer())))
+            StartRoutine(PressAfterWords(below));
+        ScreenClick.Raise();
     });
+}
+
+/// One that he sees, beside the words. None that costs something: he was asked for any tap.
+Handle<Button> TutorialScreen::ButtonBelow(glm::vec2 place) const {
+    if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({place})) return {};
+    TapCatcher->SetEnabled(false);
+    const Handle<SceneObject> object = Ui::Get().Pick(place);
+    TapCatcher->SetEnabled(true);
+    const Handle<Hitbox> touched = object ? object->Get<Hitbox>() : nullptr;
+    return touched && !touched->PricedAt && object->Get<Sprite>() ? object->Get<Button>() : nullptr;
+}
+
+/// A bright button can be pressed, whoever speaks: the tap that ends the words is for it, too. Unless the lesson goes on and
+/// asks for something else.
+Routine TutorialScreen::PressAfterWords(Handle<Button> button) {
+    co_await Frames(2);  // by then its next step has begun
+    if (!button || !button->IsRunning() || IsInputBlocked() || !Ui::Get().IsOpen(button->Object())) co_return;
+    Pointer finger;
+    button->Clicked(finger);
 }
 
 /// It comes softly, unless somebody just goes on speaking.

@@ -39,11 +39,13 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     void ShowMessage(const TutorialTextMessage& message);  // without a key: none
     void HideMessage();
     bool IsMessageVisible() const { return shown_ && shown_->Object().IsActiveSelf(); }
-    /// On: every tap comes here, as ScreenClick, and reaches nothing else.
+    /// On: every tap comes here, as ScreenClick. Buttons that it was meant for hear of it when the words have ended.
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
 
 private:
+    Handle<Button> ButtonBelow(glm::vec2 place) const;
+    Routine PressAfterWords(Handle<Button> button);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last

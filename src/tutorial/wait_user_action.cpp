@@ -104,7 +104,7 @@ void WaitUserAction::PointAt(SceneObject& target, float height) {
 
 void WaitUserAction::PointAlong(SceneObject& from, SceneObject& to) {
     if (!IsAwaiting()) return;
-    target_ = to;
+    target_ = from;  // first he has to find what to drag
     screen_.Hand->ShowSwiping(from, to);
 }
 

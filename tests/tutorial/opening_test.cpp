@@ -1,4 +1,5 @@
 #include "battle/screens/battle_setup_screen.h"
+#include "battle/screens/battle_visualization_screen.h"
 #include "scene/scene_loading_controller.h"
 #include "startup/game_opening.h"
 #include "tests/startup/startup_fixture.h"
@@ -43,6 +44,20 @@ TEST_F(OpeningEndToEnd, WhoFightsBeforeHeIsToldToIsNotLeftInTheWonBattle) {
     Open();
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>(); }));
     ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>().Fight();
+    EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
+}
+
+TEST_F(OpeningEndToEnd, ATapOnAFreeButtonEndsTheWordsAndPressesIt) {
+    Open();
+    ASSERT_TRUE(Runs([] {
+        return ui::MenuScreensController::IsCurrent<battle::BattleSetupScreen>() &&
+               TutorialScreen::Instance()->IsInputBlocked();
+    }));
+    Step(0.6);  // for him to read it
+    const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
+    Hand.Tap(At(setup.FightButton->Object().World().Position));
+    EXPECT_TRUE(
+        Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
 }
 
