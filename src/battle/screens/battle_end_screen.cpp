@@ -272,7 +272,6 @@ void BattleEndScreen::ShowSoldiers() {
     RewardPart->SetActive(false);
     SoldiersPart->SetActive(true);
     ContinueButton->Object().SetActive(false);
-    MessagesLower = 30;  // no longer above the banner, but below it
     ScaleTo(*Header, smaller, {.Time = seconds});
     Tweens::Move(*Header, Header->Local().Position + glm::vec3(0, higher, 0),
                  {.Time = seconds, .IsLocal = true});

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "ui/rewards/card_effects.h"
+#include "ui/show/attention.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -57,11 +58,13 @@ void SkillSlotView::Created() {
 }
 
 Routine SkillSlotView::Reveal() {
-    constexpr float whenSeen = 0.35f;
+    constexpr float whenSeen = 0.35f, lookAtIt = 0.8f;
     if (!Card) co_return;
+    const ui::Attention attention = ui::KeepAttention();
     Card->Object().SetActive(true);
     co_await Seconds(whenSeen);
     Celebrate();
+    co_await Seconds(lookAtIt);
 }
 
 void SkillSlotView::Celebrate() const {
