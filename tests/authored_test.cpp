@@ -42,6 +42,7 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
                 for (const std::string& fault : faults.Lines)
                     ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
                 if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Hide();
+                if (const Handle<ui::MenuScreen> menu = copy->Get<ui::MenuScreen>()) menu->Hide();
                 copy->Destroy();
             }
         }

@@ -4,6 +4,7 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/marks.h"
 
 namespace kestrova::ui {
 namespace {
@@ -94,6 +95,18 @@ TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
     EXPECT_EQ(Texts(), "New ") << "it can still be read";
     Wait(1);
     EXPECT_EQ(Texts(), "Next ");
+}
+
+TEST_F(Hints, HangBelowAHeaderUnlessAWindowLiesOverIt) {
+    Template{"popup_manager"}.Create(Root);
+    const UIHintController& hints = *UIHintController::Instance();
+    const glm::vec2 usual = hints.Place();
+    Widget& plate = Make<Widget>();
+    plate.Object().Add<Header>();
+    plate.Object().SetPosition({usual, 0});
+    EXPECT_LT(hints.Place().y, usual.y - plate.Height / 2);
+    PopupManager::GetPopup<PopupConfirm>()->Show();
+    EXPECT_EQ(hints.Place(), usual) << "its title stands there";
 }
 
 TEST_F(Hints, AreReused) {

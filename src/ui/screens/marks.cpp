@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "ui/popups/open_popups.h"
 #include "ui/show/rewards.h"
 
 namespace kestrova::ui {
@@ -24,6 +25,7 @@ bool IsPlayerBusy() { return !attention.expired() || IsRewardFlying(); }
 float Header::Bottom() {
     Ui::Get().Arrange();  // it may have come in this frame
     float lowest = Ui::Get().Screen().Max.y;
+    if (IsAnyPopupOpen()) return lowest;  // windows leave that place free
     for (const Handle<Header>& each : Engine::Get().FindAll<Header>()) {
         const Rect& rect = *RectOf(each->Object());
         lowest = std::min(lowest, Affine(each->Object().World())(rect.LocalBox().Min).y);

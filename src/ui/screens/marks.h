@@ -26,7 +26,7 @@ class GivesWay : public Component {
 class Header : public GivesWay {
     COMPONENT(Header, GivesWay)
 
-    static float Bottom();  // of the lowest one that is shown now; without any: above the screen
+    static float Bottom();  // of the lowest one before the player; without any: above the screen
 };
 
 /// An empty widget, placed as if on the whole screen: while it is shown, words lie there. Others than the usual places in
