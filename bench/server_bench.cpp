@@ -86,7 +86,22 @@ void RequestIsAnswered(benchmark::State& state) {
 }
 BENCHMARK(RequestIsAnswered)->DenseRange(0, std::size(plenties) - 1)->Unit(benchmark::kMicrosecond);
 
-/// New opponents of all kinds are weighed against the player's squad.
+/// The answer says how every mission stands to the squad that has come back.
+void BattleEnds(benchmark::State& state) {
+    Player player;
+    const auto ask = [&](const char* path) {
+        return player.Host.Handle({.Verb = "POST", .Path = path, .Token = player.Token}).Status;
+    };
+    for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
+        const int begun = ask("/api/battles/campaign/initiate");
+        state.ResumeTiming();
+        if (begun != 200 || ask("/api/battles/leave") != 200) state.SkipWithError("There was no battle.");
+    }
+}
+BENCHMARK(BattleEnds)->Unit(benchmark::kMillisecond);
+
+/// New opponents of all kinds come.
 void LoginInTheMorning(benchmark::State& state) {
     Player player;
     LoginRequestDTO request;

@@ -44,26 +44,21 @@ std::vector<Target> FindTargets(Account& me) {
     const float level = LevelOf(me.Fighters());
     std::vector<Target> all;
     const auto add = [&](const std::string& kind, const std::string& start,
-                         const Ref<MissionSummaryDTO>& briefing, const Mission& mission) {
-        all.push_back({kind, start, mission.Id, briefing->Reward, GetThreat(level, float(briefing->Level)),
-                       DrawWaves(mission, me.Rules)});
+                         const Ref<MissionSummaryDTO>& briefing) {
+        all.push_back({kind, start, briefing->Id, briefing->Reward, GetThreat(level, float(briefing->Level)),
+                       DrawWaves(PlanFor(me.Profile, briefing->Id, me.Rules), me.Rules)});
     };
     const auto addPlain = [&](const std::string& kind, const Ref<MissionSummaryDTO>& briefing) {
-        if (briefing) add(kind, "/initiate/" + briefing->Id, briefing, PlanMission(briefing->Id, me.Rules));
+        if (briefing) add(kind, "/initiate/" + briefing->Id, briefing);
     };
     const CampaignProgressDTO& campaign = *player.CampaignProgress;
-    if (!campaign.IsCompleted && !campaign.IsStageCompleted) {
-        Mission mission = PlanMission(campaign.MissionId, me.Rules);
-        mission.Health *= EaseAfter(me.Now - me.Profile.MissionOpenedAt);
-        add("campaign", "/initiate", BriefingOf(*campaign.Missions, mission.Id), mission);
-    }
-    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses) {
-        if (boss->IsCompleted) continue;
-        const std::string id = me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex);
-        add("dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, boss->ActiveStageIndex),
-            BriefingOf(*player.DailyBossProgress->Missions, id),
-            PlanDailyBoss(id, me.Profile.DailyBossLevel, me.Rules));
-    }
+    if (!campaign.IsCompleted && !campaign.IsStageCompleted)
+        add("campaign", "/initiate", BriefingOf(*campaign.Missions, campaign.MissionId));
+    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
+        if (!boss->IsCompleted)
+            add("dailyBoss", Format("/{0}/stage/{1}/initiate", boss->Id, boss->ActiveStageIndex),
+                BriefingOf(*player.DailyBossProgress->Missions,
+                           me.Rules.GetDailyBossMissionId(boss->Id, boss->ActiveStageIndex)));
     for (const Ref<BossOpponentDTO>& each : *player.BossProgress->Missions) addPlain("boss", each->Mission);
     for (const Ref<LadderOpponentDTO>& each : *player.LadderProgress->Missions)
         if (!each->Timer->IsCompleted(me.Now)) addPlain("ladder", each->Mission);
@@ -83,23 +78,27 @@ std::vector<Target> FindTargets(Account& me) {
     return all;
 }
 
-double ChanceAgainst(const Account& me, const Waves& waves) {
+static bool IsPrepared(const Target& target) { return target.Kind != "battle"; }  // a raid begins at once
+
+double ChanceAgainst(const Account& me, const Target& target) {
     constexpr std::uint32_t tries = 20, firstSeed = 1'000;  // not the fights that the server tries itself
     using enum RoomImprovementName;
     using enum RoomImprovementParameterName;
     const AirStrikeInfo strike{.Target = {},
                                .Damage = me.Improvement(AirStrike, Damage),
                                .DamageArea = me.Improvement(AirStrike, Area)};
-    const BattleConsumableActionsData help{.HealingsCount = me.Improvement(BattleHealing, Count),
-                                           .ResurrectionsCount = me.Improvement(BattleResurrection, Count),
-                                           .AirStrikesCount = me.Improvement(AirStrike, Count)};
+    BattleConsumableActionsData help;
+    if (IsPrepared(target))
+        help = {.HealingsCount = me.Improvement(BattleHealing, Count),
+                .ResurrectionsCount = me.Improvement(BattleResurrection, Count),
+                .AirStrikesCount = me.Improvement(AirStrike, Count)};
     int won = 0;
     for (std::uint32_t number = 0; number < tries; ++number) {
         const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
         for (const Ref<SoldierDTO>& each : me.Fighters())
             squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
         if (squad->AllSoldiers.empty()) return 0;
-        won += Survives(squad, waves, firstSeed + number, me.Rules, strike);
+        won += Survives(squad, target.Waves, firstSeed + number, me.Rules, strike);
     }
     return double(won) / tries;
 }
@@ -143,7 +142,7 @@ std::optional<Outcome> Fight(Account& me, const Target& target) {
     }
     std::optional<Outcome> outcome;
     for (Ref<BattlePreparingStateDTO> wave = begun.value_or(nullptr); wave;) {
-        PrepareWave(me, *wave->BattleInfo);
+        if (IsPrepared(target)) PrepareWave(me, *wave->BattleInfo);
         const auto battle =
             me.Ask<PlayerBattleDTO>("POST", path + "/continue", R"({"DefaultTargets":[]})").value();
         SpendTimeOn(me, *battle.SimulationInfo);

@@ -18,7 +18,7 @@ struct Target {
 std::vector<Target> FindTargets(Account& me);
 
 /// How often his squad, as it stands there, would win.
-double ChanceAgainst(const Account& me, const local_server::Waves& waves);
+double ChanceAgainst(const Account& me, const Target& target);
 
 struct Outcome {
     bool IsWon;

@@ -79,7 +79,7 @@ double Person::ChanceAgainst(const Target& target) {
         key += Format("/{0}-{1}", each->Id, strength);
     }
     const auto [chance, isNew] = chances_.try_emplace(key);
-    if (isNew) chance->second = career::ChanceAgainst(me_, target.Waves);
+    if (isNew) chance->second = career::ChanceAgainst(me_, target);
     return chance->second;
 }
 

@@ -3,6 +3,8 @@
 #include "configuration/document/soldier_config.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
+#include "foundation/game/threat.h"
+#include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/battles.h"
@@ -11,6 +13,8 @@
 #include <cmath>
 
 namespace kestrova::local_server {
+
+using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
@@ -21,7 +25,7 @@ MissionPlan PlanOf(int campaignIndex) {
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day. Players bring air strikes and doctors, which these squads lack.
     constexpr double share = 0.4;
-    return {6, 5 + RoundToInt(8.2 * std::sqrt(campaignIndex - first)), share};
+    return {6, 12 + RoundToInt(6.3 * std::sqrt(campaignIndex - first)), share};
 }
 
 /// Somebody with cards as they fell. Beginners have none but their first weapon.
@@ -94,53 +98,175 @@ double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigPr
     return low;
 }
 
-constexpr int tries = 12, wanted = 8;  // of them a squad should win so many
-
-/// Whether the player's best soldiers, well and rested, win this try.
-static bool Beats(const Call& call, const Waves& waves, int number) {
-    const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, HelpOf(call));
-    for (const auto& each : call.BestSquad())
-        squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
-    return Survives(squad, waves, std::uint32_t(number), call.Rules, StrikeOf(call));
+int RatingAt(double place, int playerRating, const GameConfigProvider& rules) {
+    const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(playerRating));
+    const double lowest =
+        std::max(0.0, playerRating * (1 - rank.GameRatingRangeDown) - rank.GameRatingRangeBase);
+    const double highest = playerRating * (1 + rank.GameRatingRangeUp) + rank.GameRatingRangeBase;
+    return RoundToInt(std::lerp(lowest, highest, place));
 }
 
-int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw) {
-    const auto isBeaten = [&](int level) {
-        int won = 0;
-        for (int number = 0; number < tries && won < wanted && won + tries - number >= wanted; ++number)
-            won += Beats(call, draw(level, number), number);
-        return won >= wanted;
-    };
-    if (call.Player.Army->Soldiers.empty()) return 1;
-    const int own = call.SquadLevel();
-    int low = std::max(1, own / 2), high = 2 * own + 2;  // good cards beat enemies of far higher levels
-    while (low < high) {
-        const int middle = (low + high + 1) / 2;
-        if (isBeaten(middle)) low = middle;
-        else high = middle - 1;
+int LevelAt(int rating, const GameConfigProvider& rules) {
+    const auto rank = rules.GetPlayerRankData(rules.GetPlayerRank(rating));
+    const auto limitOf = [&](PlayerRank each) { return double(rules.GetRankConfig(each).PvELevelLimit); };
+    const double first = rank.Rank == PlayerRank::Private ? 1 : limitOf(PlayerRank(int(rank.Rank) - 1));
+    const double share =
+        double(rating - rank.GameRatingMin) / double(1 + rank.GameRatingMax - rank.GameRatingMin);
+    return RoundToInt(std::lerp(first, limitOf(rank.Rank), std::min(share, 1.0)));
+}
+
+int LevelFor(const Call& call, double place) {
+    return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
+}
+
+Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules) {
+    const PlayerDTO& player = *profile.Player;
+    if (id == player.CampaignProgress->MissionId) return PlanCampaign(id, profile.MissionWear, rules);
+    for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
+        for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
+            if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;
+            const double place = double(stage) / std::max(1.0, double(boss->StageStates.size()) - 1);
+            const int rating = RatingAt(place, profile.DailyBossRating, rules);
+            Mission mission = PlanDailyBoss(id, LevelAt(rating, rules), rules);
+            mission.LeaderHealth = boss->StageStates[stage].Health;
+            return mission;
+        }
+    return PlanMission(id, rules);
+}
+
+namespace {
+
+struct Squad {
+    SquadInfo::Soldiers Soldiers;
+    float Level;       // as the game counts it
+    std::string Name;  // of all that decides its fights
+};
+
+int CountTrainings(const std::vector<Ref<SoldierDTO>>& soldiers) {
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : soldiers) trainings += each->Training->Number;
+    return trainings;
+}
+
+/// The one that is ready now, and the best soldiers, once they are well.
+std::vector<Squad> SquadsOf(const Call& call) {
+    std::vector<Squad> squads;
+    for (const auto& soldiers : {call.FightingSquad(), call.BestSquad()}) {
+        Squad& squad = squads.emplace_back(Squad{.Level = GetSquadLevel(CountTrainings(soldiers))});
+        for (const Ref<SoldierDTO>& each : soldiers) {
+            squad.Soldiers.push_back(ToSoldierInfo(*each, Camp::Attacker, call.Rules));
+            squad.Soldiers.back()->KillsCount = squad.Soldiers.back()->Experience = 0;
+            squad.Soldiers.back()->StartKillsCount = squad.Soldiers.back()->StartExperience = 0;
+        }
+        squad.Name = std::to_string(SeedOf(ToJson(squad.Soldiers)));
     }
-    return low;
+    return squads;
 }
 
-int MatchingMissionLevel(const Call& call, const std::function<std::string(int level, int number)>& idOf) {
-    return MatchingLevel(call, [&](int level, int number) {
-        return DrawWaves(PlanMission(idOf(level, number), call.Rules), call.Rules);
-    });
+/// Those whom a squad fights.
+struct Enemies {
+    std::string Name;
+    local_server::Waves Waves;
+    int Level;  // that the game would name
+    std::vector<SoldierClass> Barred = {};
+    bool IsRaid = false;  // it begins without preparations
+};
+
+/// The same fights are never fought twice.
+Threat Try(const Call& call, const Squad& squad, const Enemies& enemies) {
+    constexpr int tries = 12, clear = 6;
+    constexpr std::size_t most = 10'000;
+    const BattleConsumableActionsData help = enemies.IsRaid ? BattleConsumableActionsData() : HelpOf(call);
+    const AirStrikeInfo strike = StrikeOf(call);
+    auto& known = call.Visit.Realm.Trials;
+    if (known.size() > most) known.clear();
+    const auto [outcome, isNew] =
+        known.try_emplace(Format("{0}/{1}/{2}/{3}/{4}/{5}", enemies.Name, squad.Name, help.HealingsCount,
+                                 help.ResurrectionsCount, help.AirStrikesCount, strike.Damage));
+    if (!isNew) return outcome->second;
+    int lead = 0;
+    for (int number = 0; number < tries && std::abs(lead) < clear; ++number) {
+        const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
+        for (const Ref<SoldierInfo>& each : squad.Soldiers)
+            if (std::ranges::count(enemies.Barred, each->Class) == 0) fighters->AddSoldier(New(*each));
+        lead += Survives(fighters, enemies.Waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
+    }
+    outcome->second = lead >= clear ? Threat::None : lead <= -clear ? Threat::Overwhelming : Threat::Match;
+    return outcome->second;
 }
 
-Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
-                        int highest) {
-    const int level = MatchingMissionLevel(call, [&](int tried, int) { return idOf(tried); });
-    std::vector<Mission> missions;
-    for (int off = lowest; off <= highest; ++off)
-        missions.push_back(PlanMission(idOf(std::max(1, level + off)), call.Rules));
-    if (call.Player.Army->Soldiers.empty()) return missions.front();
-    return *std::ranges::min_element(missions, {}, [&](const Mission& mission) {
-        const Waves waves = DrawWaves(mission, call.Rules);
-        int won = 0;
-        for (int number = 0; number < tries; ++number) won += Beats(call, waves, number);
-        return std::abs(won - wanted);
-    });
+/// Of the levels with which the game says of the ready squad what its fights have said, the nearest to the mission's
+/// own: players see it. If possible it is also true for the best soldiers.
+int LevelToTell(const Call& call, const std::vector<Squad>& squads, const Enemies& enemies) {
+    std::vector<std::pair<float, Threat>> outcomes;
+    for (const Squad& each : squads)
+        if (!each.Soldiers.empty()) outcomes.push_back({each.Level, Try(call, each, enemies)});
+    constexpr int highest = 100;
+    constexpr int unseen = -3;  // below everybody: nothing is said, so nobody sees it
+    for (; !outcomes.empty(); outcomes.pop_back()) {
+        const auto isTrue = [&](int level) {
+            return std::ranges::all_of(outcomes, [&](const auto& each) {
+                return GetThreat(each.first, float(level)) == each.second;
+            });
+        };
+        for (int off = 0; off <= highest; ++off)
+            for (const int level : {enemies.Level - off, enemies.Level + off})
+                if (level >= 0 && isTrue(level)) return level;
+        if (isTrue(unseen)) return unseen;
+    }
+    return enemies.Level;
+}
+
+Ref<MissionSummaryDTO>& SummaryIn(Ref<MissionSummaryDTO>& mission) { return mission; }
+template <class Opponent>
+Ref<MissionSummaryDTO>& SummaryIn(const Ref<Opponent>& opponent) {
+    return opponent->Mission;
+}
+
+}  // namespace
+
+void TellStrengths(Call& call) {
+    PlayerDTO& player = call.Player;
+    if (player.BattlePreparingState) return;  // no briefing can be seen before its end
+    const std::vector<Squad> squads = SquadsOf(call);
+    const auto tell = [&](Ref<MissionSummaryDTO>& shown) {
+        const Mission mission = PlanFor(call.Profile, shown->Id, call.Rules);
+        const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
+        summary->Level = LevelToTell(call, squads,
+                                     {.Name = Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level,
+                                                     mission.Health, mission.LeaderHealth),
+                                      .Waves = DrawWaves(mission, call.Rules),
+                                      .Level = summary->Level,
+                                      .Barred = summary->InitCondition->ForbiddenClasses});
+        if (ToJson(summary) == ToJson(shown)) return false;
+        shown = summary;
+        return true;
+    };
+    const auto tellAll = [&](auto& list) {
+        if (!list.Missions) return;
+        for (auto& each : *list.Missions) list.MissionsVersion += tell(SummaryIn(each));
+    };
+    CampaignProgressDTO& campaign = *player.CampaignProgress;
+    for (Ref<MissionSummaryDTO>& each : *campaign.Missions)
+        if (each->Id == campaign.MissionId) campaign.MissionsVersion += tell(each);
+    tellAll(*player.FarmProgress);
+    tellAll(*player.BossProgress);
+    tellAll(*player.LadderProgress);
+    tellAll(*player.DailyBossProgress);
+    VipCampaignMissionsInfoDTO& vip = *player.VipCampaignProgress->MissionsInfo;
+    for (Ref<MissionSummaryDTO>& each : vip.Missions) vip.MissionsVersion += tell(each);
+}
+
+void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
+    Enemies enemies{.Name = rival.Id,
+                    .Waves = {{}},
+                    .Level = RoundToInt(GetSquadLevel(CountTrainings(rival.Soldiers))),
+                    .IsRaid = true};
+    for (const Ref<SoldierDTO>& each : rival.Soldiers) {
+        enemies.Waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
+        each->Training->Number = 0;
+    }
+    rival.Soldiers.front()->Training->Number = MissionSquad * LevelToTell(call, SquadsOf(call), enemies);
 }
 
 }  // namespace kestrova::local_server

@@ -6,8 +6,9 @@
 namespace kestrova::local_server {
 
 // How hard the missions are. Their enemies are drawn, and no formula knows what cards are worth: squads fight them, and
-// how often they win says how strong the enemies may be. In the campaign these are squads of the players for whom a
-// mission is made, and the health of its enemies follows; all other missions are made for one player and his squad.
+// how often they win says how strong they are.
+
+// In the campaign the health of the enemies follows from that.
 
 /// For whom a mission is made, and how often they should win it.
 struct MissionPlan {
@@ -28,14 +29,23 @@ double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfi
 /// The health with which its enemies keep the plan, as Mission::Health.
 double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
 
-/// The highest level of enemies whom the player's best soldiers, well and rested, beat as often as they should. For
-/// each try, by its number, enemies of a level are drawn.
-int MatchingLevel(const Call& call, const std::function<Waves(int level, int number)>& draw);
-/// The same for missions, by their ids.
-int MatchingMissionLevel(const Call& call, const std::function<std::string(int level, int number)>& idOf);
-/// For missions that stand alone, because one may be far harder than others of its level: of those so much lower to so
-/// much higher than the matching level the one that they beat closest to as often as they should.
-Mission MatchingMission(const Call& call, const std::function<std::string(int level)>& idOf, int lowest,
-                        int highest);
+// Outside the campaign the player's rank says who comes to fight. From 0, the easiest, to 1, the hardest, each of them has
+// his place: so whoever gets stronger wins more of them, until he has risen.
+
+/// The rating of the one at this place, for a player with that rating.
+int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
+/// The level of enemies with this rating: it grows evenly from one rank's limit to the next one's.
+int LevelAt(int rating, const GameConfigProvider& rules);
+int LevelFor(const Call& call, double place);
+
+/// A mission as it waits for this player, with what he has done to its enemies.
+Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
+
+// What the briefings say is found out in fights of the squad that is ready now, and of the best soldiers.
+
+/// Makes it come true for every mission that the player can see. A list with another word gets a new version.
+void TellStrengths(Call& call);
+/// The same for a rival. Nobody sees his trainings, but the game counts them.
+void TellStrength(const Call& call, const networking::RaidOpponentDTO& rival);
 
 }  // namespace kestrova::local_server

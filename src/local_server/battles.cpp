@@ -5,7 +5,9 @@
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
+#include "local_server/balance.h"
 #include "local_server/battle/simulation.h"
+#include "local_server/people.h"
 #include "local_server/progress.h"
 #include "local_server/settle.h"
 #include "local_server/soldiers.h"
@@ -29,15 +31,9 @@ void ChooseTargets(const SquadInfo& squad, const ContinueBattleRequestDTO& reque
             found->DefaultTarget = {target, enemies};
 }
 
-SquadInfo::Soldiers DrawWave(const Call& call, Mission mission, int index) {
-    if (mission.Type == MissionType::Campaign)
-        mission.Health *= EaseAfter(call.Now - call.Profile.MissionOpenedAt);
-    return DrawEnemies(mission, index, call.Rules);
-}
-
 Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePreparingStateDTO& battle) {
     const Ref<BattlePreparingStateDTO> next = New(battle);
-    const Mission mission = PlanMission(battle.MissionId, call.Rules);
+    const Mission mission = PlanFor(call.Profile, battle.MissionId, call.Rules);
     ++next->WaveIndex;
     next->PreparingTimer = StartPreparing(call.Now);
     const Ref<SquadInfo> squad =
@@ -47,7 +43,7 @@ Ref<BattlePreparingStateDTO> PrepareNextWave(const Call& call, const BattlePrepa
     next->BattleInfo->WaveIndex = next->WaveIndex;
     next->BattleInfo->AddSquad(squad);
     PlaceOpponents(*next->BattleInfo, mission.NameKey, mission.Level,
-                   DrawWave(call, mission, next->WaveIndex));
+                   DrawEnemies(mission, next->WaveIndex, call.Rules));
     return next;
 }
 
@@ -82,7 +78,8 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
     }
-    if (IsRaid(battle.BattleType)) reward.GameRating = AttackRating(call, isWon);
+    if (IsRaid(battle.BattleType))
+        reward.GameRating = AttackRating(call, *DrawRival(battle.MissionId, call.Rules), isWon);
     return reward;
 }
 
@@ -120,9 +117,10 @@ std::optional<TauntName> DrawTaunt(const Call& call, const std::string& battleId
 
 }  // namespace
 
-int AttackRating(const Call& call, bool isWon) {
+int AttackRating(const Call& call, const RaidOpponentDTO& rival, bool isWon) {
     const auto& rank = RankOf(call);
-    return RatingFor(call, isWon, rank.AttackerGameRatingWin, rank.AttackerGameRatingLost);
+    const int own = rival.PossibleReward.GameRating;
+    return RatingFor(call, isWon, own > 0 ? own : rank.AttackerGameRatingWin, rank.AttackerGameRatingLost);
 }
 int DefenceRating(const Call& call, bool isWon) {
     const auto& rank = RankOf(call);
@@ -196,7 +194,8 @@ void PlaceOpponents(BattleInfo& info, const std::string& name, int level,
     info.PlaceSquad(SquadInfo::Make(name, Camp::Defender, 0, level), soldiers, DefaultDispositionManager());
 }
 
-Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type) {
+Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, BattleType type) {
+    const Mission mission = PlanFor(call.Profile, id, call.Rules);
     const InitMissionConditionDTO condition = ConditionOf(mission);
     for (const SoldierClass each : condition.RequiredClasses)
         if (std::ranges::count(call.FightingSquad(), each, &SoldierDTO::Class) == 0)
@@ -205,7 +204,7 @@ Ref<BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, 
     const Ref<BattlePreparingStateDTO> battle =
         PrepareBattle(call, type, mission.Id, mission.WavesCount, mission.Place, LentFor(call, mission),
                       condition.ForbiddenClasses);
-    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawWave(call, mission, 0));
+    PlaceOpponents(*battle->BattleInfo, mission.NameKey, mission.Level, DrawEnemies(mission, 0, call.Rules));
     return battle;
 }
 

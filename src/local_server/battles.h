@@ -9,7 +9,7 @@ namespace kestrova::local_server {
 Ref<networking::BattlePreparingStateDTO> CurrentBattle(const Call& call, networking::ApiErrorCode refusal);
 
 /// The player's squad against the first wave of the mission.
-Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const Mission& mission, BattleType type);
+Ref<networking::BattlePreparingStateDTO> PrepareMission(Call& call, const std::string& id, BattleType type);
 /// The same without opponents yet. He brings everything that he may use. `lent`: at least so much of each. `barred`: who
 /// stays at home.
 Ref<networking::BattlePreparingStateDTO> PrepareBattle(Call& call, BattleType type,
@@ -36,7 +36,7 @@ networking::PlayerBattleDTO ContinueBattle(Call& call, const networking::Continu
     return FightPreparedWave(call, request, Type);
 }
 /// What a raid on others, or one on his own base, does to the player's rating. VIPs win more and lose less.
-int AttackRating(const Call& call, bool isWon);
+int AttackRating(const Call& call, const networking::RaidOpponentDTO& rival, bool isWon);
 int DefenceRating(const Call& call, bool isWon);
 /// The fallen return with a wound, all others unhurt.
 void ReturnSquad(Call& call, const SquadInfo& squad);

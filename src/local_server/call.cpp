@@ -9,6 +9,7 @@
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
+#include "local_server/balance.h"
 
 namespace kestrova::local_server {
 
@@ -200,14 +201,6 @@ int Call::BestLevel() const {
     return best;
 }
 
-int Call::SquadLevel() const {
-    const std::vector<Ref<SoldierDTO>> squad = BestSquad();
-    if (squad.empty()) return 1;
-    int sum = 0;
-    for (const Ref<SoldierDTO>& each : squad) sum += each->Level;
-    return sum / int(squad.size());
-}
-
 int Call::Improvement(RoomImprovementName name) const {
     for (const RoomDTO& room : Player.MilitaryBase->Rooms)
         for (const RoomImprovementDTO& each : room.Improvements)
@@ -254,9 +247,10 @@ namespace {
 
 /// A copy of the progress, without its list where the client has that version.
 template <class Progress>
-Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion = 0) {
+Ref<Progress> Show(const Ref<Progress>& progress, std::int64_t& held, std::int64_t firstVersion) {
     const Ref<Progress> shown = New(*progress);
-    shown->MissionsVersion += firstVersion;
+    using Version = decltype(shown->MissionsVersion);  // the campaign's is a short one
+    shown->MissionsVersion = Version(progress->MissionsVersion + firstVersion);
     if (std::exchange(held, shown->MissionsVersion) == shown->MissionsVersion) shown->Missions.reset();
     return shown;
 }
@@ -270,10 +264,11 @@ std::int64_t FirstVersionOf(const PlayerDTO& player) {
 }  // namespace
 
 Ref<PlayerDTO> Call::ShowPlayer() {
+    TellStrengths(*this);
     MissionVersions& held = Profile.Held;
     const Ref<PlayerDTO> shown = New(Player);
-    shown->CampaignProgress = Show(Player.CampaignProgress, held.Campaign);
     const std::int64_t first = FirstVersionOf(Player);
+    shown->CampaignProgress = Show(Player.CampaignProgress, held.Campaign, first);
     shown->FarmProgress = Show(Player.FarmProgress, held.Farm, first);
     shown->BossProgress = Show(Player.BossProgress, held.Boss, first);
     shown->LadderProgress = Show(Player.LadderProgress, held.Ladder, first);

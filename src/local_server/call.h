@@ -1,6 +1,7 @@
 #pragma once
 
 #include "configuration/game_config_provider.h"
+#include "foundation/game/threat.h"
 #include "foundation/random.h"
 #include "local_server/profiles.h"
 #include "local_server/server.h"
@@ -8,6 +9,7 @@
 #include "networking/dto/answer.h"
 
 #include <string_view>
+#include <unordered_map>
 
 namespace kestrova::local_server {
 
@@ -32,8 +34,9 @@ struct Realm {
     GameConfigProvider Rules;
     Store Storage;
     local_server::Profiles Profiles{Storage};
-    TimeSpan Ahead;           // of the clock
-    DateTime MaintainedTill;  // not set: it works
+    std::unordered_map<std::string, Threat> Trials;  // what trial fights have said
+    TimeSpan Ahead;                                  // of the clock
+    DateTime MaintainedTill;                         // not set: it works
 
     DateTime Now() const { return Options.Clock() + Ahead; }
 };
@@ -96,7 +99,6 @@ public:
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
     std::vector<Ref<networking::SoldierDTO>> BestSquad() const;  // his strongest soldiers, busy ones, too
     int BestLevel() const;                                       // of his soldiers, at least 1
-    int SquadLevel() const;  // of that squad on average: whoever comes to fight is drawn for it
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox

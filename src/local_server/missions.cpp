@@ -47,7 +47,7 @@ const Kind& KindOf(const std::string& missionId) {
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1, 1.5, 3, 0, {EnemyDailyMob}},
         {MissionType::Ladder, MultiwaveDesert, 1, 5, 1, 0.4, 0, 1, Desert()},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 1, 1.5, 1, 6, jungle, {BossTinheadJungle}},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };
     static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
     if (missionId.starts_with("CampaignMission_Campaign2_")) return greenHell;
@@ -73,8 +73,9 @@ double HealthOf(const std::string& missionId) {
 /// first level with one more would be far harder than the last one without him.
 double CrowdOf(const Mission& mission) {
     constexpr double levelsForOneMore = 12;
-    return std::min(KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore,
-                    double(SquadInfo::SoldiersLimit));
+    const double forBeginners = 0.5 + mission.Level / 2.0;  // who are two at first
+    return std::min({KindOf(mission.Id).EnemiesCount + mission.Level / levelsForOneMore, forBeginners,
+                     double(SquadInfo::SoldiersLimit)});
 }
 
 /// In each of its waves. In the campaign one more comes with a new stage, never within it.
@@ -191,10 +192,16 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     return mission;
 }
 
-Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules) {
-    constexpr int middleStage = 3;
+Mission PlanCampaign(const std::string& id, double wear, const GameConfigProvider& rules) {
+    constexpr double leftOfThem = 0.15;  // after battles that would have killed all of them once
     Mission mission = PlanMission(id, rules);
-    SetLevel(mission, level + mission.Level - middleStage, rules);
+    mission.Health *= std::pow(leftOfThem, wear);
+    return mission;
+}
+
+Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules) {
+    Mission mission = PlanMission(id, rules);
+    SetLevel(mission, level, rules);
     return mission;
 }
 
@@ -250,11 +257,6 @@ MissionSummaries SummarizeAll(const std::vector<std::string>& ids, const GameCon
     return all;
 }
 
-double EaseAfter(TimeSpan stand) {
-    constexpr double firstHours = 20, halvedIn = 2, least = 0.1;
-    return std::max(least, std::exp2(-std::max(0.0, stand.TotalHours() - firstHours) / halvedIn));
-}
-
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules) {
     const int count = CountEnemies(mission, rules), all = count * mission.WavesCount;
     int place = count * waveIndex;
@@ -265,9 +267,11 @@ SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const Gam
         enemy->MoneyBonus = {Share(reward.Money.Real, place, all), Share(reward.Money.Virtual, place, all)};
         enemy->SkillPointsBonus = Share(reward.SkillPoints, place, all);
         enemy->SoldierXPBonus = Share(reward.SoldierXP, place, all);
-        if (++place == all)
+        if (++place == all) {
             for (const std::vector<SkillData>& card : reward.Skills)
                 enemy->SkillRewards.push_back(card.front());
+            if (mission.LeaderHealth > 0) enemy->Health = std::min(enemy->Health, mission.LeaderHealth);
+        }
         enemies.push_back(enemy);
     }
     return enemies;

@@ -16,11 +16,16 @@ struct Mission {
     int WavesCount;
     double Health;  // of its enemies, compared with what their level gives
     BattleLocationBack Place;
+    int LeaderHealth = 0;  // what earlier battles have left of the last enemy; 0: he is whole
 };
 
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
-/// The id of a daily boss's mission ends with its stage; each one is a level harder.
+/// Lost battles wear its enemies out, so nobody stands before the same ones for days. `wear`: the share of their health
+/// that he has taken from them, in all of these battles together.
+Mission PlanCampaign(const std::string& id, double wear, const GameConfigProvider& rules);
+/// The id of a daily boss's mission ends with its stage, not with a level.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
+/// What the briefing shows.
 Ref<networking::MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvider& rules);
 networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
                                           const GameConfigProvider& rules);
@@ -29,8 +34,6 @@ networking::MissionSummaries SummarizeAll(const std::vector<std::string>& ids,
 networking::InitMissionConditionDTO ConditionOf(const Mission& mission);
 /// What a victory brings in all; each enemy carries his share.
 PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules);
-/// What is left of a mission's strength after so long: nobody shall stand before the same one for days.
-double EaseAfter(TimeSpan stand);
 SquadInfo::Soldiers DrawEnemies(const Mission& mission, int waveIndex, const GameConfigProvider& rules);
 
 /// What the dead of a squad bring.

@@ -28,10 +28,8 @@ Ref<MilitaryBaseDTO> MakeBase(const ClientConfig& document) {
 Ref<CampaignProgressDTO> MakeCampaign(const GameConfigProvider& rules) {
     const auto& campaign = rules.CampaignsConfig().at(0);
     const Ref<CampaignProgressDTO> progress = New<CampaignProgressDTO>();
-    progress->MissionsVersion = campaign.Version;
     progress->Name = campaign.Name;
     progress->MissionId = campaign.StagesConfig.at(0).Missions.at(0);
-    progress->Missions = SummarizeAll(CampaignMissionIds(rules), rules);
     return progress;
 }
 
@@ -128,7 +126,7 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
                          const std::string& country) {
     ServerProfile profile;
     profile.Player = MakeEmptyPlayer(visit.Realm, visit.Now);
-    profile.SettledAt = profile.TrackedAt = profile.MissionOpenedAt = visit.Now;
+    profile.SettledAt = profile.TrackedAt = visit.Now;
     profile.Player->Id = id;
     profile.Player->Name = name;
     profile.Player->Country = country;

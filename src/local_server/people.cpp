@@ -57,13 +57,15 @@ std::vector<Ref<SoldierDTO>> DrawArmy(std::string_view personId, int level, int 
     return army;
 }
 
-std::string RivalId(int number, int gameRating, int level) {
-    return Format("Rival_{0}_{1}_{2}", number, gameRating, level);
+std::string RivalId(int number, int gameRating, int level, int prize) {
+    const std::string id = Format("Rival_{0}_{1}_{2}", number, gameRating, level);
+    return prize == 0 ? id : Format("{0}_{1}", id, prize);
 }
 
 Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules) {
-    const std::vector<int> numbers = NumbersIn(id);
-    if (numbers.size() != 3 || id != RivalId(numbers[0], numbers[1], numbers[2]))
+    std::vector<int> numbers = NumbersIn(id);
+    if (numbers.size() == 3) numbers.push_back(0);
+    if (numbers.size() != 4 || id != RivalId(numbers[0], numbers[1], numbers[2], numbers[3]))
         throw Refusal(ApiErrorCode::OpponentNotFound);
     const int rating = numbers[1], level = std::clamp(numbers[2], 1, rules.MaxSoldierLevel());
     const Ref<RaidOpponentDTO> rival = New<RaidOpponentDTO>();
@@ -74,6 +76,7 @@ Ref<RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& 
     const auto& rank = rules.GetRankConfig(rules.GetPlayerRank(rating));
     rival->PossibleReward.Money = rank.MoneyRewardBase;
     rival->PossibleReward.SkillPoints = 5 + level / 3;
+    rival->PossibleReward.GameRating = numbers[3];
     constexpr std::uint32_t oneInSoMany = 7;
     rival->HasShield = SeedOf(id + "/shield") % oneInSoMany == 0;  // somebody was there before
     return rival;

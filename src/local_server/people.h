@@ -12,9 +12,9 @@ std::string ArmyNameOf(std::string_view personId);
 std::vector<Ref<networking::SoldierDTO>> DrawArmy(std::string_view personId, int level, int count,
                                                   const GameConfigProvider& rules);
 
-/// An id says how strong the rival is: "Rival_71_250_12" has the rating 250 and soldiers of level 12.
-std::string RivalId(int number, int gameRating, int level);
-/// What he brings to a player's rating depends on that player.
+/// An id says how strong the rival is: "Rival_71_250_12" has the rating 250 and soldiers of level 12. Whoever is offered
+/// for a raid also has what a victory brings to the player's rating: "Rival_71_250_12_14".
+std::string RivalId(int number, int gameRating, int level, int prize = 0);
 Ref<networking::RaidOpponentDTO> DrawRival(const std::string& id, const GameConfigProvider& rules);
 
 struct Friend {

@@ -30,9 +30,11 @@ struct ServerProfile {
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // the newest first
     FIELD(int, SeenReports)
-    FIELD(DateTime, MissionOpenedAt)                         // the campaign's
-    FIELD(int, DailyBossLevel)                               // in the middle one of his stages
-    FIELD(int, RivalsVersion)                                // how often new ones came
+    FIELD(int, CampaignVersion)  // of the document, from which its missions are
+    FIELD(double, MissionWear)   // what lost battles have done to the campaign's enemies
+    FIELD(int, BossesFound)
+    FIELD(int, DailyBossRating, -1)  // the player's when he came; -1: an older server's boss
+    FIELD(int, RivalsVersion)        // how often new ones came
     FIELD((Dictionary<std::string, DateTime>), RerolledAt)   // opponents who came in place of others
     FIELD((Dictionary<std::string, DateTime>), FriendsHelp)  // when each friend helped last
     FIELD(int, RelinksCount)

@@ -1,4 +1,5 @@
 #include "foundation/assets.h"
+#include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/soldiers.h"
@@ -72,78 +73,126 @@ TEST(LocalServerMissions, TheCampaignIsWonAsOftenAsPlanned) {
     }
 }
 
-/// Cards and trainings count, not only a squad's level.
-TEST(LocalServerMissions, WhoeverComesToFightMatchesTheSquad) {
-    const auto enemies = [](double strength) {
+/// Whoever gets better wins more of them, until he has risen.
+TEST(LocalServerMissions, WhoComesToFightFollowsFromTheRankAlone) {
+    using Levels = std::map<std::string, std::pair<int, int>>;  // of the easiest and the hardest of each kind
+    const auto enemies = [](int rating, bool isStrong) {
         Commander commander;
         commander.Change([=](PlayerDTO& player) {
-            for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
-                for (int* const value : {&each->Attack, &each->Defense, &each->HealthPoints})
-                    *value = int(*value * strength);
+            player.GameRating = rating;
+            player.VipCampaignProgress->IsInitialized = false;  // its missions wait until they are won
+            if (isStrong) MakeInvincible(player);
         });
         commander.Rest();
         const Ref<PlayerDTO> player = commander.Player();
-        const auto best = [](const auto& missions) { return missions->back()->Enemies[0].Enemy->Level; };
-        return std::map<std::string, int>{{"supply runs", best(player->FarmProgress->Missions)},
-                                          {"league", player->LadderProgress->Missions->front()->Level},
-                                          {"boss of the day", best(player->DailyBossProgress->Missions)},
-                                          {"raids", commander.NextRival().Soldiers.front()->Level}};
+        const auto levels = [](const auto& missions) {
+            const auto level = [](const auto& mission) { return mission->Enemies[0].Enemy->Level; };
+            return std::pair(level(missions.front()), level(missions.back()));
+        };
+        const auto& leagues = *player->LadderProgress->Missions;
+        const auto rivals = commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents");
+        return Levels{{"supply runs", levels(*player->FarmProgress->Missions)},
+                      {"leagues", {leagues.at(0)->Level, leagues.at(2)->Level}},
+                      {"boss of the day", levels(*player->DailyBossProgress->Missions)},
+                      {"VIP missions", levels(player->VipCampaignProgress->MissionsInfo->Missions)},
+                      {"raids", {rivals.at(0)->GameRating, rivals.at(4)->GameRating}}};
     };
-    const auto weak = enemies(0.6), usual = enemies(1), strong = enemies(1.6);
-    for (const auto& [kind, level] : usual) {  // each of them is drawn around the level that matches
-        EXPECT_GT(level, weak.at(kind)) << kind;
-        EXPECT_LT(level, strong.at(kind)) << kind;
+    const Levels low = enemies(300, false), high = enemies(1'600, false);
+    for (const auto& [kind, levels] : low) {
+        EXPECT_LT(levels.first, levels.second) << kind;
+        EXPECT_LT(levels.first, high.at(kind).first) << kind;
+        EXPECT_LT(levels.second, high.at(kind).second) << kind;
     }
+    EXPECT_EQ(enemies(300, true), low);
 }
 
-/// One may be far stronger than the next of the same level, but he stays a day, and there may be no other.
-TEST(LocalServerMissions, EveryBossCanBeBeaten) {
-    Commander commander;
-    commander.Rest();
-    const GameConfigProvider rules = Visitor::Rules();
-    const auto strength = [&](RoomImprovementParameterName parameter) {
-        const auto name = RoomImprovementName::AirStrike;
-        return int(rules.GetImprovementParameter(name, parameter, rules.GetImprovementMaxLevel(name) - 1));
+/// What the game says about each mission and rival that the player sees.
+std::vector<std::pair<std::string, Threat>> ReadBriefings(Commander& commander) {
+    const Ref<PlayerDTO> player = commander.Player();
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : player->Army->Soldiers)
+        if (each->IsFighter && each->Status == SoldierStatus::Ready) trainings += each->Training->Number;
+    std::vector<std::pair<std::string, Threat>> said;
+    const auto read = [&](const std::string& id, float level) {
+        said.push_back({id, GetThreat(GetSquadLevel(trainings), level)});
     };
-    const AirStrikeInfo strike{.Damage = strength(RoomImprovementParameterName::Damage),
-                               .DamageArea = strength(RoomImprovementParameterName::Area)};
-    for (int version = 100; version < 115; ++version) {
+    const auto readMission = [&](const Ref<MissionSummaryDTO>& mission) {
+        read(mission->Id, float(mission->Level));
+        if (said.back().second != Threat::None) EXPECT_GE(mission->Level, 0) << "it is shown";
+    };
+    for (const Ref<MissionSummaryDTO>& each : *player->CampaignProgress->Missions)
+        if (each->Id == player->CampaignProgress->MissionId) readMission(each);
+    for (const auto& each : *player->FarmProgress->Missions) readMission(each);
+    for (const auto& each : *player->BossProgress->Missions) readMission(each->Mission);
+    for (const auto& each : *player->LadderProgress->Missions) readMission(each->Mission);
+    for (const auto& each : *player->DailyBossProgress->Missions) readMission(each);
+    for (const auto& each : player->VipCampaignProgress->MissionsInfo->Missions) readMission(each);
+    for (const auto& rival :
+         commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents")) {
+        int theirs = 0;
+        for (const Ref<SoldierDTO>& each : rival->Soldiers) theirs += each->Training->Number;
+        read(rival->Id, GetSquadLevel(theirs));
+    }
+    return said;
+}
+
+TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
+    for (const int trainings : {0, 3, 15}) {
+        Commander commander;
         commander.Change([=](PlayerDTO& player) {
-            player.BossProgress->Missions->clear();
-            player.BossProgress->MissionsVersion = version;
-            player.BossProgress->AttacksWonCounter = Visitor::Rules().GetBossWonAttacksCondition();
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Training->Number = trainings;
         });
-        const std::string id = commander.Player()->BossProgress->Missions->front()->Mission->Id;
-        const std::string battle = commander.Ask("POST", "/api/battles/boss/initiate/" + id).Body;
-        commander.Ask("POST", "/api/battles/leave");
-        const Waves waves = DrawWaves(PlanMission(id, rules), rules);
-        constexpr int tries = 20;
-        int won = 0;
-        for (int number = 1; number <= tries; ++number) {
-            const auto state = FromJson<ResponseOk<Ref<BattlePreparingStateDTO>>>(battle).Content;
-            const Ref<SquadInfo> squad = state->BattleInfo->GetSquad(Camp::Attacker);
-            for (const Ref<SoldierInfo>& each : squad->AllSoldiers) each->StartPosition = {};
-            won += Survives(squad, waves, std::uint32_t(1000 * number), rules, strike);
-        }
-        EXPECT_GE(won, tries / 3) << id;
+        const auto usual = ReadBriefings(commander);
+        EXPECT_THAT(usual, SizeIs(testing::Gt(20)));
+        std::set<Threat> words;
+        for (const auto& [id, threat] : usual) words.insert(threat);
+        EXPECT_THAT(words, SizeIs(testing::Gt(1))) << "some are harder than others";
+        commander.BecomeInvincible();
+        for (const auto& [id, threat] : ReadBriefings(commander)) EXPECT_EQ(threat, Threat::None) << id;
+        commander.Change([](PlayerDTO& player) {
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
+                each->Attack = each->Defense = each->HealthPoints = 1;
+                for (SkillSlotDTO& slot : each->SkillSlots) slot.Entity.reset();
+            }
+            for (RoomDTO& room : player.MilitaryBase->Rooms)  // no planes, no doctors
+                for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
+        });
+        for (const auto& [id, threat] : ReadBriefings(commander))
+            EXPECT_EQ(threat, Threat::Overwhelming) << id;
     }
 }
 
-/// Of the first one in the campaign, whose mission has waited so long; none: the profile is older than that rule.
-int HealthOfNextEnemy(std::optional<TimeSpan> stand) {
-    Commander commander;
-    EditProfile(commander.Host, [&](ServerProfile& profile) {
-        profile.MissionOpenedAt = stand ? commander.Now - *stand : DateTime{};
-    });
+/// Of the first one in the campaign: as the briefing shows him, and as he comes.
+std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
+    const CampaignProgressDTO campaign = *commander.Player()->CampaignProgress;
+    int shown = 0;
+    for (const Ref<MissionSummaryDTO>& each : *campaign.Missions)
+        if (each->Id == campaign.MissionId) shown = each->Enemies.front().Enemy->HealthPoints;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
-    return battle->BattleInfo->DefenderSquad().AllSoldiers.front()->Health;
+    commander.Ask("POST", "/api/battles/leave");
+    return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
 }
 
-TEST(LocalServerMissions, AMissionThatHoldsSomebodyIsEasyADayLater) {
-    const int whole = HealthOfNextEnemy(TimeSpan::Hours(0));
-    EXPECT_EQ(HealthOfNextEnemy(TimeSpan::Hours(16)), whole);
-    EXPECT_LT(HealthOfNextEnemy(TimeSpan::Hours(24)), whole / 3);
-    EXPECT_EQ(HealthOfNextEnemy({}), whole) << "nobody gets an easier mission because his profile is old";
+TEST(LocalServerMissions, LostBattlesWearTheEnemiesOfTheCampaignOut) {
+    Commander commander;
+    const auto whole = HealthOfNextEnemy(commander);
+    commander.Now = commander.Now + TimeSpan::Days(2);
+    commander.Token = commander.LogIn().Player->AuthToken;
+    EXPECT_EQ(HealthOfNextEnemy(commander), whole) << "neither waiting nor running away does";
+    commander.Change([](PlayerDTO& player) {
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
+    });
+    for (auto left = whole; left.second > whole.second / 4;) {
+        ASSERT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+        for (int id = 1; id <= 10; ++id)
+            commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
+        const auto now = HealthOfNextEnemy(commander);
+        ASSERT_LT(now, left) << "they have not been hurt";
+        left = now;
+    }
+    commander.BecomeInvincible();
+    commander.Win("campaign", "/initiate");
+    EXPECT_GT(HealthOfNextEnemy(commander).second, whole.second / 2) << "the next ones are whole";
 }
 
 TEST(LocalServerMissions, EveryMissionHasAName) {
@@ -496,7 +545,6 @@ TEST(LocalServerMissions, VictoriesBringWhatWasPromised) {
     };
     const auto [promised, alone] = raid();
     EXPECT_EQ(alone.Money.Virtual, promised.Money.Virtual);
-    EXPECT_EQ(promised.GameRating, 17) << "14 for whoever is no VIP";
     EXPECT_EQ(commander.Refusal("PUT", "/api/soldiers/10/fighterstatus/True"), 0);
     const auto [expected, together] = raid();
     EXPECT_EQ(together.Money.Virtual, expected.Money.Virtual * 11 / 10);

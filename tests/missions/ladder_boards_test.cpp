@@ -24,15 +24,17 @@ struct LadderBoards : startup::StartupTest {
     }
     static Handle<PopupLadderBoard> Board() { return ui::PopupManager::GetPopup<PopupLadderBoard>(); }
 
-    /// The player has fought in a league, and it ended an hour ago.
-    void EndLeague() {
-        EditProfile([](networking::PlayerDTO& player) {
-            networking::LadderOpponentDTO& league = *player.LadderProgress->Missions->front();
-            league.BattlesCount = 3;
-            league.Timer = New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
+    /// The player has fought in one of the leagues, and they ended an hour ago.
+    void EndLeagues() {
+        const Ref<QuickTimer> ended =
+            New(QuickTimer::CreateCompleted(TimeSpan::Days(3), UtcNow() - TimeSpan::Hours(1)));
+        EditProfile([&](networking::PlayerDTO& player) {
+            for (const auto& league : *player.LadderProgress->Missions) league->Timer = ended;
+            player.LadderProgress->Missions->at(1)->BattlesCount = 3;
         });
         GameContext::Get<model::IGame>().RefreshState();
-        ASSERT_TRUE(Runs([] { return ThePlayer().Ladder.GetLadders().size() == 2; }));
+        ASSERT_TRUE(Runs([] { return ThePlayer().Ladder.GetLadders().size() == 4; }))
+            << "three new ones, and his";
     }
     static std::vector<std::string> Texts(const SceneObject& rows,
                                           Handle<Label> UILadderResultItem::* label) {
@@ -44,9 +46,9 @@ struct LadderBoards : startup::StartupTest {
 };
 
 TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
-    EndLeague();
+    EndLeagues();
     const auto buttons = GetMapButtons(ThePlayer(), MissionType::Ladder, UtcNow());
-    ASSERT_EQ(buttons.size(), 2);
+    ASSERT_EQ(buttons.size(), 4);
     OpenMission(buttons.back());
     ASSERT_TRUE(Runs([] { return Board()->LeaderboardPage->IsActive(); }));
     EXPECT_EQ(Board()->Description->Text, ui::Loc::GetTranslation("Ladder", "WaitingResults"));

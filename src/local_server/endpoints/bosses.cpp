@@ -16,11 +16,12 @@ void RenewBosses(Call& call) {
         return;
     bosses.AttacksWonCounter = 0;
     ++bosses.MissionsVersion;
-    const auto idOf = [&](int level) { return Format("BossMission_{0}_{1}", bosses.MissionsVersion, level); };
-    const Mission mission =
-        MatchingMission(call, idOf, config.MissionLevelRandomMin, config.MissionLevelRandomMax);
-    bosses.Missions->push_back(New(BossOpponentDTO{.Mission = Summarize(mission, call.Rules),
-                                                   .Timer = StartedTimer(config.MissionDuration, call.Now)}));
+    constexpr int places = 3;
+    const int level = LevelFor(call, call.Profile.BossesFound++ % places / (places - 1.0));
+    const std::string id = Format("BossMission_{0}_{1}", bosses.MissionsVersion, level);
+    bosses.Missions->push_back(
+        New(BossOpponentDTO{.Mission = Summarize(PlanMission(id, call.Rules), call.Rules),
+                            .Timer = StartedTimer(config.MissionDuration, call.Now)}));
 }
 
 void EndBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -33,8 +34,7 @@ namespace {
 
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     for (const Ref<BossOpponentDTO>& each : *call.Player.BossProgress->Missions)
-        if (each->Mission->Id == id)
-            return PrepareMission(call, PlanMission(id, call.Rules), BattleType::BossMission);
+        if (each->Mission->Id == id) return PrepareMission(call, id, BattleType::BossMission);
     throw Refusal(ApiErrorCode::BossNotFound);
 }
 

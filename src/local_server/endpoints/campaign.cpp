@@ -6,15 +6,29 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-void EndCampaignMission(Call& call, const BattlePreparingStateDTO&, bool isWon) {
-    if (!isWon) return;
+/// How much of the health of all enemies he has taken in this battle. They come in waves of the same strength.
+static double DamageIn(const BattlePreparingStateDTO& battle) {
+    double left = 0, whole = 0;
+    for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {
+        left += each->Health;
+        whole += each->MaxHealth;
+    }
+    return (battle.WaveIndex + 1 - left / whole) / battle.WavesCount;
+}
+
+void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    if (!isWon) {
+        const bool isFought = battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
+        if (isFought) call.Profile.MissionWear += DamageIn(battle);
+        return;
+    }
+    call.Profile.MissionWear = 0;
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     const auto& stages = call.Rules.CampaignsConfig().at(0).StagesConfig;
     const auto& missions = stages.at(std::size_t(progress.CurrentStage)).Missions;
     const auto next = std::next(std::ranges::find(missions, progress.MissionId));
     if (next == missions.end()) progress.IsStageCompleted = true;
     else progress.MissionId = *next;
-    call.Profile.MissionOpenedAt = call.Now;
 }
 
 static void BeginNextStage(Call& call) {
@@ -22,7 +36,6 @@ static void BeginNextStage(Call& call) {
     progress.MissionId = call.Rules.GetMissionId(++progress.CurrentStage, 0);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     progress.IsStageCompleted = progress.IsCompleted = false;
-    call.Profile.MissionOpenedAt = call.Now;
 }
 
 static bool IsInLastStage(const Call& call) {
@@ -32,11 +45,9 @@ static bool IsInLastStage(const Call& call) {
 
 void RenewCampaign(Call& call) {
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
-    if (call.Profile.MissionOpenedAt == DateTime{})
-        call.Profile.MissionOpenedAt = call.Now;  // an older profile
     const int version = call.Rules.CampaignsConfig().at(0).Version;
-    if (progress.MissionsVersion == version) return;
-    progress.MissionsVersion = version;
+    if (std::exchange(call.Profile.CampaignVersion, version) == version) return;
+    ++progress.MissionsVersion;
     progress.Missions = SummarizeAll(CampaignMissionIds(call.Rules), call.Rules);
     progress.Name = call.Rules.GetCampaignName(progress.CurrentStage);
     if (progress.IsCompleted && !IsInLastStage(call)) BeginNextStage(call);
@@ -48,7 +59,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call) {
     const CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     if (progress.IsStageCompleted || progress.IsCompleted)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The stage is finished.");
-    return PrepareMission(call, PlanMission(progress.MissionId, call.Rules), BattleType::CampaignMission);
+    return PrepareMission(call, progress.MissionId, BattleType::CampaignMission);
 }
 
 Ref<InventoryDTO> CollectStageReward(Call& call) {

@@ -48,20 +48,14 @@ void RenewDailyBosses(Call& call) {
             progress.NextBosses.Add(config.BossId, *next - call.Now);
         }
     }
-    int& level = call.Profile.DailyBossLevel;
-    if (gone == 0 && (level > 0 || progress.ScheduledBosses.empty())) return;
+    int& rating = call.Profile.DailyBossRating;
+    if (gone == 0 && (rating >= 0 || progress.ScheduledBosses.empty())) return;
+    rating = call.Player.GameRating;
     ++progress.MissionsVersion;
-    std::vector<std::string> ids;
-    for (const Ref<DailyBossOpponentDTO>& each : progress.ScheduledBosses)
-        for (const std::string& id : call.Rules.GetDailyBossMissionIds(each->Id)) ids.push_back(id);
     progress.Missions.emplace();
-    if (ids.empty()) return;
-    level = MatchingLevel(call, [&](int tried, int) {
-        return DrawWaves(PlanDailyBoss(ids.at(ids.size() / 2), tried, call.Rules), call.Rules);
-    });
-    ++level;  // his wounds stay until the next try
-    for (const std::string& id : ids)
-        progress.Missions->push_back(Summarize(PlanDailyBoss(id, level, call.Rules), call.Rules));
+    for (const Ref<DailyBossOpponentDTO>& each : progress.ScheduledBosses)
+        for (const std::string& id : call.Rules.GetDailyBossMissionIds(each->Id))
+            progress.Missions->push_back(Summarize(PlanFor(call.Profile, id, call.Rules), call.Rules));
 }
 
 void EndDailyBossMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -110,14 +104,10 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string bossId, int stage) {
     const Ref<DailyBossOpponentDTO> boss = FindBoss(call, bossId);
     if (!boss || boss->IsCompleted || !IsStageOpen(call, *boss, stage))
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "This stage is not open.");
-    const Mission mission = PlanDailyBoss(call.Rules.GetDailyBossMissionId(bossId, stage),
-                                          call.Profile.DailyBossLevel, call.Rules);
     const Ref<DailyBossBattlePreparingStateDTO> battle = New<DailyBossBattlePreparingStateDTO>();
     static_cast<BattlePreparingStateDTO&>(*battle) =
-        *PrepareMission(call, mission, BattleType::DailyBossMission);
+        *PrepareMission(call, call.Rules.GetDailyBossMissionId(bossId, stage), BattleType::DailyBossMission);
     battle->DailyBossId = bossId;
-    if (const int left = boss->StageStates.at(std::size_t(stage)).Health)
-        battle->BattleInfo->DefenderSquad().AllSoldiers.back()->Health = left;
     call.Player.BattlePreparingState = battle;
     return battle;
 }

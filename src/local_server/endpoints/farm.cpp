@@ -15,14 +15,10 @@ void RenewFarm(Call& call) {
     farm.Timer = StartedTimer(interval, call.Now);
     if (!IsUnlocked(call, MissionType::Farm)) return;
     ++farm.MissionsVersion;
-    const auto idOf = [&](int level, int number) {  // each is a bit harder than the one before it
-        const int place = number % missionsCount;
-        return Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, place,
-                      std::max(1, level + place - missionsCount / 2));
-    };
-    const int level = MatchingMissionLevel(call, idOf);
     std::vector<std::string> ids;
-    for (int number = 0; number < missionsCount; ++number) ids.push_back(idOf(level, number));
+    for (int number = 0; number < missionsCount; ++number)
+        ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
+                             LevelFor(call, number / (missionsCount - 1.0))));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 
@@ -35,7 +31,7 @@ namespace {
 
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     for (const Ref<MissionSummaryDTO>& each : *call.Player.FarmProgress->Missions)
-        if (each->Id == id) return PrepareMission(call, PlanMission(id, call.Rules), BattleType::FarmMission);
+        if (each->Id == id) return PrepareMission(call, id, BattleType::FarmMission);
     throw Refusal(ApiErrorCode::FarmNotFound);
 }
 

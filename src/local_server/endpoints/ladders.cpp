@@ -14,11 +14,12 @@ using Groups = std::vector<std::pair<int, PlayerReward>>;
 
 /// The last place of each group, and what it gets. It stays the same until the end.
 Groups RewardGroups(const LadderOpponentDTO& ladder) {
+    const double size = ladder.Name == "Ladder3" ? 2 : ladder.Name == "Ladder2" ? 1.5 : 1;
     const auto reward = [&](int gold, int stars) {
         PlayerReward made;
-        made.Money.Real = gold;
-        made.SkillPoints = stars;
-        made.SoldierXP = 2 * stars * ladder.Level;
+        made.Money.Real = int(size * gold);
+        made.SkillPoints = int(size * stars);
+        made.SoldierXP = 2 * made.SkillPoints * ladder.Level;
         return made;
     };
     return {{1, reward(100, 150)}, {4, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
@@ -77,9 +78,11 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 
 }  // namespace
 
-/// The newest one stands first. After its end its table can be seen for a while beside the next one.
+/// Three at a time, the easiest first. After their end the table of the one in which he has fought most can be seen for a
+/// while beside the next ones; how he has done in all of them is told by letter.
 void RenewLadders(Call& call) {
     constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
+    constexpr int places = 3;
     LadderProgressDTO& progress = *call.Player.LadderProgress;
     progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
     const bool isRunning =
@@ -88,28 +91,30 @@ void RenewLadders(Call& call) {
     const auto& battle = call.Player.BattlePreparingState;
     const bool isFought = battle && battle->BattleType == BattleType::LadderMission;
     if (!progress.IsInitialized || isRunning || isFought) return;
-    std::vector<Ref<LadderOpponentDTO>> ladders;
-    if (!progress.Missions->empty()) {
-        const Ref<LadderOpponentDTO> ended = progress.Missions->front();
-        SendResult(call, *ended);
-        if (ended->Timer->CompleteTime() + visibleAfterwards > call.Now) ladders.push_back(ended);
-    }
+    auto ended = std::exchange(*progress.Missions, {});
+    std::erase_if(ended, [end = ended.empty() ? DateTime() : ended.front()->Timer->CompleteTime()](
+                             const auto& each) { return each->Timer->CompleteTime() != end; });
+    for (const Ref<LadderOpponentDTO>& each : ended) SendResult(call, *each);
+
     ++progress.MissionsVersion;
-    constexpr int around = 2;
-    const auto idOf = [&](int level) {
-        return Format("LadderMission_{0}_{1}", progress.MissionsVersion, level);
-    };
-    const Mission mission = MatchingMission(call, idOf, -around, around);
-    const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
-    ladder->Mission = Summarize(mission, call.Rules);
-    ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
-    ladder->Name = "Ladder1";
-    ladder->Level = mission.Level;
-    ladder->RequiredStartRank = PlayerRank::Private;
-    ladder->Timer = StartedTimer(duration, call.Now);
-    ladder->VisibilityTimeout = visibleAfterwards;
-    ladders.insert(ladders.begin(), ladder);
-    progress.Missions = std::move(ladders);
+    for (int number = 0; number < places; ++number) {
+        const Mission mission = PlanMission(Format("LadderMission_{0}_{1}_{2}", progress.MissionsVersion,
+                                                   number, LevelFor(call, number / (places - 1.0))),
+                                            call.Rules);
+        const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
+        ladder->Mission = Summarize(mission, call.Rules);
+        ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
+        ladder->Name = Format("Ladder{0}", number + 1);
+        ladder->Level = mission.Level;
+        ladder->RequiredStartRank = PlayerRank::Private;
+        ladder->Timer = StartedTimer(duration, call.Now);
+        ladder->VisibilityTimeout = visibleAfterwards;
+        progress.Missions->push_back(ladder);
+    }
+    const auto busiest = std::ranges::max_element(ended, {}, &LadderOpponentDTO::BattlesCount);
+    if (busiest != ended.end() && (*busiest)->BattlesCount > 0 &&
+        (*busiest)->Timer->CompleteTime() + visibleAfterwards > call.Now)
+        progress.Missions->push_back(*busiest);
 }
 
 /// Lost battles count, too, but not those from which the player ran away.
@@ -130,7 +135,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The ladder is over.");
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
-    return PrepareMission(call, PlanMission(id, call.Rules), BattleType::LadderMission);
+    return PrepareMission(call, id, BattleType::LadderMission);
 }
 
 LadderLeaderboard ShowLeaderboard(Call& call, std::string id) {

@@ -1,5 +1,6 @@
 #include "configuration/document/client_config.h"
 #include "foundation/battle/disposition.h"
+#include "foundation/rounding.h"
 #include "local_server/balance.h"
 #include "local_server/endpoint.h"
 #include "local_server/people.h"
@@ -19,25 +20,19 @@ SquadInfo::Soldiers ToCamp(const std::vector<Ref<SoldierDTO>>& army, Camp camp,
     return soldiers;
 }
 
-int RivalsLevel(const Call& call) {
-    return MatchingLevel(call, [&](int level, int number) -> Waves {
-        const std::string id = RivalId(number, call.Player.GameRating, level);
-        return {ToCamp(DrawRival(id, call.Rules)->Soldiers, Camp::Defender, call.Rules)};
-    });
-}
-
-std::string DrawRivalId(Call& call, int level) {
+/// Whoever beats only the weak rises no further.
+std::string DrawRivalId(Call& call, double place) {
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
-    Random random = call.Draw();
-    const int rating =
-        call.Player.GameRating + random.Range(-rank.GameRatingRangeBase, rank.GameRatingRangeBase + 1);
-    return RivalId(call.Profile.Draws, std::max(0, rating), std::max(1, level + random.Range(-1, 2)));
+    const int rating = RatingAt(place, call.Player.GameRating, call.Rules);
+    const int prize = std::max(1, RoundToInt(2 * place * rank.AttackerGameRatingWin));
+    return RivalId(++call.Profile.Draws, rating, LevelAt(rating, call.Rules), prize);
 }
 
 /// Somebody whom the player may attack, or avenge himself on.
-std::string DrawOpenRivalId(Call& call, int level) {
+std::string DrawOpenRivalId(Call& call) {
+    const double place = call.Draw().Range(0.0, 1.0);
     std::string id;
-    do id = DrawRivalId(call, level);
+    do id = DrawRivalId(call, place);
     while (DrawRival(id, call.Rules)->HasShield);
     return id;
 }
@@ -100,7 +95,7 @@ Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& riva
 void AttackBase(Call& call) {
     const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
     if (squad.empty() || !IsUnlocked(call, MissionType::Pvp)) return;
-    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call, call.SquadLevel()), call.Rules);
+    const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call), call.Rules);
     const DefaultDispositionManager places;
     const Ref<BattleInfo> info = New<BattleInfo>();
     info->PlaceSquad(SquadInfo::Make(rival->Name, Camp::Attacker, rival->GameRating, 0),
@@ -125,15 +120,15 @@ void RenewOpponents(Call& call) {
     const bool isUnlocked = IsUnlocked(call, MissionType::Pvp);
     const bool isFirst = isUnlocked && raids.Opponents.empty() && call.Profile.RivalsVersion == 0;
     if (!isFirst && !IsDue(raids.Timer, call.Now)) return;
-    constexpr std::size_t rivalsCount = 5;
+    constexpr int rivalsCount = 5;
     const auto& rank = call.Rules.GetRankConfig(call.Rules.GetPlayerRank(call.Player.GameRating));
     raids.Timer = StartedTimer(rank.RaidOpponentFindInterval, call.Now);
     if (!isUnlocked) return;
     ++call.Profile.RivalsVersion;
     raids.Opponents.clear();  // whoever was too strong, or has a shield, makes room
     call.Profile.RerolledAt.clear();
-    const int level = RivalsLevel(call);
-    while (raids.Opponents.size() < rivalsCount) raids.Opponents.push_back(DrawRivalId(call, level));
+    for (int number = 0; number < rivalsCount; ++number)
+        raids.Opponents.push_back(DrawRivalId(call, number / (rivalsCount - 1.0)));
 }
 
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
@@ -165,7 +160,8 @@ TimeSpan UntilReroll(const Call& call, const std::string& opponentId) {
 
 Ref<RaidOpponentDTO> ShowRival(Call& call, std::string id) {
     const Ref<RaidOpponentDTO> rival = DrawRival(id, call.Rules);
-    rival->PossibleReward.GameRating = AttackRating(call, true);
+    rival->PossibleReward.GameRating = AttackRating(call, *rival, true);
+    TellStrength(call, *rival);
     rival->RerollRemainingTime = UntilReroll(call, id);
     return rival;
 }
@@ -188,7 +184,7 @@ Ref<RaidOpponentDTO> ReplaceOpponent(Call& call, std::string id) {
     std::string& opponent = FindOpponent(call, id);
     if (UntilReroll(call, id) > TimeSpan()) throw Refusal(ApiErrorCode::CannotRerollOpponent);
     call.Profile.RerolledAt.Remove(id);
-    opponent = DrawOpenRivalId(call, RivalsLevel(call));
+    opponent = DrawOpenRivalId(call);
     call.Profile.RerolledAt[opponent] = call.Now;
     return ShowRival(call, opponent);
 }

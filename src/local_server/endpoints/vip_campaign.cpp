@@ -78,14 +78,10 @@ bool HasChests(const VipCampaignProgressDTO& progress) {
 }
 
 void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage) {
-    const auto idOf = [&](int level, int number) {
-        return Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id,
-                      1 + number % missionsInStage, level);
-    };
-    const int level = MatchingMissionLevel(call, idOf);
     std::vector<std::string> ids;
     for (int number = 0; number < missionsInStage; ++number) {
-        ids.push_back(idOf(level, number));
+        ids.push_back(Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, 1 + number,
+                             LevelFor(call, number / (missionsInStage - 1.0))));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
@@ -167,7 +163,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     if (IsCompleted(*stage) && !call.Player.VipSubscription)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The next stage opens tomorrow.");
     std::erase_if(call.Profile.Inbox, TellsOfStage);  // he has found it
-    return PrepareMission(call, PlanMission(id, call.Rules), BattleType::VipCampaignMission);
+    return PrepareMission(call, id, BattleType::VipCampaignMission);
 }
 
 CollectRewardOperationDTO CollectStage(Call& call, std::string campaignId, std::string stageId) {
