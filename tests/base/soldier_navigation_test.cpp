@@ -1,10 +1,12 @@
 #include "tests/base/base_scene_fixture.h"
 
+#include "base/slots/soldier_level_marks.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/show/attention.h"
 #include "ui/show/chests.h"
+#include "ui/show/places.h"
 
 namespace kestrova::base {
 namespace {
@@ -35,6 +37,24 @@ TEST_F(SoldierNavigation, TheCameraComesToTheSoldierAndStepsToHisNeighbours) {
     Wait(0.6);
     EXPECT_FALSE(switcher.RightArrow->IsInteractable);
     EXPECT_TRUE(Navigation().GetCurrentSoldierPivot()->Get<SoldierSlot>()->Holds(3));
+}
+
+TEST_F(SoldierNavigation, WhoeverHasRisenWearsHisNewLevelWhenThePlayerComesBack) {
+    Open(1);
+    const auto level = [] {
+        return Engine::Get().Find<SoldierLevelMarks>()->Object().GetBelow<Label>()->Text;
+    };
+    EXPECT_EQ(level(), "1");
+    Navigation().FocusOnSoldier(1);
+    Wait(0.6);
+    model::Soldier& soldier = *Player->Army.GetSoldier(1);
+    model::SoldierData risen = soldier.Data();
+    risen.Experience = 1'000;
+    soldier.Update(risen);
+    ASSERT_GT(soldier.Data().Level, 1);
+    ui::GoToRoom();
+    Wait(2);
+    EXPECT_EQ(level(), std::to_string(soldier.Data().Level));
 }
 
 TEST_F(SoldierNavigation, AFlightThatIsCutOffDoesNotLockTheBase) {

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/widgets.h"
 #include "engine/ui/world_mark.h"
+#include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
 
 namespace kestrova::base {
@@ -21,6 +22,13 @@ void SoldierLevelMarks::Enabled() {
     Refresh();
 }
 
+/// The army's: a slot holds him as he was when he took his place.
+static int LevelOf(const SoldierSlot& slot) {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto soldier = player ? player->Army.GetSoldier(slot.Soldier()->Id) : nullptr;
+    return soldier ? soldier->Data().Level : slot.Soldier()->Level;
+}
+
 void SoldierLevelMarks::Refresh() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto isHere = [&](RoomName room) { return cameras->IsAt(scene::ToAnchorId(room)); };
@@ -33,7 +41,7 @@ void SoldierLevelMarks::Refresh() {
     FillRows<WorldMark>(Object(), Mark, slots, [this](WorldMark& mark, const Handle<SoldierSlot>& slot) {
         const float height = slot->Figure.Name == "soldier_in_bed" ? HeightInBed : Height;
         mark.Place = slot->SoldierPivot->World().Position + glm::vec3(0, height, 0);
-        mark.Object().GetBelow<Label>()->Text = std::to_string(slot->Soldier()->Level);
+        mark.Object().GetBelow<Label>()->Text = std::to_string(LevelOf(*slot));
     });
 }
 
