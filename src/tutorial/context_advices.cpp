@@ -26,10 +26,11 @@ namespace {
 /// Soldiers who take their places need no advice.
 bool CanAdvise() { return !(IsAt("MainBattleMenu") && IsAt("BattleSoldiersArrangement")); }
 
-/// The most important one that helps now; null: none, or a late lesson shows him something else.
+/// The most important one that helps now; null: none, or a lesson has the word.
 const ContextAdviceConfig* FindAdvice() {
     const TutorialScreen& lesson = *TutorialScreen::Instance();
-    if (lesson.IsMessageVisible() || lesson.Hand->Shown()) return nullptr;
+    if (!scene::IsMainTutorialCompleted() || lesson.IsMessageVisible() || lesson.Hand->Shown())
+        return nullptr;
     const ContextAdviceConfig* best = nullptr;
     for (const ContextAdviceConfig& each : GameConfigProvider().GetContextAdvices())
         if ((!best || each.Priority > best->Priority) && Holds(each.ShowCondition)) best = &each;
@@ -72,8 +73,7 @@ void ContextAdvices::Finger_Released() {
     waiting_.Stop();
     Hide();
     const auto* const player = GameContext::Find<model::Player>();
-    if (player && player->IsLoggedIn() && scene::IsMainTutorialCompleted() && CanAdvise())
-        waiting_ = StartRoutine(Advise());
+    if (player && player->IsLoggedIn() && CanAdvise()) waiting_ = StartRoutine(Advise());
 }
 
 Routine ContextAdvices::Advise() {

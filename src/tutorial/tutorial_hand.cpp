@@ -73,7 +73,7 @@ void TutorialHand::LateFrame() {
     shown_ = NextTapTo(*to_);
     Picture->Alpha = IsReady(*shown_) ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
-    PointAt(PlaceOf(*shown_), Side::Left, half.x - half.y);
+    PointAt(PlaceOf(*shown_), Side::Left, half.x - half.y * 0.5f);
 }
 
 /// Turned a quarter at the upper edge of the screen. Of a wide thing it touches the end, and so lies neither on the title nor

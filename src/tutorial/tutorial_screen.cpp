@@ -53,9 +53,9 @@ void TutorialScreen::Created() {
     constexpr double shortestLook = 0.5;  // seconds: who still tapped on what was there before reads it, too
     Listen(TapCatcher->Click, [this] {
         if (GameClock().RealNow < spokenAt_ + shortestLook) return;
-        if (const Handle<Button> below = ButtonBelow(Ui::Get().ToUnits(Input::Pointer())))
-            StartRoutine(PressAfterWords(below));
-        ScreenClick.Raise();
+        const Handle<Button> below = ButtonBelow(Ui::Get().ToUnits(Input::Pointer()));
+        if (below) StartRoutine(PressAfterWords(below));
+        ScreenClick.Raise(bool(below));
     });
 }
 

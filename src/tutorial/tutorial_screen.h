@@ -32,14 +32,14 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     FIELD(Handle<TutorialHand>, Hand)
     FIELD(Handle<FocusFadingPlane>, Focus)
 
-    Event<> ScreenClick;
+    Event<bool> ScreenClick;  // true: it was for a button, which is pressed when the words have ended
 
     void Created() override;
 
     void ShowMessage(const TutorialTextMessage& message);  // without a key: none
     void HideMessage();
     bool IsMessageVisible() const { return shown_ && shown_->Object().IsActiveSelf(); }
-    /// On: every tap comes here, as ScreenClick. Buttons that it was meant for hear of it when the words have ended.
+    /// On: every tap comes here, as ScreenClick.
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
 

@@ -93,7 +93,10 @@ void WaitUserAction::CompleteAfter(Routine way) {
 void WaitUserAction::OnTap(std::function<void()> handler) {
     if (!IsAwaiting()) return;
     screen_.SetInputBlocked(true);
-    On(screen_.ScreenClick, std::move(handler));
+    On(screen_.ScreenClick, [this, handler = std::move(handler)](bool isForButton) {
+        if (isForButton) Complete();  // he goes on by himself
+        else handler();
+    });
 }
 
 void WaitUserAction::PointAt(SceneObject& target, float height) {

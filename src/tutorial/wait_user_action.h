@@ -44,7 +44,7 @@ public:
     }
     void CompleteWhen(std::function<bool()> condition) { isDone_ = std::move(condition); }
     void CompleteAfter(Routine way);
-    void OnTap(std::function<void()> handler);  // anywhere on the screen; nothing else hears of taps
+    void OnTap(std::function<void()> handler);  // anywhere beside bright buttons; nothing else hears of it
 
     void PointAt(SceneObject& target, float height = 0);  // so far above a thing of the world
     void PointAlong(SceneObject& from, SceneObject& to);

@@ -544,6 +544,8 @@ TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
         DoAsShown();
         return !model::ThePlayer().IsTutorialPartLeft("16_Conclusion");
     }));
+    EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }))
+        << "he hesitates, and has touched nothing since";
     Game.LoadScene("MilitaryBase");  // he comes home from his next battle
     Step();
     EXPECT_FALSE(Runs(isOffered));
