@@ -1,3 +1,5 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "missions/boards/ladder_rows.h"
 #include "missions/boards/popup_end_ladder.h"
 #include "missions/boards/popup_ladder_board.h"
@@ -68,6 +70,22 @@ TEST_F(LadderBoards, AnEndedLeagueOpensItsTableFromTheMap) {
     ui::ShowLadderBoard(buttons.back().Mission.Id);
     EXPECT_TRUE(Board()->LeaderboardPage->IsActive());
     EXPECT_EQ(TimesAsked("GET /api/leaderboards/ladder/" + buttons.back().Mission.Id), 1);
+}
+
+TEST_F(LadderBoards, AnEndedLeagueFindsItsPlaceOnTheMapBesideEverythingElse) {
+    const int bossesLimit = configuration::ReadAuthoredDocument()->BossMissionConfig->MissionsLimit;
+    EditProfile([&](networking::PlayerDTO& player) {
+        auto& bosses = *player.BossProgress->Missions;
+        while (int(bosses.size()) < bossesLimit) bosses.push_back(bosses.front());
+    });
+    EndLeagues();
+    ui::ShowOpponentSelection();
+    const auto shown = [&] {
+        return std::ranges::count_if(Game.FindAll<MissionButton>(),
+                                     [](const auto& each) { return each->Object().IsActive(); });
+    };
+    ASSERT_TRUE(Runs([&] { return shown() > 0; }));
+    EXPECT_EQ(shown(), GetMapButtons(ThePlayer(), MissionType::All, UtcNow()).size());
 }
 
 TEST_F(LadderBoards, ALeagueThatEndsWhileTheMapIsOpenSaysSo) {
