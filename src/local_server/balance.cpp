@@ -167,8 +167,7 @@ std::vector<Squad> SquadsOf(const Call& call) {
 struct Enemies {
     std::string Name;
     local_server::Waves Waves;
-    int Level;  // that the game would name
-    std::vector<SoldierClass> Barred = {};
+    int Level;            // that the game would name
     bool IsRaid = false;  // it begins without preparations
 };
 
@@ -187,8 +186,7 @@ Threat Try(const Call& call, const Squad& squad, const Enemies& enemies) {
     int lead = 0;
     for (int number = 0; number < tries && std::abs(lead) < clear; ++number) {
         const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
-        for (const Ref<SoldierInfo>& each : squad.Soldiers)
-            if (std::ranges::count(enemies.Barred, each->Class) == 0) fighters->AddSoldier(New(*each));
+        for (const Ref<SoldierInfo>& each : squad.Soldiers) fighters->AddSoldier(New(*each));
         lead += Survives(fighters, enemies.Waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
     }
     outcome->second = lead >= clear ? Threat::None : lead <= -clear ? Threat::Overwhelming : Threat::Match;
@@ -236,8 +234,7 @@ void TellStrengths(Call& call) {
                                      {.Name = Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level,
                                                      mission.Health, mission.LeaderHealth),
                                       .Waves = DrawWaves(mission, call.Rules),
-                                      .Level = summary->Level,
-                                      .Barred = summary->InitCondition->ForbiddenClasses});
+                                      .Level = summary->Level});
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
         return true;

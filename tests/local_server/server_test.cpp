@@ -195,6 +195,37 @@ TEST(LocalServer, FilesOfOlderServersGoOnWorking) {
     }
 }
 
+/// There was one league, rivals had no price, and the campaign's enemies melted with time.
+TEST(LocalServer, WhoeverHasPlayedByOlderRulesGoesOn) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    server.Running.reset();
+    RunSql(server.File, R"(UPDATE profiles SET document = json_set(json_remove(document, '$.CampaignVersion',
+        '$.MissionWear', '$.BossesFound', '$.DailyBossRating', '$.Player.LadderProgress.Missions[2]',
+        '$.Player.LadderProgress.Missions[1]'), '$.MissionOpenedAt', '2026-03-01T12:00:00Z',
+        '$.DailyBossLevel', 21, '$.Player.CampaignProgress.MissionsVersion', 3,
+        '$.Player.RaidProgress.Opponents', json('["Rival_5_940_2"]'),
+        '$.Player.LadderProgress.Missions[0].LadderId', 'LadderMission_1_20',
+        '$.Player.LadderProgress.Missions[0].Mission.Id', 'LadderMission_1_20'))");
+    const Ref<PlayerDTO> after = server.LogIn("device");
+    ASSERT_TRUE(after);
+    EXPECT_EQ(after->GameRating, before->GameRating);
+    EXPECT_EQ(after->CampaignProgress->MissionId, before->CampaignProgress->MissionId);
+    EXPECT_THAT(after->CampaignProgress->Missions.value(), SizeIs(30));
+    for (const std::string& start :
+         {std::string("campaign/initiate"), std::string("ladder/initiate/LadderMission_1_20"),
+          "farm/initiate/" + after->FarmProgress->Missions->front()->Id,
+          "boss/initiate/" + after->BossProgress->Missions->front()->Mission->Id,
+          "dailyBoss/" + after->DailyBossProgress->ScheduledBosses.front()->Id + "/stage/0/initiate",
+          std::string("battle/initiate/Rival_5_940_2/1")}) {
+        EXPECT_EQ(server.Ask("POST", "/api/battles/" + start).Status, 200) << start;
+        EXPECT_EQ(server.Ask("POST", "/api/battles/leave").Status, 200) << start;
+    }
+    const Answer rival = server.Ask("GET", "/api/players/opponent/Rival_5_940_2");
+    EXPECT_GT(FromJson<ResponseOk<RaidOpponentDTO>>(rival.Body).Content.PossibleReward.GameRating, 10);
+}
+
 TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
     const std::vector<std::pair<const char*, std::function<void(const std::filesystem::path&)>>> damages{
         {"first page",
