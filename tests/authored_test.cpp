@@ -7,6 +7,8 @@
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "foundation/text_utils.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 #include "platform/platform.h"
 #include "social/leaderboards/popup_leaderboards.h"
 #include "startup/examples.h"
@@ -42,7 +44,8 @@ void ExpectTidy(Ui& screen, const std::vector<std::string>& names, Open open) {
                 for (const std::string& fault : faults.Lines)
                     ADD_FAILURE() << language << ", " << pixels.x << " x " << pixels.y << ": " << fault;
                 if (const Handle<ui::Popup> popup = copy->Get<ui::Popup>()) popup->Hide();
-                if (const Handle<ui::MenuScreen> menu = copy->Get<ui::MenuScreen>()) menu->Hide();
+                const Handle<ui::MenuScreen> menu = copy->Get<ui::MenuScreen>();
+                if (menu && GameContext::Find<model::Player>()) menu->Hide();  // else nobody has shown it
                 copy->Destroy();
             }
         }
