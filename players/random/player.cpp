@@ -78,8 +78,10 @@ std::vector<Player::Thing> Player::Reachable() const {
         things.push_back({number > 1 ? Format("{0}#{1}", path, number) : path, place});
     };
     Ui& screen = Ui::Get();
+    const SceneObject* last = nullptr;
     for (const auto& each : Game.FindAll<PointerEvents>()) {
         const SceneObject& object = dynamic_cast<const Component&>(*each).Object();
+        if (std::exchange(last, &object) == &object) continue;  // several of its parts listen
         add(object, [&](glm::vec2 place) {
             const Handle<SceneObject> met = screen.Pick(place);
             return met.Get() == &object && screen.IsOpen(object);

@@ -66,7 +66,7 @@ Handle<Button> TutorialScreen::ButtonBelow(glm::vec2 place) const {
     const Handle<SceneObject> object = Ui::Get().Pick(place);
     TapCatcher->SetEnabled(true);
     const Handle<Hitbox> touched = object ? object->Get<Hitbox>() : nullptr;
-    return touched && !touched->PricedAt && object->Get<Sprite>() ? object->Get<Button>() : nullptr;
+    return touched && !touched->IsPriced() && object->Get<Sprite>() ? object->Get<Button>() : nullptr;
 }
 
 /// A bright button can be pressed, whoever speaks: the tap that ends the words is for it, too. Unless the lesson goes on and

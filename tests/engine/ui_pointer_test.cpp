@@ -6,11 +6,13 @@ namespace kestrova {
 /// Notes what a pointer does to it.
 struct Spy : Component, PointerEvents {
     std::string Heard;
+    int Misses = 0;
     void Pressed(Pointer& pointer, bool isDown) override {
         Heard += isDown ? "down " : pointer.Over ? "up " : "lost ";
     }
     void Dragged(Pointer&) override { Heard += Heard.ends_with("drag ") ? "" : "drag "; }
     void Clicked(Pointer&) override { Heard += "click "; }
+    void Missed() override { ++Misses; }
     std::string Take() { return std::exchange(Heard, {}); }
 };
 
@@ -61,6 +63,7 @@ TEST_F(UiPointerTest, ASecondTapIsNotForWhatTheFirstOneHasBrought) {
     Spy& price = MakeSpy({100, 100});
     Hand.Tap(At({5, 0}));
     EXPECT_EQ(price.Take(), "");
+    EXPECT_EQ(price.Misses, 1);
     Step(1);
     Hand.Tap(At({5, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
@@ -76,7 +79,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
         Hand.Tap(At(at));
         return !price.Take().empty();
     };
-    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(0.01);
     Step(0.5);
     EXPECT_FALSE(isHeard({5, 0}));
@@ -84,7 +87,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnWhereAPriceHasComeSeesItFirst) {
     EXPECT_TRUE(isHeard({5, 0}));
     Step(0.5);
     EXPECT_TRUE(isHeard({5, 0})) << "he goes on";
-    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    price.Object().Get<Hitbox>()->SetPrice("Cash");
     Step(0.5);
     EXPECT_FALSE(isHeard({65, 0})) << "it costs something else";
     EXPECT_TRUE(isHeard({-105, 0})) << "he has looked for it";
@@ -95,7 +98,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingElse) {
     const auto add = [&](bool isPriced) {
         Step(0.01);  // the server's answer takes a moment
         Spy& thing = MakeSpy({100, 100});
-        if (isPriced) thing.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+        if (isPriced) thing.Object().Get<Hitbox>()->SetPrice("Gold");
         Step(0.01);
         return &thing;
     };
@@ -120,7 +123,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBro
     Spy* top = nullptr;
     const auto add = [&](bool isPriced) {
         top = &MakeSpy({100, 100});
-        if (isPriced) top->Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+        if (isPriced) top->Object().Get<Hitbox>()->SetPrice("Gold");
     };
     const auto isHeard = [&] {
         Step(1.3);
@@ -139,7 +142,7 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBro
 
 TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
     Spy& price = MakeSpy({100, 100});
-    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
     Step(5);
     Hand.Tap(At({0, 0}));
     Spy& question = MakeSpy({400, 400});
@@ -155,11 +158,28 @@ TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
     }
 }
 
+/// As while the server is asked.
+TEST_F(UiPointerTest, WhoTapsOnWhileTheScreenIsCoveredGoesOnAfterwards) {
+    Spy& price = MakeSpy({100, 100});
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
+    Step(1);
+    Widget& cover = Make<Widget>([](Widget& widget) { widget.Resize({400, 400}); });
+    cover.Object().Add<Hitbox>();
+    std::string heard;
+    for (const bool isCovered : {false, true, false}) {
+        cover.Object().SetActive(isCovered);
+        Step(0.3);
+        Hand.Tap(At({0, 0}));
+        heard += isCovered ? "| " : price.Take();
+    }
+    EXPECT_EQ(heard, "down up click | down up click ");
+}
+
 TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
     MakeSpy({100, 100});
     Spy& price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({100, 0, 0});
-    price.Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
     for (const bool isFlick : {false, true}) {
         Hand.Tap(At({40, 0}));
         Step(5);
@@ -261,6 +281,7 @@ TEST_F(UiScrollTest, ATapThatStopsAFlickMeansNothingThatRushesBy) {
     heard();
     Hand.Tap(At({0, 0}));
     EXPECT_EQ(heard(), "");
+    for (const Spy* const card : Cards) EXPECT_EQ(card->Misses, 0) << "he wants nothing but to stop it";
     const float place = Place();
     Step(0.5);
     EXPECT_NEAR(Place(), place, 0.1);
@@ -276,7 +297,7 @@ TEST_F(UiScrollTest, ATapWhileItGlidesMeansNothingThatRushesBy) {
 }
 
 TEST_F(UiScrollTest, APriceThatItCutsOffIsNotPaidButCanBeDraggedIntoView) {
-    Cards[3]->Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    Cards[3]->Object().Get<Hitbox>()->SetPrice("Gold");
     Hand.Drag(At({140, 0}), At({80, 0}), 0.4);
     Rest();
     EXPECT_LT(Place(), -50);

@@ -212,6 +212,20 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     EXPECT_EQ(Http.Requests.back().Url, "http://game/api/army/soldiers/1/gradeup");
 }
 
+TEST_F(SoldierFileTest, ThreeTapsASecondBuyThreeLevels) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO& player) { player.SoldierXP = 1'000'000; });
+    ui::ShowLevelUpPopup(1);
+    Wait(0.5);
+    const auto& button = ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton->Object().Get<Button>();
+    int clicks = 0;
+    const Connection connection = button->Click.Connect([&] { ++clicks; });
+    for (int i = 0; i < 3; ++i) {
+        Hand.Tap(PlaceOf(*button));
+        Wait(0.25);
+    }
+    EXPECT_EQ(clicks, 3);
+}
+
 TEST_F(SoldierFileTest, WhoeverTapsThroughFreeTrainingsPaysForNone) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Virtual = 100'000;

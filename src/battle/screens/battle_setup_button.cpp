@@ -24,8 +24,14 @@ void BattleSetupButton::Created() {
     Listen(Object().Get<Button>()->Click, [this] { Tapped.Raise(Mode); });
 }
 
+void BattleSetupButton::Missed() {
+    RefillPrice->Missed();
+    ui::Leap(*Video);
+}
+
 void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) {
-    const bool isRefilled = supply == Supply::ForMoney || supply == Supply::ForVideo;
+    const char* const price = supply == Supply::ForMoney ? "Gold" : supply == Supply::ForVideo ? "Video" : "";
+    const bool isRefilled = *price;
     Sprite& ground = *Object().Get<Sprite>();
     ground.Image = isRefilled ? "button_amber" : "button_steel";
     ground.IsGrey = supply == Supply::UsedUp;
@@ -34,9 +40,7 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
     Video->SetActive(supply == Supply::ForVideo);
-    std::optional<double>& pricedAt = Object().Get<Hitbox>()->PricedAt;
-    if (!isRefilled) pricedAt.reset();
-    else if (!pricedAt) pricedAt = GameClock().RealNow;
+    Object().Get<Hitbox>()->SetPrice(price);
 }
 
 }  // namespace kestrova::battle

@@ -10,7 +10,7 @@ enum class Supply { InStock, ForMoney, ForVideo, UsedUp };
 Supply SupplyOf(const BattleConsumable& consumable);
 
 /// Opens a mode of the preparation. One that uses supplies shows how much is left, or what more of it costs.
-class BattleSetupButton : public Component {
+class BattleSetupButton : public Component, public PointerEvents {
     COMPONENT(BattleSetupButton, Component)
     FIELD(BattlePreparationMode, Mode)
     FIELD(Handle<SceneObject>, Count)
@@ -21,6 +21,10 @@ class BattleSetupButton : public Component {
     Event<BattlePreparationMode> Tapped;
 
     void Created() override;
+    void Enabled() override {
+        Video->SetLocalScale(glm::vec3(1));
+    }  // when it was hidden it may have been leaping
+    void Missed() override;
     void Show(const BattleConsumable& consumable, Supply supply);
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene_object.h"
+#include "engine/ui/taps.h"
 
 namespace kestrova {
 
@@ -19,12 +19,8 @@ struct Pointer {
 private:
     friend class PointerRouter;
     bool isCaptured_ = false;
-    Handle<ScrollView> list_;    // has taken the finger
-    Handle<SceneObject> meant_;  // by the first of taps that follow each other
-    double meantAt_ = -1;
-    Handle<SceneObject> used_;  // has heard the last tap
-    double usedAt_ = -1, overSince_ = -1;
-    bool isPaying_ = false;  // all taps have come to this place since he paid here
+    Handle<ScrollView> list_;  // has taken the finger
+    Taps taps_;
 };
 
 /// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.
@@ -35,6 +31,7 @@ public:
     virtual void Pressed(Pointer& pointer, bool isDown) { (void)pointer, (void)isDown; }
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
     virtual void Clicked(Pointer& pointer) { (void)pointer; }  // after Pressed(false), over the same object
+    virtual void Missed() {}  // by a tap that came too early to be meant for it
 };
 
 }  // namespace kestrova

@@ -7,7 +7,6 @@ namespace kestrova {
 namespace {
 
 constexpr float longestTap = 10;  // units that a finger may move and still tap
-constexpr float samePlace = 40;   // of a thumb that taps twice
 
 /// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
 template <class Notice>
@@ -35,12 +34,6 @@ void LetGo(Pointer& pointer) {
 ScrollView* ListAround(Handle<SceneObject> object) {
     ScrollView* const list = object ? object->GetAbove<ScrollView>().Get() : nullptr;
     return list && list->IsRunning() ? list : nullptr;
-}
-
-/// Empty: a tap on it costs nothing.
-std::optional<double> PricedAt(Handle<SceneObject> object) {
-    const Handle<Hitbox> box = object ? object->Get<Hitbox>() : nullptr;
-    return box ? box->PricedAt : std::nullopt;
 }
 
 }  // namespace
@@ -74,9 +67,7 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
 void PointerRouter::Hover(Pointer& pointer) {
     const Handle<SceneObject> over = pointer.list_ ? nullptr : ui_.Pick(pointer.Position);
     if (over == pointer.Over) return;
-    // Under a finger that has moved there it may have been for long.
-    if (pointer.Step == glm::vec2(0)) pointer.overSince_ = GameClock().RealNow;
-    else if (glm::distance(pointer.Start, pointer.Position) >= samePlace) pointer.overSince_ = -1;
+    if (pointer.Step == glm::vec2(0)) pointer.taps_.MeetNewThing();
     Tell(std::exchange(pointer.Over, over), [](PointerEvents& each) { each.Hovered(false); });
     Tell(over, [](PointerEvents& each) { each.Hovered(true); });
 }
@@ -86,8 +77,7 @@ void PointerRouter::Drag(Pointer& pointer) {
         if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
         pointer.IsDragged = true;
         pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
-        // No tap: whoever flicks a list twice means both.
-        pointer.meantAt_ = -1;
+        pointer.taps_ = {};
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
     if (pointer.list_) pointer.list_->Drag(pointer.Step);
@@ -102,56 +92,18 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
 
-/// Whoever taps twice has not seen yet what the first tap has brought under his finger.
-bool PointerRouter::IsMeant(Pointer& pointer) {
-    constexpr double doubleTap = 0.3;
-    const double now = GameClock().RealNow;
-    if (now - pointer.meantAt_ < doubleTap && glm::distance(pointer.Start, pointer.Position) < samePlace)
-        return pointer.Over == pointer.meant_;
-    pointer.meant_ = pointer.Over;
-    pointer.meantAt_ = now;
-    return true;
-}
-
-/// The answer to a tap may bring a price to the place where the player is still tapping. Whoever has paid there taps on
-/// for the same again, and sees late that it has become something else.
-bool PointerRouter::IsPriceRead(Pointer& pointer) {
-    constexpr double reading = 0.7, readingWhilePaying = 3;  // seconds
-    constexpr float reach = 100;                             // of a thumb that taps fast
-    const std::optional<double> pricedAt = PricedAt(pointer.Over);
-    const bool hasTappedHere =
-        pointer.meantAt_ >= 0 && glm::distance(pointer.Start, pointer.Position) < reach;
-    if (!hasTappedHere) pointer.isPaying_ = false;
-    if (!pricedAt || !hasTappedHere) return true;
-    const double now = GameClock().RealNow;
-    const bool isOwn = pointer.Over == pointer.used_;
-    if (isOwn && pricedAt < pointer.usedAt_) return true;  // he goes on
-    // What a tap on a price brings at once is a question, or an offer of what he lacks: nothing was paid yet.
-    const bool isQuestion = !isOwn && pricedAt == pointer.usedAt_ && PricedAt(pointer.used_);
-    const bool isNew = pricedAt >= pointer.usedAt_ && !isQuestion;
-    return now - pointer.overSince_ >= reading &&
-           now - *pricedAt >= (pointer.isPaying_ && isNew ? readingWhilePaying : reading);
-}
-
 void PointerRouter::Press(Pointer& pointer) {
-    const bool isPressed =
-        IsPriceRead(pointer) && IsMeant(pointer) && pointer.Over && ui_.IsOpen(*pointer.Over);
-    pointer.Pressed = isPressed ? pointer.Over : nullptr;
+    constexpr float readable = 200;  // units per second
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
-    if (ScrollView* const list = ListAround(pointer.Pressed)) {
-        constexpr float readable = 200;  // units per second
-        const bool isPriceCutOff = PricedAt(pointer.Pressed) && !ui_.IsInView(*pointer.Pressed);
-        // He wants to stop or to move it, and means nothing that rushes by.
-        if (isPriceCutOff || list->Speed() > readable) pointer.Pressed = list->Object();
-        list->Stop();
-    }
-    const Handle<SceneObject> pressed = pointer.Pressed;
-    const bool isPriced = PricedAt(pressed).has_value();
-    if (!Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); })) return;
-    pointer.used_ = pressed;
-    pointer.usedAt_ = GameClock().RealNow;
-    pointer.isPaying_ |= isPriced;
+    const bool counts = pointer.taps_.IsFor(pointer.Over, pointer.Position);
+    const Handle<SceneObject> thing = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
+    ScrollView* const list = ListAround(thing);
+    const bool isRushing = list && list->Speed() > readable;  // nobody means what rushes by
+    pointer.Pressed = counts && !isRushing ? thing : list ? Handle(list->Object()) : nullptr;
+    if (list) list->Stop();
+    Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
+    if (!counts && !isRushing) Tell(thing, [](PointerEvents& each) { each.Missed(); });
 }
 
 void PointerRouter::Release(Pointer& pointer) {
@@ -159,10 +111,10 @@ void PointerRouter::Release(Pointer& pointer) {
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
     } else {
-        Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+        const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
+        if (pressed == pointer.Over) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
         if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed)) {
-            if (Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); }))
-                pointer.usedAt_ = GameClock().RealNow;
+            Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
             // What other fingers lie on may be something else by now.
             for (Pointer& other : pointers_)
                 if (&other != &pointer && !other.IsDragged) LetGo(other);

@@ -22,8 +22,6 @@ private:
     void Hover(Pointer& pointer);
     void Drag(Pointer& pointer);
     void BeginScrolling(Pointer& pointer);
-    static bool IsMeant(Pointer& pointer);
-    static bool IsPriceRead(Pointer& pointer);
     void Press(Pointer& pointer);
     void Release(Pointer& pointer);
 

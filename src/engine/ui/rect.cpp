@@ -77,6 +77,10 @@ void Widget::PlaceIn(Box box) {
     Object().SetLocalPosition({box.Min + Pivot * box.Size(), Object().Local().Position.z});
 }
 
+void Hitbox::SetPrice(const std::string& kind) {
+    if (std::exchange(price_, kind) != kind) since_ = GameClock().RealNow;
+}
+
 Box Hitbox::LocalBox() const {
     const glm::vec2 center{Center};
     if (Size.x > 0) return {center - Size * 0.5f, center + Size * 0.5f};

@@ -111,10 +111,19 @@ class Hitbox : public Component {
     COMPONENT(Hitbox, Component)
     FIELD(glm::vec2, Size, 0.f, 0.f)
     FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel a lower z is met first
-    /// Since when a tap costs what it costs: whoever taps on at the same place has to see that first.
-    std::optional<double> PricedAt;
+
+    /// A tap costs something of this kind, such as "Gold" or now and then "Free": whoever taps on at one place has to see
+    /// that first. Empty: it never does.
+    void SetPrice(const std::string& kind);
+    bool IsPriced() const { return !price_.empty(); }
+    double Since() const { return since_; }  // it is here at this price
 
     Box LocalBox() const;
+    void Enabled() override { since_ = GameClock().RealNow; }
+
+private:
+    std::string price_;
+    double since_ = 0;
 };
 
 /// What children anchor to: the object's widget, else its panel.

@@ -96,6 +96,10 @@ void SkillSlotView::SetWaiting(bool isWaiting, bool isInstant) {
     else if (wasWaiting && !isWaiting) Doors->Open();
 }
 
+void SkillSlotView::Missed() {
+    if (!isLocked_ && !isWaiting_) TappedTooEarly.Raise();
+}
+
 void SkillMergeFX::Enabled() {
     constexpr float way = 60, meets = 0.5f, lasts = 1.5f;
     AudioController::PlayUISfx(AudioKeys::UISfx::SkillsCombine);

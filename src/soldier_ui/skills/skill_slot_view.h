@@ -38,6 +38,7 @@ class SkillSlotView : public Component, public PointerEvents {
     int SlotIndex = -1;
     Handle<ui::SkillView> Card;  // it may be on its way
     Event<SkillSlotView&> Selected;
+    Event<> TappedTooEarly;  // while it waits for a tap that buys a card
 
     void Created() override;
     void SetLocked(std::optional<int> unlockLevel);  // none: it is open
@@ -47,6 +48,7 @@ class SkillSlotView : public Component, public PointerEvents {
     bool IsWaiting() const { return isWaiting_; }
     bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
     void Clicked(Pointer&) override { Selected.Raise(*this); }
+    void Missed() override;
 
 private:
     Routine Reveal();

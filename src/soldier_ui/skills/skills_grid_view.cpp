@@ -32,8 +32,10 @@ void SkillsGridView::Created() {
     for (const auto& slot : CommonSlots) Add(*slot, index++);
     index = Constants::SoldierActiveSlotsStartIndex;
     for (const auto& slot : ActiveSlots) Add(*slot, index++);
-    // Whoever taps a window away, and once more, does not buy a card for what lies below.
-    for (const auto& slot : Slots()) slot->Object().Get<Hitbox>()->PricedAt = GameClock().RealNow;
+    for (const auto& slot : Slots()) {
+        slot->Object().Get<Hitbox>()->SetPrice("Stars");
+        Listen(slot->TappedTooEarly, [this] { NewSkill->Missed(); });
+    }
 }
 
 void SkillsGridView::Setup(const model::Soldier& soldier) {

@@ -1,6 +1,7 @@
 #include "ui/controls/price_view.h"
 
 #include "engine/templates/register_component.h"
+#include "engine/ui/tweens.h"
 #include "foundation/asset_names.h"
 #include "foundation/game/conversions.h"
 #include "model/game_context.h"
@@ -22,20 +23,29 @@ std::string SpriteOf(PriceType type) {
 
 std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resource)); }
 
-/// Who taps on has not seen it yet.
-void PriceView::HoldTaps() const {
-    if (const auto button = Object().Get<Hitbox>()) button->PricedAt = GameClock().RealNow;
-}
-
 void PriceView::Show(const Price& price) {
-    const std::optional<PriceType> type = price.IsZero() ? std::nullopt : std::optional(price.Type);
-    if (std::exchange(shown_, type) != type) HoldTaps();
+    if (const auto button = Object().Get<Hitbox>())
+        button->SetPrice(price.IsZero() ? "Free" : std::string(EnumName(price.Type)));
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
     Icon->Image = SpriteOf(price.Type);
     Amount->Text = price.IsZero() ? Loc::GetTranslation("PopupShop", "FreeProductPrice") : price.Formatted;
     const auto* const player = GameContext::Find<model::Player>();
     const bool isCovered = !player || player->Resources.CanCoverPrice(price);
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
+}
+
+void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1)); }
+
+void PriceView::Missed() { Leap(*Amount->Object().Parent()); }
+
+void Leap(SceneObject& price) {
+    if (!price.IsActive() || Tweens::IsRunning(price, "Leap")) return;
+    const auto show = [&price](float seconds) {
+        constexpr float height = 0.4f, lands = 0.3f;
+        const float way = std::min(seconds / lands, 1.f);
+        price.SetLocalScale(glm::vec3(1 + height * 4 * way * (1 - way)));
+    };
+    Tweens::Vary(price, 0, 1, show, {.Name = "Leap", .Time = 1, .Ease = Ease::Linear, .IsRealTime = true});
 }
 
 }  // namespace kestrova::ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/widgets.h"
 #include "foundation/game/price.h"
 
@@ -9,19 +10,18 @@ namespace kestrova::ui {
 std::string SpriteOf(PriceType type);  // of what one pays with
 std::string SpriteOf(ResourceType resource);
 
-/// The price on a button or a card. It turns red while the player cannot pay it.
-class PriceView : public Component {
+/// The price on a button or a card. It turns red while the player cannot pay it, and leaps when a tap came too early.
+class PriceView : public Component, public PointerEvents {
     COMPONENT(PriceView, Component)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Amount)
 
     void Show(const Price& price);
-    void Enabled() override { HoldTaps(); }
-
-private:
-    void HoldTaps() const;
-
-    std::optional<PriceType> shown_;  // none: it is free
+    void Enabled() override;  // at rest: when it was hidden it may have been leaping
+    void Missed() override;
 };
+
+/// Says that it was tapped before anybody can have read it. Whoever drums on it sees it once a second.
+void Leap(SceneObject& price);
 
 }  // namespace kestrova::ui

@@ -124,9 +124,6 @@ static bool IsOverPriced(const Price& price) {
 void TryShowOverPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
     if (!IsOverPriced(price)) return onClose(DialogResult::Yes);
     ShowPriceConfirmationDialog(question, price, std::move(onClose));
-    // It repeats the price that he has tapped: he may answer at once.
-    if (const auto popup = PopupManager::GetPopup<PopupConfirm>())
-        popup->PriceButton->Get<Hitbox>()->PricedAt.reset();
 }
 
 void ShowActionConfirmationDialogWithCaptcha(const Question& question, const std::string& captcha,

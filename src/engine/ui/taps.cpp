@@ -1,0 +1,39 @@
+#include "engine/ui/taps.h"
+
+#include "engine/ui/ui.h"
+
+namespace kestrova {
+
+static Handle<Hitbox> BoxOf(Handle<SceneObject> thing) { return thing ? thing->Get<Hitbox>() : nullptr; }
+
+bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
+    constexpr float onePlace = 80;  // a drumming thumb strays by 60, and cells of a grid lie 88 apart
+    constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
+    const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
+    place_ = place;
+    if (comesFromElsewhere) paidAt_.reset();
+
+    const Handle<Hitbox> box = BoxOf(thing);
+    const bool isPriced = box && box->IsPriced();
+    if (isPriced && !Ui::Get().IsInView(*thing)) return false;
+    const double now = GameClock().RealNow, since = box ? box->Since() : longAgo;
+    const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
+    if (comesFromElsewhere || isAsItWas) return true;
+    if (!isPriced) return now - tappedAt_ >= doubleTap;
+    // What comes with the click itself is a question, or an offer of what he lacks: he has not paid yet.
+    const bool isForMore = paidAt_ && (thing == thing_ || since > *paidAt_);
+    return now - std::max(since, metAt_) >= (isForMore ? readingWhilePaying : reading);
+}
+
+void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
+    place_ = place;
+    tappedAt_ = GameClock().RealNow;
+    if (!thing) return;  // what covers the screen while the server is asked: he goes on below it
+    thing_ = thing;
+    if (const Handle<Hitbox> box = BoxOf(thing); box && box->IsPriced()) paidAt_ = tappedAt_;
+}
+
+/// It has come since the last frame.
+void Taps::MeetNewThing() { metAt_ = GameClock().RealNow - GameClock().RealDelta; }
+
+}  // namespace kestrova

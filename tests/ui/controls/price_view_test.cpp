@@ -1,0 +1,47 @@
+#include "battle/screens/battle_setup_button.h"
+#include "soldier_ui/skills/skills_grid_view.h"
+#include "tests/engine/ui_fixture.h"
+
+namespace kestrova::ui {
+namespace {
+
+class PriceViewTest : public UiTest {
+protected:
+    /// Taps on it twice, and in between it comes anew. The first tap counts: the finger comes from elsewhere.
+    std::pair<bool, bool> LeapsAt(const std::string& name, const std::function<void(SceneObject&)>& prepare) {
+        const Handle<SceneObject> thing = Template{name}.Create(Root);
+        prepare(*thing);
+        Step();
+        const SceneObject& price = *thing->GetBelow<PriceView>(Inactive::Included)->Amount->Object().Parent();
+        const auto leaps = [&] {
+            Hand.Tap(At(glm::vec2(thing->GetBelow<Hitbox>()->Object().World().Position)));
+            return price.Local().Scale.x > 1;
+        };
+        const bool atOnce = leaps();
+        thing->SetActive(false);
+        thing->SetActive(true);
+        Step();
+        const bool later = leaps();
+        thing->Destroy();
+        Hand.Tap(At({600, 300}));
+        return {atOnce, later};
+    }
+};
+
+/// Else the button seems broken.
+TEST_F(PriceViewTest, LeapsWhenATapCameTooEarlyToBeMeant) {
+    const std::pair onlyTheSecondTime(false, true);
+    EXPECT_EQ(LeapsAt("price_button",
+                      [](SceneObject& button) { button.Get<PriceView>()->Show({PriceType::Gold, 5}); }),
+              onlyTheSecondTime);
+    EXPECT_EQ(LeapsAt("battle_setup_button",
+                      [](SceneObject& button) {
+                          button.Get<battle::BattleSetupButton>()->Show({.RefillPrice = {5, 0}},
+                                                                        battle::Supply::ForMoney);
+                      }),
+              onlyTheSecondTime);
+    EXPECT_EQ(LeapsAt("skills_grid", [](SceneObject&) {}), onlyTheSecondTime) << "an empty slot";
+}
+
+}  // namespace
+}  // namespace kestrova::ui
