@@ -43,7 +43,7 @@ struct WeaponProperties {
     static const WeaponProperties& Of(const WeaponAttackInfo& attack);
 };
 
-/// Everything that a weapon is: one row of assets/configuration/Weapons.json. Its model is called like the weapon.
+/// How a weapon looks, sounds and shoots: one row of assets/configuration/Weapons.json. Its model is called like it.
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
     FIELD(bool, IsGrenade)                          // taken from the belt for a throw

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+// Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
+
 namespace kestrova::networking {
 
 namespace {

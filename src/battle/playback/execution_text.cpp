@@ -3,6 +3,8 @@
 #include "battle/playback/status_actions.h"
 #include "foundation/format.h"
 
+// Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
+
 namespace kestrova::battle {
 
 static std::string DescribeAttack(const ActionLog& log, const std::string& actor) {
