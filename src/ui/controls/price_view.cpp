@@ -39,13 +39,15 @@ void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1
 void PriceView::Missed() { Leap(*Amount->Object().Parent()); }
 
 void Leap(SceneObject& price) {
+    constexpr float untilTheNext = 0.8f;  // seconds
     if (!price.IsActive() || Tweens::IsRunning(price, "Leap")) return;
     const auto show = [&price](float seconds) {
         constexpr float height = 0.4f, lands = 0.3f;
         const float way = std::min(seconds / lands, 1.f);
         price.SetLocalScale(glm::vec3(1 + height * 4 * way * (1 - way)));
     };
-    Tweens::Vary(price, 0, 1, show, {.Name = "Leap", .Time = 1, .Ease = Ease::Linear, .IsRealTime = true});
+    Tweens::Vary(price, 0, untilTheNext, show,
+                 {.Name = "Leap", .Time = untilTheNext, .Ease = Ease::Linear, .IsRealTime = true});
 }
 
 }  // namespace kestrova::ui
