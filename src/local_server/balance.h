@@ -5,10 +5,8 @@
 
 namespace kestrova::local_server {
 
-// How hard the missions are. Their enemies are drawn, and no formula knows what cards are worth: squads fight them, and
-// how often they win says how strong they are.
-
-// In the campaign the health of the enemies follows from that.
+// How hard the missions are. In the campaign squads of the players for whom a mission is made fight its enemies, since no
+// formula knows what cards are worth, and the enemies' health follows.
 
 /// For whom a mission is made, and how often they should win it.
 struct MissionPlan {
@@ -40,12 +38,5 @@ int LevelFor(const Call& call, double place);
 
 /// A mission as it waits for this player, with what he has done to its enemies.
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules);
-
-// What the briefings say is found out in fights of the squad that is ready now, and of the best soldiers.
-
-/// Makes it come true for every mission that the player can see. A list with another word gets a new version.
-void TellStrengths(Call& call);
-/// The same for a rival. Nobody sees his trainings, but the game counts them.
-void TellStrength(const Call& call, const networking::RaidOpponentDTO& rival);
 
 }  // namespace kestrova::local_server

@@ -9,7 +9,7 @@
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/army.h"
-#include "local_server/balance.h"
+#include "local_server/briefings.h"
 
 namespace kestrova::local_server {
 

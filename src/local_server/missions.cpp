@@ -236,8 +236,9 @@ Ref<MissionSummaryDTO> Summarize(const Mission& mission, const GameConfigProvide
     const Ref<MissionSummaryDTO> summary = New<MissionSummaryDTO>();
     summary->Id = mission.Id;
     summary->Name = mission.NameKey;
-    // Players compare it with the trainings of their soldiers, of whom each level allows a few.
-    summary->Level = rules.GetMaxTrainingNumber(std::max(mission.Level, 1));
+    // Players compare it with what their squads have learned. This is about what it takes.
+    constexpr double trainingsForLevel = 0.6;
+    summary->Level = RoundToInt(trainingsForLevel * mission.Level);
     summary->Reward = RewardOf(mission, rules);
     summary->InitCondition = New(ConditionOf(mission));
     for (int wave = 0; wave < mission.WavesCount; ++wave)

@@ -2,6 +2,7 @@
 #include "foundation/battle/disposition.h"
 #include "foundation/rounding.h"
 #include "local_server/balance.h"
+#include "local_server/briefings.h"
 #include "local_server/endpoint.h"
 #include "local_server/people.h"
 #include "local_server/progress.h"

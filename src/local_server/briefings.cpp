@@ -1,0 +1,132 @@
+#include "local_server/briefings.h"
+
+#include "foundation/json/json.h"
+#include "local_server/balance.h"
+#include "local_server/battles.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+int CountTrainings(const std::vector<Ref<SoldierDTO>>& soldiers) {
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : soldiers) trainings += each->Training->Number;
+    return trainings;
+}
+
+struct Squad {
+    float Level;  // as the game counts it
+    SquadInfo::Soldiers Soldiers;
+    std::string Name;  // another one as soon as they fight otherwise
+};
+
+/// The one that is ready now, and the best soldiers, once they are well. A new player has none.
+std::vector<Squad> SquadsOf(const Call& call) {
+    std::vector<Squad> squads;
+    for (const auto& soldiers : {call.FightingSquad(), call.BestSquad()}) {
+        if (soldiers.empty()) continue;
+        Squad& squad = squads.emplace_back(Squad{.Level = GetSquadLevel(CountTrainings(soldiers))});
+        for (const Ref<SoldierDTO>& each : soldiers) {
+            const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
+            info->StartKillsCount = info->KillsCount = info->StartExperience = info->Experience = 0;
+            squad.Soldiers.push_back(info);
+        }
+        squad.Name = std::to_string(SeedOf(ToJson(squad.Soldiers)));
+    }
+    return squads;
+}
+
+/// `help`: what they may use before each wave. The same enemies are fought by the same squad only once.
+Threat Try(const Call& call, const Squad& squad, const std::string& enemies, const Waves& waves,
+           const BattleConsumableActionsData& help) {
+    constexpr int tries = 12, clear = 6;
+    constexpr std::size_t most = 10'000;
+    const AirStrikeInfo strike = StrikeOf(call);
+    auto& known = call.Visit.Realm.Trials;
+    if (known.size() > most) known.clear();
+    const auto [outcome, isNew] =
+        known.try_emplace(Format("{0}/{1}/{2}/{3}/{4}/{5}", enemies, squad.Name, help.HealingsCount,
+                                 help.ResurrectionsCount, help.AirStrikesCount, strike.Damage));
+    if (!isNew) return outcome->second;
+    int lead = 0;
+    for (int number = 0; number < tries && std::abs(lead) < clear; ++number) {
+        const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
+        for (const Ref<SoldierInfo>& each : squad.Soldiers) fighters->AddSoldier(New(*each));
+        lead += Survives(fighters, waves, std::uint32_t(number), call.Rules, strike) ? 1 : -1;
+    }
+    outcome->second = lead >= clear ? Threat::None : lead <= -clear ? Threat::Overwhelming : Threat::Match;
+    return outcome->second;
+}
+
+/// Of the levels with which the game says how each squad has done, or at least the ready one, the nearest to the
+/// mission's own: players see it.
+int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, const std::string& enemies,
+                const Waves& waves, const BattleConsumableActionsData& help) {
+    std::vector<std::pair<float, Threat>> outcomes;
+    for (const Squad& each : squads) outcomes.push_back({each.Level, Try(call, each, enemies, waves, help)});
+    const auto isTrue = [&](int level) {
+        return std::ranges::all_of(
+            outcomes, [&](const auto& each) { return GetThreat(each.first, float(level)) == each.second; });
+    };
+    constexpr int highest = 100;
+    for (; !outcomes.empty(); outcomes.pop_back())
+        for (int off = 0; off <= highest; ++off)
+            for (const int level : {own - off, own + off})
+                if (level >= 0 && isTrue(level)) return level;
+    return -3;  // below everybody: then nothing is said, and nobody sees it
+}
+
+Ref<MissionSummaryDTO>& SummaryIn(Ref<MissionSummaryDTO>& mission) { return mission; }
+template <class Opponent>
+Ref<MissionSummaryDTO>& SummaryIn(const Ref<Opponent>& opponent) {
+    return opponent->Mission;
+}
+
+}  // namespace
+
+void TellStrengths(Call& call) {
+    PlayerDTO& player = call.Player;
+    if (player.BattlePreparingState) return;  // no briefing can be seen before its end
+    const std::vector<Squad> squads = SquadsOf(call);
+    const BattleConsumableActionsData help = HelpOf(call);
+    const auto tell = [&](Ref<MissionSummaryDTO>& shown) {
+        const Mission mission = PlanFor(call.Profile, shown->Id, call.Rules);
+        const std::string name =
+            Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level, mission.Health, mission.LeaderHealth);
+        const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
+        summary->Level =
+            LevelToTell(call, squads, summary->Level, name, DrawWaves(mission, call.Rules), help);
+        if (ToJson(summary) == ToJson(shown)) return false;
+        shown = summary;
+        return true;
+    };
+    const auto tellAll = [&](auto& list) {
+        if (!list.Missions) return;
+        for (auto& each : *list.Missions) list.MissionsVersion += tell(SummaryIn(each));
+    };
+    CampaignProgressDTO& campaign = *player.CampaignProgress;
+    for (Ref<MissionSummaryDTO>& each : *campaign.Missions)
+        if (each->Id == campaign.MissionId) campaign.MissionsVersion += tell(each);
+    tellAll(*player.FarmProgress);
+    tellAll(*player.BossProgress);
+    tellAll(*player.LadderProgress);
+    tellAll(*player.DailyBossProgress);
+    VipCampaignMissionsInfoDTO& vip = *player.VipCampaignProgress->MissionsInfo;
+    for (Ref<MissionSummaryDTO>& each : vip.Missions) vip.MissionsVersion += tell(each);
+}
+
+void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
+    Waves waves(1);
+    for (const Ref<SoldierDTO>& each : rival.Soldiers) {
+        waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
+        each->Training->Number = 0;
+    }
+    // A raid begins without preparations.
+    rival.Soldiers.front()->Training->Number =
+        MissionSquad * LevelToTell(call, SquadsOf(call), 0, rival.Id, waves, {});
+}
+
+}  // namespace kestrova::local_server

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "local_server/call.h"
+
+namespace kestrova::local_server {
+
+// A briefing compares trainings, and nobody knows from them what soldiers and cards are worth. So the squad that is ready
+// fights the enemies on trial, and the game gets a level with which it says how that ended.
+
+/// For every mission that the player can see. A list that says something new gets another version.
+void TellStrengths(Call& call);
+/// The same for a rival, whose trainings nobody sees.
+void TellStrength(const Call& call, const networking::RaidOpponentDTO& rival);
+
+}  // namespace kestrova::local_server
