@@ -123,7 +123,7 @@ Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameC
     for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
         for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
             if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;
-            const double place = double(stage) / std::max(1.0, double(boss->StageStates.size()) - 1);
+            const double place = PlaceOf(int(stage), int(boss->StageStates.size()));
             const int rating = RatingAt(place, profile.DailyBossRating, rules);
             Mission mission = PlanDailyBoss(id, LevelAt(rating, rules), rules);
             mission.LeaderHealth = boss->StageStates[stage].Health;

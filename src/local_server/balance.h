@@ -27,9 +27,10 @@ double ShareWon(const Mission& mission, const MissionPlan& plan, const GameConfi
 /// The health with which its enemies keep the plan, as Mission::Health.
 double WeighEnemies(Mission mission, const MissionPlan& plan, const GameConfigProvider& rules);
 
-// Outside the campaign the player's rank says who comes to fight. From 0, the easiest, to 1, the hardest, each of them has
-// his place: so whoever gets stronger wins more of them, until he has risen.
+// Outside the campaign the player's rating says who comes to fight. From 0, the easiest, to 1, the hardest, each of them has
+// his place: whoever gets stronger beats more of them, until he has risen.
 
+constexpr double PlaceOf(int number, int count) { return number / std::max(1.0, count - 1.0); }
 /// The rating of the one at this place, for a player with that rating.
 int RatingAt(double place, int playerRating, const GameConfigProvider& rules);
 /// The level of enemies with this rating: it grows evenly from one rank's limit to the next one's.

@@ -18,7 +18,7 @@ void RenewFarm(Call& call) {
     std::vector<std::string> ids;
     for (int number = 0; number < missionsCount; ++number)
         ids.push_back(Format("FarmMission_{0}_{1}_{2}", farm.MissionsVersion, number,
-                             LevelFor(call, number / (missionsCount - 1.0))));
+                             LevelFor(call, PlaceOf(number, missionsCount))));
     farm.Missions = SummarizeAll(ids, call.Rules);
 }
 

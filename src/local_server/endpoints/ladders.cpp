@@ -82,7 +82,7 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 /// while beside the next ones; how he has done in all of them is told by letter.
 void RenewLadders(Call& call) {
     constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
-    constexpr int places = 3;
+    constexpr int count = 3;
     LadderProgressDTO& progress = *call.Player.LadderProgress;
     progress.IsInitialized = IsUnlocked(call, MissionType::Ladder);
     const bool isRunning =
@@ -91,15 +91,19 @@ void RenewLadders(Call& call) {
     const auto& battle = call.Player.BattlePreparingState;
     const bool isFought = battle && battle->BattleType == BattleType::LadderMission;
     if (!progress.IsInitialized || isRunning || isFought) return;
-    auto ended = std::exchange(*progress.Missions, {});
-    std::erase_if(ended, [end = ended.empty() ? DateTime() : ended.front()->Timer->CompleteTime()](
-                             const auto& each) { return each->Timer->CompleteTime() != end; });
-    for (const Ref<LadderOpponentDTO>& each : ended) SendResult(call, *each);
+    const auto before = std::exchange(*progress.Missions, {});
+    Ref<LadderOpponentDTO> busiest;
+    for (const Ref<LadderOpponentDTO>& each : before) {
+        if (each->Timer->CompleteTime() != before.front()->Timer->CompleteTime())
+            continue;  // was told already
+        SendResult(call, *each);
+        if (each->BattlesCount > (busiest ? busiest->BattlesCount : 0)) busiest = each;
+    }
 
     ++progress.MissionsVersion;
-    for (int number = 0; number < places; ++number) {
+    for (int number = 0; number < count; ++number) {
         const Mission mission = PlanMission(Format("LadderMission_{0}_{1}_{2}", progress.MissionsVersion,
-                                                   number, LevelFor(call, number / (places - 1.0))),
+                                                   number, LevelFor(call, PlaceOf(number, count))),
                                             call.Rules);
         const Ref<LadderOpponentDTO> ladder = New<LadderOpponentDTO>();
         ladder->Mission = Summarize(mission, call.Rules);
@@ -111,10 +115,8 @@ void RenewLadders(Call& call) {
         ladder->VisibilityTimeout = visibleAfterwards;
         progress.Missions->push_back(ladder);
     }
-    const auto busiest = std::ranges::max_element(ended, {}, &LadderOpponentDTO::BattlesCount);
-    if (busiest != ended.end() && (*busiest)->BattlesCount > 0 &&
-        (*busiest)->Timer->CompleteTime() + visibleAfterwards > call.Now)
-        progress.Missions->push_back(*busiest);
+    if (busiest && busiest->Timer->CompleteTime() + visibleAfterwards > call.Now)
+        progress.Missions->push_back(busiest);
 }
 
 /// Lost battles count, too, but not those from which the player ran away.

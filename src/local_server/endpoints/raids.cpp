@@ -129,7 +129,7 @@ void RenewOpponents(Call& call) {
     raids.Opponents.clear();  // whoever was too strong, or has a shield, makes room
     call.Profile.RerolledAt.clear();
     for (int number = 0; number < rivalsCount; ++number)
-        raids.Opponents.push_back(DrawRivalId(call, number / (rivalsCount - 1.0)));
+        raids.Opponents.push_back(DrawRivalId(call, PlaceOf(number, rivalsCount)));
 }
 
 void EndRaid(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {

@@ -81,7 +81,7 @@ void Open(Call& call, const VipCampaignDTO& campaign, VipCampaignStageDTO& stage
     std::vector<std::string> ids;
     for (int number = 0; number < missionsInStage; ++number) {
         ids.push_back(Format("VipCampaignMission_{0}_{1}_{2}_{3}", campaign.Id, stage.Id, 1 + number,
-                             LevelFor(call, number / (missionsInStage - 1.0))));
+                             LevelFor(call, PlaceOf(number, missionsInStage))));
         stage.Missions.push_back(New(VipCampaignMissionDTO{.Id = ids.back()}));
     }
     VipCampaignMissionsInfoDTO& info = *call.Player.VipCampaignProgress->MissionsInfo;
