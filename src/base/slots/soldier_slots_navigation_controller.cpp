@@ -49,16 +49,13 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const int soldierId = slot.Soldier()->Id;
     cameras.SetAnchor(cameras.GetAnchor(scene::ToAnchorId(slot.Room)), scene::CameraPose::Kept);
-    cameras.SetCameraControllerEnabled(false);
     if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);
     SoldierSwitcher->SetCurrentObject(slot.Object());
     currentSoldierId_ = soldierId;
     AudioController::PlayUISfx(AudioKeys::GetSoldierVoiceKey(slot.Soldier()->Class));
-    SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way,
-                                        [screen, soldierId, hold = cameras.Hold()]() mutable {
-                                            hold.reset();
-                                            if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
-                                        });
+    SoldierCamera->TweenCameraTransform(slot.CameraPivot->World(), way, [screen, soldierId] {
+        if (screen == Screen::OnArrival) ui::ShowSoldier(soldierId);
+    });
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) {

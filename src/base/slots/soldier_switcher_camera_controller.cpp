@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "scene/cameras/camera_anchors_navigation_controller.h"
+#include "scene/cameras/military_base_camera_manager.h"
 
 namespace kestrova::base {
 
@@ -13,7 +14,12 @@ void SoldierSwitcherCameraController::TweenCameraTransform(const Transform& to, 
     const float time = way == Way::Cut ? 0 : CAM_TWEEN_TRANSFORM_TIME;
     scene::SmoothFieldOfView(*Eye, FocusedFieldOfView, time);
     Tweens::Turn(*CameraRig, to.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
-    Tweens::Move(*CameraRig, to.Position, {.Name = "CAM_MOVE_TO", .Time = time, .Done = std::move(arrived)});
+    auto arrive = [arrived = std::move(arrived),
+                   hold = scene::MilitaryBaseCameraManager::Instance()->Hold()]() mutable {
+        hold.reset();
+        arrived();
+    };
+    Tweens::Move(*CameraRig, to.Position, {.Name = "CAM_MOVE_TO", .Time = time, .Done = std::move(arrive)});
 }
 
 void SoldierSwitcherCameraController::FadeOut(std::function<void()> dark) {

@@ -16,6 +16,7 @@ class SoldierSwitcherCameraController : public Component {
     FIELD(float, FocusedFieldOfView, 40)
 
     enum class Way { Flight, Cut };
+    /// On its way it is held; whoever wants it to rest there keeps a Hold() of his own.
     void TweenCameraTransform(const Transform& to, Way way, std::function<void()> arrived = [] {});
     void FadeOut(std::function<void()> dark);
     void FadeIn();
