@@ -7,6 +7,7 @@
 #include "missions/briefing/opponent_line.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "model/social/leaderboards_storage.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/leaderboards.h"
@@ -54,6 +55,19 @@ void FriendArmyPreviewScreen::Show() {
         });
     whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Back(); });
     Load();
+}
+
+/// The army that leads the world.
+void FriendArmyPreviewScreen::ShowExample() {
+    auto& best = GameContext::Get<model::LeaderboardsStorage>();
+    whileShown_ = best.Updated.Connect([this, &best] {
+        const auto armies = best.LeaderboardsData().GlobalLeaderboard;
+        if (armies.empty()) return;
+        const model::PlayerStats& first = armies.front();
+        Setup({.GameId = first.PlayerGameId, .ArmyName = first.PlayerName, .GameRating = first.GameRating});
+        Show();
+    });
+    best.Update();
 }
 
 void FriendArmyPreviewScreen::Load() {

@@ -26,6 +26,7 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
     void Setup(const ui::ArmyOwner& owner) { owner_ = owner; }
     void Show() override;
     void Hide() override;
+    void ShowExample() override;
     void Back() override;
 
 private:
