@@ -83,13 +83,15 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
             Format("An error has occurred while handling response of operation {0}. Error message: {1}",
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
-        failureHandler_.HandleInvalidResponseDataFormat();
+        const bool isUnreadable = dynamic_cast<const SerializationError*>(&wrong);
+        if (isUnreadable) failureHandler_.HandleInvalidResponseDataFormat();
+        else failureHandler_.HandleInternalServerError();  // a fault of the game: nobody else has answered
     }
 }
 
 void Operation::HandleUnsent() {
     isResponseHandled_ = true;
-    failureHandler_.HandleInvalidResponseDataFormat();
+    failureHandler_.HandleInternalServerError();
 }
 
 bool Operation::HasErrorData(const HttpResponse& response) const { return !IsHtml(response.DataAsText); }

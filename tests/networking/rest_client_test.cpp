@@ -245,7 +245,7 @@ TEST_F(RestClientTest, AFailingReceiverDoesNotHoldTheQueue) {
     Http.Answer(200, Ok(1));
     Settle();
     EXPECT_EQ(Http.Requests.size(), 2u);
-    EXPECT_EQ(Handler.Story, "invalid ") << "the player does not wait for ever";
+    EXPECT_EQ(Handler.Story, "internal ") << "the player does not wait for ever";
 }
 
 TEST_F(RestClientTest, AnAnswerWithoutContentIsNoSuccess) {
