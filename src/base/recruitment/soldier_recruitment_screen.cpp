@@ -116,7 +116,7 @@ void SoldierRecruitmentScreen::ShowWays() const {
     RecruitButton->Object().Get<ui::PriceView>()->Show(data_->RecruitPrice);
     RealCurrencyButton->Object().SetActive(sold.has_value());
     if (!sold) return;
-    RealCurrencyButton->Object().FindChild("Caption")->Get<Label>()->Text = sold->Price.Formatted;
+    RealCurrencyButton->Object().Get<ui::PriceView>()->Show(sold->Price);
     Discount->SetActive(sold->Discount > 0);
     DiscountText->Text = Format("-{0}%", RoundToInt(sold->Discount * 100));
 }
