@@ -11,6 +11,7 @@
 #include "ui/popups/open_popups.h"
 #include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/attention.h"
 #include "ui/show/places.h"
 #include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
@@ -139,6 +140,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     };
     const auto slot = findHim();
     if (!slot) co_return EndPromotion();
+    const ui::Attention attention = ui::KeepAttention();
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
     const glm::vec3 right = before.Rotation * glm::vec3(1, 0, 0);

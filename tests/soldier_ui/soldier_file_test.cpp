@@ -11,6 +11,7 @@
 #include "tests/engine/finger.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
@@ -388,7 +389,9 @@ TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
     EXPECT_EQ(cloth(), before) << "the light is still to come";
     Wait(0.6);
     EXPECT_LT(RectOf(*File().Root)->Alpha, 0.1f) << "the file makes room";
+    EXPECT_TRUE(ui::IsPlayerBusy());
     Wait(3);
+    EXPECT_FALSE(ui::IsPlayerBusy());
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
     EXPECT_NE(cloth(), before);
     EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
