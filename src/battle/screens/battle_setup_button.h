@@ -21,9 +21,7 @@ class BattleSetupButton : public Component, public PointerEvents {
     Event<BattlePreparationMode> Tapped;
 
     void Created() override;
-    void Enabled() override {
-        Video->SetLocalScale(glm::vec3(1));
-    }  // when it was hidden it may have been leaping
+    void Enabled() override { Video->SetLocalScale(glm::vec3(1)); }  // it may have been hidden while it leapt
     void Missed() override;
     void Show(const BattleConsumable& consumable, Supply supply);
 };
