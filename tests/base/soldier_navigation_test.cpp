@@ -127,6 +127,27 @@ TEST_F(SoldierNavigation, AStrongPressSendsAFighterToRestAndTheDeviceShakesOnce)
     EXPECT_EQ(Player->Army.GetSoldier(2)->State(), SoldierState::NotBusy);
 }
 
+TEST_F(SoldierNavigation, AnEmptyTrainerBringsTheCameraThenTheListOfWhoMayTrain) {
+    Open(2);
+    Wait(1);
+    auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    cameras.TravelTo(MilitaryBaseCameraAnchorId::Gym);
+    Wait(1.5);
+    ASSERT_EQ(Screen(), "RoomScreen");
+    const auto trainers = PlayerSoldierSlotsController::Instance()->GetSlotsInRoom(
+        RoomName::Gym, [](const SoldierSlot& slot) { return !slot.IsLocked(); });
+    ASSERT_FALSE(trainers.empty());
+    const auto eye = [&] { return cameras.CameraRig->Object().World().Position; };
+    const glm::vec3 before = eye();
+    trainers.front()->Selected.Raise(*trainers.front());
+    EXPECT_EQ(Screen(), "none");
+    Wait(0.6);
+    EXPECT_EQ(Screen(), "TroopersListScreen");
+    EXPECT_LT(eye().x, before.x) << "it stands on the left";
+    ui::MenuScreensController::Back();
+    EXPECT_EQ(Screen(), "RoomScreen");
+}
+
 TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     Open(2);
     Navigation().FocusOnSoldier(2);

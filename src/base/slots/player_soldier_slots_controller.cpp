@@ -1,6 +1,5 @@
 #include "base/slots/player_soldier_slots_controller.h"
 
-#include "base/room_screen.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/game_context.h"
@@ -9,7 +8,6 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/show/progress.h"
-#include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -175,10 +173,7 @@ bool PlayerSoldierSlotsController::IsWatched(const SoldierSlot& slot) const {
 void PlayerSoldierSlotsController::Slot_Selected(SoldierSlot& slot) {
     if (!IsWatched(slot)) return;
     if (!slot.IsEmpty()) SoldierSelected.Raise(slot);
-    else if (!slot.IsLocked() && IsPlayerInBase()) {  // a new trainer is first shown to him
-        selectedSlot_ = slot;
-        if (slot.Room == RoomName::Gym) ui::ShowSoldiersToTrain();
-    }
+    else selectedSlot_ = slot;
 }
 
 void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
