@@ -64,12 +64,14 @@ public:
         for (int number = first; number < first + count; ++number) friends.push_back(Friend(number));
         Answer(receiver, friends);
     }
-    void Invite(const std::string& message, const std::vector<std::string>& friends,
-                Users receiver) override {
+    void Invite(const Invitation& invitation, Users receiver) override {
         std::vector<SocialUser> invited;
-        for (const std::string& each : friends) invited.push_back({.Id = each});
-        if (friends.empty()) invited.push_back(Friend(playersCount + 1));  // whom the player would choose
-        for (const SocialUser& each : invited) Tell(each.Id, message);
+        for (const std::string& each : invitation.Friends) invited.push_back({.Id = each});
+        if (invited.empty()) {
+            EngineLog::Write(LogKind::Log, Format("{0} opens \"{1}\"", name_, invitation.Title));
+            invited.push_back(Friend(playersCount + 1));  // whom the player would choose
+        }
+        for (const SocialUser& each : invited) Tell(each.Id, invitation.Message);
         Answer(receiver, invited);
     }
     void Notify(const std::string& friendId, const std::string& message) override { Tell(friendId, message); }

@@ -41,6 +41,12 @@ struct SocialSession {
     DateTime ExpiresAt;
 };
 
+/// What friends read who shall play, too. Without names the player chooses them in the network's own window.
+struct Invitation {
+    std::string Title, Message;  // the title is that of the window
+    std::vector<std::string> Friends{};
+};
+
 /// One social network's programming kit. Every question is answered later, with the reason where it failed.
 class ISocialNetworkKit {
 public:
@@ -59,9 +65,8 @@ public:
     virtual void LogOut() = 0;
     virtual void AskForPlayer(Users receiver) = 0;
     virtual void AskForFriends(bool whoPlay, Users receiver) = 0;
-    /// A message to these friends, or to those whom the player chooses; the answer names them.
-    virtual void Invite(const std::string& message, const std::vector<std::string>& friends,
-                        Users receiver) = 0;
+    virtual void Invite(const Invitation& invitation,
+                        Users receiver) = 0;  // the answer names who was invited
     /// A message to one friend who plays. Nobody learns whether he reads it.
     virtual void Notify(const std::string& friendId, const std::string& message) = 0;
     virtual void AskWhetherInGroup(const std::string& groupId, Answer receiver) = 0;

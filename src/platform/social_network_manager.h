@@ -36,9 +36,8 @@ public:
     void LogOut() override;
     void AskForPlayer(Users receiver) override;
     void AskForFriends(bool whoPlay, Users receiver) override;
-    void Invite(const std::string& message, const std::vector<std::string>& friends,
-                Users receiver) override {
-        kit_->Invite(message, friends, std::move(receiver));
+    void Invite(const Invitation& invitation, Users receiver) override {
+        kit_->Invite(invitation, std::move(receiver));
     }
     void Notify(const std::string& friendId, const std::string& message) override {
         kit_->Notify(friendId, message);

@@ -111,7 +111,8 @@ struct FriendsHelpEndToEnd : FriendsEndToEnd {
 };
 
 TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) {
-    const std::size_t friends = Cards().size(), before = Battle().PlayerSquad().AllSoldiers().size();
+    const std::size_t friends = Battle().FriendsHelp()->AvailableSoldiers().size(),
+                      before = Battle().PlayerSquad().AllSoldiers().size();
     Cards()[1]->Object().Get<ui::UIEventButton>()->Click.Raise();
     ASSERT_TRUE(Screen().DetailsView->IsActive());
     Screen().Back();
@@ -128,6 +129,37 @@ TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) 
     Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
     ASSERT_TRUE(Runs([] { return bool(Battle().LastWave()); }));
     EXPECT_EQ(Battle().LastWave()->PlayerSquadInfo().SoldiersCount(), int(before) + 1);
+}
+
+TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedAtOnceUnlessTheFightHasBegun) {
+    for (const bool isLate : {false, true}) {
+        Connections().Disconnect(SocialNetworkName::Facebook);
+        Screens::Back();
+        ASSERT_TRUE(IsPrepared());
+        ui::ShowFriendsHelp();
+        Step();
+        EXPECT_FALSE(CanGoOn());
+        if (isLate) Battle().Preparation()->PreparationTimeElapsed.Raise();
+        EXPECT_TRUE(Runs([] { return Connections().HasConnectedSocialNetworks() && CanGoOn(); }));
+        EXPECT_EQ(Screens::IsCurrent<social::FriendsHelpScreen>(), !isLate);
+    }
+}
+
+/// There may be hundreds of friends.
+TEST_F(FriendsHelpEndToEnd, OnlyWhoIsSeenIsThere) {
+    const auto soldiers = [] {
+        const auto cards = Screen().Cards->GetAllBelow<social::FriendSoldierCard>(Inactive::Included);
+        return std::ranges::count_if(
+            cards, [](const auto& card) { return card->Soldier->SoldierPivot->ChildCount() > 0; });
+    };
+    EXPECT_GT(soldiers(), 0);
+    EXPECT_LT(soldiers(), int(Battle().FriendsHelp()->AvailableSoldiers().size()));
+    Screen().List->SetDragAmount(1);
+    Step();
+    Step();
+    EXPECT_GT(soldiers(), 0);
+    Cards().back()->Object().Get<ui::UIEventButton>()->Click.Raise();
+    EXPECT_EQ(soldiers(), 0);
 }
 
 TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {
@@ -161,7 +193,7 @@ struct SlowNetwork : platform::ISocialNetworkKit {
         if (IsSilent) Late = [this, receiver] { receiver("", Playing); };
         else receiver("", whoPlay ? Playing : Others);
     }
-    void Invite(const std::string&, const std::vector<std::string>&, Users) override {}
+    void Invite(const platform::Invitation&, Users) override {}
     void Notify(const std::string&, const std::string&) override {}
     void AskWhetherInGroup(const std::string&, Answer) override {}
     void JoinGroup(const std::string&, Done done) override { Joined.push_back(std::move(done)); }

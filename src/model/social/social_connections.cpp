@@ -152,20 +152,18 @@ std::vector<SocialNetworkName> SocialConnections::GetNetworksForInvites() const 
     });
     return networks;
 }
-void SocialConnections::Invite(SocialNetworkName network, const std::string& message,
-                               const std::vector<std::string>& friends, std::function<void()> sent) {
-    for (std::size_t each = 0; each < friends.size(); ++each) AnalyticLogger::LogInviteFriend();
-    Manager(network).Invite(message, friends,
-                            [isOwnWindow = friends.empty(), sent = std::move(sent)](
-                                const std::string& problem, const std::vector<SocialUser>& invited) {
-                                if (!problem.empty())
-                                    return Report(platform::SocialNetworkErrorType::CantSendAppRequest,
-                                                  problem);
-                                if (invited.empty()) return;
-                                if (isOwnWindow)
-                                    AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
-                                sent();
-                            });
+void SocialConnections::Invite(SocialNetworkName network, const platform::Invitation& invitation,
+                               std::function<void()> sent) {
+    for (std::size_t each = 0; each < invitation.Friends.size(); ++each) AnalyticLogger::LogInviteFriend();
+    Manager(network).Invite(
+        invitation, [isOwnWindow = invitation.Friends.empty(), sent = std::move(sent)](
+                        const std::string& problem, const std::vector<SocialUser>& invited) {
+            if (!problem.empty())
+                return Report(platform::SocialNetworkErrorType::CantSendAppRequest, problem);
+            if (invited.empty()) return;
+            if (isOwnWindow) AnalyticLogger::LogFacebookFriendsInvite(int(invited.size()));
+            sent();
+        });
 }
 
 Money SocialConnections::JoinGroupReward() const {

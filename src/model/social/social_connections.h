@@ -69,9 +69,9 @@ public:
     void NotifyUserAboutHelp(const PlayerSocialIdentity& who, const std::string& message) const;
 
     std::vector<SocialNetworkName> GetNetworksForInvites() const;  // connected ones
-    /// Without friends he chooses them in the network's window. `sent` hears whether there were some.
+    /// `sent` hears whether there were some.
     void Invite(
-        SocialNetworkName network, const std::string& message, const std::vector<std::string>& friends = {},
+        SocialNetworkName network, const platform::Invitation& invitation,
         std::function<void()> sent = [] {});
 
     Money JoinGroupReward() const;

@@ -25,7 +25,9 @@ void SoldierShowcase::Perform(std::string_view trigger) const {
 void SoldierShowcase::Hide() {
     ShowcaseCamera->Object().SetActive(false);
     SoldierPivot->DestroyChildren();
-    if (Film) Film->Object().SetActive(false);
+    if (!Film) return;
+    Film->Object().SetActive(false);
+    Film->Texture = ShowcaseCamera->Target = nullptr;
 }
 
 void SoldierShowcase::RollFilm() {

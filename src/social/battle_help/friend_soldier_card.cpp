@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
-#include "shop/products/product_pictures.h"
 #include "ui/text/names.h"
 
 namespace kestrova::social {
@@ -22,7 +21,7 @@ void FriendSoldierCard::Setup(const model::FriendSoldierHelpData& offer) {
     FriendName->Text = user ? user->FirstName + '\n' + user->LastName : "";
     Avatar->Clear();
     if (user) Avatar->Initialize(user->Picture);
-    Soldier->Image = shop::GetSoldierIcon(offer.SoldierData.Class);
+    Soldier->Show(offer.SoldierData);
     Level->Text = std::to_string(offer.SoldierData.Level);
     ClassName->Text = ui::GetSoldierClassName(offer.SoldierData.Class);
 }

@@ -2,21 +2,23 @@
 
 #include "ui/controls/ui_event_button.h"
 #include "records/social_data.h"
+#include "scene/soldiers/soldier_showcase.h"
 #include "ui/social/avatar_view.h"
 
 namespace kestrova::social {
 
-/// A friend and the soldier whom he lends.
+/// A friend and the soldier whom he lends. That one is there only while he can be seen: there may be many.
 class FriendSoldierCard : public Component {
     COMPONENT(FriendSoldierCard, Component)
     FIELD(Handle<ui::AvatarView>, Avatar)
     FIELD(Handle<Label>, FriendName)
-    FIELD(Handle<Sprite>, Soldier)
+    FIELD(Handle<scene::SoldierShowcase>, Soldier)
     FIELD(Handle<Label>, Level)
     FIELD(Handle<Label>, ClassName)
     Event<const model::FriendSoldierHelpData&> Clicked;
 
     void Created() override;
+    void Disabled() override { Soldier->Hide(); }
     void Setup(const model::FriendSoldierHelpData& offer);
 
 private:

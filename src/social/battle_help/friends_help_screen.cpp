@@ -1,6 +1,7 @@
 #include "social/battle_help/friends_help_screen.h"
 
 #include "battle/field/battle_visualizer.h"
+#include "battle/screens/preparation_modes.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "model/game_context.h"
@@ -82,6 +83,11 @@ void FriendsHelpScreen::Back() {
     else MenuScreen::Back();
 }
 
+std::vector<FriendSoldierHelpData> FriendsHelpScreen::Offers() const {
+    const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
+    return help ? help->AvailableSoldiers() : std::vector<FriendSoldierHelpData>();
+}
+
 void FriendsHelpScreen::ShowList() {
     offer_.reset();
     DetailsView->SetActive(false);
@@ -89,21 +95,28 @@ void FriendsHelpScreen::ShowList() {
     Showcase->Hide();
     const auto* const player = GameContext::Find<model::Player>();
     const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
-    const std::vector<FriendSoldierHelpData> offers =
-        help ? help->AvailableSoldiers() : std::vector<FriendSoldierHelpData>();
+    const std::vector<FriendSoldierHelpData> offers = Offers();
     const bool isNobodyThere = help && help->AreSoldiersKnown() && offers.empty();
     Advice->Text =
         ui::Loc::GetTranslation("Battle", isNobodyThere ? "NoFriendsForHelp" : "SelectTrooperHelp");
-    FillRows<FriendSoldierCard>(
-        *Cards, Card, offers,
-        [](FriendSoldierCard& card, const FriendSoldierHelpData& offer) { card.Setup(offer); },
-        [this](FriendSoldierCard& card) { Listen(card.Clicked, &FriendsHelpScreen::ShowDetails); });
+    ui::FillWhenSeen(*this, *Cards, Cell, int(offers.size()),
+                     [this](ui::VisibleChecker& cell, int place) { ShowCard(cell, place); });
     Ui::Get().Arrange();  // new cards have no place yet
     List->ResetPosition();
     std::vector<std::string> keys;
     for (const FriendSoldierHelpData& offer : offers) keys.push_back(KeyOf(offer));
     Switcher->Initialize(std::move(keys));
     InviteButton->Object().SetActive(player && !player->SocialConnections.GetNetworksForInvites().empty());
+}
+
+void FriendsHelpScreen::ShowCard(ui::VisibleChecker& cell, int place) {
+    if (!cell.Child) {
+        const Handle<FriendSoldierCard> made = Card.Create<FriendSoldierCard>(cell.Object());
+        Listen(made->Clicked, &FriendsHelpScreen::ShowDetails);
+        cell.Child = made->Object();
+    }
+    cell.Child->SetActive(true);  // a soldier who sleeps takes up no pose
+    cell.Child->Get<FriendSoldierCard>()->Setup(Offers().at(std::size_t(place)));
 }
 
 void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
@@ -131,10 +144,16 @@ void FriendsHelpScreen::CallIn() {
 
 }  // namespace kestrova::social
 
-/// Who has no friends yet connects a network first.
+/// Who has no friends yet connects a network first. The fight may have begun when it answers.
 void kestrova::ui::ShowFriendsHelp() {
-    const auto show = [] { MenuScreensController::ShowScreen<social::FriendsHelpScreen>(); };
-    if (model::ThePlayer().SocialConnections.HasConnectedSocialNetworks()) return show();
+    const model::SocialConnections& connections = model::ThePlayer().SocialConnections;
+    const auto show = [] {
+        if (battle::PreparationModes::Instance()->IsActive())
+            MenuScreensController::ShowScreen<social::FriendsHelpScreen>();
+    };
+    const auto networks = connections.GetAvailableNetworks();
+    if (connections.HasConnectedSocialNetworks()) return show();
+    if (networks.size() == 1) return social::LogInTo(networks[0], show);
     ShowNetworkSelection([show](bool isConnected) {
         if (isConnected) show();
     });

@@ -7,6 +7,7 @@
 #include "social/battle_help/friend_soldier_card.h"
 #include "ui/controls/game_objects_switcher.h"
 #include "ui/controls/timer_view.h"
+#include "ui/controls/visible_checker.h"
 #include "ui/screens/menu_screen.h"
 #include "ui/skills/active_skills_view.h"
 #include "ui/soldiers/soldier_stats_view.h"
@@ -22,6 +23,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     FIELD(Handle<Label>, Advice)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<SceneObject>, Cards)
+    FIELD(Template, Cell, "friend_soldier_cell")
     FIELD(Template, Card, "friend_soldier_card")
     FIELD(Handle<Button>, InviteButton)
     FIELD(Handle<SceneObject>, DetailsView)
@@ -41,7 +43,9 @@ class FriendsHelpScreen : public ui::MenuScreen {
     void Back() override;  // from the soldier to the list, from there to the preparation
 
 private:
+    std::vector<model::FriendSoldierHelpData> Offers() const;
     void ShowList();
+    void ShowCard(ui::VisibleChecker& cell, int place);
     void ShowDetails(const model::FriendSoldierHelpData& offer);
     void CallIn();
 

@@ -41,10 +41,10 @@ private:
 
 }  // namespace
 
-void LogInTo(SocialNetworkName network) {
+void LogInTo(SocialNetworkName network, std::function<void()> then) {
     model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     const auto wait = std::make_shared<Wait>();
-    wait->EndsAt(connections.ConnectSucceeded);
+    wait->EndsAt(connections.ConnectSucceeded, std::move(then));
     wait->EndsAt(connections.ConnectFailed);
     connections.Connect(network);
 }

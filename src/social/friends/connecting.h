@@ -10,8 +10,8 @@ class Player;
 
 namespace kestrova::social {
 
-/// Logs in, or lets him choose where. Fingers rest until the network has answered.
-void LogInTo(SocialNetworkName network);
+/// Logs in, or lets him choose where. Fingers rest until the network has answered; `then` follows if he is in.
+void LogInTo(SocialNetworkName network, std::function<void()> then = [] {});
 void LogInSomewhere();
 
 /// "+20 x2": gold, and what the player's multiplier makes of it.

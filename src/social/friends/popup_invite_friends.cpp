@@ -18,7 +18,10 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 
 static void Invite(SocialNetworkName network, const std::vector<std::string>& friends = {}) {
     model::ThePlayer().SocialConnections.Invite(
-        network, GetTranslation("Social", "InviteFriendsTextMessage"), friends,
+        network,
+        {.Title = GetTranslation("Social", "InviteFriendsPopupCaption"),
+         .Message = GetTranslation("Social", "InviteFriendsTextMessage"),
+         .Friends = friends},
         [] { ui::UIHintController::ShowHint(GetTranslation("Social", "InvitationSent")); });
 }
 

@@ -41,7 +41,8 @@ void SocialNetworkTester::FirstFrame() {
         {"Friends", [&network, users] { network.AskForFriends(true, users("Friends")); }},
         {"Join group", [&network, done] { network.JoinGroup("test", done("Group")); }},
         {"Thank a friend", [&network] { network.Notify("test", "Thank you!"); }},
-        {"Invite", [&network, users] { network.Invite("Come!", {}, users("Invited")); }},
+        {"Invite",
+         [&network, users] { network.Invite({.Title = "Friends", .Message = "Come!"}, users("Invited")); }},
     };
     for (std::size_t i = 0; i < std::size(deeds) && i < Deeds.size(); ++i) {
         CaptionOf(*Deeds[i]).Text = deeds[i].first;
