@@ -1,6 +1,8 @@
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
 
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/engine_log.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -26,19 +28,27 @@ static PlayerReward MakeSample() {
             .Skills = {{syndrome, shocker}, {syndrome}}};
 }
 
-/// In the order of their pictures. The colours of the cards are too dark for this ground.
-static std::string NameGoods(PlayerReward reward) {
-    const auto cards = std::exchange(reward.Skills, {});
-    std::vector<std::string> names = ui::GetNamesOfGoods(reward);
-    std::ranges::transform(cards, std::back_inserter(names), &ui::GetNameOfCards);
-    return Join(names, "  ·  ");
+/// Each below its card, in the colour of its grade. On this dark ground that must be paler to be read.
+void PopupVipCampaignStageReward::NameCards(const PlayerReward& reward) const {
+    constexpr float paleness = 0.35f;
+    const auto& cards = StageReward->Reward->Skills->GetSkillsViews();
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const std::vector<SkillData>& group = reward.Skills[i];
+        const Handle<Label> name = CardName.Create<Label>(cards[i]->Object());
+        name->Text = ui::GetNameOfCards(group);
+        const Color grade = configuration::GameConfigProvider::GetSkillColor(group.at(0).Grade);
+        name->Color = glm::mix(glm::vec4(grade), glm::vec4(1), paleness);
+    }
 }
 
 void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool canBeCollected) {
     Briefing about;
     about.Reward = reward;
     StageReward->Show(about);
-    Details->Text = NameGoods(reward);
+    NameCards(reward);
+    PlayerReward others = reward;
+    others.Skills.clear();
+    Details->Text = Join(ui::GetNamesOfGoods(others), "  ·  ");
     Details->Object().SetActive(!Details->Text.empty());
     Rays->SetActive(canBeCollected);
     CollectButton->Object().SetActive(canBeCollected);
@@ -46,6 +56,7 @@ void PopupVipCampaignStageReward::ShowReward(const PlayerReward& reward, bool ca
 }
 
 void PopupVipCampaignStageReward::SetupSample() {
+    EngineLog::Write(LogKind::Log, "Setup debug");
     stage_ = {};
     ShowReward(MakeSample(), true);
     constexpr int days = 7;

@@ -12,7 +12,8 @@ class PopupVipCampaignStageReward : public ui::Popup {
     FIELD(Handle<Sprite>, Chest)
     FIELD(Handle<SceneObject>, Rays)  // behind one that may be opened
     FIELD(Handle<BriefingReward>, StageReward)
-    FIELD(Handle<Label>, Details)                        // its cards by name
+    FIELD(Template, CardName, "card_name")
+    FIELD(Handle<Label>, Details)                        // what else it holds, by name
     FIELD(Handle<VipCampaignOptionalRewardView>, Bonus)  // of the last stage
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<SceneObject>, Condition)  // why it cannot be collected yet
@@ -25,6 +26,7 @@ class PopupVipCampaignStageReward : public ui::Popup {
 
 private:
     void ShowReward(const PlayerReward& reward, bool canBeCollected);
+    void NameCards(const PlayerReward& reward) const;
     void Collect();
     void Stage_Collected(PlayerReward reward);
 

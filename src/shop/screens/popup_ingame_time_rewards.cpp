@@ -55,10 +55,17 @@ void IngameTimeRewardView::ShowWay(float passed, bool isNext) {
 void PopupIngameTimeRewards::Created() {
     Popup::Created();
     Listen(NextTimer->CountdownFinished, &PopupIngameTimeRewards::ShowRewards);
+    Listen(InfoButton->Click, [this] { Turn(RewardsPage->IsActiveSelf()); });
+}
+
+void PopupIngameTimeRewards::Turn(bool isInfo) {
+    RewardsPage->SetActive(!isInfo);
+    InfoPage->SetActive(isInfo);
 }
 
 void PopupIngameTimeRewards::Show() {
     Popup::Show();
+    Turn(false);
     whileShown_ = Tracking().RewardsUpdated.Connect([this] { ShowRewards(); });
     ShowRewards();
 }

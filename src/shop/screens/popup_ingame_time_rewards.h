@@ -31,9 +31,12 @@ private:
     bool canCollect_ = false;
 };
 
-/// The rewards for playing, and how long it is to the next one.
+/// The rewards for playing, and how long it is to the next one. A second page explains them.
 class PopupIngameTimeRewards : public ui::Popup {
     COMPONENT(PopupIngameTimeRewards, Popup)
+    FIELD(Handle<Button>, InfoButton)
+    FIELD(Handle<SceneObject>, RewardsPage)
+    FIELD(Handle<SceneObject>, InfoPage)
     FIELD(Handle<SceneObject>, Rewards)
     FIELD(Handle<SceneObject>, Next)
     FIELD(Handle<ui::TimerView>, NextTimer)
@@ -43,6 +46,7 @@ class PopupIngameTimeRewards : public ui::Popup {
     void Show() override;
 
 private:
+    void Turn(bool isInfo);
     void ShowRewards();
 };
 
