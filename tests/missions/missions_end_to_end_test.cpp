@@ -455,12 +455,14 @@ TEST_F(MissionsEndToEnd, AfterANewLoginTheMapAsksWhoCanBeFoughtNow) {
     EXPECT_TRUE(Runs([&] { return TimesAsked("GET /api/players/opponents") == 1; }));
 }
 
-TEST_F(MissionsEndToEnd, ABriefingStaysWhenAnotherBossOfTheDayComes) {
-    GoToMap();
-    OpenBriefing(MissionType::DailyBoss);
-    if (HasFatalFailure()) return;
-    ThePlayer().DailyBossProgress.Updated.Raise();
-    EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
+TEST_F(MissionsEndToEnd, OtherBossesOfTheDayCloseTheBriefingOfOneAndNoOther) {
+    for (const MissionType type : {MissionType::DailyBoss, MissionType::Boss}) {
+        GoToMap();
+        OpenBriefing(type);
+        if (HasFatalFailure()) return;
+        ThePlayer().DailyBossProgress.Updated.Raise();
+        EXPECT_EQ(Screens::IsCurrent<OpponentSelectionScreen>(), type == MissionType::DailyBoss);
+    }
 }
 
 /// Won on another device, or replaced when their time was over.

@@ -69,8 +69,9 @@ void AnotherArmySoldierPreviewScreen::ShowSoldier(int place) {
     place_ = place;
     const model::AbstractSoldierData& soldier = squad_.at(std::size_t(place)).Soldier;
     std::vector<model::SkillPointer> squadSkills;
-    for (const model::MissionEnemySummary& each : squad_)
-        for (model::SkillPointer& skill : each.Soldier.ActiveSkills()) squadSkills.push_back(skill);
+    if (mission_)  // whoever is only visited does not fight beside the others
+        for (const model::MissionEnemySummary& each : squad_)
+            for (model::SkillPointer& skill : each.Soldier.ActiveSkills()) squadSkills.push_back(skill);
     Identity->Show(soldier);
     Stats->UpdateStats(soldier, squadSkills);
     Skills->Initialize(soldier.ActiveSkillSlots());

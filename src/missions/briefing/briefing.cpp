@@ -95,6 +95,7 @@ std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key)
     if (!ladder) return {};
     Briefing briefing = About(key, *ladder->Mission, "Icon" + ladder->NameLocalizationKey);
     briefing.Name = GetTranslation("Ladder", ladder->NameLocalizationKey);
+    briefing.IconLevel = std::to_string(ladder->Level);
     briefing.Timer = ladder;
     for (const auto& each : player.Ladder.GetLadders())
         if (each && each->IsActive() && each->RequiredStartRank <= player.Rank())

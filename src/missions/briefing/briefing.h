@@ -17,6 +17,7 @@ struct Briefing {
     model::MissionKey Mission;
     std::string MissionId{};  // what a victory opens is known by it; raids have none
     std::string Name{}, Icon{};
+    std::string IconLevel{};     // a league's, as its button on the map shows it
     std::optional<int> Level{};  // none: another player's army
     std::vector<model::MissionEnemySummary> Enemies{};
     PlayerReward Reward{};

@@ -13,6 +13,7 @@ REGISTER_COMPONENT(BriefingTitle)
 void BriefingTitle::Show(const Briefing& briefing) {
     Tile->Color = ui::GameColors::Of(ToMissionType(briefing.Mission.Kind));
     Icon->Image = briefing.Icon;
+    IconLevel->Text = briefing.IconLevel;
     MissionName->Text = briefing.Name;
     const auto difficulty = GetDifficulty(model::ThePlayer().Army, briefing);
     Difficulty->Text = difficulty.Text;

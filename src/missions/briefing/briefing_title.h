@@ -10,6 +10,7 @@ class BriefingTitle : public BriefingPart {
     COMPONENT(BriefingTitle, BriefingPart)
     FIELD(Handle<Sprite>, Tile)
     FIELD(Handle<Sprite>, Icon)
+    FIELD(Handle<Label>, IconLevel)
     FIELD(Handle<Label>, MissionName)
     FIELD(Handle<Label>, Difficulty)
 

@@ -28,8 +28,9 @@ void MissionBriefingScreen::Show() {
     whileShown_ += player.VipSubscriptionChanged.Connect(refresh);
     whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
-        inLine_.reset();  // he may be stronger now
-        Refresh();
+        if (mission_.Kind != BattleType::DailyBossMission) return;
+        ui::ShowHint("DailyBossesChanged");
+        Back();
     });
     whileShown_ += player.Arena.RaidOpponentRerolled.Connect([this](const model::OpponentData& opponent) {
         SetMission({BattleType::Simple, opponent.RaidOpponentData->Id});
