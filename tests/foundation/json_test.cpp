@@ -57,6 +57,13 @@ TEST(Json, KeepsDefaultsForWhatIsMissingAndSkipsWhatIsUnknown) {
     EXPECT_FALSE(manifest.Cache);
 }
 
+TEST(Json, ReadsMembersWithoutRegardToCase) {
+    const auto manifest = FromJson<Manifest>(R"({"count":5,"IsSealed":true,"LOAD":[null],"isSeal":false})");
+    EXPECT_EQ(manifest.Count, 5);
+    EXPECT_TRUE(manifest.IsSealed);
+    EXPECT_EQ(manifest.Load.size(), 1u);
+}
+
 TEST(Json, ReadsAnEnvelopeOfAnything) {
     const auto answer = FromJson<Envelope<std::vector<Ref<Crate>>>>(R"({"Content":[{"Weight":4}]})");
     EXPECT_EQ(answer.Content[0]->Weight, 4);

@@ -6,6 +6,7 @@
 #include "foundation/json/text_place.h"
 
 #include <simdjson.h>
+#include <strings.h>
 
 #include <cstring>
 #include <limits>
@@ -50,6 +51,14 @@ bool IsNamed(const char* key, std::string_view name) {
     return std::memcmp(key, name.data(), name.size()) == 0 && key[name.size()] == '"';
 }
 
+/// For names that no field has as they stand. By itself: inside the search it would slow down all others.
+[[gnu::noinline]] const Field* FindFieldInAnyCase(const RecordInfo& type, const char* key) {
+    for (const Field& field : type.Fields)
+        if (key[field.Name.size()] == '"' && strncasecmp(key, field.Name.data(), field.Name.size()) == 0)
+            return &field;
+    return nullptr;
+}
+
 /// Members mostly come in the order of the fields, so the search begins behind the one found last.
 const Field* FindField(const RecordInfo& type, const char* key, std::size_t& next) {
     for (std::size_t tries = type.Fields.size(); tries > 0; --tries) {
@@ -57,7 +66,7 @@ const Field* FindField(const RecordInfo& type, const char* key, std::size_t& nex
         const Field& field = type.Fields[next++];
         if (IsNamed(key, field.Name)) return &field;
     }
-    return nullptr;
+    return FindFieldInAnyCase(type, key);
 }
 
 }  // namespace
