@@ -95,6 +95,19 @@ TEST_F(BugReporterTest, OnlyWhatHelpsIsQueued) {
     EXPECT_EQ(queued(), 1001u);
 }
 
+TEST_F(BugReporterTest, LastWordsWaitInTheFile) {
+    const auto queue = [&] { return Data.Read(DatadogLogWriter::FILE_NAME).value(); };
+    EngineLog::Write(LogKind::Error, "It breaks");
+    EXPECT_THAT(queue(), HasSubstr("It breaks"));
+    {
+        DatadogLogWriter ending({.ClientVersion = "1.2"}, Data, Http);
+        LogObject warning(UtcNow(), LogLevel::Warnings, "It ends");
+        warning.AddDataObject("clientVersion", "1.2");
+        ending.WriteLog(warning);
+    }
+    EXPECT_THAT(queue(), HasSubstr("It ends"));
+}
+
 TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
     Warn("One");
     Wait(5.2);

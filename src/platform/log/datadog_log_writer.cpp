@@ -34,6 +34,7 @@ void DatadogLogWriter::WriteLog(const LogObject& logObject) {
     if (!CanEnqueueReport(logObject)) return;
     sendQueue_.Enqueue(logObject);
     isSaved_ = false;
+    if (logObject.Level() == LogLevel::Errors) SaveQueue();  // the last words, perhaps
 }
 
 bool DatadogLogWriter::CanEnqueueReport(const LogObject& logObject) const {
@@ -48,7 +49,8 @@ bool DatadogLogWriter::CanSendReport() const {
 }
 
 void DatadogLogWriter::Frame() {
-    SaveQueue();
+    constexpr double saveRate = 1;
+    if (GameClock().RealNow - savedAt_ >= saveRate) SaveQueue();
     if (!CanSendReport()) return;
     std::vector<LogObject> batch;
     while (batch.size() < batchSize && sendQueue_.Count()) batch.push_back(sendQueue_.Dequeue());
@@ -57,8 +59,7 @@ void DatadogLogWriter::Frame() {
 
 /// The whole queue is written, which takes a while when much waits.
 void DatadogLogWriter::SaveQueue() {
-    constexpr double saveRate = 1;
-    if (isSaved_ || GameClock().RealNow - savedAt_ < saveRate) return;
+    if (isSaved_) return;
     sendQueue_.Save();
     savedAt_ = GameClock().RealNow;
     isSaved_ = true;

@@ -21,6 +21,7 @@ public:
     static constexpr std::size_t batchSize = 5;
 
     DatadogLogWriter(Settings settings, const Files& files, IHttpClient& http);
+    ~DatadogLogWriter() override { SaveQueue(); }
     void SetConfiguration(LogLevel minLogLevel) override { level_ = LevelLogFilter(minLogLevel); }
     void WriteLog(const LogObject& logObject) override;
     void Frame();  // connected to the engine's
