@@ -87,12 +87,12 @@ struct SupplyPackPartInboxItemData : InboxItemData {
 };
 struct VipCampaignAutoCollectedRewardInboxItemData : InboxItemData {};
 struct VipCampaignStageUnlockedInboxData : InboxItemData {};
-struct GirlCharactersUnlockedInboxItemData : InboxItemData {};
 struct GrantVipSubscriptionInboxItemData : InboxItemData {};
+struct GirlCharactersUnlockedInboxItemData : InboxItemData {};
 using AnyInboxItemData = std::variant<LadderResultInboxItemData, FriendHelpInboxItemData,
                                       TextMessageInboxItemData, VipCampaignAutoCollectedRewardInboxItemData,
                                       VipCampaignStageUnlockedInboxData, SupplyPackPartInboxItemData,
-                                      GirlCharactersUnlockedInboxItemData, GrantVipSubscriptionInboxItemData>;
+                                      GrantVipSubscriptionInboxItemData, GirlCharactersUnlockedInboxItemData>;
 
 struct CollectNotificationEventArgs : PlayerResourcesEventArgs {
     ArsenalData Arsenal;

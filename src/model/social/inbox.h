@@ -20,7 +20,7 @@ public:
     Event<> MessagesCountChanged;
     Event<> RewardsCollected;
 
-    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // ladders first, gifts last
+    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // ladders first
     /// Some are only for those who are connected to a social network.
     int NewMessagesCount() const;
     void SetInboxMessagesCount(int all, int social);

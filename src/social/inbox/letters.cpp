@@ -93,11 +93,9 @@ public:
         });
     }
     ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
-        // The base now looks as it does for VIPs. Whoever has more letters sees it later.
-        const auto showBase = [&inbox = player_.Inbox] {
-            if (inbox.Messages().empty()) ui::PopupManager::HideActivePopups();
-        };
-        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"), showBase);
+        // The base now looks as it does for VIPs.
+        ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"),
+                             &ui::PopupManager::HideActivePopups);
         line.Icon = "VipPlate";
         line.Ground = "vip-campaign";
         return line;
