@@ -1,6 +1,7 @@
 #include "shop/chests/workbench_chest.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/input/patience.h"
 #include "engine/render/renderers.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/register_component.h"
@@ -74,21 +75,24 @@ void WorkbenchChest::Open() {
     show_ = StartRoutine(Burst());
 }
 
+/// A tap opens it at once, and nothing shakes then.
 Routine WorkbenchChest::Burst() {
+    const Patience patience;
     const Handle<SceneObject> chest = Model(), crowbar = Object().FindChild(Kind().Crowbar);
     ClipsOf(chest).Play("Open");
     crowbar->SetActive(true);
     ClipsOf(crowbar).Rewind();
     ClipsOf(crowbar).Play("Open");
     AudioController::PlayUISfx(Kind().Opens);
-    co_await Seconds(cracks);
+    co_await patience.Pause(cracks);
     ChestCracks->SetActive(true);
-    co_await Seconds(bursts - cracks);
+    co_await patience.Pause(bursts - cracks);
     ChestCracks->SetActive(false);
     ChestSplinters->SetActive(true);
     Glow->SetActive(true);
     light_ = Light.CreateAt({chest->World().Position});
-    scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
+    if (!patience.IsOver()) co_return scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
+    for (const Handle<SceneObject>& each : {chest, crowbar}) ClipsOf(each).Sample("Open", 1);
 }
 
 void WorkbenchChest::Hide() {

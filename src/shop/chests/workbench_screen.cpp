@@ -180,6 +180,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     AnalyticLogger::LogChestOpened(quality, rewards);
     revealed_ = Deck->CardsRevealed.Once([this, quality] { Deck_CardsRevealed(quality); });
     Deck->RevealCards(sequences_->GetChestSequenceData(quality, rewards));
+    if (patience.IsOver()) Deck->ShowNextCard();  // the tap means the first one, too
 }
 
 void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
