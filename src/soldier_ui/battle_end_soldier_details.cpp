@@ -2,6 +2,7 @@
 
 #include "battle/field/battle_visualizer.h"
 #include "engine/templates/register_component.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/show/skills.h"
@@ -50,6 +51,8 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     const bool isPast = battle_->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
     auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player && !isPast ? player->Army.GetSoldier(soldierId) : nullptr;
+    if (player && !isPast && !soldier)
+        Logger::LogWarning(Format("Can't find soldier with Id:{0}", soldierId), DebugGroup::BATTLE);
     const bool wasWounded = isPast && found->WoundName != WoundName::None;
     WoundType->Text = wasWounded ? ui::GetWoundName(found->WoundName) : "";
     // The report says which cards he had, not whether his level allows them.

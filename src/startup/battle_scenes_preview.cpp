@@ -1,6 +1,7 @@
 #include "startup/battle_scenes_preview.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/engine_log.h"
 #include "foundation/game/conversions.h"
 #include "model/player/player.h"
 
@@ -11,6 +12,7 @@ namespace kestrova::startup {
 REGISTER_COMPONENT(BattleScenesPreview)
 
 void BattleScenesPreview::Created() {
+    EngineLog::Write(LogKind::Warning, "Start debugging battle scenes.");
     const std::vector<BattleLocationName> places = EnumValues<BattleLocationName>();
     for (std::size_t i = 0; i < Scenes.size(); ++i)
         Listen(Scenes[i]->Click, [this, place = places.at(i)] { Show(place); });

@@ -228,6 +228,18 @@ TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
     EXPECT_EQ(Show(before, log).at(hurt), before.GetSoldier(hurt)->Health - 6);
 }
 
+TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity hurt{2, Camp::Defender};
+    ActionLog attack = Shooting(hurt, OneHit(hurt, 3));
+    attack.Parameters.SetParameter(LogKey::Weapon, WeaponName::None);
+    Log.clear();
+    EXPECT_EQ(Show(before, {attack}).at(hurt), before.GetSoldier(hurt)->Health - 3);
+    EXPECT_THAT(Log, ElementsAre(HasSubstr("Can't create weapon action with this type 'None'")));
+}
+
 /// The first shot throws him, the second one kills him in the air.
 TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());

@@ -4,6 +4,8 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "foundation/constants.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
 #include "scene/cameras/per_position_shaker.h"
 #include "ui/popups/open_popups.h"
 
@@ -173,14 +175,21 @@ void BattleCameraManager::Travel(const Pose& to, float seconds, CameraControllin
                   }});
 }
 
+bool BattleCameraManager::IsFocusing() const {
+    return !IsHeld() && (state_ == AutoFocus || state_ == AutoFocusPlusManualControlling);
+}
+
 void BattleCameraManager::LateFrame() {
+    if (const bool isFocusing = IsFocusing(); std::exchange(isFocusing_, isFocusing) != isFocusing)
+        Logger::Log(Format("Camera auto-focusing has been {0}", isFocusing ? "started" : "stopped"),
+                    DebugGroup::BATTLE);
     if (state_ == Static) return;
     if (isPinching_ || drag_->IsDragging()) Take();
     else if (state_ != ManualControlling) hold_ = std::max(hold_ - GameClock().Delta, 0.f);
     const BattleGrid& grid = *BattleGrid::Instance();
     calm_ = grid.IsConfrontationInProgress() ? 0 : calm_ + GameClock().Delta;
     const BattleGrid::Soldiers soldiers = grid.AliveSoldiers();
-    if (!IsHeld() && state_ != ManualControlling && !soldiers.empty()) {
+    if (IsFocusing() && !soldiers.empty()) {
         constexpr float reachTarget = 0.8f, updateRotation = 1.5f, delayAfterBattleEnd = 1.3f;
         const float share = GameClock().Delta * FocusSpeed * reachTarget / updateRotation;
         if (calm_ > 0 && calm_ < delayAfterBattleEnd && !grid.DeadSoldiers().empty()) {

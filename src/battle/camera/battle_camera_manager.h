@@ -62,6 +62,7 @@ private:
     void Place();
     void Take();
     bool IsHeld() const { return hold_ > 0; }
+    bool IsFocusing() const;  // on the fight, by itself
     void Zoom(const BattleGrid::Soldiers& soldiers, float share);
     void Turn(const BattleGrid::Soldiers& soldiers, float share);
     void LookAtLastFallen(const Handle<BattleSoldierView>& fallen, float share);
@@ -73,6 +74,7 @@ private:
     float hold_ = 0;  // seconds until the player gives the camera back
     float calm_ = 0;  // seconds since only one side is left
     bool isPinching_ = false;
+    bool isFocusing_ = false;  // when the log was last told
     std::optional<scene::CameraDrag> drag_;
 };
 

@@ -16,7 +16,17 @@ REGISTER_COMPONENT(TortureRoom)
 
 static void Log(std::string_view line) { Logger::Log(line, DebugGroup::TORTURE_ROOM); }
 
+static std::string ToText(const TortureChoice& choice) {
+    return Format("{0}, {1}, {2}", choice.Class, choice.Weapon, choice.Skill);
+}
+
 void TortureRoom::Created() {
+    const TortureChoice &executor = torture_.Executor, &victim = torture_.Victim;
+    Log(Format("Assemble torture. Execution data: {0}, Defense data: {1}", ToText(executor), ToText(victim)));
+    Log(
+        Format("Try to create battle actions' flow. Executor weapon: {0}, executor skill: {1}, "
+               "victim weapon: {2}, victim skill: {3}",
+               executor.Weapon, executor.Skill, victim.Weapon, victim.Skill));
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     const auto data = std::make_shared<model::BattleData>();
     data->SimulationInfo = New(WriteTorture(torture_));
@@ -40,6 +50,10 @@ void TortureRoom::FirstFrame() {
                         each->Effects.Apply(EffectType::Invisibility);
             visualizer.StartBattle();
         });
+    });
+    Listen(visualizer.ActionsFlow->SetStarted, [](const ActionsSet& set) {
+        for (const BattleActionPointer& each : set.Actions)
+            Log(Format("Execute torture action of type {0}", each->ActionName));
     });
     Listen(visualizer.ActionsFlow->SetShown, [this](const ActionsSet& set) {
         for (const BattleActionPointer& each : set.Actions)

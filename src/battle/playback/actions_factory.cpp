@@ -75,11 +75,11 @@ Routine Reload(Soldier actor) {
 BattleActionPointer ActionsFactory::CreateWeaponBattleAction(const ActionLog& log, WeaponAttackType type) {
     const AttackParties parties = PartiesOf(grid_, log);
     const WeaponName weapon = WeaponOf(log);
-    if (IsMeleeWeapon(weapon)) return MakeMelee(log, parties, {weapon, type});
-    if (EnumName(weapon).empty()) {
+    if (weapon == WeaponName::None || EnumName(weapon).empty()) {
         ReportUnknown(weapon);
         return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
     }
+    if (IsMeleeWeapon(weapon)) return MakeMelee(log, parties, {weapon, type});
     return MakeDistant(log, parties, {weapon, type});
 }
 

@@ -69,6 +69,7 @@ static void Trace(const BattleAction& action) {
 
 Routine BattleActionsFlow::Play() {
     for (ActionsSet& set : actions_) {
+        SetStarted.Raise(set);
         co_await PlaySet(set);
         for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->KeepWatch();
         SetShown.Raise(set);

@@ -24,7 +24,7 @@ std::vector<ActionsSet> CreateActions(BattleGrid& grid, const SimulationInfo& si
 class BattleActionsFlow : public Component {
     COMPONENT(BattleActionsFlow, Component)
     Event<> Finished;  // everything has been shown
-    Event<const ActionsSet&> SetShown;
+    Event<const ActionsSet&> SetStarted, SetShown;
     kestrova::Random Random;
 
     void StartExecution(std::vector<ActionsSet> actions);

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "foundation/logger.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/timer_view.h"
@@ -44,6 +45,9 @@ void BattleEndSoldier::ShowState(bool isWell) {
 void BattleEndSoldier::Show(const model::SoldierBattleResultData& soldier, const Showing& how) {
     soldier_ = soldier;
     canBeHealed_ = !how.IsReplay && soldier.IsDead && soldier.Wound->Name() != WoundName::None;
+    if (const auto* const player = GameContext::Find<model::Player>();
+        player && !player->Army.GetSoldier(soldier.Id))
+        Logger::LogWarning(Format("Can't find soldier with Id: {0}", soldier.Id), DebugGroup::BATTLE);
     Name->Text = ToText(soldier.FullName);
     phrase_ = how.Phrase;
     ShowState(!soldier.IsDead);

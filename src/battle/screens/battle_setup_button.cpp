@@ -36,7 +36,8 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     ground.Image = isRefilled ? "button_amber" : "button_steel";
     ground.IsGrey = supply == Supply::UsedUp;
     Value->Text = std::to_string(consumable.Stock.CurrentCount);
-    Count->SetActive(supply == Supply::InStock);
+    // Whose last piece lies on the field can still be moved there.
+    Count->SetActive(supply == Supply::InStock && consumable.Stock.CurrentCount > 0);
     RefillPrice->Object().SetActive(supply == Supply::ForMoney);
     RefillPrice->Show(Price::FromMoney(consumable.RefillPrice));
     Video->SetActive(supply == Supply::ForVideo);

@@ -43,6 +43,11 @@ public:
     HitInTheAir(const HitInTheAir&) = delete;
     HitInTheAir& operator=(const HitInTheAir&) = delete;
     ~HitInTheAir() { --volley_->HitsInTheAir; }
+    void Finish() const {
+        Logger::Log(Format("{0} bullet impact finished, bullets left: {1}", volley_->Attack.WeaponName,
+                           volley_->HitsInTheAir - 1),
+                    DebugGroup::BULLET_LAUNCHER);
+    }
 
 private:
     std::shared_ptr<Volley> volley_;
@@ -104,6 +109,7 @@ Routine FlyToHit(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec
     if (volley->Attack.WeaponName == WeaponName::Stone) Rebound(*volley, bullet->Object());
     BattlePools::Instance()->Vanish(*bullet);
     if (!damages.empty()) co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
+    hit.Finish();
 }
 
 /// One that misses goes on beyond its target, until something is in its way.
@@ -111,7 +117,12 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
     bullet->MeetScenery();
     co_await bullet->FlyTo(target, volley->Weapon.BulletSpeed);
     if (missed && missed->IsAlive()) BattleMarks::ShowMissHint(*missed);
-    if (!bullet->Struck()) co_await bullet->FlyOn(volley->Weapon.FlyAwaySeconds);
+    if (!bullet->Struck()) {
+        Logger::Log(
+            Format("{0}{1} bullet is flying away.", volley->Attack.WeaponName, volley->Attack.AttackType),
+            DebugGroup::BULLET_LAUNCHER);
+        co_await bullet->FlyOn(volley->Weapon.FlyAwaySeconds);
+    }
     if (const auto& struck = bullet->Struck(); struck && bullet->Flight != FlightKind::Thrown) {
         ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetTargetHitSFXByWeapon(volley->Attack),
                                            bullet->Object());
@@ -126,6 +137,7 @@ Routine FlyPast(std::shared_ptr<Volley> volley, Handle<Bullet> bullet, glm::vec3
 Routine HitAtOnce(std::shared_ptr<Volley> volley, std::vector<DamageLogItem> damages) {
     const HitInTheAir hit(volley);
     co_await Hit(volley->Grid, std::move(damages), volley->Attack, volley->Attacker);
+    hit.Finish();
 }
 
 Handle<SceneObject> MuzzleOf(const Volley& volley) {

@@ -232,7 +232,7 @@ Routine AnimatedSoldier::SwapWeapon(WeaponName weapon) {
 }
 
 void AnimatedSoldier::DropWeapon() {
-    constexpr double seconds = 2;
+    constexpr double seconds = 1;
     const glm::vec3 aside = Object().World().Forward() * 0.6f;
     if (const Handle<SceneObject> weapon = SoldierAssembler::WeaponOf(*body_))
         scene::Detach(*weapon, aside + glm::vec3(0, 2.6f, 0), seconds);

@@ -150,8 +150,11 @@ void SoldierEffects::AimKeenly() {
     constexpr float delayBeforeShoot = 0.5f;
     soldier_.DelayBeforeAttack = delayBeforeShoot;
     SceneObject& shown = *shown_[EffectType::KeenEye];
-    if (Weapon::Of(soldier_.ShownWeapon()).TakesLaser && !shown.GetBelow<KeenEyeLaser>())
-        Template{"KeenEyeLaser"}.Create(shown);
+    const WeaponName weapon = soldier_.ShownWeapon();
+    const bool takesLaser = Weapon::Of(weapon).TakesLaser;
+    Logger::Log(Format("{0} effect KeenEye for the {1}", takesLaser ? "Apply" : "DO NOT apply", weapon),
+                DebugGroup::BATTLE);
+    if (takesLaser && !shown.GetBelow<KeenEyeLaser>()) Template{"KeenEyeLaser"}.Create(shown);
 }
 
 void SoldierEffects::AttackSadistically() {

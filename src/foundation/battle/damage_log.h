@@ -67,7 +67,7 @@ struct PoisonCloudLogItem {
 };
 
 /// How a soldier attacks. The second way of a weapon is a launcher under its barrel or a special move.
-enum class WeaponAttackType { Primary = 1, Secondary };
+ENUM(WeaponAttackType, Primary = 1, Secondary)
 struct WeaponAttackInfo {
     kestrova::WeaponName WeaponName = WeaponName::None;  // None: bare hands
     WeaponAttackType AttackType = WeaponAttackType::Primary;

@@ -50,8 +50,10 @@ void BattlesHistory::ReplayBattle(const std::string& battleId) {
 bool BattlesHistory::CollectDefenseReward(const std::string& battleId) {
     using namespace AnalyticLogger;
     const auto report = std::ranges::find(reports_, battleId, &BattleReport::BattleId);
-    if (report == reports_.end() || report->IsDefenseRewardCollected)
-        throw ArgumentError(Format("There is no reward to collect for the battle with id {0}", battleId));
+    if (report == reports_.end())
+        throw ArgumentError(Format("There is no battle in battle reports with id {0}", battleId));
+    if (report->IsDefenseRewardCollected)
+        throw InvalidOperationError(Format("The reward of the battle {0} has been collected.", battleId));
     const bool isSent =
         Ask(answers_, component_.CollectDefenseReward(battleId),
             [this](const PlayerResourcesEventArgs& totals) { player_.Resources.SetResources(totals); });

@@ -89,6 +89,7 @@ static void Delete(Storage& storage, std::string_view kind, std::int64_t mission
                missionId, missionsVersion, missionsVersion == current, current, kind),
         DebugGroup::CONFIGURATION);
     if (missionsVersion != current || !storage.Source()) return;
+    Logger::Log(Format("Deleting {0} mission with id {1}.", kind, missionId), DebugGroup::CONFIGURATION);
     const auto changed = New(**storage.Source());
     if (changed->Missions)
         for (auto& mission : *changed->Missions)
