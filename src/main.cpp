@@ -267,15 +267,31 @@ void PrepareMemory() {
     mallopt(M_TOP_PAD, heap);
 }
 
+/// Whoever plays reads no terminal.
+void Explain(const std::exception& error) {
+    constexpr const char *group = "ErrorMessages", *title = "ErrorMessages/NoStartTitle";
+    auto texts = ui::Loc::GetTerms(group, platform::Device::ThisOne().Language);
+    if (texts[title].empty()) texts = ui::Loc::GetTerms(group, "en");
+    std::string text = error.what();
+    if (dynamic_cast<const InputOutputError*>(&error))
+        text = texts["ErrorMessages/NoStorageText"] + "\n\n" + text;
+    Window::ShowProblem(texts[title], text);
+}
+
 }  // namespace
 
-int main(int count, char** words) try {
+int main(int count, char** words) {
     PrepareMemory();
     InstallCrashHandler();
-    const Options options = Options::Parse({words + 1, words + count});
-    if (options.WantsHelp) std::fputs(Options::Help(), stdout);
-    else Run(options);
-} catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return EXIT_FAILURE;
+    bool isPlayed = false;
+    try {
+        const Options options = Options::Parse({words + 1, words + count});
+        isPlayed = options.Screenshot.empty();
+        if (options.WantsHelp) std::fputs(Options::Help(), stdout);
+        else Run(options);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        if (isPlayed) RunGuarded([&] { Explain(error); }, [] { return "The last words"; });
+        return EXIT_FAILURE;
+    }
 }

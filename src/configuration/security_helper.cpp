@@ -16,16 +16,14 @@ constexpr const char* publicFile = "RequestSigningKey.pem";  // for a server els
 /// The file can be read by this user only.
 RSAHelper StoredKey() {
     const platform::Files& files = *Platform::Get().Files;
-    if (const std::optional<std::string> stored = files.Read(keyFile)) {
-        try {
-            return RSAHelper(*stored);
-        } catch (const Error&) {
-            Logger::LogWarning("The key in " + std::string(keyFile) +
-                               " is useless; a new one takes its place.");
-        }
+    const auto alone = files.Lock();  // of two first starts at the same moment one takes the other's key
+    try {
+        if (const std::optional<std::string> stored = files.Read(keyFile)) return RSAHelper(*stored);
+    } catch (const Error&) {
+        Logger::LogWarning("The key in " + std::string(keyFile) + " is useless; a new one takes its place.");
     }
-    const std::string made = RSAHelper::MakeKey();
-    files.Write(keyFile, made);
+    static const std::string made = RSAHelper::MakeKey();  // this run goes on with it, stored or not
+    RunGuarded([&] { files.Write(keyFile, made); }, [] { return keyFile; });
     return RSAHelper(made);
 }
 

@@ -4,6 +4,7 @@
 #include "foundation/errors.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -98,6 +99,12 @@ void Files::Delete(const std::string& name) const {
 }
 
 void Files::SetAside(const std::string& name) const { kestrova::SetAside(folder_ / name); }
+
+std::shared_ptr<const void> Files::Lock() const {
+    const int folder = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    flock(folder, LOCK_EX);  // where that is impossible nobody waits
+    return {nullptr, [folder](const void*) { close(folder); }};
+}
 
 std::optional<DateTime> Files::CreatedAt(const std::string& name) const {
     struct statx facts{};

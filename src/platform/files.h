@@ -3,6 +3,7 @@
 #include "foundation/date_time.h"
 
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -24,6 +25,8 @@ public:
     void Append(const std::string& name, std::string_view text) const;
     void Delete(const std::string& name) const;
     void SetAside(const std::string& name) const;  // under another name, for whoever can still read it
+    /// While somebody keeps it, other games that use this folder wait: for what is made once and then kept for good.
+    [[nodiscard]] std::shared_ptr<const void> Lock() const;
     std::optional<DateTime> CreatedAt(const std::string& name) const;
 
 private:

@@ -56,6 +56,7 @@ static bool IsIdentity(std::string_view text) {
 const std::string& Platform::DeviceIdentity() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
+    const auto alone = Files->Lock();  // another game may start for the first time at this moment
     // Without it the army is lost. So it also stands in a file of its own, which is never written again.
     std::string copy, stored = Preferences->GetString(key);
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };

@@ -75,6 +75,10 @@ void Window::KeepScreenOn(bool isKeptOn) {
     else SDL_EnableScreenSaver();
 }
 
+void Window::ShowProblem(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::Show() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace kestrova::startup

@@ -2,6 +2,8 @@
 
 #include <glm/vec2.hpp>
 
+#include <string>
+
 struct SDL_Window;
 
 namespace kestrova::startup {
@@ -25,6 +27,8 @@ public:
     void Show();
     static void Quit();  // Listen will say so
     static void KeepScreenOn(bool isKeptOn);
+    /// In a box of the system, for when there is no game. Returns when the player has closed it.
+    static void ShowProblem(const std::string& title, const std::string& text);
 
 private:
     void Open(glm::ivec2 size, int samples, bool isHidden);

@@ -1,0 +1,39 @@
+#include "configuration/security_helper.h"
+#include "platform/platform.h"
+#include "tests/temp_folder.h"
+
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace kestrova::configuration {
+namespace {
+
+/// Both use the same folder. What each makes for good must not take the other's place.
+TEST(FirstStart, TwoAtTheSameMomentAgreeOnKeyAndIdentity) {
+    const TempFolder folder;
+    std::vector<pid_t> games(4);
+    for (pid_t& each : games) {
+        each = fork();
+        if (each != 0) continue;
+        Platform platform(folder.Path);
+        const std::string known = platform.DeviceIdentity() + SecurityHelper::PublicKey();
+        platform.Files->Write("known by " + std::to_string(getpid()), known);
+        _exit(0);
+    }
+    for (const pid_t each : games) waitpid(each, nullptr, 0);
+    Platform platform(folder.Path);
+    const std::string known = platform.DeviceIdentity() + SecurityHelper::PublicKey();
+    for (const pid_t each : games) EXPECT_EQ(platform.Files->Read("known by " + std::to_string(each)), known);
+}
+
+TEST(FirstStart, AKeyThatCannotBeStoredHoldsForThisRun) {
+    const TempFolder folder;
+    std::filesystem::create_directories(folder.Path / "RequestSigningKey.xml" / "in the way");
+    const Platform platform(folder.Path);
+    EXPECT_TRUE(SecurityHelper::VerifyData("text", SecurityHelper::SignData("text")));
+}
+
+}  // namespace
+}  // namespace kestrova::configuration
