@@ -223,6 +223,7 @@ void Run(const Options& options) {
     const DataFolder data(options);
     Platform platform(data.Path);
     platform.Kind = options.As;
+    platform.PaymentSeconds = options.PaymentSeconds;
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;

@@ -14,8 +14,9 @@ namespace kestrova::platform {
 // What phones and other companies provide, played on this machine so that the game's own code runs. Make them after the
 // engine, whose time they use.
 
-/// Charges at once. What the game has not confirmed is kept in a file and comes back at the next start.
-std::unique_ptr<IStore> MakeEmulatedStore(const Files& files);
+/// Charges at once, or so many seconds after it was asked. What the game has not confirmed is kept in a file and comes back
+/// at the next start, as does what was still to be paid.
+std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds = 0);
 /// Shows a short video every time.
 std::unique_ptr<IAdverts> MakeEmulatedAdverts();
 /// A player and his friends, made up for the network's name. Their pictures lie at that address, if there is one. What

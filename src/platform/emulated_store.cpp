@@ -5,6 +5,8 @@
 #include "platform/emulated.h"
 #include "platform/later.h"
 
+#include <set>
+
 namespace kestrova::platform {
 
 /// The receipt, and what the file of unconfirmed purchases holds.
@@ -25,7 +27,8 @@ void Log(const char* line) { Logger::Log(line, DebugGroup::EMULATORS); }
 
 class EmulatedStore : public IStore {
 public:
-    explicit EmulatedStore(const Files& files) : files_(files) {
+    EmulatedStore(const Files& files, double paymentSeconds)
+        : files_(files), paymentSeconds_(paymentSeconds) {
         RunGuarded(
             [this] {
                 if (const auto text = files_.Read(fileName))
@@ -57,11 +60,19 @@ public:
     void Buy(const std::string& productId) override {
         Log("Emulating making purchase.");
         later_.Call(answerSeconds, [this, productId] {
+            if (underWay_.contains(productId))
+                return Refused.Raise(productId, PurchaseProblem::ExistingPurchasePending);
             const EmulatedPurchase purchase{.TransactionID = "emulated-" + std::to_string(UtcNow().Ticks),
                                             .Payload = productId};
             unconfirmed_.push_back(purchase);
             Save();
-            Charged.Raise(TransactionOf(purchase));
+            if (paymentSeconds_ <= 0) return Charged.Raise(TransactionOf(purchase));
+            underWay_.insert(productId);
+            later_.Call(paymentSeconds_, [this, purchase] {
+                underWay_.erase(purchase.Payload);
+                Charged.Raise(TransactionOf(purchase));
+            });
+            Deferred.Raise(productId);
         });
     }
 
@@ -85,13 +96,16 @@ private:
     }
     void DeliverUnconfirmed() {
         const auto waiting = unconfirmed_;  // the game may confirm at once
-        for (const EmulatedPurchase& each : waiting) Charged.Raise(TransactionOf(each));
+        for (const EmulatedPurchase& each : waiting)
+            if (!underWay_.contains(each.Payload)) Charged.Raise(TransactionOf(each));
     }
     void Save() const {
         RunGuarded([this] { files_.Write(fileName, ToJson(unconfirmed_)); }, [] { return "Emulated store"; });
     }
 
     const Files& files_;
+    const double paymentSeconds_;
+    std::set<std::string> underWay_;  // products
     std::vector<StoreProduct> products_;
     std::vector<EmulatedPurchase> unconfirmed_;
     Later later_;
@@ -99,8 +113,8 @@ private:
 
 }  // namespace
 
-std::unique_ptr<IStore> MakeEmulatedStore(const Files& files) {
-    return std::make_unique<EmulatedStore>(files);
+std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds) {
+    return std::make_unique<EmulatedStore>(files, paymentSeconds);
 }
 
 }  // namespace kestrova::platform

@@ -26,7 +26,7 @@ Platform& Platform::Get() {
 
 void Platform::UseThisMachine() {
     Http = MakeHttpClient();
-    Store = MakeEmulatedStore(*Files);
+    Store = MakeEmulatedStore(*Files, PaymentSeconds);
     Adverts = MakeEmulatedAdverts();
     Notifications = MakeEmulatedNotifications();
     if (Kind == PlatformKind::Android) Android = MakeEmulatedAndroid(*Files);

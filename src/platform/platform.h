@@ -45,6 +45,7 @@ struct Platform {
     std::unique_ptr<IAndroid> Android;  // none: another system
     std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
     std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;
+    double PaymentSeconds = 0;  // how long payments in the emulated store are under way
     std::string FacesUrl;  // where the pictures of the emulated networks' people lie; empty: they have none
 
 private:

@@ -39,8 +39,8 @@ struct StoreTransaction {
     std::string Receipt;  // JSON: Store, TransactionID, Payload
 };
 
-/// The device's shop for real money. A purchase that it has charged comes back after each start until the game confirms
-/// it.
+/// The device's shop for real money. Whatever is bought ends with Charged, Refused or Deferred: the player waits for it. A
+/// purchase that it has charged comes back after each start until the game confirms it.
 class IStore {
 public:
     virtual ~IStore() = default;
@@ -54,6 +54,9 @@ public:
     Event<StoreProblem> NotInitialized;
     Event<const StoreTransaction&> Charged;
     Event<const std::string&, PurchaseProblem> Refused;  // the product
+    /// The payment waits for somebody else: a parent who agrees, or cash. Charged follows once it is through, perhaps days
+    /// later. Until then the same product is refused with ExistingPurchasePending.
+    Event<const std::string&> Deferred;
     Event<bool> Restored;
 };
 

@@ -54,6 +54,7 @@ const char* Options::Help() {
            "  --fresh                   begins with no data and keeps none\n"
            "  --start fresh|army|late   what a new player owns (fresh; with --screen late)\n"
            "  --as android|iphone       runs the phone's side of the game with emulated services\n"
+           "  --pay-after SECONDS       payments are under way that long, as if a parent had to agree\n"
            "  --help                    this text\n"
            "F1 shows frame time, objects and the log.\n";
 }
@@ -76,6 +77,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (option == "--as") options.As = ParsePlatform(value());
         else if (option == "--data") options.Data = value();
         else if (option == "--start") options.Start = ParseStart(value());
+        else if (option == "--pay-after") options.PaymentSeconds = ParseNumber(value(), option);
         else if (option == "--fresh") options.IsFresh = true;
         else if (option == "--help") options.WantsHelp = true;
         else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");

@@ -18,7 +18,8 @@ struct Options {
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;
     bool IsFresh = false;
-    std::string Start;  // what a new player owns, see the local server
+    std::string Start;          // what a new player owns, see the local server
+    double PaymentSeconds = 0;  // of each purchase for real money
     bool WantsHelp = false;
 
     /// An option that does not exist, or a value that does not fit, is an ArgumentError.

@@ -8,6 +8,7 @@
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/videos.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 namespace {
@@ -140,6 +141,67 @@ TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHi
     EXPECT_GT(Count(), before);
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
+/// A parent has to agree, or somebody pays in cash.
+TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
+    constexpr double paymentSeconds = 15;
+    ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files, paymentSeconds);
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    const auto message = [] { return ui::PopupManager::GetPopup<ui::PopupConfirm>()->Message->Text; };
+    const std::string underWay = ui::Loc::GetTranslation("PopupConfirm", "PaymentPendingText");
+    const int before = Count();
+    for (int taps = 0; taps < 2; ++taps) {  // the store refuses the second one
+        std::vector<bool> ends;
+        Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+        ASSERT_TRUE(End(ends));
+        EXPECT_EQ(ends, std::vector{false});
+        EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
+        EXPECT_EQ(message(), underWay);
+        ui::PopupManager::HideActivePopups();
+    }
+    EXPECT_EQ(Count(), before);
+    ASSERT_TRUE(Runs([&] { return Count() > before; }));
+    const int after = Count();
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(Count(), after);
+    EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
+/// Before a restart, or while he played on.
+TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGreeted) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto charge = [&](const std::string& id, const std::string& product) {
+        store.Charged.Raise({.ProductId = product,
+                             .Id = id,
+                             .Receipt = R"({"Store":"Emulated","TransactionID":")" + id + R"(","Payload":")" +
+                                        product + R"("})"});
+    };
+    std::vector<SoldierClass> greeted;
+    const Connection greeting = model::ThePlayer().Army.SoldierRecruited.Connect(
+        [&](const model::Soldier& soldier) { greeted.push_back(soldier.Data().Class); });
+    Server.Add({.Match = confirmation, .Kind = FaultKind::Drop});
+    charge("sniper", "com.lumbrook.kestrova.offer.veteranoffer");
+    charge("gold", "com.lumbrook.kestrova.somecoins");
+    const auto& message = *ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(Runs([&] {
+        if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
+        if (!message.IsActive()) ui::PopupManager::HideActivePopups();  // offers come by themselves
+        return store.Confirmed.size() == 2 && message.IsActive();
+    }));
+    EXPECT_EQ(store.Confirmed, (std::vector<std::string>{"sniper", "gold"}));
+    for (const char* const name : {"offer.veteranoffer", "somecoins"})
+        EXPECT_NE(message.Message->Text.find(ui::Loc::GetTranslation("ProductInfo", name)),
+                  std::string::npos);
+    EXPECT_TRUE(greeted.empty());
+    Tap(*message.YesButton);
+    EXPECT_EQ(greeted, std::vector{SoldierClass::Sniper});
+    EXPECT_FALSE(TheShop().Purchases.TellArrivals());
 }
 
 /// Whoever thinks again, or has no money left, stands where he stood.

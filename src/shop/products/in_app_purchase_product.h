@@ -27,10 +27,11 @@ protected:
     bool CanBeLost() const override { return false; }
     void Acquired() override;
 
+    PurchaseManager& purchases_;
+
 private:
     int GoldInPack() const;
 
-    PurchaseManager& purchases_;
     std::string price_;  // as the store writes it
 };
 

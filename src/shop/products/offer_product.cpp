@@ -134,19 +134,11 @@ std::vector<int> OfferProduct::Place() const {
             int(resource - order.begin())};
 }
 
-void OfferProduct::StartAcquiring() {
-    veterans_.clear();
-    for (const auto& soldier : Player().Army.Soldiers()) veterans_.insert(soldier->Id());
-    InAppPurchaseProduct::StartAcquiring();
-}
-
 void OfferProduct::GreetNewcomer() const {
-    model::Army& army = Player().Army;
-    const auto newcomers =
-        army.GetSoldiers([this](const model::Soldier& soldier) { return !veterans_.contains(soldier.Id()); });
-    if (newcomers.empty()) return;
-    army.GreetNewSoldier(*newcomers[0]);
-    const model::SoldierData& data = newcomers[0]->Data();
+    const auto newcomer = purchases_.Newcomer();
+    if (!newcomer) return;
+    Player().Army.GreetNewSoldier(*newcomer);
+    const model::SoldierData& data = newcomer->Data();
     AnalyticLogger::LogTrooperPurchase(data.Level, data.Training->CurrentTrainingLevel, data.Grade,
                                        data.Class, {PriceType::RealCurrency, 0}, true);
 }

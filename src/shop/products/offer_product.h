@@ -4,8 +4,6 @@
 #include "records/army_data.h"
 #include "shop/products/in_app_purchase_product.h"
 
-#include <set>
-
 namespace kestrova::shop {
 
 /// One of the player's offers: soldiers, cards or resources, for a short time.
@@ -26,14 +24,11 @@ public:
     PlayerReward Gain() const override { return Offer.Reward; }
 
 protected:
-    void StartAcquiring() override;
     void Acquired() override;
 
 private:
     std::string Picture() const;
     void GreetNewcomer() const;
-
-    std::set<int> veterans_;  // who was in the army before he paid
 };
 
 /// Who comes with it, holding the weapon that he brings. None: nobody.

@@ -79,12 +79,13 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// False: there is nothing to present.
 bool PromotionsPresenter::PresentNext() {
+    if (TheShop().Purchases.TellArrivals()) return true;
     if (model::ThePlayer().BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;
     }
-    const bool isLeftInPeace = scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace;
-    return (*TheShop().IsPlayerBuyer && !isLeftInPeace && PresentWares()) || ui::OfferInbox();
+    if (scene::MilitaryBaseLocationSettings::Current().IsLeftInPeace) return false;
+    return (*TheShop().IsPlayerBuyer && PresentWares()) || ui::OfferInbox();
 }
 
 bool PromotionsPresenter::PresentWares() {

@@ -113,8 +113,8 @@ void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement
         return ui::ShowCannotCoverPriceDialog(price, std::move(onCovered));
     ui::ShowPopup<PopupBuyResource>([&](PopupBuyResource& popup) {
         popup.Setup(ResourceType::Cash, missing, std::move(onCovered));
-        popup.Message->Text =
-            GetFormattedTranslation("PopupConfirm", "RefillCashForRoomImprovementMessage", improvement);
+        popup.Message->Text = GetFormattedTranslation("PopupConfirm", "RefillCashForRoomImprovementMessage",
+                                                      improvement, InGroupsOfThree(price.Amount.ToInt32()));
     });
 }
 

@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/json/json.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "model/game.h"
 #include "model/player/player.h"
 #include "networking/components/shop_component.h"
@@ -24,6 +25,7 @@ static void Explain(const std::string& trouble, const std::string& picture) {
     ui::ShowMessage(ui::Loc::GetTranslation("PopupConfirm", trouble + "Title"),
                     ui::Loc::GetTranslation("PopupConfirm", trouble + "Text"), picture);
 }
+static void ExplainDelay() { Explain("PaymentPending", "PaymentDoubtedSign"); }
 static void RefreshState() {
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
 }
@@ -67,6 +69,7 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
     store_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
     store_ += store->Charged.Connect(this, &PurchaseManager::Store_Charged);
     store_ += store->Refused.Connect(this, &PurchaseManager::Store_Refused);
+    store_ += store->Deferred.Connect(this, &PurchaseManager::Store_Deferred);
     store_ += store->Restored.Connect([this](bool isRestored) {
         if (const auto onRestored = std::exchange(onRestored_, {})) onRestored(isRestored);
     });
@@ -147,7 +150,14 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
     if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
     if (problem == PurchaseProblem::UserCancelled) return;
     RefreshState();
-    Explain("PaymentRefused", "PaymentRefusedSign");
+    if (problem == PurchaseProblem::ExistingPurchasePending) ExplainDelay();  // he would pay twice
+    else Explain("PaymentRefused", "PaymentRefusedSign");
+}
+
+void PurchaseManager::Store_Deferred(const std::string& productId) {
+    Log(Format("Shop. The payment waits for somebody else. Product Id {0}.", productId));
+    if (productId == boughtProduct_ && boughtTransaction_.empty()) FinishBuying(false);
+    ExplainDelay();
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
@@ -165,6 +175,8 @@ void PurchaseManager::ConfirmPendingPurchases() {
     Log("Shop. Finish pending purchases.");
     isConfirming_ = true;
     loginsMeanwhile_ = 0;
+    veterans_.clear();
+    for (const auto& soldier : player_.Army.Soldiers()) veterans_.insert(soldier->Id());
     SendConfirmation();
 }
 
@@ -180,6 +192,7 @@ void PurchaseManager::SendConfirmation() {
         // It is delivered, also if the game cannot show it: then the next login brings it.
         const bool isShown = RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; });
         Platform::Get().Store->Confirm(charged_.front());
+        if (!IsFirstAwaited()) NoteArrival();
         FinishFirst(true);
         if (!isShown) RefreshState();
     });
@@ -187,6 +200,7 @@ void PurchaseManager::SendConfirmation() {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
         const bool isAwaited = IsFirstAwaited();
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
+        if (!isAwaited) NoteArrival();
         FinishFirst(false);
         if (isAwaited) Explain("PaymentKnown", "PurchasesSign");
     });
@@ -257,6 +271,35 @@ void PurchaseManager::FinishBuying(bool isDelivered) {
     context_ = nullptr;
     if (isDelivered) Log("Shop. Last purchase has SUCCEEDED.");
     PurchaseFinished.Raise(productId, isDelivered);
+}
+
+std::shared_ptr<model::Soldier> PurchaseManager::Newcomer() const {
+    const auto newcomers = player_.Army.GetSoldiers(
+        [this](const model::Soldier& soldier) { return !veterans_.contains(soldier.Id()); });
+    return newcomers.empty() ? nullptr : newcomers.front();
+}
+
+void PurchaseManager::NoteArrival() {
+    arrivals_.push_back({charged_.front().ProductId});
+    if (const auto soldier = Newcomer()) arrivals_.back().SoldierId = soldier->Id();
+}
+
+bool PurchaseManager::TellArrivals() {
+    if (arrivals_.empty()) return false;
+    std::vector<std::string> names;
+    std::optional<int> newcomer;
+    for (const Arrival& each : std::exchange(arrivals_, {})) {
+        names.push_back(GetPurchaseName(each.ProductId));
+        if (each.SoldierId) newcomer = each.SoldierId;
+    }
+    ui::ShowMessage(ui::Loc::GetTranslation("PopupConfirm", "PaymentArrivedTitle"),
+                    ui::Loc::GetFormattedTranslation("PopupConfirm", "PaymentArrivedText", Join(names, ", ")),
+                    "PurchasesSign", [newcomer] {
+                        model::Army& army = model::ThePlayer().Army;
+                        if (const auto soldier = newcomer ? army.GetSoldier(*newcomer) : nullptr)
+                            army.GreetNewSoldier(*soldier);
+                    });
+    return true;
 }
 
 void PurchaseManager::Restore(std::function<void(bool)> onEnded) {

@@ -5,10 +5,12 @@
 #include "platform/store.h"
 
 #include <deque>
+#include <set>
 
 namespace kestrova::model {
 class Player;
-}
+class Soldier;
+}  // namespace kestrova::model
 namespace kestrova::networking {
 class ShopComponent;
 }
@@ -51,14 +53,22 @@ public:
     /// answered.
     void Restore(std::function<void(bool)> onEnded);
 
+    /// Who has joined the army with the last delivery. None: nobody.
+    std::shared_ptr<model::Soldier> Newcomer() const;
+    /// Tells of all that has come since without being awaited: what was paid before the game ended, or took its time. False:
+    /// nothing has.
+    bool TellArrivals();
+
 private:
     void Initialize();
     void Store_Initialized();
     void Store_NotInitialized(platform::StoreProblem problem);
     void Store_Charged(const platform::StoreTransaction& transaction);
     void Store_Refused(const std::string& productId, platform::PurchaseProblem problem);
+    void Store_Deferred(const std::string& productId);
     void SendConfirmation();
     void Apply(const model::PurchaseConfirmedEventArgs& purchase);
+    void NoteArrival();
     void FinishFirst(bool isDelivered);
     bool IsFirstAwaited() const { return charged_.front().Id == boughtTransaction_; }  // by the player, now
     void FinishBuying(bool isDelivered);
@@ -70,6 +80,12 @@ private:
     std::deque<platform::StoreTransaction> charged_;
     bool isConfirming_ = false;  // the first of them
     int loginsMeanwhile_ = 0;
+    std::set<int> veterans_;  // who was in the army before it was delivered
+    struct Arrival {
+        std::string ProductId;
+        std::optional<int> SoldierId;
+    };
+    std::vector<Arrival> arrivals_;
     std::string boughtProduct_;
     /// Once the store has charged it. Other transactions of the product are what was left before.
     std::string boughtTransaction_;
