@@ -112,7 +112,7 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;
     visit.Realm.Profiles.Keep(std::move(*stored));  // a refusal has left it half changed, and is not kept
-    if (!request.empty()) store.KeepAnswer(*player, request, content, visit.Now);
+    if (!request.empty()) store.KeepAnswer(*player, request, visit.Question.Token, content, visit.Now);
     return content;
 }
 

@@ -29,8 +29,9 @@ constexpr const char* tables = R"(
     CREATE TABLE IF NOT EXISTS lists(player TEXT, name TEXT, document TEXT NOT NULL, PRIMARY KEY(player, name));
     CREATE TABLE IF NOT EXISTS accounts(account TEXT PRIMARY KEY, player TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS sessions(token TEXT PRIMARY KEY, player TEXT NOT NULL, opened INTEGER NOT NULL);
-    CREATE TABLE IF NOT EXISTS answers(player TEXT, request TEXT, given INTEGER NOT NULL, content TEXT NOT NULL,
-                                       PRIMARY KEY(player, request));
+    DROP TABLE IF EXISTS answers;  -- of older servers
+    CREATE TABLE IF NOT EXISTS replies(player TEXT, request TEXT, session TEXT NOT NULL, given INTEGER NOT NULL,
+                                       content TEXT NOT NULL, PRIMARY KEY(player, request));
     CREATE TABLE IF NOT EXISTS receipts(transaction_id TEXT PRIMARY KEY);
     CREATE TABLE IF NOT EXISTS battles(id TEXT PRIMARY KEY, document TEXT NOT NULL);
 )";
@@ -208,7 +209,7 @@ std::string Store::OpenSession(const std::string& player, DateTime now) {
         throw InvalidOperationError("There is no randomness for a token.");
     const std::string token = ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
-    Statement(database_, "DELETE FROM answers WHERE given < ?", (now - sessionLength).Ticks).Step();
+    Statement(database_, "DELETE FROM replies WHERE given < ?", (now - sessionLength).Ticks).Step();
     Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
     return token;
 }
@@ -220,20 +221,22 @@ std::optional<std::string> Store::FindSession(const std::string& token, DateTime
 }
 
 std::optional<std::string> Store::FindAnswer(const std::string& player, const std::string& request) {
-    return Statement(database_, "SELECT content FROM answers WHERE player = ? AND request = ?", player,
+    return Statement(database_, "SELECT content FROM replies WHERE player = ? AND request = ?", player,
                      request)
         .Text();
 }
 
-void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
-                       DateTime now) {
-    // He sends one request after the other, so only the last ones can be asked again.
+void Store::KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
+                       const std::string& content, DateTime now) {
+    const std::string session = HashOf(token);
+    // A device sends one request after the other, so only its last ones can be asked again.
     Statement(database_,
-              "DELETE FROM answers WHERE player = ? AND rowid <= "
-              "(SELECT rowid FROM answers WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET 7)",
-              player, player)
+              "DELETE FROM replies WHERE player = ? AND session = ? AND rowid <= (SELECT rowid FROM replies "
+              "WHERE player = ? AND session = ? ORDER BY rowid DESC LIMIT 1 OFFSET 7)",
+              player, session, player, session)
         .Step();
-    Statement(database_, "INSERT INTO answers VALUES(?, ?, ?, ?)", player, request, now.Ticks, content)
+    Statement(database_, "INSERT INTO replies VALUES(?, ?, ?, ?, ?)", player, request, session, now.Ticks,
+              content)
         .Step();
 }
 

@@ -54,8 +54,8 @@ public:
 
     /// What a player was told, by the request's id, for a day. He may not have heard it and ask again.
     std::optional<std::string> FindAnswer(const std::string& player, const std::string& request);
-    void KeepAnswer(const std::string& player, const std::string& request, const std::string& content,
-                    DateTime now);
+    void KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
+                    const std::string& content, DateTime now);
 
     bool TakeReceipt(const std::string& transactionId);  // false: it was taken before
     /// Ids begin with the player's: "7-120".

@@ -145,6 +145,12 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     EXPECT_EQ(gold(buy("first")), left);
     EXPECT_EQ(server.LogIn("device")->Money->Real, left);
     EXPECT_EQ(gold(buy("first")), left) << "nor after a new login";
+    const std::string phone = server.Token;
+    server.LogIn("device");  // a tablet, where he goes on playing
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(server.Ask("PUT", "/api/players/strongbox/clean", {}, std::to_string(i)).Status, 200);
+    server.Token = phone;
+    EXPECT_EQ(gold(buy("first")), left) << "nor after much else";
 
     server.Token = "nobody";
     EXPECT_EQ(buy("first").Status, 401) << "the answer is the player's alone";
