@@ -152,7 +152,11 @@ AirStrikeInfo StrikeOf(const Call& call) {
             .DamageArea = strength(RoomImprovementParameterName::Area)};
 }
 
-Ref<QuickTimer> StartPreparing(DateTime now) { return StartedTimer(TimeSpan::Minutes(2), now); }
+Ref<QuickTimer> StartPreparing(DateTime now) {
+    // First the place loads, or the wave before is watched: on a slow device that takes minutes.
+    constexpr TimeSpan before = TimeSpan::Minutes(5);
+    return StartedTimer(TimeSpan::Minutes(2), now + before);
+}
 
 static Ref<SquadInfo> MakePlayerSquad(Call& call, BattleType type, const BattleConsumableActionsData& lent,
                                       const std::vector<SoldierClass>& barred) {

@@ -174,6 +174,11 @@ TEST_F(BattleTest, ThePlayersTimeEndsBeforeTheServers) {
     pass(1);
     pass(1);
     EXPECT_EQ(elapsed, 1);
+
+    const Ref<QuickTimer> later = New<QuickTimer>();
+    later->Start(TimeSpan::Seconds(60), clock.Now + TimeSpan::Minutes(5));
+    preparation.SetTimer(later);
+    EXPECT_EQ(preparation.Timer()->TimeRemaining(), TimeSpan::Seconds(55)) << "he was quick to come here";
 }
 
 TEST(Loot, IsAltogetherWhatTheWaveBrings) {

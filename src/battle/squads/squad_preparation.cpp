@@ -12,7 +12,9 @@ void SquadPreparation::SetTimer(const Ref<QuickTimer>& timer) {
     constexpr TimeSpan BATTLE_PREPARATION_FINISH_DELTA = TimeSpan::Seconds(5);
     ResetTimer();
     if (!timer || !timer->IsStarted()) return;
-    timer_ = std::make_shared<CountdownTimer>(timer, BATTLE_PREPARATION_FINISH_DELTA);
+    // The server adds what it takes him to get here.
+    const TimeSpan added = std::max(CountdownTimer(timer).TimeRemaining() - timer->Duration, TimeSpan{});
+    timer_ = std::make_shared<CountdownTimer>(timer, BATTLE_PREPARATION_FINISH_DELTA + added);
     elapsed_ = timer_->ProcessCompleted.Connect([this] { PreparationTimeElapsed.Raise(); });
 }
 
