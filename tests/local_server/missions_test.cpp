@@ -563,6 +563,7 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     for (const BattleReport& each : reports) {
         const auto again = commander.Get<PlayerBattleDTO>("GET", "/api/battles/replay/" + each.BattleId);
         EXPECT_EQ(IsWon(again), each.Result == BattleResult::Win);
+        EXPECT_EQ(again.TotalReward.GameRating, each.Reward.GameRating);
     }
     EXPECT_EQ(commander.Refusal("GET", "/api/battles/replay/1-999"), 147);
 

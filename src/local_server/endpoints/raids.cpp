@@ -106,11 +106,11 @@ void AttackBase(Call& call) {
     Random random = call.Draw();
     PlayerBattleDTO battle = FightFor(call, info, Camp::Defender, random.Seed());
     battle.LocationBack.LocationName = BattleLocationName(random.Range(1, 6));
+    const bool isHeld = info->DefenderSquad().BattleResult == BattleResult::Win;
+    battle.TotalReward.GameRating = DefenceRating(call, isHeld);
     BattleReport report = DescribeRival(call, *rival, battle);
-    const bool isHeld = report.Result == BattleResult::Win;
     if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
-    report.Reward.GameRating = DefenceRating(call, isHeld);
     call.Gain(report.Reward);
     AddReport(call, report);
     Keep(call, battle);
