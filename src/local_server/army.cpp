@@ -63,9 +63,10 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
         parameters ? *parameters : SoldierCustomParams{call.BestLevel(), SoldierGrade::Rare, trainings};
     if (!IsLegendarySoldier(soldierClass)) {
         Random random = call.Draw();
-        return Join(call, Enlist(DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
-                                             wanted.TrainingNumber, random, call.Rules),
-                                 0, call.Rules));
+        auto profile = DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
+                                   wanted.TrainingNumber, random, call.Rules);
+        profile.Genome = {};  // as pictures of the reward show him
+        return Join(call, Enlist(profile, 0, call.Rules));
     }
     Join(call, Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
                                        soldierClass, wanted.SoldierLevel, wanted.TrainingNumber)

@@ -235,6 +235,7 @@ TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
     visitor.Ask("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
     const Ref<SoldierDTO> veteran = visitor.Player()->Army->Soldiers.back();
     EXPECT_EQ(veteran->Class, SoldierClass::Sniper);
+    EXPECT_EQ(veteran->Genome, Genome()) << "he looks as in his picture";
     EXPECT_EQ(veteran->Level, level);
     EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
