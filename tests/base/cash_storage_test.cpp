@@ -1,8 +1,13 @@
 #include "tests/base/base_scene_fixture.h"
 
 #include "base/rooms/cash_storage_view.h"
+#include "engine/input/gestures.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "foundation/server_time.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/tap_interactive_object.h"
+#include "tests/engine/finger.h"
 
 #include <gmock/gmock.h>
 
@@ -50,6 +55,26 @@ TEST_F(CashStorage, PilesUpUntilNothingMoreFitsIn) {
     Wait(6);
     EXPECT_THAT(ShownSteps(), ElementsAre("Step4", "Step4", "Step4"));
     EXPECT_TRUE(Box()->Alarm->IsActiveSelf());
+}
+
+/// It stands beside the table on which the map lies.
+TEST_F(CashStorage, ATapOnTheMapDoesNotReachIt) {
+    SingleFingerGestures taps;
+    OpenAfter(10);
+    const auto tapIt = [&] {
+        const auto hit = Box()->Object().Get<BoxCollider>();
+        const glm::vec3 top = Box()->Object().World().Point(hit->Centre + glm::vec3(0, hit->Size.y / 2, 0));
+        Finger{Game}.Tap(glm::vec2(Camera::Main()->WorldToScreen(top)));
+        Wait(0.5);
+        return !Player->StrongBox.HasMoney();
+    };
+    auto& cameras = *scene::MilitaryBaseCameraManager::Instance();
+    cameras.NavigateTo(scene::MilitaryBaseCameraAnchorId::Map);
+    Wait(4);
+    EXPECT_FALSE(tapIt());
+    cameras.NavigateTo(scene::MilitaryBaseCameraAnchorId::CommandCenter);
+    Wait(4);
+    EXPECT_TRUE(tapIt());
 }
 
 TEST_F(CashStorage, ATapTakesWhatIsWorthTakingAndTellsTheServerOnce) {

@@ -1,6 +1,7 @@
 #include "scene/touch/interactive_object.h"
 
 #include "engine/templates/register_component.h"
+#include "scene/cameras/military_base_camera_manager.h"
 
 namespace kestrova::scene {
 
@@ -11,7 +12,14 @@ void InteractiveObject::SetInteractive(bool isInteractive) {
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(isInteractive);
 }
 
+/// It lies on a table amid the base: whatever looks over its edge belongs to the room behind.
+static bool IsMapShown() {
+    const auto cameras = MilitaryBaseCameraManager::Instance();
+    return cameras && cameras->IsAt(MilitaryBaseCameraAnchorId::Map);
+}
+
 std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
+    if (IsMapShown()) return {};
     const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
     const Handle<Collider> collider = Object().Get<Collider>();
     if (!camera || !camera->IsRunning() || !collider) return {};
