@@ -55,6 +55,12 @@ TEST_F(UiTextTest, KnowsItsLinksAndLeavesOtherBracketsAlone) {
     EXPECT_EQ(label.PrintedSize().x, plain);
     label.Text = "[x]?";
     EXPECT_GT(label.PrintedSize().x, plain) << "no markup";
+    label.Text = "[FF0000]?";
+    label.HasMarkup = false;
+    const float typed = label.PrintedSize().x;
+    label.HasMarkup = true;
+    label.Text = "[]FF0000]?";
+    EXPECT_EQ(label.PrintedSize().x, typed) << "somebody has written it";
     label.Text = "[b]?";
     label.HasMarkup = false;
     EXPECT_GT(label.PrintedSize().x, plain);

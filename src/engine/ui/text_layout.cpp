@@ -32,7 +32,7 @@ void TextLayout::Arrange(std::string_view text, int font, int boldFont, const Te
     Place(shape, fonts.CapHeight(font));
 }
 
-/// [rrggbb] … [-] colours, [b] … [/b], [url=x] … [/url]. Other brackets are text.
+/// [rrggbb] … [-] colours, [b] … [/b], [url=x] … [/url]. [] is a bracket, whatever follows it. Others are text, too.
 void TextLayout::ReadMarkup(std::string_view text, int font, int boldFont, const TextShape& shape,
                             FontAtlas& fonts) {
     letters_.clear();
@@ -63,7 +63,7 @@ void TextLayout::ReadMarkup(std::string_view text, int font, int boldFont, const
         const std::size_t close = text.find(']');
         const bool isTag = close != text.npos && takeTag(text.substr(1, close - 1));
         if (!isTag) letters_.push_back({U'[', isBold ? boldFont : font, colors.back(), link, 0});
-        text.remove_prefix(isTag ? close + 1 : 1);
+        text.remove_prefix(isTag || close == 1 ? close + 1 : 1);
     }
     for (std::size_t i = 0; i < letters_.size(); ++i) {
         Letter& letter = letters_[i];

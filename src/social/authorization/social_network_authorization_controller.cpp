@@ -7,6 +7,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::social {
 
@@ -54,8 +55,8 @@ void SocialNetworkAuthorizationController::Warn(const std::string& line) const {
 std::string SocialNetworkAuthorizationController::Say(std::string_view key, const std::string& first,
                                                       const std::string& second,
                                                       const std::string& third) const {
-    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), first, second,
-                                            third);
+    return ui::Loc::GetFormattedTranslation(group, EnumName(Network) + std::string(key), ui::AsTyped(first),
+                                            ui::AsTyped(second), ui::AsTyped(third));
 }
 
 void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
@@ -201,9 +202,9 @@ void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& c
         ui::Loc::GetTranslation(group, "AuthTitle"),
         Say("SocialAccountSwitchOrRelink", conflict.DeviceArmyName, access_.UserName,
             conflict.SocialAccountArmyName),
-        {.Shorthand = conflict.DeviceArmyName,
+        {.Shorthand = ui::AsTyped(conflict.DeviceArmyName),
          .Action = [this, conflict] { ConfirmRelink([this, conflict] { ChooseSwitchOrRelink(conflict); }); }},
-        {.Shorthand = conflict.SocialAccountArmyName,
+        {.Shorthand = ui::AsTyped(conflict.SocialAccountArmyName),
          .Action =
              [this] {
                  SetUndecided(false);

@@ -9,6 +9,7 @@
 #include "ui/show/progress.h"
 #include "ui/text/input_validation.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::ui {
 
@@ -66,7 +67,7 @@ void PlayerRenameView::Name_Validated(const ValidateNameResult& result) const {
     const Money price = model::ThePlayer().Name.NameChangePrice();
     ShowPriceConfirmationDialog(
         {.Title = Loc::GetTranslation(questions, "ChangeArmyNameTitle"),
-         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", name),
+         .Message = Loc::GetFormattedTranslation(questions, "ChangeArmyNameText", AsTyped(name)),
          .ButtonText = Loc::GetTranslation(questions, "YesButton"),
          .Picture = "AccountSign"},
         Price::FromMoney(price), [name, price](DialogResult agreed) {

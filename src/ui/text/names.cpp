@@ -9,6 +9,12 @@
 
 namespace kestrova::ui {
 
+std::string AsTyped(std::string_view name) {
+    std::string text;
+    for (const char each : name) text += each == '[' ? std::string("[]") : std::string(1, each);
+    return text;
+}
+
 // The document brings the English names of its skills; languages translate them by number.
 std::string GetSkillName(SkillName skill) {
     constexpr const char* group = "PopupSkillInfo";

@@ -5,6 +5,7 @@
 #include "foundation/game/soldier_class.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace kestrova {
@@ -18,6 +19,8 @@ struct SkillImprovementConfig;
 /// What the things of the game are called in the player's language.
 namespace kestrova::ui {
 
+/// What players wrote, for a place within a text: it shows their brackets and does not obey them.
+std::string AsTyped(std::string_view name);
 std::string GetSkillName(SkillName skill);
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement, int skillLevel);
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
