@@ -236,7 +236,9 @@ void Audio::StepBuses(float seconds) {
 void Audio::StepVoice(int voice, float seconds) {
     Playing& playing = *voices_[voice];
     const bool isInTheMaking = output_ && !playing.IsHeard;
-    if (playing.Fade < 0 || !isInTheMaking)
+    const bool isNew = playing.Began ==
+                       GameClock().RealNow;  // the frame before it was no part of it, and may have been long
+    if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.How.Loops && !playing.IsMusic && !playing.At;
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
