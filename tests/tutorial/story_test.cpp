@@ -1,9 +1,13 @@
 #include "battle/screens/battle_end_screen.h"
+#include "missions/campaign/campaign_screen.h"
+#include "missions/map/opponent_selection_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tutorial/story/composite_cutscene_parts_manager.h"
 #include "tutorial/wait_user_action.h"
 
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/missions.h"
+#include "ui/show/places.h"
 
 #include <gmock/gmock.h>
 
@@ -62,6 +66,20 @@ TEST_F(StoryEndToEnd, WhoHoldsTheButtonSkipsTheCutscene) {
     }
     EngineLog::SetCapture({});
     EXPECT_EQ(faults, "");
+}
+
+TEST_F(StoryEndToEnd, WhoHasItToldAgainGoesOnOnTheMap) {
+    using Screens = ui::MenuScreensController;
+    ui::GoToMap();
+    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<missions::OpponentSelectionScreen>(); }));
+    ui::ShowCampaign();
+    ui::ShowCampaignCutscene("CutsceneFinal");
+    ASSERT_TRUE(Reaches(SceneName::CutsceneFinal));
+    HoldSkip(0.9);
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(Screens::IsCurrent<missions::CampaignScreen>());
+    Screens::CurrentScreen()->Back();
+    EXPECT_TRUE(Screens::IsCurrent<missions::OpponentSelectionScreen>());
 }
 
 /// A mission whose last wave has just been won.

@@ -4,17 +4,32 @@
 #include "base/military_base_location.h"
 #include "foundation/logger.h"
 #include "platform/platform.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_loading_controller.h"
 #include "tutorial/story/composite_cutscene_parts_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::tutorial {
 
 using enum SceneName;
 
+static scene::MilitaryBaseLocationSettings PlaceAfterwards() {
+    using enum scene::MilitaryBaseCameraAnchorId;
+    auto place = scene::MilitaryBaseLocationSettings::Default();
+    place.IsLeftInPeace = true;
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    const Handle<ui::MenuScreen> screen = ui::MenuScreensController::CurrentScreen();
+    if (!cameras || !cameras->IsAt(Map) || !screen) return place;
+    const ui::MenuScreen& shown = *screen;
+    place.MilitaryBaseCameraAnchorId = Map;
+    place.InitialMenuScreenType = &typeid(shown);
+    return place;
+}
+
 void StoryManager::Show(const Chapter& chapter, const ui::StorySquad& soldiers) {
     StopCurrentStoryChapter();
     Platform::Get().KeepScreenOn(true);
-    telling_ = StartRoutine(Tell(chapter, soldiers));
+    telling_ = StartRoutine(Tell(chapter, soldiers, PlaceAfterwards()));
 }
 
 void StoryManager::ShowGameOpening(std::function<void()> onOver) {
@@ -31,7 +46,8 @@ static void ReportCutscene(SceneName cutscene) {
     if (cutscene == Cutscene2) AnalyticLogger::LogCutScenePlayed(2);
 }
 
-Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers) {
+Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers,
+                           scene::MilitaryBaseLocationSettings afterwards) {
     auto& game = GameContext::Get<model::IGame>();
     for (const SceneName cutscene : chapter.Cutscenes) {
         Raised shown(scene::SceneLoadingController::Instance()->SceneLoaded);
@@ -45,9 +61,7 @@ Routine StoryManager::Tell(Chapter chapter, ui::StorySquad soldiers) {
         if (!parts) co_return;
         ReportCutscene(cutscene);
     }
-    auto settings = scene::MilitaryBaseLocationSettings::Default();
-    settings.IsLeftInPeace = true;
-    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game, settings), MilitaryBase,
+    game.ChangeLocation(std::make_unique<base::MilitaryBaseLocation>(game, afterwards), MilitaryBase,
                         {.IsForced = true});
 }
 

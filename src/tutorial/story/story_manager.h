@@ -3,12 +3,13 @@
 #include "engine/core.h"
 #include "foundation/game/scene_name.h"
 #include "foundation/game/soldier_class.h"
+#include "scene/military_base_location_settings.h"
 #include "tutorial/story/game_opening.h"
 #include "ui/show/story.h"
 
 namespace kestrova::tutorial {
 
-/// Tells the story of the game, a chapter at a time: one or two cutscenes, then the base.
+/// Tells the story of the game, a chapter at a time: one or two cutscenes, then the base, or the map if it was told again there.
 class StoryManager : public LazyPersistentSingleton<StoryManager> {
 public:
     struct Chapter {
@@ -22,7 +23,7 @@ public:
     void StopCurrentStoryChapter() { telling_.Stop(); }
 
 private:
-    Routine Tell(Chapter chapter, ui::StorySquad soldiers);
+    Routine Tell(Chapter chapter, ui::StorySquad soldiers, scene::MilitaryBaseLocationSettings afterwards);
 
     GameOpening opening_;
     RoutineHandle telling_;

@@ -8,7 +8,7 @@ namespace kestrova::battle {
 class BattleSoldier;
 }
 
-/// The story: cutscenes with the player's own soldiers. Each of them leads to the base.
+/// The story: cutscenes with the player's own soldiers. Each of them leads to the base, or back to the map.
 namespace kestrova::ui {
 
 /// The squad that has just fought. Without one the most experienced soldiers of the army play.
