@@ -4,7 +4,9 @@
 #include "model/player/player.h"
 #include "social/battle_help/friends_help_screen.h"
 #include "social/friends/invitations.h"
+#include "social/friends/popup_invite_friends.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
 
@@ -282,6 +284,24 @@ struct SlowNetworkEndToEnd : StartupTest {
     }
     SlowNetwork* Kit = nullptr;
 };
+
+TEST_F(SlowNetworkEndToEnd, TheListOfThoseToInviteBeginsWithAWholeRow) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Kit->Others.resize(12, {.Id = "4"});
+    model::SocialConnections& connections = model::ThePlayer().SocialConnections;
+    connections.Connect(SocialNetworkName::VK);
+    Kit->IsIn = true;
+    Kit->LoggedIn("");
+    ASSERT_TRUE(Runs([&] { return connections.IsExists(SocialNetworkName::VK); }));
+    social::InviteThrough(SocialNetworkName::VK);
+    const auto popup = ui::PopupManager::GetPopup<social::PopupInviteFriends>();
+    ASSERT_TRUE(Runs([&] { return popup->Rows->GetBelow<ui::ListRow>(); }));
+    Step(1);
+    const SceneObject& list = *popup->Rows->Parent();
+    const Box first = BoundsOf(popup->Rows->GetBelow<ui::ListRow>()->Object(), list);
+    EXPECT_LT(first.Max.y, list.Get<Panel>()->LocalBox().Max.y);
+}
 
 TEST_F(SlowNetworkEndToEnd, AGroupIsPaidOnceHoweverLateAndOftenTheNetworkAnswers) {
     Open();

@@ -1,9 +1,11 @@
+#include "engine/render/camera.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/marks.h"
 #include "ui/screens/marks.h"
 
 namespace kestrova::ui {
@@ -136,6 +138,24 @@ TEST_F(Hints, OfOneThingTakeTurnsAndThoseOfOthersDoNotWait) {
     other.Destroy();  // its hint ends as if nothing had happened
     Wait(1.2);
     EXPECT_EQ(visible(), "");
+}
+
+TEST_F(Hints, OfAThingNearTheTopEndBelowTheScreensHeader) {
+    const Handle<SceneObject> eye = CreateObject("Eye");
+    eye->Tag = "MainCamera";
+    eye->Add<Camera>();
+    SceneObject& plate = Make<Widget>([](Widget& made) { made.Width = 800, made.Height = 64; }).Object();
+    plate.SetPosition({0, 300, 0});
+    plate.Add<Header>();
+    SceneObject& soldier = *CreateObject("Soldier");
+    soldier.SetPosition({0, 1.5f, 5});
+    for (int i = 0; i < 5; ++i) HintController::ShowHint(soldier, "-10", {}, 3);
+    const std::vector<Handle<Hint>> hints = Game.FindAll<Hint>();
+    for (int frame = 0; frame < 40; ++frame) {
+        Step(0.05);
+        for (const Handle<Hint>& each : hints) EXPECT_LT(each->Object().World().Position.y, 300 - 32);
+    }
+    EXPECT_GT(glm::distance(hints[3]->Landing(), hints[4]->Landing()), 0.15f);
 }
 
 TEST_F(Hints, OfOneThingDoNotLieOnEachOther) {

@@ -14,7 +14,8 @@ void WorldMark::LateFrame() {
     if (!camera || !rect) return;
     const glm::vec3 onScreen = camera->WorldToScreen(Place);
     rect->Alpha = onScreen.z > 0 ? 1.f : 0.f;
-    Object().SetPosition({Ui::Get().ToUnits(onScreen), Object().World().Position.z});
+    const glm::vec2 place = Ui::Get().ToUnits(onScreen);
+    Object().SetPosition({place.x, std::min(place.y, Ceiling), Object().World().Position.z});
 }
 
 }  // namespace kestrova

@@ -8,6 +8,7 @@ namespace kestrova {
 class WorldMark : public Component {
     COMPONENT(WorldMark, Component)
     glm::vec3 Place{0};
+    float Ceiling = std::numeric_limits<float>::max();  // in units: it goes no higher
 
     void LateFrame() override;
 };

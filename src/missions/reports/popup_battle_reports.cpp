@@ -73,6 +73,8 @@ void PopupBattleReports::Refresh() {
     FillRows<BattleReportView>(*Rows, Row, reports,
                                [](BattleReportView& row, const BattleReport& report) { row.Show(report); });
     Empty->SetActive(reports.empty() && !isLoading_);
+    constexpr std::size_t aboveCamp = 3;
+    Camp->SetActive(reports.size() <= aboveCamp);
     EmptyPicture->Image = isAttacker ? "LonelyLookout" : "GuardDog";
     EmptyText->Text =
         ui::Loc::GetTranslation("MilitaryBase", isAttacker ? "EmptyAttackListText" : "EmptyDefenseListText");

@@ -19,6 +19,7 @@ class PopupBattleReports : public ui::Popup {
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "battle_report_row")
     FIELD(Handle<SceneObject>, Empty)
+    FIELD(Handle<SceneObject>, Camp)  // below a short list
     FIELD(Handle<Sprite>, EmptyPicture)
     FIELD(Handle<Label>, EmptyText)
     FIELD(Handle<Button>, LeadOnButton)  // to the map, where there is somebody to fight

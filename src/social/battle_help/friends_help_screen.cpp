@@ -8,9 +8,9 @@
 #include "model/lost_request.h"
 #include "model/player/player.h"
 #include "social/friends/connecting.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
-#include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/show/skills.h"
 #include "ui/text/loc.h"
@@ -137,7 +137,11 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
 
 void FriendsHelpScreen::CallIn() {
     battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
-    if (!help.CanUseHelp()) return ui::ShowHint("NoPlaceInSquadHint", "amber");
+    constexpr float fontSize = 20;
+    if (!help.CanUseHelp())  // below the top bar his friend looks out
+        return ui::UIHintController::ShowHint(SelectButton->Object(),
+                                              ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint"),
+                                              Color::Named("amber"), fontSize);
     help.UseHelp(*offer_);
     ui::WaitForAnswer();
 }

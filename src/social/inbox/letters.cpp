@@ -21,14 +21,15 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedT
 
 namespace {
 
-constexpr int snippetLength = 32;
+constexpr int snippetLength = 80;  // two lines
 
-/// The beginning of a letter, without colours and links, which would be cut in two.
+/// The first words of a letter, without colours and links, which would be cut in two.
 std::string SnippetOf(const std::string& text) {
     static const std::regex tags(R"(\[(?:/?b|/url|url=[^\]]*|-|[0-9A-Fa-f]{6})\])");
-    const std::string plain = std::regex_replace(text, tags, ""),
-                      beginning = Truncate(plain, snippetLength, "");
-    return beginning == plain ? plain : beginning + "...";
+    std::string plain = std::regex_replace(text, tags, "");
+    std::ranges::replace(plain, '\n', ' ');
+    const std::string beginning = Truncate(plain, snippetLength, "");
+    return beginning == plain ? plain : beginning.substr(0, beginning.rfind(' ')) + "…";
 }
 
 /// The line of each kind of letter.

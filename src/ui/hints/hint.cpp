@@ -1,6 +1,9 @@
 #include "ui/hints/hint.h"
 
+#include "engine/render/camera.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "ui/screens/marks.h"
 
 namespace kestrova::ui {
 
@@ -35,6 +38,20 @@ Routine Hint::Play(float delay, float showingTime, float scaleModifier, glm::vec
         co_await NextFrame();
     }
     HintShowingFinished();
+}
+
+float Hint::FindRoom(const SceneObject& bound) {
+    constexpr float halfLine = 20;
+    WorldMark& mark = *Object().Get<WorldMark>();
+    mark.Ceiling = Header::Bottom() - halfLine;
+    const Handle<Camera> camera = Camera::Main();
+    if (!camera) return std::numeric_limits<float>::max();
+    const auto heightOf = [&](float aboveThing) {
+        const glm::vec3 place = bound.World().Position + glm::vec3(0, aboveThing, 0);
+        return Ui::Get().ToUnits(camera->WorldToScreen(place)).y;
+    };
+    const float end = StartHeightOffset + FinalHintOffset, unit = heightOf(end) - heightOf(end - 1);
+    return unit > 0 ? (mark.Ceiling - heightOf(end)) / unit : 0;
 }
 
 void Hint::HintShowingFinished() {

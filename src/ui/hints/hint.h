@@ -25,6 +25,8 @@ class Hint : public Component {
     void Setup(const std::string& text, const Color& color, const std::string& spriteName);
     /// `landing`: how far from straight above it ends.
     void Show(SceneObject& bound, float delay, float showingTime, float scaleModifier, glm::vec2 landing);
+    /// How much higher than straight above its thing it may end: nothing is read behind the screen's header.
+    float FindRoom(const SceneObject& bound);
     void HintShowingFinished();                                        // early
     const Handle<SceneObject>& BoundObject() const { return bound_; }  // none: it rests
     glm::vec3 Landing() const { return landing_; }                     // in the world, without its height

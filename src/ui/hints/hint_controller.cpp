@@ -39,13 +39,14 @@ static bool IsAtTheEdge(glm::vec3 place) {
 }
 
 /// Of some places at random the one that is farthest from where the others land: so all of them can be read.
-glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius) {
+glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius, float room) {
     constexpr int tries = 12;
     constexpr float width = 2;  // of a number, in heights
-    glm::vec2 best{};
+    const float middle = std::min(0.f, room - radius);
+    glm::vec2 best{0, middle};
     float farthest = -1;
     for (int i = 0; i < tries; ++i) {
-        const glm::vec2 landing{Random.Range(-radius, radius), Random.Range(-radius, radius)};
+        const glm::vec2 landing{Random.Range(-radius, radius), middle + Random.Range(-radius, radius)};
         const glm::vec3 place = bound.World().Position + glm::vec3(landing, 0);
         float nearest = std::numeric_limits<float>::max();
         for (const Handle<Hint>& each : active_) {
@@ -59,7 +60,7 @@ glm::vec2 HintController::FindLanding(const SceneObject& bound, float radius) {
 
 void HintController::Show(SceneObject& bound, Handle<Hint> hint, float showingTime, float scaleModifier) {
     const int before = int(std::ranges::count(active_, Handle<SceneObject>(bound), &Hint::BoundObject));
-    const glm::vec2 landing = FindLanding(bound, Spread * DispersionRadius(before));
+    const glm::vec2 landing = FindLanding(bound, Spread * DispersionRadius(before), hint->FindRoom(bound));
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](Hint& done) {
         std::erase(active_, Handle<Hint>(done));

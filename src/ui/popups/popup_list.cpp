@@ -1,7 +1,7 @@
 #include "ui/popups/popup_list.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/scroll_view.h"
+#include "engine/ui/ui.h"
 
 namespace kestrova::ui {
 
@@ -10,9 +10,10 @@ REGISTER_COMPONENT(PopupList)
 void PopupList::Show() {
     Popup::Show();
     whileShown_.Disconnect();
-    if (const auto list = Rows->Parent()->Get<ScrollView>()) list->ResetPosition();
     Begin();
     Refresh();
+    Ui::Get().Arrange();  // new rows have no place yet
+    if (const auto list = Rows->Parent()->Get<ScrollView>()) list->ResetPosition();
 }
 
 void PopupList::Refresh() {
