@@ -10,7 +10,7 @@ namespace kestrova::scene {
 struct MilitaryBaseLocationSettings {
     kestrova::scene::MilitaryBaseCameraAnchorId MilitaryBaseCameraAnchorId{};
     const std::type_info* InitialMenuScreenType = nullptr;  // none: the screen that belongs to the anchor
-    bool IsLeftInPeace = false;  // after a defeat or a story nobody sells him anything
+    bool IsLeftInPeace = false;  // after a defeat or a story no offers or letters open by themselves
 
     /// At the headquarters; without any soldier at the recruits.
     static MilitaryBaseLocationSettings Default();

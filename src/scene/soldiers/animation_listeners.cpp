@@ -20,8 +20,12 @@ void AnimationEventListener::Created() {
     const Handle<TrailRenderer> trail = Object().Get<TrailRenderer>();
     trail->SetEnabled(false);
     if (const Handle<Animator> bearer = Object().GetAbove<Animator>())
-        Listen(bearer->Object().Called("ToggleTrail"),
-               [trail](const CallArgument& isShown) { trail->SetEnabled(isShown); });
+        Listen(bearer->Object().Called("ToggleTrail"), [this, trail](const CallArgument& isShown) {
+            constexpr float longest = 0.8f;  // a clip that is broken off does not say that the blow is over
+            trail->SetEnabled(isShown);
+            end_.Stop();
+            if (isShown) end_ = CallAfter(longest, [trail] { trail->SetEnabled(false); });
+        });
 }
 
 void ReloadingEventsListener::Created() {

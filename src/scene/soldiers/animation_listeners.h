@@ -14,6 +14,9 @@ class AnimationSfxTrigger : public Component {
 class AnimationEventListener : public Component {
     COMPONENT(AnimationEventListener, Component)
     void Created() override;
+
+private:
+    RoutineHandle end_;
 };
 
 /// The magazine in a soldier's left hand, from his belt into the weapon.
