@@ -35,6 +35,12 @@ float Distance(const Body& body, const Body& other) {
     return nearest;
 }
 
+/// As a share of a usual man.
+float SizeOf(const Body& body) {
+    constexpr float usual = 0.7f;
+    return glm::distance(body.front(), body.back()) / usual;
+}
+
 constexpr float underfoot = 0.18f;  // whoever lies nearer is stood in
 
 /// What is in the way of those who fall.
@@ -52,11 +58,12 @@ public:
 
     float CostOf(const Body& body) const {
         constexpr float besideStanding = 0.27f, besideLying = 0.36f;
-        constexpr float onStanding = 5, onLying = 5, outOfSight = 2;
+        constexpr float onStanding = 5, onLying = 12, outOfSight = 2;  // whoever stands will leave
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(Distance(body, each), besideStanding);
-        for (const Body& each : lying_) cost += onLying * Crowding(Distance(body, each), besideLying);
+        for (const Body& each : lying_)
+            cost += onLying * Crowding(Distance(body, each), besideLying * (SizeOf(body) + SizeOf(each)) / 2);
         for (const glm::vec3& end : {body.front(), body.back()}) cost += IsInPicture(end) ? 0 : outOfSight;
         return cost;
     }
@@ -113,9 +120,9 @@ Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, con
     Transform best = from;
     float least = std::numeric_limits<float>::max();
     for (const float turn : {0.f, -20.f, 20.f, -40.f, 40.f, -widest, widest})
-        for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f, 1.f})
-            for (const float aside :
-                 {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f, -0.8f, 0.8f, -1.f, 1.f}) {
+        for (const float back : {0.f, 0.2f, 0.4f, 0.6f, 0.8f, 1.f, 1.25f})
+            for (const float aside : {0.f, -0.15f, 0.15f, -0.3f, 0.3f, -0.45f, 0.45f, -0.6f, 0.6f, -0.8f,
+                                      0.8f, -1.f, 1.f, -1.25f, 1.25f}) {
                 const Transform place{from.Point({aside, 0, -back}), FromEuler({0, turn, 0}) * from.Rotation};
                 const Body body = BodyAt(place, falling.Size());
                 float cost = field.CostOf(body) + wayCost * glm::length(glm::vec2(aside, back)) +

@@ -8,18 +8,34 @@ namespace kestrova {
 REGISTER_COMPONENT(LineRenderer)
 REGISTER_COMPONENT(TrailRenderer)
 
+/// Half its width at each point, square to its way there: its parts meet without gaps in a curve.
+static std::vector<glm::vec3> HalfWidths(const std::vector<glm::vec3>& points, glm::vec3 eye,
+                                         glm::vec2 width) {
+    std::vector<glm::vec3> halves;
+    const std::size_t last = points.size() - 1;
+    for (std::size_t i = 0; i <= last; ++i) {
+        const glm::vec3 way = points[std::min(i + 1, last)] - points[i > 0 ? i - 1 : 0];
+        const glm::vec3 aside = glm::cross(points[i] - eye, way);
+        const float length = glm::length(aside);  // 0: seen from its end
+        const float half = glm::mix(width.x, width.y, float(i) / float(last)) * 0.5f;
+        halves.push_back(length > 1e-6f ? aside * (half / length) : glm::vec3(0));
+    }
+    return halves;
+}
+
 void LineRenderer::LateFrame() {
     Clear();
     const Handle<Camera> camera = Camera::Main();
-    if (!camera) return;
-    const glm::vec3 eye = camera->Object().World().Position;
+    if (!camera || Points.size() < 2) return;
+    const std::vector<glm::vec3> halves = HalfWidths(Points, camera->Object().World().Position, Width);
     for (std::size_t i = 1; i < Points.size(); ++i) {
-        const glm::vec3 half = (Points[i] - Points[i - 1]) * 0.5f, middle = Points[i - 1] + half;
-        const glm::vec3 aside = glm::cross(middle - eye, half);
-        if (glm::dot(aside, aside) < 1e-12f) continue;  // seen from its end
+        if (halves[i - 1] == halves[i] && halves[i] == glm::vec3(0)) continue;  // it rests
         const float share = (float(i) - 0.5f) / float(Points.size() - 1);
-        Add(middle, half, glm::normalize(aside) * glm::mix(Width.x, Width.y, share) * 0.5f,
-            glm::mix(glm::vec4(First), glm::vec4(Last), share));
+        Add({}, {}, {}, glm::mix(glm::vec4(First), glm::vec4(Last), share));
+        const std::array corners{Points[i - 1] + halves[i - 1], Points[i] + halves[i], Points[i] - halves[i],
+                                 Points[i - 1] - halves[i - 1]};
+        for (std::size_t corner = 0; corner < corners.size(); ++corner)
+            Vertices[Vertices.size() - corners.size() + corner].Position = corners[corner];
     }
 }
 
