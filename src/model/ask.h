@@ -1,28 +1,23 @@
 #pragma once
 
-#include "model/player/player_resources.h"
+#include "model/pending.h"
 #include "networking/game_operation.h"
 
 namespace kestrova::model {
 
-/// Sends a request. The handler hears its answer as long as `answers` lives. False: too much waits already.
+/// Sends a request, and says yes until its answer comes or never will; no at once: too much waits already. The handler
+/// hears the answer as long as `answers` lives.
 template <class T, class Handler>
-bool Ask(Connection& answers, const networking::Request<T>& request, Handler handler) {
+Pending Ask(Connection& answers, const networking::Request<T>& request, Handler handler) {
+    const Pending order(request->Succeeded);  // first: for the handler it is over
     answers += request->Succeeded.Connect(std::move(handler));
-    return request->Send();
+    return request->Send() ? order : Pending();
 }
-
-/// The same for what costs or brings something: that is counted at once. Older answers do not know of it yet and would give
-/// it back; this one does.
-template <class T, class Handler>
-bool AskAndCount(Connection& answers, PlayerResources& resources, const PlayerResourcesEventArgs& change,
-                 const networking::Request<T>& request, Handler handler) {
-    const auto expected = std::make_shared<PlayerResourcesEventArgs>();
-    answers += request->Succeeded.Connect([expected] { *expected = {}; });
-    if (!Ask(answers, request, std::move(handler))) return false;
-    *expected = change;
-    resources.Expect(expected);
-    return true;
+/// For an answer that has nothing to tell.
+template <class T>
+Pending Ask(const networking::Request<T>& request) {
+    Connection nobody;
+    return Ask(nobody, request, [] {});
 }
 
 }  // namespace kestrova::model

@@ -53,7 +53,7 @@ TEST_F(RoomScreenTest, AnArmyHasItsList) {
     Open(4);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));
     EXPECT_FALSE(Menu().TroopersListButton->Counter->Object().IsActive());
-    Player->Resources.AddSoldierExperience(1'000'000);
+    Player->Resources.Add({.SoldierExperience = 1'000'000});
     EXPECT_EQ(Menu().TroopersListButton->Counter->Number->Text, "4");
 }
 

@@ -85,6 +85,18 @@ TEST_F(PurchaseTest, ALoginInBetweenSendsTheReceiptAgain) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
+/// Else the second answer, that it is known already, would be the one that is heard.
+TEST_F(PurchaseTest, AReceiptThatWaitsBehindALoginIsSentOnce) {
+    Buy(*Gold);
+    Client.BeginLogin();
+    Store().Charge(Gold->Id, "t1");
+    LogIn();
+    Answer(Delivered(500));
+    EXPECT_EQ(Results, std::vector{true});
+    EXPECT_EQ(Player->Resources.Money(), (Money{500, 0}));
+    EXPECT_EQ(Http.Requests.size(), 1u);
+}
+
 TEST_F(PurchaseTest, WhatWasLeftOfTheSameProductDoesNotPassForThePurchase) {
     Store().Charge(Gold->Id, "left");
     Settle();

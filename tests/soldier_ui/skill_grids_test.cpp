@@ -317,7 +317,7 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));
     Template{"progress_hud"}.Create();
     Open({{0, {.Name = Hardy, .Value = top - 1}}});
-    Player->Resources.AddSkillPoints(1000);
+    Player->Resources.Add({.SkillPoints = 1000});
     Hand.Tap(PlaceOf(0));
     Wait(0.5);
     const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
@@ -331,7 +331,7 @@ TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     Answer(networking::SkillSlotOperationDTO{
         .Slot = {.Index = 0, .Entity = SkillData{.Name = Hardy, .Value = top}}});
     ASSERT_TRUE(info->EvolutionButton->Object().IsActive());
-    Player->Resources.AddMoney({100, 0});
+    Player->Resources.Add({.Money = {100, 0}});
     Wait(1.2);
     EXPECT_EQ(tap(), 0u) << "he taps for another level";
     Wait(2);
@@ -342,7 +342,7 @@ TEST_F(SkillGrids, WhoTapsTwiceToStartATrainingDoesNotEndItForGold) {
     Template{"progress_hud"}.Create();
     Open({});
     File().StatsTabs->Show(int(StatsTab::Stats));
-    Player->Resources.AddMoney({0, 10'000});
+    Player->Resources.Add({.Money = {0, 10'000}});
     ui::ShowTrainingPopup(1);
     const auto popup = ui::PopupManager::GetPopup<PopupTraining>();
     while (!popup->PointsSpentLabel->IsActiveSelf())

@@ -203,7 +203,7 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
-    model::ThePlayer().Resources.AddMoney({1'000, 0});
+    model::ThePlayer().Resources.Add({.Money = {1'000, 0}});
     for (const bool hasSeenIt : {false, true}) {
         Wait(hasSeenIt ? 2.6 : 1.2);
         Hand.Tap(place + toTheRight);  // a thumb does not meet the same point again

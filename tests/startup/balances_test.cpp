@@ -1,6 +1,7 @@
 #include "base/recruitment/recruitment_field_screen.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "local_server/call.h"
+#include "model/missions/battles_history.h"
 #include "platform/emulated.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/chests/popup_chest_reward.h"
@@ -98,6 +99,86 @@ TEST_F(BalancesEndToEnd, ALoginThatOvertakesAnAnswerCountsNothingTwice) {
     LogInBeforeTheAnswerTo([] { ThePlayer().Army.GetSoldier(idler)->TrySendBuySkillRequest(0); });
     EXPECT_EQ(ThePlayer().Resources.SkillPoints(), Stored().SkillPoints);
 }
+
+/// What the player has at once, and by which request.
+struct Gain {
+    const char* Name;
+    std::function<void()> Take;
+    const char* Request;
+    friend void PrintTo(const Gain& gain, std::ostream* out) { *out << gain.Name; }
+};
+class GainsEndToEnd : public BalancesEndToEnd, public testing::WithParamInterface<Gain> {
+protected:
+    GainsEndToEnd() {
+        local_server::EditProfile(Server, [](auto& profile) {
+            profile.Reports.at(0).DefenseReward = {5, 0};
+            profile.Player->IngameTimeProgress->OverallTime = TimeSpan::Hours(10);
+        });
+        Server.Advance(TimeSpan::Hours(3));
+        EXPECT_TRUE(LogsInAgain());
+        ThePlayer().Inbox.LoadMessages();
+        GameContext::Get<model::BattlesHistory>().LoadHistory();
+        EXPECT_TRUE(IsAnswered());
+    }
+    static std::string Owned() {
+        const model::PlayerResources& all = ThePlayer().Resources;
+        return Format("gold {0} cash {1} stars {2} experience {3} chests {4} letters {5}", all.Money().Real,
+                      all.Money().Virtual, all.SkillPoints(), all.SoldierExperience(),
+                      ThePlayer().Inventory.GetItemsCount(), ThePlayer().Inbox.NewMessagesCount());
+    }
+};
+
+/// The server has given it; the login says so, and the request is sent once more.
+TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTriesAgain) {
+    const std::string before = Owned();
+    Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Drop});
+    Server.Add({.Match = GetParam().Request, .Kind = local_server::FaultKind::Status, .Value = 401});
+    const int logins = TimesAsked(Login);
+    GetParam().Take();
+    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > logins && !Services->RestClient.IsWaiting(); }));
+    Step(1);
+    ASSERT_TRUE(ComesToRest([&] { return !Services->RestClient.IsWaiting(); }));
+    const std::string shown = Owned();
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(shown, Owned());
+    EXPECT_NE(shown, before);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, GainsEndToEnd,
+    testing::Values(
+        Gain{"Cash", [] { ThePlayer().StrongBox.Collect(); }, "PUT /api/players/strongbox"},
+        Gain{"Chest", [] { ThePlayer().Workbench.OpenChest(ChestQuality::Elite); }, "POST /api/chests/open"},
+        Gain{"ForPlaying",
+             [] {
+                 for (const IngameTimeReward& each : ThePlayer().IngameTimeTracking.PossibleRewards())
+                     if (each.Reward.SkillPoints > 0)
+                         return ThePlayer().IngameTimeTracking.CollectIngameTimeReward(std::string(each.Id));
+             },
+             "GET /api/ingameTime/rewards"},
+        Gain{"ChestForPlaying",
+             [] {
+                 for (const IngameTimeReward& each : ThePlayer().IngameTimeTracking.PossibleRewards())
+                     if (!each.Reward.Chests.empty())
+                         return ThePlayer().IngameTimeTracking.CollectIngameTimeReward(std::string(each.Id));
+             },
+             "GET /api/ingameTime/rewards"},
+        Gain{"Letter",
+             [] {
+                 for (const model::AnyInboxItemData& each : ThePlayer().Inbox.Messages())
+                     if (std::holds_alternative<model::SupplyPackPartInboxItemData>(each)) {
+                         ThePlayer().Inbox.ApplyAction(std::string(GetNotificationId(each)));
+                         return;
+                     }
+             },
+             "PUT /api/notifications"},
+        Gain{"ForDefence",
+             [] {
+                 auto& history = GameContext::Get<model::BattlesHistory>();
+                 history.CollectDefenseReward(std::string(history.BattleReports().front().BattleId));
+             },
+             "PUT /api/battles/defensereward"}),
+    [](const auto& info) { return std::string(info.param.Name); });
 
 TEST_F(BalancesEndToEnd, WhatAChestHeldPaysTheNextOne) {
     constexpr int price = 30;

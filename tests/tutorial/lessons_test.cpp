@@ -394,7 +394,7 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
-    model::ThePlayer().Resources.AddSoldierExperience(1'000'000);
+    model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
     Hand.Tap({640, 500});
     ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));

@@ -179,14 +179,12 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
     const ConsumableOfMode what = ConsumableOf(mode);
     const Money money = battle_->PlayerSquad().Consumable(what.Name).RefillPrice;
     AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
-    const auto paid = std::make_shared<model::PlayerResourcesEventArgs>();
-    paid->Money = Money() - money;
-    ThePlayer().Resources.Expect(paid);
+    const model::Pending order = battle_->Preparation()->Refill(what.Name);
+    ThePlayer().Resources.Add({.Money = Money() - money}, order);
     AnalyticLogger::LogCoinsSpent(what.Spent, money.Real);
     AnalyticLogger::LogHardCurrency(EnumName(what.Item), -money.Real,
                                     AnalyticLogger::CurrencySourceCategory::Refresh,
                                     AnalyticLogger::Screen::Battle);
-    battle_->Preparation()->Refill(what.Name, paid);
     Modes().SwitchTo(mode);
 }
 

@@ -97,18 +97,11 @@ void SquadPreparation::RemoveAirStrike() {
     --AirStrikeUsageCount;
 }
 
-void SquadPreparation::Refill(BattleConsumableName name,
-                              const std::shared_ptr<model::PlayerResourcesEventArgs>& paid) {
+model::Pending SquadPreparation::Refill(BattleConsumableName name) {
     squad_.Refill(name);
-    const auto tell = [&](const networking::Request<networking::EventArgs>& request) {
-        const auto answer = std::make_shared<Connection>();  // as long as the request lives
-        model::Ask(*answer, request, [answer, paid](const auto&) {
-            if (paid) *paid = {};
-        });
-    };
-    if (name == Healing) tell(server_.RefillHealings());
-    if (name == Resurrection) tell(server_.RefillReanimations());
-    if (name == AirStrike) tell(server_.RefillAirStrike());
+    return model::Ask(name == Healing        ? server_.RefillHealings()
+                      : name == Resurrection ? server_.RefillReanimations()
+                                             : server_.RefillAirStrike());
 }
 
 }  // namespace kestrova::battle

@@ -2,8 +2,8 @@
 
 #include "battle/squads/battle_squad.h"
 #include "foundation/timers/scheduler.h"
+#include "model/pending.h"
 #include "records/battle_data.h"
-#include "records/player_resources_event_args.h"
 #include "networking/components/mission_component.h"
 
 namespace kestrova::battle {
@@ -43,8 +43,7 @@ public:
     void ReanimateSoldier(SoldierIdentity id);
     void SetAirStrike(SoldierIdentity target);
     void RemoveAirStrike();
-    /// Its price is paid elsewhere; `paid` is expected until the server has heard of it.
-    void Refill(BattleConsumableName name, const std::shared_ptr<model::PlayerResourcesEventArgs>& paid = {});
+    model::Pending Refill(BattleConsumableName name);  // its price is paid elsewhere
     /// The server has given it already, for a video.
     void AddOneBattleConsumable(BattleConsumableName name) { squad_.AddOneConsumable(name); }
 

@@ -3,8 +3,8 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "model/army/army_analytics.h"
+#include "model/ask.h"
 #include "model/player/player.h"
-#include "model/tell.h"
 #include "networking/components/army_component.h"
 
 #include <algorithm>
@@ -81,9 +81,12 @@ Runnables Army::GetRunnables() const {
 }
 
 void Army::UpdateArmyAndArsenalData(const ArmyData& data, bool isAnotherPlayer) {
-    Arsenal.UpdateData(data.Arsenal, isAnotherPlayer);
-    SkillTemporaryStorage.UpdateCollection(data.SkillTemporaryItems);
+    UpdateCards(data.Arsenal, data.SkillTemporaryItems, isAnotherPlayer);
     UpdateArmyData(data, isAnotherPlayer);
+}
+void Army::UpdateCards(const ArsenalData& arsenal, const TemporarySkills& waiting, bool isAnotherPlayer) {
+    Arsenal.UpdateData(arsenal, isAnotherPlayer);
+    SkillTemporaryStorage.UpdateCollection(waiting);
 }
 void Army::Apply(const ArmyEventArgs& answer) {
     UpdateArmyData(answer.Army);
@@ -119,6 +122,7 @@ void Army::ReconcileSoldiers(const std::vector<SoldierData>& data) {
         if (const auto soldier = GetSoldier(each.Id)) soldier->Update(each);
         else AddSoldier(each);
     }
+    RenumberSquad();
     if (!areSomeGone) return;
     SoldierDeleted.Raise();
     Updated.Raise();
@@ -131,17 +135,22 @@ void Army::SetupEvolution(const EvolutionData& data) {
     completed_ = evolution_->ProcessCompleted.Connect([this] { Evolution_Complete(); });
 }
 
-/// Whoever joins the squad goes to its end; whoever leaves it leaves no gap.
-void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
-    if (GetSoldier(soldier.Id()).get() != &soldier) return;  // he has left
-    SoldierPointers fighters = ReadyFighters();
-    soldier.SetFightingSquadIndex(int(fighters.size()));
-    std::ranges::stable_sort(fighters, {}, [](const auto& each) { return each->Data().FightingSquadIndex; });
+/// Whoever has left it leaves no gap.
+void Army::RenumberSquad() {
+    const SoldierPointers fighters = ReadyFighters();
     for (const auto& each : soldiers_) {
         const auto place = std::ranges::find(fighters, each);
         each->SetFightingSquadIndex(place == fighters.end() ? Constants::NotInFightingSquadIndex
                                                             : int(place - fighters.begin()));
     }
+}
+void Army::KeepSquad(const Pending& order) {
+    for (const auto& each : soldiers_) each->KeepPlace(order);
+}
+void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
+    if (GetSoldier(soldier.Id()).get() != &soldier) return;  // he has left
+    soldier.SetFightingSquadIndex(int(soldiers_.size()));    // whoever joins goes to the end
+    RenumberSquad();
     SoldierStatusChanged.Raise(soldier, previousState);
 }
 
@@ -155,6 +164,7 @@ std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
 
 void Army::Synchronize() {
     Ask(answers_, armyComponent_.SynchronizeEvolution(), [this](const ArmyEventArgs& answer) {
+        player_.Resources.SetResources(answer);
         SkillTemporaryStorage.UpdateCollection(answer.Army.SkillTemporaryItems);
         Apply(answer);
     });
@@ -166,14 +176,17 @@ void Army::SynchronizeSkills(int soldierId) {
     SkillsCollection& own = soldier->SkillsCollection;
     SkillsCollection& shared = Arsenal.SkillsCollection;
     if (!own.IsStateChanged && !shared.IsStateChanged) return;
-    if (Tell(armyComponent_.SynchronizeSkills(soldierId, own.SkillSlots(), shared.SkillSlots())))
-        own.IsStateChanged = shared.IsStateChanged = false;
+    const Pending order =
+        Ask(armyComponent_.SynchronizeSkills(soldierId, own.SkillSlots(), shared.SkillSlots()));
+    if (!order) return;
+    own.Keep(order);
+    shared.Keep(order);
 }
 
 void Army::SynchronizeSoldiersIndices() {
     std::vector<int> ids;
     for (const auto& fighter : ReadyFighters()) ids.push_back(fighter->Id());
-    Tell(armyComponent_.SynchronizeSoldiersIndices(ids));
+    KeepSquad(Ask(armyComponent_.SynchronizeSoldiersIndices(ids)));
 }
 
 void Army::SellSoldier(int soldierId) {

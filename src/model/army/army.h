@@ -53,6 +53,8 @@ public:
     /// `isAnotherPlayer`: these are other soldiers, whatever their ids.
     void UpdateArmyAndArsenalData(const ArmyData& data, bool isAnotherPlayer);
     void UpdateArmyData(const ArmyData& data, bool isAnotherPlayer = false);
+    void UpdateCards(const ArsenalData& arsenal, const TemporarySkills& waiting,
+                     bool isAnotherPlayer = false);
     void Apply(const ArmyEventArgs& answer);  // army and arsenal, not the resources
 
     std::shared_ptr<Soldier> RecruitSoldier(const SoldierData& data);
@@ -61,6 +63,8 @@ public:
     void Synchronize();                     // shows what the server knows
     void SynchronizeSkills(int soldierId);  // if the cards have moved since
     void SynchronizeSoldiersIndices();
+    /// The soldiers stand as this order says, whatever is told until it has been carried out.
+    void KeepSquad(const Pending& order);
     void ResetSoldiersTraining(int soldierId);
     void LevelUpSoldier(int soldierId);
     void InstantlyGradeUpSoldier(int soldierId);
@@ -70,6 +74,7 @@ public:
 private:
     void AddSoldier(const SoldierData& data);
     void ReconcileSoldiers(const std::vector<SoldierData>& data);
+    void RenumberSquad();
     void SetupEvolution(const EvolutionData& data);
     void Soldier_StatusChanged(Soldier& soldier, SoldierState previousState);
     void Evolution_Complete();

@@ -50,19 +50,19 @@ void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
 }
 
 /// A card is new where none with its name and points lay before.
-void Arsenal::MarkNewSkills(const SkillSlots& incoming) {
+void Arsenal::MarkNewSkills(const SkillSlots& before) {
     std::vector<int> marked = NewSkills();
-    for (const auto& slot : incoming) {
+    for (const auto& slot : SkillsCollection.SkillSlots()) {
         if (slot->IsEmpty()) continue;
-        const bool wasThere = !SkillsCollection.IsSlotEmpty(slot->Index) &&
-                              *SkillsCollection.GetSlot(slot->Index).Skill() == *slot->Skill();
+        const bool wasThere = std::ranges::any_of(before, [&](const auto& each) {
+            return each->Index == slot->Index && !each->IsEmpty() && *each->Skill() == *slot->Skill();
+        });
         if (!wasThere) marked.push_back(slot->Index);
     }
     StoreNewSkills(marked);
 }
 
 void Arsenal::UpdateData(const ArsenalData& data, bool isAnotherPlayer) {
-    if (isInitialized_ && !isAnotherPlayer) MarkNewSkills(data.OccupiedSlots);
     const int count = data.FreeSlotsCount + int(data.OccupiedSlots.size());
     SkillSlots slots;
     for (int i = 0; i < count; ++i)
@@ -72,19 +72,19 @@ void Arsenal::UpdateData(const ArsenalData& data, bool isAnotherPlayer) {
         if (place >= 0 && place < count) slots[std::size_t(place)] = occupied;
         else slots.push_back(occupied);  // rather one slot too many than a card lost
     }
+    const SkillSlots before = SkillsCollection.SkillSlots();
     SkillsCollection.Update(std::move(slots));
+    if (isInitialized_ && !isAnotherPlayer) MarkNewSkills(before);
     freeSlotsCount_ = data.FreeSlotsCount;
     isInitialized_ = true;
     Updated.Raise();
 }
 
-void Arsenal::UpdateSkillSlot(const SkillSlot& slot) {
-    if (!slot.IsEmpty()) {
-        std::vector<int> marked = NewSkills();
-        marked.push_back(slot.Index);
-        StoreNewSkills(marked);
-    }
-    SkillsCollection.UpdateSlot(slot);
+void Arsenal::Put(const SkillPointer& card, const Pending& order) {
+    std::vector<int> marked = NewSkills();
+    marked.push_back(GetFirstEmptySlotIndex());
+    StoreNewSkills(marked);
+    SkillsCollection.Put(card, order);
     Updated.Raise();
 }
 
@@ -114,7 +114,7 @@ void Arsenal::StartSkillEvolution(int slotIndex) {
 }
 
 bool Arsenal::UnlockArsenalExtraSlots() {
-    return Ask(answers_, component_.UnlockArsenalExtraSlots(), [this](const PlayerProfile& profile) {
+    return bool(Ask(answers_, component_.UnlockArsenalExtraSlots(), [this](const PlayerProfile& profile) {
         using namespace AnalyticLogger;
         const int spent = (player_.Resources.Money() - profile->Money).Real;
         LogCoinsSpent(CoinsSpentReason::ArsenalExtraSlots, spent);
@@ -123,7 +123,7 @@ bool Arsenal::UnlockArsenalExtraSlots() {
         const int previousLevel = Level();
         player_.Update(*profile);
         ArsenalExtraSlotsUnlocked.Raise({previousLevel, Level()});
-    });
+    }));
 }
 
 }  // namespace kestrova::model

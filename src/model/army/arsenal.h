@@ -40,8 +40,8 @@ public:
 
     /// `isAnotherPlayer`: nothing in it counts as new.
     void UpdateData(const ArsenalData& data, bool isAnotherPlayer = false);
-    void UpdateSkillSlot(const SkillSlot& slot);  // a card comes from the temporary storage
-    bool UnlockArsenalExtraSlots();               // false: too much waits already
+    void Put(const SkillPointer& card, const Pending& order);  // it comes from the temporary storage
+    bool UnlockArsenalExtraSlots();                            // false: too much waits already
 
     bool TrySendBuySkillRequest(int) override { return false; }  // cards are not bought for it
     void SendSellSkillRequest(int slotIndex) override;
@@ -50,7 +50,7 @@ public:
     void StartSkillEvolution(int slotIndex) override;
 
 private:
-    void MarkNewSkills(const SkillSlots& incoming);
+    void MarkNewSkills(const SkillSlots& before);
     void StoreNewSkills(const std::vector<int>& slots);
 
     Player& player_;

@@ -1,7 +1,7 @@
 #include "model/army/skill_temporary_storage.h"
 
 #include "model/army/arsenal.h"
-#include "model/tell.h"
+#include "model/ask.h"
 #include "networking/components/army_component.h"
 
 #include <algorithm>
@@ -17,17 +17,11 @@ std::shared_ptr<const ITimer> SkillTemporaryStorage::GetFirstExpiringItem() cons
 
 void SkillTemporaryStorage::UpdateCollection(const TemporarySkills& items) {
     skills_ = items;
+    pending_.ApplyTo(skills_);
     expirations_.Disconnect();
     for (const auto& item : skills_)
         expirations_ += item->ProcessCompleted.Connect([this](Runnable& expired) { Item_Expired(expired); });
     StorageUpdated.Raise();
-}
-
-int SkillTemporaryStorage::Remove(const TemporarySkill& item) {
-    const auto found = std::ranges::find(skills_, &item, &std::shared_ptr<TemporarySkill>::get);
-    const int place = int(found - skills_.begin());
-    if (found != skills_.end()) skills_.erase(found);
-    return place;
 }
 
 void SkillTemporaryStorage::Item_Expired(const Runnable& expired) {
@@ -35,7 +29,7 @@ void SkillTemporaryStorage::Item_Expired(const Runnable& expired) {
         std::ranges::find_if(skills_, [&](const auto& item) { return item.get() == &expired; });
     if (found == skills_.end()) return;  // it has been taken
     const std::shared_ptr<TemporarySkill> item = *found;
-    Remove(*item);
+    skills_.erase(found);
     ItemExpired.Raise(item);
 }
 
@@ -44,11 +38,13 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     if (arsenal_.IsLocked()) return CollectTemporarySkillResult::ArsenalIslocked;
     if (!arsenal_.HasEmptySlots()) return CollectTemporarySkillResult::NotEnoughSpaceInArsenal;
     const SkillPointer card = item->Item;  // `item` may be the storage's own, and go with it
-    const int place = Remove(*item);
-    SkillSlot slot(arsenal_.GetFirstEmptySlotIndex());
-    slot.SetSkill(card);
-    arsenal_.UpdateSkillSlot(slot);
-    Tell(component_.CollectArsenalTemporarySkill(place));
+    const auto place = std::size_t(std::ranges::find(skills_, item) - skills_.begin());
+    const Pending order = Ask(component_.CollectArsenalTemporarySkill(int(place)));
+    if (!order) return CollectTemporarySkillResult::Ok;  // too much waits already: it stays where it is
+    pending_.Do(skills_, order, [=](TemporarySkills& all) {
+        if (place < all.size() && *all[place]->Item == *card) all.erase(all.begin() + std::ptrdiff_t(place));
+    });
+    arsenal_.Put(card, order);
     SkillCollected.Raise();
     return CollectTemporarySkillResult::Ok;
 }

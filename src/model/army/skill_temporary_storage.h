@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/event.h"
+#include "model/pending.h"
 #include "records/army_data.h"
 
 namespace kestrova::networking {
@@ -31,13 +31,12 @@ public:
     CollectTemporarySkillResult TryCollectSkill(const std::shared_ptr<TemporarySkill>& item);
 
 private:
-    /// Its place, by which the server knows it.
-    int Remove(const TemporarySkill& item);
     void Item_Expired(const Runnable& item);
 
     Arsenal& arsenal_;
     networking::ArmyComponent& component_;
     TemporarySkills skills_;
+    PendingChanges<TemporarySkills> pending_;
     Connection expirations_;
 };
 

@@ -4,8 +4,8 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/errors.h"
 #include "model/army/soldier_analytics.h"
+#include "model/ask.h"
 #include "model/player/player.h"
-#include "model/tell.h"
 #include "networking/components/army_component.h"
 
 namespace kestrova::model {
@@ -52,10 +52,7 @@ void Soldier::Update(const SoldierData& data) {
     data_.KillsCount = data.KillsCount;
     UpdateStatus(data);
     data_.SkillSlots = data.SkillSlots;
-    // An older answer does not know of a card that was bought since. A login has lost the question, and all others.
-    const auto awaited = answers_ ? SkillsCollection.SlotsWaitingForSkill() : std::vector<int>();
     SkillsCollection.Update(data.SkillSlots);
-    for (const int slot : awaited) SkillsCollection.LockSlotWaitingForSkill(slot);
     Updated.Raise(*this);
 }
 
@@ -67,8 +64,9 @@ void Soldier::SetExperience(int experience) {
     if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
 }
 
-void Soldier::UpdateStatus(const SoldierData& data) {
+void Soldier::UpdateStatus(SoldierData data) {
     CheckId(data);
+    pending_.ApplyTo(data);
     data_.Status = data.Status;
     data_.IsFighter = data.IsFighter;
     data_.FightingSquadIndex = data.FightingSquadIndex;
@@ -101,31 +99,47 @@ void Soldier::RefreshWeapon() {
 }
 
 void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
-    if (!Tell(component_.ChangeSoldierFighterStatus(Id(), isFighter))) return;
+    const Pending order = Ask(component_.ChangeSoldierFighterStatus(Id(), isFighter));
+    if (!order) return;
     const SoldierState before = State();
+    Army& army = player_.Army;
     data_.IsFighter = isFighter;
     StatusChanged.Raise(*this, before);
+    army.KeepSquad(order);
+}
+void Soldier::KeepPlace(const Pending& order) {
+    pending_.Keep(order,
+                  [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
+                      soldier.IsFighter = isFighter;
+                      soldier.FightingSquadIndex = place;
+                  });
 }
 
-void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution) {
+void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution,
+                                       const Pending& order) {
     const auto added = [&](BaseParameter parameter) { return distribution.At(parameter); };
     const int health = added(BaseParameter::HealthPoints), attack = added(BaseParameter::Attack),
               accuracy = added(BaseParameter::Accuracy), defense = added(BaseParameter::Defense);
-    data_.HealthPoints += health;
-    data_.Attack += attack;
-    data_.Accuracy += accuracy;
-    data_.Defense += defense;
-    --data_.FreeTrainingsCount;
-    data_.Training->ParametersDistribution = distribution;
-    ++data_.Training->CurrentTrainingLevel;
-    data_.NextTrainingNumber = data_.Training->NextTrainingLevel();
+    const int before = data_.Training->CurrentTrainingLevel;
+    pending_.Do(data_, order, [=](SoldierData& soldier) {
+        Training& training = *soldier.Training;
+        if (training.CurrentTrainingLevel != before) return;  // he has had it
+        soldier.HealthPoints += health;
+        soldier.Attack += attack;
+        soldier.Accuracy += accuracy;
+        soldier.Defense += defense;
+        --soldier.FreeTrainingsCount;
+        training.ParametersDistribution = distribution;
+        ++training.CurrentTrainingLevel;
+        soldier.NextTrainingNumber = training.NextTrainingLevel();
+    });
     FreeTrainingUsed.Raise(*this);
 }
 
 void Soldier::TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution) {
     if (HasFreeTrainings()) {
-        if (Tell(component_.UseSoldierFreeTraining(Id(), parametersDistribution)))
-            ApplyFreeTrainingAttempt(parametersDistribution);
+        if (const Pending order = Ask(component_.UseSoldierFreeTraining(Id(), parametersDistribution)))
+            ApplyFreeTrainingAttempt(parametersDistribution, order);
         return;
     }
     Ask(answers_, component_.TrainSoldier(Id(), parametersDistribution),
@@ -161,16 +175,17 @@ void Soldier::Training_Finished() {
 bool Soldier::TrySendBuySkillRequest(int slotIndex) {
     if (!SkillsCollection.IsSlotEmpty(slotIndex)) return false;
     const int price = GameConfigProvider().NewSkillPrice();
-    const bool isSent = AskAndCount(
-        answers_, player_.Resources, {.SkillPoints = -price}, component_.BuySoldierSkill(Id(), slotIndex),
-        [this, price](const SkillOperationEventArgs& answer) {
-            SoldierAnalytics::LogSkillBought(price);
-            const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
-            player_.Resources.SetResources(answer);
-            SkillPurchased.Raise(slot);
-        });
-    if (isSent) SkillsCollection.LockSlotWaitingForSkill(slotIndex);
-    return isSent;
+    const Pending order = Ask(answers_, component_.BuySoldierSkill(Id(), slotIndex),
+                              [this, price](const SkillOperationEventArgs& answer) {
+                                  SoldierAnalytics::LogSkillBought(price);
+                                  const SkillSlot& slot = SkillsCollection.UpdateSlot(*answer.SkillSlot);
+                                  player_.Resources.SetResources(answer);
+                                  SkillPurchased.Raise(slot);
+                              });
+    if (!order) return false;
+    SkillsCollection.LockSlotWaitingForSkill(slotIndex, order);
+    player_.Resources.Add({.SkillPoints = -price}, order);
+    return true;
 }
 
 void Soldier::SendSellSkillRequest(int slotIndex) {

@@ -32,6 +32,7 @@ public:
     /// All that the server knows of him. Another soldier's data are an ArgumentError.
     void Update(const SoldierData& data);
     void SetFightingSquadIndex(int index) { data_.FightingSquadIndex = index; }
+    void KeepPlace(const Pending& order);  // see Army::KeepSquad
 
     // He joins or leaves the squad at once; the server is told.
     void SendChangeFighterStatusRequest(bool isFighter);
@@ -51,9 +52,9 @@ public:
 private:
     void CheckId(const SoldierData& data) const;
     void SetExperience(int experience);
-    void UpdateStatus(const SoldierData& data);
+    void UpdateStatus(SoldierData data);
     void HandleSoldierStatusUpdate(const SoldierOperationEventArgs& answer);
-    void ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution);
+    void ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& distribution, const Pending& order);
     void Wound_Healed();
     void Training_Finished();
     void RefreshWeapon();
@@ -61,6 +62,7 @@ private:
     Player& player_;
     networking::SoldierComponent& component_;
     SoldierData data_;
+    PendingChanges<SoldierData> pending_;
     WeaponName equippedWeapon_ = WeaponName::None;
     Connection processes_, links_, answers_;
 };

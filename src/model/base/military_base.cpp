@@ -85,8 +85,8 @@ void MilitaryBase::Update(const MilitaryBaseData& data) {
 }
 
 bool MilitaryBase::UpgradeImprovement(RoomImprovementName name) {
-    return Ask(answers_, component_.UpgradeRoomImprovement(name),
-               [this, name](const PlayerProfile& profile) { Upgrade_Succeeded(name, *profile); });
+    return bool(Ask(answers_, component_.UpgradeRoomImprovement(name),
+                    [this, name](const PlayerProfile& profile) { Upgrade_Succeeded(name, *profile); }));
 }
 
 static void LogUpgrade(const RoomImprovement& improvement, RoomName room, int cash, int cashInGold) {

@@ -118,13 +118,13 @@ void RecruitmentField::RecruitForInApp(int rookieIndex, const Price& price) {
 void RecruitmentField::GenerateRookies(RookiesGenerationType type) {
     using namespace AnalyticLogger;
     const Money cost = GameConfigProvider().GetRookieGenerationCost(type);
-    const bool isSent =
-        AskAndCount(answers_, player_.Resources, {.Money = Money() - cost}, component_.GenerateRookies(type),
-                    [this](const RecruitmentFieldEventArgs& answer) {
-                        player_.Resources.SetResources(answer);
-                        InitializeTrainingField(answer.TrainingFieldData);
-                    });
-    if (!isSent) return;
+    const Pending order =
+        Ask(answers_, component_.GenerateRookies(type), [this](const RecruitmentFieldEventArgs& answer) {
+            player_.Resources.SetResources(answer);
+            InitializeTrainingField(answer.TrainingFieldData);
+        });
+    if (!order) return;
+    player_.Resources.Add({.Money = Money() - cost}, order);
     LogCoinsSpent(CoinsSpentReason::RescanRecruits, cost.Real);
     LogRecruitRefresh();
     LogRecruitFieldRefresh(cost.Real);

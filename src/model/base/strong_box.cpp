@@ -29,15 +29,16 @@ static void LogIncome(int cash, int inGold) {
 
 void StrongBox::Collect() {
     const int cash = int(CurrentCashAmount());
-    const bool isSent = AskAndCount(answers_, resources_, {.Money = {0, cash}}, component_.CleanStrongBox(),
-                                    [this](const CleanStrongBoxEventArgs& answer) {
-                                        resources_.SetResources(answer);
-                                        lastCollect_ = answer.LastCollect;
-                                        Collected.Raise();
-                                    });
-    if (!isSent) return;
+    const Pending order =
+        Ask(answers_, component_.CleanStrongBox(), [this](const CleanStrongBoxEventArgs& answer) {
+            resources_.SetResources(answer);
+            UpdateCollectTime(answer.LastCollect);
+            Collected.Raise();
+        });
+    if (!order) return;
     if (cash > 0) LogIncome(cash, GetCashInGold(cash));
-    lastCollect_ = ServerTime::UtcNow();
+    resources_.Add({.Money = {0, cash}}, order);
+    pending_.Do(lastCollect_, order, [now = ServerTime::UtcNow()](DateTime& time) { time = now; });
     Collected.Raise();
 }
 

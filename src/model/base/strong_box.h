@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/device_clock.h"
-#include "foundation/event.h"
+#include "model/pending.h"
 
 namespace kestrova::networking {
 class MilitaryBaseComponent;
@@ -30,7 +30,10 @@ public:
     DateTime LastCollect() const { return lastCollect_; }
     int GetCashInGold(int cash) const;
 
-    void UpdateCollectTime(DateTime lastCollect) { lastCollect_ = lastCollect; }
+    void UpdateCollectTime(DateTime lastCollect) {
+        lastCollect_ = lastCollect;
+        pending_.ApplyTo(lastCollect_);
+    }
     void Collect();
 
 private:
@@ -38,6 +41,7 @@ private:
     PlayerResources& resources_;
     const MilitaryBase& base_;
     DateTime lastCollect_ = UtcNow();
+    PendingChanges<DateTime> pending_;
     Connection answers_;
 };
 

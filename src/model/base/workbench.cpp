@@ -9,21 +9,22 @@
 namespace kestrova::model {
 
 void Workbench::OpenChest(ChestQuality quality) {
-    const bool isSent = Ask(
-        answers_, component_.OpenChest(quality),
-        [this, quality, told = player_.Inventory.Revision()](const CollectRewardOperationEventArgs& answer) {
-            // What came meanwhile, a purchase perhaps, is from before: there it is again.
-            if (player_.Inventory.Revision() != told) player_.Inventory.TakeItem(quality);
-            OpenChest_Succeeded(quality, answer);
-        });
-    if (!isSent) return ChestOpenFailed.Raise();
+    const Pending order = Ask(answers_, component_.OpenChest(quality),
+                              [this, quality](const CollectRewardOperationEventArgs& answer) {
+                                  OpenChest_Succeeded(quality, answer);
+                              });
+    if (!order) return ChestOpenFailed.Raise();
     lost_ = WhenLost(player_, [this] { ChestOpenFailed.Raise(); });
-    player_.Inventory.TakeItem(quality);
+    player_.Inventory.TakeItem(quality, order);
 }
 
 void Workbench::OpenChest_Succeeded(ChestQuality quality, const CollectRewardOperationEventArgs& answer) {
     lost_.Disconnect();
-    ChestOpened.Raise(CreateApplicableRewards(player_, answer));
+    const ApplicableRewards contents = CreateApplicableRewards(player_, answer);
+    player_.Resources.SetResources(answer);
+    ChestOpened.Raise(contents);
+    for (const auto& each : contents)
+        if (each.use_count() == 1) each->Apply();  // nobody shows it
     PlayerReward sum;
     for (const PlayerReward& reward : answer.Rewards) AddReward(sum, reward);
     IncomeAnalytics::LogChestReward(player_, sum, EnumName(quality));

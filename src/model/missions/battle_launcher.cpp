@@ -50,16 +50,11 @@ void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
 }
 
 void BattleLauncher::LeaveBattle() {
-    const auto request = component_.LeaveMission();
-    Ask(answers_, request, [this](const PlayerProfile& profile) {
+    const Pending order = Ask(answers_, component_.LeaveMission(), [this](const PlayerProfile& profile) {
         AnalyticLogger::LogBattle(selected_.Kind, BattleResult::Lost);
         player_.Update(*profile);
     });
-    player_.ClearCurrentMissionData();
-    // A login that it waits for still tells of the battle. Nobody is led back there.
-    answers_ += player_.Authorization.LoginSucceeded.Once([this, sent = std::weak_ptr(request)] {
-        if (!sent.expired()) player_.ClearCurrentMissionData();
-    });
+    player_.ClearCurrentMissionData(order);  // also a login that it waits for leads nobody back there
 }
 
 }  // namespace kestrova::model

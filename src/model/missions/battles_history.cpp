@@ -34,6 +34,7 @@ void BattlesHistory::LoadHistory() {
     Ask(answers_, component_.GetBattlesReports(), [this](const std::vector<BattleReport>& reports) {
         isUpToDate_ = true;
         reports_ = reports;
+        pending_.ApplyTo(reports_);
         SetNewAttacksCount(0);
         BattlesHistoryLoaded.Raise();
     });
@@ -54,17 +55,21 @@ bool BattlesHistory::CollectDefenseReward(const std::string& battleId) {
         throw ArgumentError(Format("There is no battle in battle reports with id {0}", battleId));
     if (report->IsDefenseRewardCollected)
         throw InvalidOperationError(Format("The reward of the battle {0} has been collected.", battleId));
-    const bool isSent =
+    const Money reward = report->DefenseReward;
+    const Pending order =
         Ask(answers_, component_.CollectDefenseReward(battleId),
             [this](const PlayerResourcesEventArgs& totals) { player_.Resources.SetResources(totals); });
-    if (!isSent) return false;
+    if (!order) return false;
     isUpToDate_ = false;
-    report->IsDefenseRewardCollected = true;
-    player_.Resources.AddMoney(report->DefenseReward);
-    LogCoinsIncome(CoinsIncomeType::Defence, report->DefenseReward.Real);
-    LogHardCurrency(EnumName(CurrencySourceItemId::Defence), report->DefenseReward.Real,
-                    CurrencySourceCategory::Defence, Screen::BattleLogs);
-    DefenseRewardCollected.Raise(player_.RevenueMultiplier.MultiplyGold(report->DefenseReward.Real));
+    pending_.Do(reports_, order, [battleId](std::vector<BattleReport>& reports) {
+        for (BattleReport& each : reports)
+            if (each.BattleId == battleId) each.IsDefenseRewardCollected = true;
+    });
+    player_.Resources.Add({.Money = reward}, order);
+    LogCoinsIncome(CoinsIncomeType::Defence, reward.Real);
+    LogHardCurrency(EnumName(CurrencySourceItemId::Defence), reward.Real, CurrencySourceCategory::Defence,
+                    Screen::BattleLogs);
+    DefenseRewardCollected.Raise(player_.RevenueMultiplier.MultiplyGold(reward.Real));
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/game/player_records.h"
 #include "model/missions/battle_launcher.h"
+#include "model/pending.h"
 #include "records/authorization_events.h"
 
 namespace kestrova::model {
@@ -41,6 +42,7 @@ private:
 
     networking::BattlesHistoryComponent& component_;
     std::vector<BattleReport> reports_;
+    PendingChanges<std::vector<BattleReport>> pending_;
     std::shared_ptr<const RaidOpponentData> opponent_;
     int newAttacksCount_ = 0;
     bool isUpToDate_ = false;

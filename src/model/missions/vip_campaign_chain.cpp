@@ -113,8 +113,7 @@ void VipCampaignChain::Reward_Collected(const std::string& vipCampaignId, const 
             GameConfigProvider().GetVipSudscriptionDuration(answer.VipSubscription->Id),
             AnalyticLogger::VipSubscriptionActivationSource::battleReward);
     }
-    player_.Army.Arsenal.UpdateData(answer.Arsenal);
-    player_.Army.SkillTemporaryStorage.UpdateCollection(answer.SkillTemporaryItems);
+    player_.Army.UpdateCards(answer.Arsenal, answer.SkillTemporaryItems);
     StageRewardCollected.Raise(reward);
     IncomeAnalytics::LogVipCampaignReward(player_, reward);
 }

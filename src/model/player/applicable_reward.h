@@ -10,7 +10,7 @@ namespace kestrova::model {
 class Player;
 struct CollectRewardOperationEventArgs;
 
-/// A reward that is shown before it is the player's: a card of a chest.
+/// A reward that the player has, but has not seen yet: it was in a chest.
 class ApplicableReward {
 public:
     ApplicableReward(PlayerReward value, std::function<void()> effect)
@@ -20,8 +20,10 @@ public:
 
     const PlayerReward Value;
     std::vector<PlayerRewardComponent> Components() const { return GetComponents(Value); }
-    void Apply() {
-        effect_();
+    void Apply() {  // once
+        const auto effect = std::exchange(effect_, {});
+        if (!effect) return;
+        effect();
         Applied.Raise();
     }
 

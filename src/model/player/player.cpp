@@ -121,6 +121,7 @@ bool Player::TakeIdentity(const PlayerProfileData& profile) {
     profile_.TrainingFieldData = {};
     profile_.Offers = {};
     profile_.VipCampaignProgressData = {};
+    battleChanges_.ApplyTo(profile_.BattlePreparingStateData);
     AuthorizedPlayerPrefs::SetPlayer(profile.Id);
     if (isAnotherPlayer)
         Logger::Log(Format("ProfileChanged Player.Id: {0}, ServerName: {1}", profile.Id, serverName_()),
@@ -163,6 +164,10 @@ void Player::Update(const PlayerProfileData& profile) {
 void Player::SetPendingBattle(BattlePreparingState state) {
     profile_.BattlePreparingStateData = std::move(state);
 }
+void Player::ClearCurrentMissionData(const Pending& order) {
+    battleChanges_.Do(profile_.BattlePreparingStateData, order,
+                      [](BattlePreparingState& battle) { battle = nullptr; });
+}
 void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
     profile_.IAPCount = purchase.IAPCount;
     profile_.IAPTotalUSD = purchase.IAPTotalUSD;
@@ -177,6 +182,7 @@ void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPla
     const bool isOlder = parts && !isAnotherPlayer && parts->size() < tutorialProgress_.size();
     if (!isOlder) tutorialProgress_ = parts.value_or(std::vector<std::string>());
     contextTutorialProgress_ = profile.ContextTutorialProgress;
+    lessonChanges_.ApplyTo(contextTutorialProgress_);
 }
 static std::vector<std::string> Without(std::vector<std::string> parts,
                                         const std::vector<std::string>& done) {
@@ -207,8 +213,8 @@ void Player::CompleteTutorialPart(const std::string& part) {
         [this](const net::EventArgs&) { TutrialProgressUpdated.Raise(); });
 }
 void Player::CompleteContextTutorialPart(const std::string& part) {
-    contextTutorialProgress_.push_back(part);
-    component_.UpdateContextTutorialProgress(part)->Send();
+    lessonChanges_.Do(contextTutorialProgress_, Ask(component_.UpdateContextTutorialProgress(part)),
+                      [part](std::vector<std::string>& parts) { parts.push_back(part); });
 }
 
 void Player::ResetGameProgress() {
@@ -228,7 +234,8 @@ void Player::AcceptGDPR() {
     Ask(answers_, component_.AcceptGDPR(), [this](const net::EventArgs&) { profile_.IsGDPRAccepted = true; });
 }
 
-void Player::SetVipSubscription(const std::optional<VipSubscriptionData>& data) {
+void Player::SetVipSubscription(std::optional<VipSubscriptionData> data) {
+    subscriptionChanges_.ApplyTo(data);
     vipSubscription_ =
         data ? std::make_shared<model::VipSubscription>(*data) : std::make_shared<model::VipSubscription>();
     expired_ = vipSubscription_->Expired.Connect([this] { VipSubscription_Expired(); });
@@ -237,16 +244,19 @@ void Player::UpdateVipSubscription(const std::optional<VipSubscriptionData>& dat
     SetVipSubscription(data);
     VipSubscriptionChanged.Raise({.IsRewardVip = false, .NotifyWithHint = true});
 }
-void Player::SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data) {
+void Player::SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order) {
+    subscriptionChanges_.Keep(order, [data](std::optional<VipSubscriptionData>& told) {
+        if (!told || told->Timer->RemainingTime() < data.Timer->RemainingTime()) told = data;
+    });
     SetVipSubscription(data);
     VipSubscriptionChanged.Raise({.IsRewardVip = true, .NotifyWithHint = true});
 }
-void Player::SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId) {
+void Player::SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId, const Pending& order) {
     const TimeSpan left = VipSubscription().IsActive() ? VipSubscription().TimeRemaining() : TimeSpan();
     const auto timer = New<QuickTimer>();
     timer->Start(ServerTime::GetClientRemainingTime(
         GameConfigProvider().GetVipSudscriptionDuration(subscriptionId) + left));
-    SetAndUpdateVipSubscriptionFromReward(VipSubscriptionData{.Id = subscriptionId, .Timer = timer});
+    SetAndUpdateVipSubscriptionFromReward(VipSubscriptionData{.Id = subscriptionId, .Timer = timer}, order);
 }
 void Player::VipSubscription_Expired() {
     Ask(answers_, component_.SynchronizeVipSubscription(), [this](const VipSubscriptionEventArgs& answer) {
@@ -255,18 +265,18 @@ void Player::VipSubscription_Expired() {
     });
 }
 bool Player::AddVipSubscription(const std::string& subscriptionId) {
-    return Ask(answers_, component_.AddVipSubscription(subscriptionId),
-               [this](const VipSubscriptionEventArgs& answer) {
-                   using namespace AnalyticLogger;
-                   const int spent = (Resources.Money() - answer.Money).Real;
-                   LogCoinsSpent(CoinsSpentReason::VipPurchase, spent);
-                   if (answer.VipSubscriptionData)
-                       LogHardCurrency(
-                           GetVipSubscriptionItemIdBySubscriptionId(answer.VipSubscriptionData->Id), -spent,
-                           CurrencySourceCategory::VipPurchase, Screen::ShopPowerups);
-                   Resources.SetMoney(answer.Money);
-                   UpdateVipSubscription(answer.VipSubscriptionData);
-               });
+    return bool(Ask(answers_, component_.AddVipSubscription(subscriptionId),
+                    [this](const VipSubscriptionEventArgs& answer) {
+                        using namespace AnalyticLogger;
+                        const int spent = (Resources.Money() - answer.Money).Real;
+                        LogCoinsSpent(CoinsSpentReason::VipPurchase, spent);
+                        if (answer.VipSubscriptionData)
+                            LogHardCurrency(
+                                GetVipSubscriptionItemIdBySubscriptionId(answer.VipSubscriptionData->Id),
+                                -spent, CurrencySourceCategory::VipPurchase, Screen::ShopPowerups);
+                        Resources.SetMoney(answer.Money);
+                        UpdateVipSubscription(answer.VipSubscriptionData);
+                    }));
 }
 
 Player& ThePlayer() { return GameContext::Get<Player>(); }

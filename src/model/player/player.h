@@ -104,7 +104,7 @@ public:
     bool IsGDPRAccepted() const { return profile_.IsGDPRAccepted; }
     const BattlePreparingState& PendingBattle() const { return profile_.BattlePreparingStateData; }
     void SetPendingBattle(BattlePreparingState state);
-    void ClearCurrentMissionData() { SetPendingBattle(nullptr); }
+    void ClearCurrentMissionData(const Pending& order);  // by which he leaves it
     const model::VipSubscription& VipSubscription() const { return *vipSubscription_; }
     Runnables GetRunnables() const override;
     /// Whoever begins and goes on with battles of this kind. None: one that this version of the game does not know.
@@ -129,12 +129,13 @@ public:
     bool AddVipSubscription(const std::string& subscriptionId);  // false: too much waits already
     /// None: it has ended.
     void UpdateVipSubscription(const std::optional<VipSubscriptionData>& data);
-    void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data);
-    void SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId);  // longer by its duration
+    void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order = {});
+    /// Longer by its duration.
+    void SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId, const Pending& order = {});
 
 private:
     void ListenToAuthorization();
-    void SetVipSubscription(const std::optional<VipSubscriptionData>& data);
+    void SetVipSubscription(std::optional<VipSubscriptionData> data);
     void VipSubscription_Expired();
     void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
     bool TakeIdentity(const PlayerProfileData& profile);  // true: another player than before
@@ -148,6 +149,9 @@ private:
     bool isFirstProfile_ = true;
     std::shared_ptr<model::VipSubscription> vipSubscription_ = std::make_shared<model::VipSubscription>();
     std::vector<std::string> tutorialProgress_, contextTutorialProgress_;
+    PendingChanges<BattlePreparingState> battleChanges_;
+    PendingChanges<std::optional<VipSubscriptionData>> subscriptionChanges_;
+    PendingChanges<std::vector<std::string>> lessonChanges_;  // of the context
     Connection authorization_, expired_, answers_;
 };
 

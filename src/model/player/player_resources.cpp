@@ -7,64 +7,58 @@
 
 namespace kestrova::model {
 
-void PlayerResources::ChangeMoney(kestrova::Money money) {
-    if (money == money_) return;
-    money_ = money;
-    MoneyUpdated.Raise(money);
+using Balances = PlayerResourcesEventArgs;
+
+Balances ResourcesOf(const PlayerReward& reward) {
+    return {.Money = reward.Money, .SkillPoints = reward.SkillPoints, .SoldierExperience = reward.SoldierXP};
 }
-void PlayerResources::ChangeSkillPoints(int skillPoints) {
-    if (skillPoints == skillPoints_) return;
-    skillPoints_ = skillPoints;
-    SkillPointsUpdated.Raise();
+
+static std::function<void(Balances&)> Adding(const Balances& change) {
+    return [change](Balances& all) {
+        all.Money = all.Money + change.Money;
+        all.SkillPoints += change.SkillPoints;
+        all.SoldierExperience += change.SoldierExperience;
+    };
 }
-void PlayerResources::ChangeSoldierExperience(int soldierExperience) {
-    if (soldierExperience == soldierExperience_) return;
-    soldierExperience_ = soldierExperience;
-    SoldierExperienceUpdated.Raise();
+
+void PlayerResources::ShowMoney(kestrova::Money money) {
+    if (std::exchange(shown_.Money, money) != money) MoneyUpdated.Raise(money);
 }
+void PlayerResources::Show(const Balances& all) {
+    ShowMoney(all.Money);
+    if (std::exchange(shown_.SkillPoints, all.SkillPoints) != all.SkillPoints) SkillPointsUpdated.Raise();
+    if (std::exchange(shown_.SoldierExperience, all.SoldierExperience) != all.SoldierExperience)
+        SoldierExperienceUpdated.Raise();
+}
+
 void PlayerResources::SetMoney(kestrova::Money money) {
-    ++moneyRevision_;
-    ChangeMoney(money + Expected().Money);
+    Balances told{.Money = money};
+    pending_.ApplyTo(told);
+    ShowMoney(told.Money);
 }
-void PlayerResources::SetResources(const PlayerResourcesEventArgs& totals) {
-    const PlayerResourcesEventArgs all = totals;  // handlers may end what it is part of
-    ++revision_;
-    const PlayerResourcesEventArgs expected = Expected();
-    SetMoney(all.Money);
-    ChangeSkillPoints(all.SkillPoints + expected.SkillPoints);
-    ChangeSoldierExperience(all.SoldierExperience + expected.SoldierExperience);
+void PlayerResources::SetResources(const Balances& totals) {
+    Balances told = totals;
+    pending_.ApplyTo(told);
+    Show(told);
 }
-void PlayerResources::AddResources(const PlayerResourcesEventArgs& added) {
-    const PlayerResourcesEventArgs all = added;
-    AddMoney(all.Money);
-    AddSkillPoints(all.SkillPoints);
-    AddSoldierExperience(all.SoldierExperience);
+void PlayerResources::Add(const Balances& change, const Pending& order) {
+    Balances all = shown_;
+    pending_.Do(all, order, Adding(change));
+    Show(all);
 }
-
-void PlayerResources::Expect(const std::shared_ptr<PlayerResourcesEventArgs>& change) {
-    expected_.push_back(change);
-    AddResources(*change);
-}
-
-PlayerResourcesEventArgs PlayerResources::Expected() {
-    std::erase_if(expected_, [](const auto& each) { return each.expired(); });
-    PlayerResourcesEventArgs sum;
-    for (const auto& each : expected_) {
-        const auto change = each.lock();
-        sum.Money = sum.Money + change->Money;
-        sum.SkillPoints += change->SkillPoints;
-        sum.SoldierExperience += change->SoldierExperience;
-    }
-    return sum;
+void PlayerResources::Hide(const Balances& prize, const Pending& unseen) {
+    pending_.Keep(unseen, Adding({.Money = kestrova::Money() - prize.Money,
+                                  .SkillPoints = -prize.SkillPoints,
+                                  .SoldierExperience = -prize.SoldierExperience}));
 }
 
 int PlayerResources::BalanceOf(PriceType type) const {
     switch (type) {
         case PriceType::RealCurrency: return std::numeric_limits<int>::max();
-        case PriceType::Gold: return money_.Real;
-        case PriceType::Cash: return money_.Virtual;
-        case PriceType::Stars: return skillPoints_;
-        case PriceType::SoldierExperience: return soldierExperience_;
+        case PriceType::Gold: return shown_.Money.Real;
+        case PriceType::Cash: return shown_.Money.Virtual;
+        case PriceType::Stars: return shown_.SkillPoints;
+        case PriceType::SoldierExperience: return shown_.SoldierExperience;
     }
     throw ArgumentError(Format("There is no price type {0}", int(type)));
 }
@@ -80,10 +74,10 @@ void PlayerResources::PayPrice(const Price& price) {
     if (price.IsZero() || price.Type == PriceType::RealCurrency) return;
     const int amount = price.Amount.ToInt32();
     switch (price.Type) {
-        case PriceType::Gold: return AddMoney({-amount, 0});
-        case PriceType::Cash: return AddMoney({0, -amount});
-        case PriceType::Stars: return AddSkillPoints(-amount);
-        case PriceType::SoldierExperience: return AddSoldierExperience(-amount);
+        case PriceType::Gold: return Add({.Money = {-amount, 0}});
+        case PriceType::Cash: return Add({.Money = {0, -amount}});
+        case PriceType::Stars: return Add({.SkillPoints = -amount});
+        case PriceType::SoldierExperience: return Add({.SoldierExperience = -amount});
         case PriceType::RealCurrency: break;
     }
 }

@@ -3,9 +3,13 @@
 #include "foundation/event.h"
 #include "foundation/game/player_reward.h"
 #include "foundation/game/price.h"
+#include "model/pending.h"
 #include "records/player_resources_event_args.h"
 
 namespace kestrova::model {
+
+/// What of a reward he can spend.
+PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward);
 
 /// What the player can spend. The server counts it; nearly every answer brings the new balances.
 class PlayerResources {
@@ -14,26 +18,17 @@ public:
     Event<> SkillPointsUpdated;
     Event<> SoldierExperienceUpdated;
 
-    kestrova::Money Money() const { return money_; }
-    int SkillPoints() const { return skillPoints_; }
-    int SoldierExperience() const { return soldierExperience_; }
+    kestrova::Money Money() const { return shown_.Money; }
+    int SkillPoints() const { return shown_.SkillPoints; }
+    int SoldierExperience() const { return shown_.SoldierExperience; }
 
     // What the server has told. Each event tells only of what has changed.
     void SetMoney(kestrova::Money money);
     void SetResources(const PlayerResourcesEventArgs& totals);
-    // What it counts, too, but has not told yet.
-    void AddMoney(kestrova::Money money) { ChangeMoney(money_ + money); }
-    void AddSkillPoints(int skillPoints) { ChangeSkillPoints(skillPoints_ + skillPoints); }
-    void AddSoldierExperience(int experience) { ChangeSoldierExperience(soldierExperience_ + experience); }
-    void AddResources(const PlayerResourcesEventArgs& added);
-    /// What a request will change is counted at once. Answers to older ones do not know of it: as long as `change` lives
-    /// and says something, it is added to their balances.
-    void Expect(const std::shared_ptr<PlayerResourcesEventArgs>& change);
-
-    // Another number each time that the server has told it: what was added until then is forgotten, what waited is in it.
-    int RevisionOf(const PlayerReward& reward) const {
-        return reward.Money == kestrova::Money() ? revision_ : moneyRevision_;
-    }
+    /// What an order costs or brings, before the server tells it.
+    void Add(const PlayerResourcesEventArgs& change, const Pending& order = {});
+    /// The server will tell it, but the player shall not see it yet.
+    void Hide(const PlayerResourcesEventArgs& prize, const Pending& unseen);
 
     /// Real money is the store's business: it always suffices.
     int BalanceOf(PriceType type) const;
@@ -42,16 +37,11 @@ public:
     void PayPrice(const Price& price);
 
 private:
-    void ChangeMoney(kestrova::Money money);
-    void ChangeSkillPoints(int skillPoints);
-    void ChangeSoldierExperience(int soldierExperience);
-    PlayerResourcesEventArgs Expected();
+    void ShowMoney(kestrova::Money money);
+    void Show(const PlayerResourcesEventArgs& all);
 
-    kestrova::Money money_;
-    int skillPoints_ = 0;
-    int soldierExperience_ = 0;
-    int moneyRevision_ = 0, revision_ = 0;
-    std::vector<std::weak_ptr<const PlayerResourcesEventArgs>> expected_;
+    PlayerResourcesEventArgs shown_;
+    PendingChanges<PlayerResourcesEventArgs> pending_;
 };
 
 }  // namespace kestrova::model

@@ -14,12 +14,13 @@ void ChestProgress::UpdateData(const ChestProvidersData& data) {
 }
 
 bool ChestProgress::SupplyChests(const std::string& providerId) {
-    return Ask(answers_, component_.SupplyChests(providerId), [this](const ChestSuppliedEventArgs& answer) {
-        inventory_.UpdateData(answer.InventoryData);
-        resources_.SetResources(answer);
-        UpdateData(answer.ChestProviders);
-        SupplySucceeded.Raise();
-    });
+    return bool(
+        Ask(answers_, component_.SupplyChests(providerId), [this](const ChestSuppliedEventArgs& answer) {
+            inventory_.UpdateData(answer.InventoryData);
+            resources_.SetResources(answer);
+            UpdateData(answer.ChestProviders);
+            SupplySucceeded.Raise();
+        }));
 }
 
 }  // namespace kestrova::model

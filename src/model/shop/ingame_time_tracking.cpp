@@ -36,8 +36,8 @@ void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
 
 void IngameTimeTracking::UpdateData(const IngameTimeProgressData& data) {
     data_ = data;
+    pending_.ApplyTo(data_);
     lastTimeTrack_ = data.OverallTime;
-    isReporting_ = false;
     std::ranges::stable_sort(data_.PossibleRewards, {}, &IngameTimeReward::TimeSpent);
     RewardsUpdated.Raise();
 }
@@ -48,18 +48,17 @@ void IngameTimeTracking::Metronome_Tick() {
         FeatureStateReceiver(player_, anySession).GetIngameTimeRewardsState() != FeatureState::Available)
         return;
     data_.OverallTime += TimeSpan::FromSeconds(metronome_.TickIntervalSeconds());
-    if (isReporting_ || data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
+    if (report_ || data_.OverallTime - lastTimeTrack_ < data_.TrackingInterval) return;
     lastTimeTrack_ = data_.OverallTime;
     const auto log = [this](std::string_view when) {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
     };
     // One at a time: without a connection they would soon leave no room for anything else.
-    isReporting_ =
-        Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
-            UpdateData(answer);
-            log("after handle respons from server");
-        });
+    report_ = Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
+        UpdateData(answer);
+        log("after handle respons from server");
+    });
     log("before request to server");
 }
 
@@ -81,32 +80,24 @@ TimeSpan IngameTimeTracking::NextRewardTimeRemaining() const {
     return {};
 }
 
-void IngameTimeTracking::Apply(const PlayerReward& reward) {
-    player_.Resources.AddResources(
-        {.Money = reward.Money, .SkillPoints = reward.SkillPoints, .SoldierExperience = reward.SoldierXP});
-    for (const ChestQuality chest : reward.Chests) player_.Inventory.PutItem(chest);
-    if (HasVipSubscription(reward)) player_.SetAndUpdateVipSubscriptionFromReward(*reward.VipSubscriptionId);
+void IngameTimeTracking::Apply(const PlayerReward& reward, const Pending& order) {
+    player_.Resources.Add(ResourcesOf(reward), order);
+    for (const ChestQuality chest : EnumValues<ChestQuality>())
+        if (const auto count = std::ranges::count(reward.Chests, chest))
+            player_.Inventory.PutItem(chest, order, int(count));
+    if (HasVipSubscription(reward))
+        player_.SetAndUpdateVipSubscriptionFromReward(*reward.VipSubscriptionId, order);
 }
 
 void IngameTimeTracking::CollectIngameTimeReward(const std::string& rewardId) {
     if (IsCollected(rewardId)) return;
     const IngameTimeReward reward = GetReward(rewardId);
-    const auto told = [this, content = reward.Reward] {
-        return content.Chests.empty() ? player_.Resources.RevisionOf(content) : player_.Inventory.Revision();
-    };
-    const bool isSent = Ask(answers_, component_.CollectIngameTimeReward(rewardId),
-                            [this, reward, told, before = told()](const networking::EventArgs&) {
-                                // Older answers that came meanwhile did not know of it.
-                                if (!IsCollected(reward.Id)) data_.CollectedRewards.push_back(reward.Id);
-                                const bool isForgotten = HasVipSubscription(reward.Reward)
-                                                             ? !player_.VipSubscription().IsActive()
-                                                             : told() != before;
-                                if (isForgotten) Apply(reward.Reward);
-                                RewardsUpdated.Raise();
-                            });
-    if (!isSent) return;
-    data_.CollectedRewards.push_back(rewardId);
-    Apply(reward.Reward);
+    const Pending order = Ask(component_.CollectIngameTimeReward(rewardId));
+    if (!order) return;
+    pending_.Do(data_, order, [rewardId](IngameTimeProgressData& progress) {
+        progress.CollectedRewards.push_back(rewardId);
+    });
+    Apply(reward.Reward, order);
     RewardsUpdated.Raise();
     LogCollected(reward);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/event.h"
 #include "foundation/timers/scheduler.h"
+#include "model/pending.h"
 #include "records/shop_data.h"
 
 namespace kestrova::networking {
@@ -35,16 +35,17 @@ private:
     void Synchronize();
     void UpdateData(const IngameTimeProgressData& data);
     const IngameTimeReward& GetReward(const std::string& id) const;
-    void Apply(const PlayerReward& reward);
+    void Apply(const PlayerReward& reward, const Pending& order);
     void LogCollected(const IngameTimeReward& reward) const;
 
     Player& player_;
     IMetronome& metronome_;
     networking::IngameTimeTrackingComponent& component_;
     IngameTimeProgressData data_;
+    PendingChanges<IngameTimeProgressData> pending_;
     TimeSpan lastTimeTrack_;
     bool isInitialized_ = false;
-    bool isReporting_ = false;                 // what he has played; the next report follows the answer
+    Pending report_;                           // of what he has played; the next one follows the answer
     std::shared_ptr<CountdownTimer> renewal_;  // until there are other rewards
     Connection links_, completed_, answers_;
 };

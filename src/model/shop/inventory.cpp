@@ -16,18 +16,15 @@ int Inventory::GetItemsCount() const {
     for (const Slot& slot : slots_) count += slot.Stack.Count;
     return count;
 }
-Inventory::Slot* Inventory::Find(ChestQuality chest) {
-    for (Slot& slot : slots_)
-        if (slot.Stack.Count && slot.Stack.Item == chest) return &slot;
-    return nullptr;
-}
 int Inventory::GetItemsCount(ChestQuality chest) const {
-    const Slot* slot = const_cast<Inventory*>(this)->Find(chest);
-    return slot ? slot->Stack.Count : 0;
+    int count = 0;
+    for (const Slot& slot : slots_)
+        if (slot.Stack.Item == chest) count += slot.Stack.Count;
+    return count;
 }
 
 void Inventory::UpdateData(const InventoryData& data) {
-    std::vector<Slot> slots;
+    Slots slots;
     for (const ChestSlotItemData& item : data.SlotItems) {
         AssertUtils::IsValidArg(item.ItemsCount > 0, "count");
         for (const Slot& earlier : slots)
@@ -35,27 +32,34 @@ void Inventory::UpdateData(const InventoryData& data) {
                 throw InvalidOperationError("Can't update inventory. InventoryData has duplicated slots.");
         slots.push_back({item.SlotIndex, {item.ChestQuality, item.ItemsCount}});
     }
+    pending_.ApplyTo(slots);
     slots_ = std::move(slots);
-    ++revision_;
     Changed.Raise();
 }
 
-void Inventory::PutItem(ChestQuality chest) {
-    Slot* slot = Find(chest);
-    if (!slot) {
-        const auto empty = std::ranges::find(slots_, 0, [](const Slot& each) { return each.Stack.Count; });
-        slot = empty != slots_.end() ? &*empty : &slots_.emplace_back(int(slots_.size()));
-        slot->Stack.Item = chest;
-    }
-    ++slot->Stack.Count;
+/// Where chests of this kind lie, or may.
+Inventory::Slot& Inventory::PlaceFor(ChestQuality chest, Slots& slots) {
+    auto slot = std::ranges::find_if(
+        slots, [=](const Slot& each) { return each.Stack.Count && each.Stack.Item == chest; });
+    if (slot == slots.end())
+        slot = std::ranges::find(slots, 0, [](const Slot& each) { return each.Stack.Count; });
+    if (slot == slots.end()) slot = slots.insert(slot, {int(slots.size()), {}});
+    slot->Stack.Item = chest;
+    return *slot;
+}
+
+void Inventory::Change(ChestQuality chest, int by, const Pending& order) {
+    const int after = GetItemsCount(chest) + by;
+    pending_.Do(slots_, order, [=](Slots& slots) {
+        int& count = PlaceFor(chest, slots).Stack.Count;
+        if (count != after) count = std::max(count + by, 0);
+    });
     Changed.Raise();
 }
 
-bool Inventory::TakeItem(ChestQuality chest) {
-    Slot* slot = Find(chest);
-    if (!slot) return false;
-    --slot->Stack.Count;
-    Changed.Raise();
+bool Inventory::TakeItem(ChestQuality chest, const Pending& order) {
+    if (!HasStackWithItem(chest)) return false;
+    Change(chest, -1, order);
     return true;
 }
 

@@ -2,9 +2,7 @@
 
 #include "foundation/event.h"
 #include "foundation/game/chest_quality.h"
-
-#include <optional>
-#include <vector>
+#include "model/pending.h"
 
 namespace kestrova::model {
 
@@ -29,19 +27,23 @@ public:
 
     /// Two slots of one kind, or one without chests, are refused; then nothing changes.
     void UpdateData(const InventoryData& data);
-    int Revision() const { return revision_; }  // another number each time that the server has told it
-    void PutItem(ChestQuality chest);
-    bool TakeItem(ChestQuality chest);  // false: there is none
+    // `order`: by which the server does the same.
+    void PutItem(ChestQuality chest, const Pending& order = {}, int count = 1) {
+        Change(chest, count, order);
+    }
+    bool TakeItem(ChestQuality chest, const Pending& order = {});  // false: there is none
 
 private:
     struct Slot {
         int Index;
         ItemQuantity Stack;
     };
-    Slot* Find(ChestQuality chest);
+    using Slots = std::vector<Slot>;
+    static Slot& PlaceFor(ChestQuality chest, Slots& slots);
+    void Change(ChestQuality chest, int by, const Pending& order);
 
-    std::vector<Slot> slots_;
-    int revision_ = 0;
+    Slots slots_;
+    PendingChanges<Slots> pending_;
 };
 
 }  // namespace kestrova::model

@@ -4,7 +4,7 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 
-#include <algorithm>
+#include <map>
 
 namespace kestrova::model {
 
@@ -27,17 +27,46 @@ std::vector<SkillPointer> SkillsCollection::Skills() const {
     return skills;
 }
 
+std::vector<int> SkillsCollection::SlotsWaitingForSkill() const {
+    std::vector<int> indices;
+    waiting_.ApplyTo(indices);
+    return indices;
+}
+void SkillsCollection::LockSlotWaitingForSkill(int index, const Pending& order) {
+    waiting_.Keep(order, [index](std::vector<int>& indices) { indices.push_back(index); });
+}
+
 void SkillsCollection::Update(model::SkillSlots slots) {
+    pending_.ApplyTo(slots);
     slots_ = std::move(slots);
-    slotsWaitingForSkill_.clear();
     IsStateChanged = false;
+    Changed.Raise();
+}
+
+void SkillsCollection::Keep(const Pending& order) {
+    IsStateChanged = false;
+    std::map<int, SkillPointer> cards;
+    for (const auto& slot : slots_) cards[slot->Index] = slot->Skill();
+    pending_.Keep(order, [cards](const model::SkillSlots& slots) {
+        for (const auto& slot : slots) {
+            const auto kept = cards.find(slot->Index);
+            if (kept == cards.end()) continue;
+            const SkillPointer& card = kept->second;
+            if (!card) slot->SetSkill(nullptr);
+            else if (slot->IsEmpty() || !(*slot->Skill() == *card)) slot->SetSkill(card->Clone());
+        }
+    });
+}
+void SkillsCollection::Put(const SkillPointer& card, const Pending& order) {
+    pending_.Do(slots_, order, [card](const model::SkillSlots& slots) {
+        const auto free = std::ranges::find_if(slots, [](const auto& slot) { return slot->IsEmpty(); });
+        if (free != slots.end()) (*free)->SetSkill(card->Clone());
+    });
     Changed.Raise();
 }
 
 SkillSlot& SkillsCollection::UpdateSlot(const SkillSlot& source) {
     SkillSlot& slot = GetSlot(source.Index);
-    const auto waiting = std::ranges::find(slotsWaitingForSkill_, source.Index);
-    if (waiting != slotsWaitingForSkill_.end()) slotsWaitingForSkill_.erase(waiting);
     slot.SetSkill(source.Skill() ? source.Skill()->Clone() : nullptr);
     auto* active = dynamic_cast<ActiveSkillSlot*>(&slot);
     const auto* activeSource = dynamic_cast<const ActiveSkillSlot*>(&source);

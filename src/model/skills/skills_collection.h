@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/event.h"
+#include "model/pending.h"
 #include "records/skill.h"
 
 namespace kestrova::model {
@@ -35,13 +35,17 @@ public:
     bool IsSlotEmpty(int index) const;    // also where there is none
 
     /// Slots for which a bought card is on its way.
-    const std::vector<int>& SlotsWaitingForSkill() const { return slotsWaitingForSkill_; }
-    void LockSlotWaitingForSkill(int index) { slotsWaitingForSkill_.push_back(index); }
+    std::vector<int> SlotsWaitingForSkill() const;
+    void LockSlotWaitingForSkill(int index, const Pending& order);
 
     // What the server says.
     void Update(model::SkillSlots slots);
     SkillSlot& UpdateSlot(const SkillSlot& source);   // takes its card and state
     SkillSlot& UpdateSkill(const SkillSlot& source);  // takes points and grade, if the card is the same
+
+    // What the server has not told yet, until it has carried out the order.
+    void Keep(const Pending& order);                           // how the cards lie now
+    void Put(const SkillPointer& card, const Pending& order);  // where there is room
 
     // What the player does; the slots may be of other collections, too.
     bool TryMoveSkill(SkillSlot& from, SkillSlot& to);
@@ -53,7 +57,8 @@ private:
     void TellIfEquipped(const SkillSlot& slot);
 
     model::SkillSlots slots_;
-    std::vector<int> slotsWaitingForSkill_;
+    PendingChanges<model::SkillSlots> pending_;
+    PendingChanges<std::vector<int>> waiting_;
 };
 
 }  // namespace kestrova::model

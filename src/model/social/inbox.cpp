@@ -6,7 +6,6 @@
 #include "model/player/income_analytics.h"
 #include "model/player/player.h"
 #include "networking/components/player_component.h"
-#include "networking/rest_client.h"
 
 #include <algorithm>
 
@@ -18,17 +17,15 @@ const std::string& GetNotificationId(const AnyInboxItemData& message) {
 }
 
 int Inbox::NewMessagesCount() const {
-    return player_.SocialConnections.HasConnectedSocialNetworks() ? allMessagesCount_
-                                                                  : allMessagesCount_ - socialMessagesCount_;
+    return player_.SocialConnections.HasConnectedSocialNetworks() ? count_.All : count_.All - count_.Social;
 }
 void Inbox::SetInboxMessagesCount(int all, int social) {
-    if (all == allMessagesCount_ && social == socialMessagesCount_) return;
-    allMessagesCount_ = all;
-    socialMessagesCount_ = social;
-    MessagesCountChanged.Raise();
+    Count told{all, social};
+    pendingCount_.ApplyTo(told);
+    ShowCount(told);
 }
-void Inbox::Take(int all, int social) {
-    SetInboxMessagesCount(allMessagesCount_ - all, socialMessagesCount_ - social);
+void Inbox::ShowCount(Count count) {
+    if (std::exchange(count_, count) != count) MessagesCountChanged.Raise();
 }
 
 void Inbox::LoadMessages() {
@@ -46,17 +43,13 @@ void Inbox::SetMessages(const std::vector<AnyInboxItemData>& messages) {
         std::erase_if(messages_, [](const AnyInboxItemData& each) {
             return std::holds_alternative<FriendHelpInboxItemData>(each);
         });
+    pendingMessages_.ApplyTo(messages_);
     std::ranges::stable_sort(messages_, {}, &AnyInboxItemData::index);
 }
 
 void Inbox::ApplyAnswer(const CollectNotificationEventArgs& answer) {
-    player_.Army.Arsenal.UpdateData(answer.Arsenal);
-    player_.Army.SkillTemporaryStorage.UpdateCollection(answer.SkillTemporaryItems);
+    player_.Army.UpdateCards(answer.Arsenal, answer.SkillTemporaryItems);
     player_.Resources.SetResources(answer);
-}
-
-void Inbox::Collect(const std::string& id, std::function<void(const CollectNotificationEventArgs&)> apply) {
-    Ask(answers_, component_.CollectInboxNotification(id), std::move(apply));
 }
 
 static void LogLadder(const LadderResultInboxItemData& ladder) {
@@ -65,58 +58,71 @@ static void LogLadder(const LadderResultInboxItemData& ladder) {
                                            ladder.LadderName, ladder.LadderLevel, ladder.LadderPosition,
                                            ladder.LadderAwardedGroupIndex);
 }
-static PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward) {
-    return {.Money = reward.Money, .SkillPoints = reward.SkillPoints, .SoldierExperience = reward.SoldierXP};
+
+static PlayerResourcesEventArgs RewardOf(const AnyInboxItemData& message) {
+    if (const auto* help = std::get_if<FriendHelpInboxItemData>(&message))
+        return {.SkillPoints = help->SkillPointsReward};
+    if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message))
+        return ResourcesOf(ladder->LadderReward);
+    if (const auto* part = std::get_if<SupplyPackPartInboxItemData>(&message))
+        return ResourcesOf(part->PartReward);
+    return {};
 }
 
 bool Inbox::ApplyAction(const std::string& id) {
-    const auto* const client = GameContext::Find<networking::RestClient>();
-    if (client && client->IsFull()) return false;  // it stays, with what it brings
-    const auto found = std::ranges::find(messages_, id, GetNotificationId);
+    const auto isIt = [id](const AnyInboxItemData& each) { return GetNotificationId(each) == id; };
+    const auto found = std::ranges::find_if(messages_, isIt);
     if (found == messages_.end()) return false;
-    const AnyInboxItemData message = std::move(*found);
-    messages_.erase(found);
-    Apply(message);
+    const AnyInboxItemData message = *found;
+    const Pending order = Collect(message);
+    if (!order) return false;  // it stays, with what it brings
+    pendingMessages_.Do(messages_, order,
+                        [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
+    const int social = std::holds_alternative<FriendHelpInboxItemData>(message) ? 1 : 0;
+    Count left = count_;
+    pendingCount_.Do(left, order, [social, after = count_.All - 1](Count& count) {
+        if (count.All == after) return;
+        --count.All;
+        count.Social -= social;
+    });
+    player_.Resources.Add(RewardOf(message), order);
+    ShowCount(left);
     return true;
 }
 
-void Inbox::Apply(const AnyInboxItemData& message) {
+Pending Inbox::Collect(const AnyInboxItemData& message) {
     using namespace AnalyticLogger;
-    const std::string id = GetNotificationId(message);
-    if (const auto* help = std::get_if<FriendHelpInboxItemData>(&message)) {
-        const int stars = help->SkillPointsReward;
-        Collect(id, [this, stars](const CollectNotificationEventArgs& answer) {
-            const std::string item = EnumName(CurrencySourceItemId::FriendHelp);
-            LogFriendHelpReward(stars);
-            LogStarsIncome(StarsIncomeType::FriendHelp, stars);
-            LogStarCurrency(item, stars, CurrencySourceCategory::Inbox, Screen::Inbox);
-            ApplyAnswer(answer);
-        });
-        player_.Resources.AddSkillPoints(stars);
-        return Take(1, 1);
-    }
+    const auto request = component_.CollectInboxNotification(GetNotificationId(message));
+    if (const auto* help = std::get_if<FriendHelpInboxItemData>(&message))
+        return Ask(answers_, request,
+                   [this, stars = help->SkillPointsReward](const CollectNotificationEventArgs& answer) {
+                       LogFriendHelpReward(stars);
+                       LogStarsIncome(StarsIncomeType::FriendHelp, stars);
+                       LogStarCurrency(EnumName(CurrencySourceItemId::FriendHelp), stars,
+                                       CurrencySourceCategory::Inbox, Screen::Inbox);
+                       ApplyAnswer(answer);
+                   });
     if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message)) {
-        Collect(id, [this, ladder = *ladder](const CollectNotificationEventArgs& answer) {
-            ApplyAnswer(answer);
-            LogLadder(ladder);
-        });
-        IncomeAnalytics::LogLadderReward(player_, ladder->LadderReward);
-        player_.Resources.AddResources(ResourcesOf(ladder->LadderReward));
-    } else if (const auto* part = std::get_if<SupplyPackPartInboxItemData>(&message)) {
-        Collect(id, [this, gold = part->PartReward.Money.Real](const CollectNotificationEventArgs& answer) {
-            player_.Resources.SetResources(answer);
-            LogHardCurrency(EnumName(CurrencySourceItemId::SupplyPackAustria), gold,
-                            CurrencySourceCategory::Inbox, Screen::Inbox);
-        });
-        player_.Resources.AddResources(ResourcesOf(part->PartReward));
-    } else if (std::holds_alternative<GrantVipSubscriptionInboxItemData>(message)) {
-        Collect(id, [this](const CollectNotificationEventArgs& answer) {
+        const Pending order =
+            Ask(answers_, request, [this, ladder = *ladder](const CollectNotificationEventArgs& answer) {
+                ApplyAnswer(answer);
+                LogLadder(ladder);
+            });
+        if (order) IncomeAnalytics::LogLadderReward(player_, ladder->LadderReward);
+        return order;
+    }
+    if (const auto* part = std::get_if<SupplyPackPartInboxItemData>(&message))
+        return Ask(answers_, request,
+                   [this, gold = part->PartReward.Money.Real](const CollectNotificationEventArgs& answer) {
+                       player_.Resources.SetResources(answer);
+                       LogHardCurrency(EnumName(CurrencySourceItemId::SupplyPackAustria), gold,
+                                       CurrencySourceCategory::Inbox, Screen::Inbox);
+                   });
+    if (std::holds_alternative<GrantVipSubscriptionInboxItemData>(message))
+        return Ask(answers_, request, [this](const CollectNotificationEventArgs& answer) {
             player_.UpdateVipSubscription(answer.VipSubscription);
         });
-    } else {
-        component_.CollectInboxNotification(id)->Send();
-    }
-    Take(1);
+    return Ask(request);
 }
 
 void Inbox::CollectRewards() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/event.h"
+#include "model/pending.h"
 #include "records/social_data.h"
 
 namespace kestrova::networking {
@@ -31,16 +31,22 @@ public:
     void CollectRewards();  // of all messages
 
 private:
-    void Apply(const AnyInboxItemData& message);
+    struct Count {
+        int All = 0, Social = 0;
+        bool operator==(const Count&) const = default;
+    };
+    void ShowCount(Count count);
+    /// Asks for what the message is for.
+    Pending Collect(const AnyInboxItemData& message);
     void SetMessages(const std::vector<AnyInboxItemData>& messages);
-    void Take(int all, int social = 0);
-    void Collect(const std::string& id, std::function<void(const CollectNotificationEventArgs&)> apply);
     void ApplyAnswer(const CollectNotificationEventArgs& answer);
 
     Player& player_;
     networking::PlayerComponent& component_;
     std::vector<AnyInboxItemData> messages_;
-    int allMessagesCount_ = 0, socialMessagesCount_ = 0;
+    Count count_;
+    PendingChanges<std::vector<AnyInboxItemData>> pendingMessages_;
+    PendingChanges<Count> pendingCount_;
     Connection loading_, collecting_, answers_;
 };
 

@@ -28,16 +28,13 @@ void PopupChestReward::Setup(ChestQuality quality, model::ApplicableRewards rewa
                              std::function<void(bool)> onClosed) {
     rewards_ = std::move(rewards);
     onClosed_ = std::move(onClosed);
-    isCollected_ = isApplied_ = false;
+    isCollected_ = false;
     collected_ = 0;
     FillRows<ChestRewardCard>(*Cards, Card, rewards_,
                               [](ChestRewardCard& card, const auto& reward) { card.Show(reward->Value); });
     quality_ = quality;
     ShowOffer();
-    login_ = model::ThePlayer().Authorization.LoginSucceeded.Connect([this] {
-        isApplied_ = true;
-        Hide();
-    });
+    login_ = model::ThePlayer().Authorization.LoginSucceeded.Connect([this] { Hide(); });
 }
 
 void PopupChestReward::Show() {
@@ -129,7 +126,6 @@ void PopupChestReward::ShowOffer() {
 }
 
 void PopupChestReward::Store() {
-    if (std::exchange(isApplied_, true)) return;
     for (const auto& reward : model::ApplicableRewards(rewards_)) reward->Apply();
 }
 

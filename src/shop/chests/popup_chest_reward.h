@@ -39,7 +39,6 @@ private:
     std::function<void(bool)> onClosed_;
     bool isCollected_ = false;   // by its button
     std::size_t collected_ = 0;  // cards that are on their way
-    bool isApplied_ = false;     // by the server: it has sent the player's state since
     Connection login_;
     RoutineHandle dealing_;
 };

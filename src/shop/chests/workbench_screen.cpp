@@ -95,9 +95,10 @@ void WorkbenchScreen::Hide() {
     MenuScreen::Hide();
 }
 
-/// A login during the show has brought everything that was in the chest: nothing is left to collect.
+/// A login ends the show.
 void WorkbenchScreen::TellWhatIsStored() {
-    if (std::exchange(contents_, {}).empty()) return;
+    if (contents_.empty()) return;
+    StoreContents();
     Reset();
     using ui::Loc::GetTranslation;
     ui::ShowMessage(GetTranslation("PopupConfirm", "ChestResourcesTitle"),

@@ -77,11 +77,12 @@ PurchaseManager::PurchaseManager(model::Player& player, networking::ShopComponen
         // Each refusal leads to a login: the player would not get into his game any more.
         constexpr int most = 3;
         if (!isConfirming_) ConfirmPendingPurchases();
+        else if (confirmation_) return;        // it has waited for this login
         else if (++loginsMeanwhile_ > most) {  // the store brings it again at the next start
             const bool isAwaited = IsFirstAwaited();
             FinishFirst(false);
             if (isAwaited) Explain("PaymentDoubted", "PaymentDoubtedSign");
-        } else {  // the login has emptied the queue of requests
+        } else {  // it is gone with the session
             Log("Send purchase confirmation request after re-login.");
             SendConfirmation();
         }
@@ -185,6 +186,7 @@ void PurchaseManager::SendConfirmation() {
     Log(Format("Send confirmation request to validate transaction with id: {0}", transaction.Id));
     const auto request =
         component_.ConfirmInAppPurchase(GetReceiptData(transaction), IsFirstAwaited() ? context_ : nullptr);
+    confirmation_ = model::Pending(request->Succeeded);
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
         Log(Format(
             "Confirmation of transaction has succeeded. new balance = ({0}, {1}), skill points = {2}. ",

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/game/player_records.h"
+#include "model/pending.h"
 #include "records/shop_data.h"
 #include "platform/store.h"
 
@@ -78,7 +79,8 @@ private:
     bool areInitialized_ = false;
     std::vector<PurchaseRepresentationData> products_;
     std::deque<platform::StoreTransaction> charged_;
-    bool isConfirming_ = false;  // the first of them
+    bool isConfirming_ = false;    // the first of them
+    model::Pending confirmation_;  // what has been asked for it
     int loginsMeanwhile_ = 0;
     std::set<int> veterans_;  // who was in the army before it was delivered
     struct Arrival {
