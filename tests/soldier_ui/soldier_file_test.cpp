@@ -177,6 +177,36 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
     EXPECT_EQ(Http.Waiting(), isFull ? 0u : 1u);
 }
 
+TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
+    const GameConfigProvider rules;
+    const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
+    Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.SoldierXP = 1'000'000;
+        soldiers[0]->Experience = rules.GetExperience(last - 1);
+    });
+    ui::ShowLevelUpPopup(1);
+    Wait(0.5);
+    const glm::vec2 place =
+        PlaceOf(*ui::PopupManager::GetPopup<PopupLevelUp>()->LevelUpButton) - glm::vec2(60, 0);
+    const auto tap = [&] {
+        Hand.Tap(place);
+        Settle();
+        return Http.Waiting();
+    };
+    EXPECT_EQ(tap(), 1u);
+    networking::SoldierOperationDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    answer.Soldier->Experience = rules.GetExperience(last);
+    Answer(answer);
+    ASSERT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
+    for (int taps = 0; taps < 3; ++taps) {
+        Wait(0.5);
+        EXPECT_EQ(tap(), 0u);
+    }
+    Wait(2);
+    EXPECT_EQ(tap(), 1u) << "now he has seen it";
+}
+
 TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
