@@ -77,6 +77,15 @@ TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     EXPECT_EQ(player.Resources.Money().Virtual, cash);
 }
 
+TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    const auto& screen = Screens::GetScreen<WorkbenchScreen>();
+    ASSERT_TRUE(Runs([&] { return screen.SkipHint->IsActive(); }));
+    SingleFingerGestures::Tap.Raise({});
+    for (int frame = 0; frame < 4; ++frame) Step(0.03);
+    EXPECT_EQ(screen.Deck->Dealt->ChildCount(), 1);
+}
+
 /// The request is on its way again after the login, whose profile still has the chest.
 TEST_F(WorkbenchScreenTest, AnExpiredSessionOnlyDelaysTheContents) {
     const int chests = ThePlayer().Inventory.GetItemsCount();

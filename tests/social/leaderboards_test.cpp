@@ -2,8 +2,10 @@
 
 #include "base/room_screen.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/opponent_line.h"
+#include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
 #include "social/leaderboards/friend_army_preview_screen.h"
@@ -126,6 +128,26 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
     Tap(*visit.BackButton);
     EXPECT_TRUE(Screens::IsCurrent<base::RoomScreen>());
     EXPECT_TRUE(Popup->IsActive());
+}
+
+/// What a comrade's card adds counts only in a fight.
+TEST_F(LeaderboardsEndToEnd, AVisitedSoldierIsShownAsHeIsAlone) {
+    const auto slot = std::make_shared<model::ActiveSkillSlot>(Constants::SoldierActiveSlotsStartIndex,
+                                                               SlotState::Unlocked);
+    slot->SetSkill(std::make_shared<model::Skill>(SkillData{.Name = SkillName::SheriffStar, .Value = 8}));
+    model::MissionEnemySummary man{.Count = 1};
+    man.Soldier.Class = SoldierClass::Trooper;
+    man.Soldier.Accuracy = 10;
+    model::MissionEnemySummary comrade = man;
+    comrade.Soldier.SkillSlots = {slot};
+    ASSERT_GT(model::SoldierUtils::GetParameterTotalIncrease(man.Soldier.Class, {}, {slot->Skill()},
+                                                             BaseParameter::Accuracy),
+              0);
+    using Screens = ui::MenuScreensController;
+    auto& preview = Screens::GetScreen<missions::AnotherArmySoldierPreviewScreen>();
+    preview.Setup({man, comrade}, 0);
+    Screens::ShowScreen<missions::AnotherArmySoldierPreviewScreen>();
+    EXPECT_EQ(preview.Stats->Accuracy->Value->Text, "10");
 }
 
 TEST_F(LeaderboardsEndToEnd, AnArmyThatIsRefusedIsAskedForOnlyOnceMore) {

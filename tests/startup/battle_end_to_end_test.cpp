@@ -648,6 +648,23 @@ TEST_F(BattleEndToEnd, WhoTapsTwiceToLeaveAModeBuysNoSuppliesForIt) {
     EXPECT_TRUE(tap());
 }
 
+TEST_F(BattleEndToEnd, TheLastStrikeIsNotCountedWhenItHasItsTarget) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto strikes = BattleConsumableName::AirStrike;
+    BattleSquad& squad = TheBattle().PlayerSquad();
+    while (squad.Consumable(strikes).Stock.CurrentCount > 1) squad.Consume(strikes);
+    const auto buttons = Game.FindAll<BattleSetupButton>();
+    const auto button = std::ranges::find(buttons, BattlePreparationMode::AirStrike,
+                                          [](const auto& each) { return each->Mode; });
+    EXPECT_TRUE((*button)->Count->IsActive());
+    TheBattle().Preparation()->SetAirStrike(TheBattle().OpponentSquad().AliveSoldiers().front()->Identity);
+    Step();
+    EXPECT_FALSE((*button)->Count->IsActive());
+    EXPECT_FALSE((*button)->RefillPrice->Object().IsActive());
+    EXPECT_FALSE((*button)->Object().Get<Sprite>()->IsGrey);
+}
+
 TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     EditProfile([](networking::PlayerDTO& player) { player.Money = New(Money{1000, 0}); });
     ASSERT_TRUE(LogsInAgain());
