@@ -31,6 +31,11 @@ struct WorkbenchScreenTest : startup::StartupTest {
         return Runs([this] { return Contents > 0; });
     }
 
+    static auto Owned() {
+        const model::PlayerResources& all = ThePlayer().Resources;
+        return std::tuple(all.Money().Real, all.Money().Virtual, all.SkillPoints());
+    }
+
     int Contents = 0;  // of the chest that was opened last
 
 private:
@@ -96,10 +101,6 @@ TEST_F(WorkbenchScreenTest, AnExpiredSessionOnlyDelaysTheContents) {
 }
 
 TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
-    const auto owned = [] {
-        const model::PlayerResources& all = ThePlayer().Resources;
-        return std::tuple(all.Money().Real, all.Money().Virtual, all.SkillPoints());
-    };
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     EXPECT_FALSE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable)
         << "nor the way to the shop";
@@ -107,9 +108,28 @@ TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {
     ui::GoToRoom();
     ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     EXPECT_TRUE(ui::TopPanelPresenter::Instance()->SettingsButton->IsInteractable);
-    const auto before = owned();
+    const auto before = Owned();
     ASSERT_TRUE(LogsInAgain());
-    EXPECT_EQ(owned(), before);
+    EXPECT_EQ(Owned(), before);
+}
+
+/// The server has opened it: the login tells of the contents, and then they are shown.
+TEST_F(WorkbenchScreenTest, WhatTheLoginHasToldAlreadyIsNotCountedAgainWhenItIsShown) {
+    const char* const request = "POST /api/chests/open";
+    Server.Add({.Match = request, .Kind = local_server::FaultKind::Drop});
+    Server.Add({.Match = request, .Kind = local_server::FaultKind::Status, .Value = 401});
+    const auto before = Owned();
+    ui::ShowWorkbench(ChestQuality::Elite);
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Tap(*Popups().Notification->AcceptButton);
+    ASSERT_TRUE(Runs([this] { return Contents > 0; }));
+    EXPECT_EQ(Owned(), before) << "he has not seen them yet";
+    ui::GoToRoom();
+    ASSERT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
+    const auto shown = Owned();
+    EXPECT_NE(shown, before);
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_EQ(Owned(), shown);
 }
 
 TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyBench) {

@@ -30,8 +30,7 @@ ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOpe
             rewards.push_back(std::make_shared<ApplicableReward>(part, MakeEffect(player, part, answer)));
             player.Resources.Hide(ResourcesOf(part), Pending(rewards.back()->Applied));
         }
-    if (!std::ranges::all_of(answer.Rewards, &std::vector<std::vector<SkillData>>::empty,
-                             &PlayerReward::Skills))
+    if (std::ranges::any_of(answer.Rewards, [](const PlayerReward& each) { return !each.Skills.empty(); }))
         player.Army.UpdateCards(answer.Arsenal, answer.SkillTemporaryItems);
     return rewards;
 }

@@ -52,7 +52,7 @@ void Inventory::Change(ChestQuality chest, int by, const Pending& order) {
     const int after = GetItemsCount(chest) + by;
     pending_.Do(slots_, order, [=](Slots& slots) {
         int& count = PlaceFor(chest, slots).Stack.Count;
-        if (count != after) count = std::max(count + by, 0);
+        if (count != after) count = std::max(count + by, 0);  // else it is told already
     });
     Changed.Raise();
 }
