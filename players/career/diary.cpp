@@ -23,9 +23,10 @@ void Diary::NoteTarget(const Target& target, double chance, DateTime now) {
 }
 
 void Diary::NoteBattle(const Target& target, const Outcome& outcome, DateTime now) {
-    Score& score = kinds_.at(target.Kind).Today;
-    ++score.Fought;
-    score.Won += outcome.IsWon;
+    Kind& kind = kinds_.at(target.Kind);
+    ++kind.Today.Fought;
+    kind.Today.Won += outcome.IsWon;
+    kind.IsWinnable |= outcome.IsWon;
     loot_.Money = loot_.Money + outcome.Loot.Money;
     loot_.SkillPoints += outcome.Loot.SkillPoints;
     if (outcome.IsWon && target.Kind == "campaign") missionsOpened_.push_back(now);

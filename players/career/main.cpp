@@ -54,7 +54,7 @@ void Live(const Habit& habit, int days, int people, int first, const Ref<ClientC
     }
     for (std::size_t row = 0; row < careers.front().size(); ++row) {
         fmt::print("{:38}", careers.front()[row].first);
-        for (const Diary::Memories& each : careers) fmt::print("{:22}", each[row].second);
+        for (const Diary::Memories& each : careers) fmt::print("{:30}", each[row].second);
         fmt::print("\n");
     }
 }

@@ -106,8 +106,7 @@ std::optional<Target> Person::Choose() {
     for (const Target& each : targets)
         if (seen_.insert(each.Id).second) diary_.NoteTarget(each, ChanceAgainst(each), me_.Now);
     std::ranges::stable_sort(targets, std::greater(), [&](const Target& each) {
-        const double chance = each.Threat == Threat::None ? 1 : 0.5;
-        const double worth = chance * InGold(each.Reward, me_) / double(each.Waves.size());
+        const double worth = InGold(each.Reward, me_) / double(each.Waves.size());
         return each.Kind == "campaign" ? 1e9 : worth / (1 + diary_.FoughtToday(each.Kind));
     });
     const auto chosen = std::ranges::find_if(targets, [&](const Target& each) { return IsWorthATry(each); });

@@ -193,7 +193,7 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
 }
 
 Mission PlanCampaign(const std::string& id, double wear, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.15;  // after battles that would have killed all of them once
+    constexpr double leftOfThem = 0.3;  // after battles that took as much health as they have
     Mission mission = PlanMission(id, rules);
     mission.Health *= std::pow(leftOfThem, wear);
     return mission;

@@ -16,8 +16,8 @@ void RenewBosses(Call& call) {
         return;
     bosses.AttacksWonCounter = 0;
     ++bosses.MissionsVersion;
-    constexpr int places = 3;  // in turn: after one who is too strong an easy one comes
-    const int level = LevelFor(call, PlaceOf(call.Profile.BossesFound++ % places, places));
+    constexpr int places = 3;  // in turn. The very strongest never come: there may be no other boss today.
+    const int level = LevelFor(call, PlaceOf(call.Profile.BossesFound++ % places, places + 1));
     const std::string id = Format("BossMission_{0}_{1}", bosses.MissionsVersion, level);
     bosses.Missions->push_back(
         New(BossOpponentDTO{.Mission = Summarize(PlanMission(id, call.Rules), call.Rules),

@@ -6,14 +6,14 @@ namespace kestrova::local_server {
 
 using namespace networking;
 
-/// How much of the health of all enemies he has taken in this battle. They come in waves of the same strength.
+/// The share of their health that he has taken from the enemies whom he met. They come in waves of the same strength.
 static double DamageIn(const BattlePreparingStateDTO& battle) {
     double left = 0, whole = 0;
     for (const Ref<SoldierInfo>& each : battle.BattleInfo->DefenderSquad().AllSoldiers) {
         left += each->Health;
         whole += each->MaxHealth;
     }
-    return (battle.WaveIndex + 1 - left / whole) / battle.WavesCount;
+    return 1 - left / whole / (battle.WaveIndex + 1);
 }
 
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
