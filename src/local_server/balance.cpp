@@ -18,13 +18,13 @@ MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
     static constexpr MissionPlan beginners[] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
-                                                {3, 3, 0.8},  {4, 3, 0.88}, {5, 4, 0.85}};
+                                                {3, 3, 0.8},  {4, 2, 0.92}, {5, 4, 0.85}};
     constexpr int first = int(std::size(beginners));
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day, after some lost battles. That is measured with simulated players:
     // their planes, doctors and chosen cards help them against some enemies more than against others.
-    static constexpr std::array levels = {17, 22, 21, 24, 26, 29, 27, 32, 34, 33, 34,
-                                          36, 38, 38, 38, 40, 39, 41, 42, 40, 40};
+    static constexpr std::array levels = {17, 22, 22, 25, 26, 29, 28, 33, 34, 33, 35,
+                                          36, 38, 39, 39, 40, 40, 42, 43, 41, 41};
     constexpr double share = 0.4;
     return {6, levels.at(std::size_t(campaignIndex - first)), share};
 }
