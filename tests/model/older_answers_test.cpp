@@ -169,5 +169,23 @@ INSTANTIATE_TEST_SUITE_P(
         Deed{"LeaveABattle", [](Player& player) { player.Farm.LeaveBattle(); }}),
     [](const auto& info) { return std::string(info.param.Name); });
 
+/// The server has heard of him before it hears of the order.
+TEST_F(PlayerTest, WhoLeavesTheSquadOnAnotherDeviceIsNotHeldByAnOrderForAComrade) {
+    const auto profile = WirePlayer();
+    for (int id = 1; id <= 3; ++id) {
+        const auto& soldier = profile->Army->Soldiers.emplace_back(WireSoldier(id));
+        soldier->IsFighter = true;
+        soldier->FightingSquadIndex = id - 1;
+    }
+    Receive(profile);
+    Player->Army.GetSoldier(1)->SendChangeFighterStatusRequest();
+    profile->Army->Soldiers[1]->IsFighter = false;
+    Receive(profile);
+    Answer();
+    const auto squad = Player->Army.ReadyFighters();
+    ASSERT_EQ(squad.size(), 1u);
+    EXPECT_EQ(squad.front()->Id(), 3);
+}
+
 }  // namespace
 }  // namespace kestrova::model

@@ -1,4 +1,6 @@
+#include "foundation/constants.h"
 #include "model/player/player.h"
+#include "networking/dto/shop_dto.h"
 #include "platform/emulated.h"
 #include "shop/information/popup_shop_product_info.h"
 #include "shop/information/product_information.h"
@@ -141,6 +143,30 @@ TEST_F(PaymentsEndToEnd, WhoseGoodsCameWithoutAReadableAnswerIsToldThatTheyAreHi
     EXPECT_GT(Count(), before);
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
+/// The receipt is still on its way when the login is answered: that profile knows nothing of the gold.
+TEST_F(PaymentsEndToEnd, GoldIsSeenAlsoWhereALoginOvertakesItsReceipt) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    networking::PurchaseRequestDTO receipt;
+    Connection links = ThisPlatform.Store->Charged.Connect([&](const platform::StoreTransaction& paid) {
+        receipt.PurchaseProperties.Add(Constants::PurchaseRequestKeyReceiptData, GetReceiptData(paid));
+        GameContext::Get<model::IGame>().RefreshState();
+    });
+    links += model::ThePlayer().Authorization.LoginSucceeded.Once([&] {
+        Server.Handle({.Verb = "POST",
+                       .Path = "/api/shop/purchase",
+                       .Token = Services->Server.AuthToken,
+                       .Body = ToJson(receipt)});
+    });
+    const int before = Count();
+    std::vector<bool> ends;
+    Find(InAppPurchaseContentType::Gold)->Acquire([&](bool isAcquired) { ends.push_back(isAcquired); });
+    ASSERT_TRUE(End(ends));
+    EXPECT_GT(Count(), before);
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he hears that it is his";
 }
 
 /// A parent has to agree, or somebody pays in cash.

@@ -103,15 +103,15 @@ void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
     if (!order) return;
     const SoldierState before = State();
     Army& army = player_.Army;
-    data_.IsFighter = isFighter;
+    pending_.Do(data_, order, [isFighter](SoldierData& soldier) { soldier.IsFighter = isFighter; });
     StatusChanged.Raise(*this, before);
     army.KeepSquad(order);
 }
+/// Unless he has joined or left on another device.
 void Soldier::KeepPlace(const Pending& order) {
     pending_.Keep(order,
                   [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
-                      soldier.IsFighter = isFighter;
-                      soldier.FightingSquadIndex = place;
+                      if (soldier.IsFighter == isFighter) soldier.FightingSquadIndex = place;
                   });
 }
 

@@ -202,8 +202,10 @@ void PurchaseManager::SendConfirmation() {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
         const bool isAwaited = IsFirstAwaited();
         Platform::Get().Store->Confirm(charged_.front());  // it was delivered then
+        const bool isUnseen = loginsMeanwhile_ > 0;  // one that has overtaken the receipt knew nothing of it
         if (!isAwaited) NoteArrival();
         FinishFirst(false);
+        if (isUnseen) RefreshState();
         if (isAwaited) Explain("PaymentKnown", "PurchasesSign");
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {  // the store will bring it again
