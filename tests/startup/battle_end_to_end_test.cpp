@@ -283,11 +283,14 @@ TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
-    Screens::GetScreen<BattleSetupScreen>().Back();  // "Give the battle up?"
+    BattleSetupScreen& preparation = Screens::GetScreen<BattleSetupScreen>();
+    preparation.Back();  // "Give the battle up?"
     ASSERT_TRUE(ui::PopupManager::IsActiveAtLeastOne());
     clock.Now = clock.Now + TimeSpan::Minutes(2);
+    ASSERT_TRUE(Runs([&] { return !preparation.Root->IsActiveSelf(); }));
+    preparation.Back();
+    EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne()) << "the server would refuse a yes";
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
-    EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne());
     EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
 }
 
