@@ -3,11 +3,14 @@
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
+#include "engine/render/camera.h"
 #include "foundation/constants.h"
 #include "local_server/soldiers.h"
 #include "missions/battle_start.h"
+#include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/mission_briefing_screen.h"
+#include "missions/briefing/opponent_line.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/campaign/friends_on_map.h"
@@ -318,6 +321,20 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {
     EXPECT_TRUE(Runs(CanGoOn));
     EXPECT_FALSE(popup->IsActive());
     EXPECT_EQ(onIslands().size(), closed);
+}
+
+/// The map from which the player comes answers to no taps, but these soldiers stand elsewhere.
+TEST_F(MissionsEndToEnd, AnEnemyInABriefingIsLookedAtWithATap) {
+    GoToMap();
+    OpenBriefing(MissionType::Campaign);
+    if (HasFatalFailure()) return;
+    const auto enemies = OpponentLine::Instance()->GetSoldiersFromLeft();
+    ASSERT_FALSE(enemies.empty());
+    const glm::vec3 chest = enemies.front()->World().Position + glm::vec3(0, 0.6f, 0);
+    EXPECT_TRUE(Runs([&] {
+        Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(chest)));
+        return Screens::IsCurrent<AnotherArmySoldierPreviewScreen>();
+    }));
 }
 
 TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {

@@ -12,17 +12,16 @@ void InteractiveObject::SetInteractive(bool isInteractive) {
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(isInteractive);
 }
 
-/// It lies on a table amid the base: whatever looks over its edge belongs to the room behind.
-static bool IsMapShown() {
+/// The map lies on a table amid the base: whatever looks over its edge belongs to the room behind.
+static bool ShowsMap(const Camera& camera) {
     const auto cameras = MilitaryBaseCameraManager::Instance();
-    return cameras && cameras->IsAt(MilitaryBaseCameraAnchorId::Map);
+    return cameras && &cameras->Camera() == &camera && cameras->IsAt(MilitaryBaseCameraAnchorId::Map);
 }
 
 std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
-    if (IsMapShown()) return {};
     const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
     const Handle<Collider> collider = Object().Get<Collider>();
-    if (!camera || !camera->IsRunning() || !collider) return {};
+    if (!camera || !camera->IsRunning() || !collider || ShowsMap(*camera)) return {};
     return InteractWith(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
 }
 
