@@ -21,7 +21,7 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedT
 
 namespace {
 
-constexpr int snippetLength = 80;  // two lines
+constexpr int snippetLength = 110;  // two lines
 
 /// The first words of a letter, without colours and links, which would be cut in two.
 std::string SnippetOf(const std::string& text) {

@@ -13,6 +13,7 @@ static void ShowText(Label& label, const std::string& text) {
 }
 
 void ListRow::Created() {
+    textWidth_ = Text->Width;
     textHeight_ = Text->Height;
     textSize_ = Text->Size;
     textColor_ = Text->Color;
@@ -31,11 +32,14 @@ void ListRow::Show(ListLine line) {
     if (Medal) ShowMedal();
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
-    const int textLines = line_.Title.empty() ? 2 : 1;  // alone it has the whole height
-    Text->MaxLines = textLines;
-    Text->Height = textHeight_ * float(textLines);
-    Text->Size = line_.Title.empty() ? Title->Size : textSize_;
-    Text->Color = line_.Title.empty() ? Title->Color : textColor_;
+    constexpr float valuesWidth = 160;
+    const bool isAlone =
+        line_.Title.empty();  // then it has the whole height, and the place of missing values
+    Text->MaxLines = isAlone ? 2 : 1;
+    Text->Height = textHeight_ * float(Text->MaxLines);
+    Text->Width = textWidth_ + (isAlone && line_.Values.empty() ? valuesWidth : 0);
+    Text->Size = isAlone ? Title->Size : textSize_;
+    Text->Color = isAlone ? Title->Color : textColor_;
     Icon->Object().SetActive(!line_.Icon.empty());
     if (!line_.Icon.empty()) Icon->Image = line_.Icon;
     if (Ground) Ground->Color = line_.Ground.empty() ? ground_ : Color::Named(line_.Ground);

@@ -52,7 +52,7 @@ private:
 
     ListLine line_;
     std::string greenButton_;
-    float textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
+    float textWidth_ = 0, textHeight_ = 0, textSize_ = 0;  // the text's: of one line below a title
     Color textColor_{}, ground_{};
 };
 
