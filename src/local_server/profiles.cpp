@@ -39,7 +39,21 @@ bool IsWhole(const PlayerDTO& player) {
                                player.OfferProgress,
                                player.PromotedPacks,
                                player.IngameTimeProgress};
-    return std::ranges::all_of(parts, &RecordRef::operator bool);
+    return std::ranges::all_of(parts, &RecordRef::operator bool) && player.VipCampaignProgress->MissionsInfo;
+}
+
+/// Missions that are lost come anew; nobody loses his army with them.
+void ReplaceLostMissions(ServerProfile& profile) {
+    PlayerDTO& player = *profile.Player;
+    if (!player.CampaignProgress->Missions) profile.CampaignVersion = 0;  // else they would stay as they are
+    const auto replace = [](auto& progress) {
+        if (!progress.Missions) progress.Missions.emplace();
+    };
+    replace(*player.CampaignProgress);
+    replace(*player.FarmProgress);
+    replace(*player.BossProgress);
+    replace(*player.DailyBossProgress);
+    replace(*player.LadderProgress);
 }
 
 /// Takes the long lists out of a player, or puts them back.
@@ -71,12 +85,15 @@ std::optional<StoredProfile> Profiles::Open(const std::string& player) {
 StoredProfile Profiles::Read(const std::string& player, std::string document) try {
     StoredProfile stored{.Profile = FromJson<ServerProfile>(document), .Document = std::move(document)};
     if (!stored.Profile.Player) throw SerializationError("There is no player in it.");
-    if (!IsWhole(*stored.Profile.Player)) throw SerializationError("The player lacks a part.");
-    if (stored.Profile.ListsVersion == 0) return stored;  // older servers kept the lists in it
-    LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
-                    FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
-    stored.Lists = lists;
-    Swap(*stored.Profile.Player, lists);
+    PlayerDTO& dto = *stored.Profile.Player;
+    if (!IsWhole(dto)) throw SerializationError("The player lacks a part.");
+    if (stored.Profile.ListsVersion != 0) {  // older servers kept the lists in it
+        LongLists lists{FromJson<std::vector<SkillSlotDTO>>(storage_.ReadList(player, cardsName)),
+                        FromJson<MissionLists>(storage_.ReadList(player, missionsName))};
+        stored.Lists = lists;
+        Swap(dto, lists);
+    }
+    ReplaceLostMissions(stored.Profile);
     return stored;
 } catch (const SerializationError& error) { throw DamagedProfile(player, error.what()); }
 

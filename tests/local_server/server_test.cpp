@@ -257,6 +257,21 @@ TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
     }
 }
 
+TEST(LocalServer, WhoeverHasLostHisMissionsKeepsHisArmy) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    server.Running.reset();
+    RunSql(server.File,
+           R"(UPDATE profiles SET document = json_remove(document, '$.Player.LadderProgress.Missions',
+        '$.Player.BossProgress.Missions'); UPDATE lists SET document = '{}' WHERE name = 'Missions')");
+    const Ref<PlayerDTO> after = server.LogIn("device");
+    ASSERT_TRUE(after);
+    EXPECT_EQ(ToJson(after->Army), ToJson(before->Army));
+    EXPECT_THAT(after->CampaignProgress->Missions.value(), SizeIs(30));
+    EXPECT_THAT(after->LadderProgress->Missions.value(), SizeIs(3));
+}
+
 TEST(LocalServer, ADamagedProfileIsSetAsideWholeOrNotAtAll) {
     StoredServer server;
     server.Register("device");
