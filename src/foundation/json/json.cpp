@@ -4,20 +4,25 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 
+#include <strings.h>
+
 namespace kestrova {
 
 namespace {
 
 constexpr std::string_view space = " \n\r\t";
 
-/// Whether a secret's name stands just before this colon.
+/// Whether a secret's name stands just before this colon, written in any case: so members are read.
 bool NamesSecret(std::string_view json, std::size_t colon) {
     static constexpr std::string_view secrets[] = {
-        R"("AuthToken")",           R"("ClientAccessToken")", R"("Signature")",    R"("signature")",
-        R"("GameCenterSignature")", R"("receiptData")",       R"("purchaseData")", R"("Payload")"};
+        R"("AuthToken")",   R"("ClientAccessToken")", R"("Signature")", R"("GameCenterSignature")",
+        R"("receiptData")", R"("purchaseData")",      R"("Payload")"};
     const std::string_view before = json.substr(0, colon);
     const std::string_view name = before.substr(0, before.find_last_not_of(space) + 1);
-    return std::ranges::any_of(secrets, [&](std::string_view secret) { return name.ends_with(secret); });
+    return std::ranges::any_of(secrets, [&](std::string_view secret) {
+        return name.size() >= secret.size() &&
+               strncasecmp(name.end() - secret.size(), secret.data(), secret.size()) == 0;
+    });
 }
 
 /// The place behind the text that opens here, or the end where it never closes.
