@@ -13,13 +13,14 @@ constexpr int participantsCount = 30;
 using Groups = std::vector<std::pair<int, PlayerReward>>;
 
 /// The last place of each group, and what it gets. It stays the same until the end.
-Groups RewardGroups(const LadderOpponentDTO& ladder) {
+Groups RewardGroups(const Call& call, const LadderOpponentDTO& ladder) {
+    const int level = PlanMission(ladder.LadderId, call.Rules).Level;
     const double size = ladder.Name == "Ladder3" ? 2 : ladder.Name == "Ladder2" ? 1.5 : 1;
     const auto reward = [&](int gold, int stars) {
         PlayerReward made;
         made.Money.Real = int(size * gold);
         made.SkillPoints = int(size * stars);
-        made.SoldierXP = 2 * made.SkillPoints * ladder.Level;
+        made.SoldierXP = 2 * made.SkillPoints * level;
         return made;
     };
     return {{1, reward(100, 150)}, {4, reward(60, 100)}, {10, reward(25, 60)}, {20, reward(10, 30)}};
@@ -65,7 +66,7 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
     result->LadderFinishedAt = ladder.Timer->CompleteTime();
     result->AwardedGroupIndex = -1;
     int index = 0;
-    for (const auto& [lastPlace, reward] : RewardGroups(ladder)) {
+    for (const auto& [lastPlace, reward] : RewardGroups(call, ladder)) {
         if (result->LadderPosition <= lastPlace) {
             result->AwardedGroupIndex = index;
             result->LadderReward = reward;
@@ -109,7 +110,7 @@ void RenewLadders(Call& call) {
         ladder->Mission = Summarize(mission, call.Rules);
         ladder->LadderId = mission.Id;  // a battle names its ladder where others name their mission
         ladder->Name = Format("Ladder{0}", number + 1);
-        ladder->Level = mission.Level;
+        ladder->Level = ladder->Mission->Level + 1;  // as its briefing counts
         ladder->RequiredStartRank = PlayerRank::Private;
         ladder->Timer = StartedTimer(duration, call.Now);
         ladder->VisibilityTimeout = visibleAfterwards;
@@ -143,7 +144,7 @@ Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
 LadderLeaderboard ShowLeaderboard(Call& call, std::string id) {
     const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotReturnLeaderboard);
     return {.Rank = call.Rules.GetPlayerRank(call.Player.GameRating),
-            .LadderRewardGroups = RewardGroups(*ladder),
+            .LadderRewardGroups = RewardGroups(call, *ladder),
             .Leaderboard = Standings(call, *ladder)};
 }
 
