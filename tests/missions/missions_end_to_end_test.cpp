@@ -102,8 +102,11 @@ struct MissionsEndToEnd : startup::StartupTest {
         bool isToldAStory = false;  // it leads to the base
         const auto plays = [&] {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
-            if (Screens::IsCurrent<battle::BattleEndScreen>())
-                Tap(*The<battle::BattleEndScreen>().ContinueButton);
+            if (Screens::IsCurrent<battle::BattleEndScreen>()) {
+                const auto& end = The<battle::BattleEndScreen>();
+                IsConsoled = IsConsoled || end.WornOut->IsActive();
+                Tap(*end.ContinueButton);
+            }
             isToldAStory = tutorial::SkipStory() || isToldAStory;
             return Game.SceneName() == "MilitaryBase";
         };
@@ -134,6 +137,8 @@ struct MissionsEndToEnd : startup::StartupTest {
             return request.ends_with("initiate") || request.find("/initiate/") != request.npos;
         }));
     }
+
+    bool IsConsoled = false;  // he was told that his enemies will be weaker
 };
 
 struct Kind {
@@ -177,6 +182,7 @@ TEST_P(EachKindEndToEnd, IsWonAndTheMapShowsIt) {
     const auto before = Progress();
     Fight(BattleResult::Win);
     EXPECT_NE(Progress(), before);
+    EXPECT_FALSE(IsConsoled);
 }
 
 TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
@@ -186,6 +192,7 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
+    EXPECT_EQ(IsConsoled, GetParam().Type == MissionType::Campaign);
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {

@@ -123,7 +123,10 @@ void BattleEndScreen::Show() {
     SoldiersPart->SetActive(false);
     ContinueButton->Object().SetActive(false);
     VideoButton->Object().SetActive(false);
-    ShowDailyBoss(*BattleVisualizer::Instance()->CurrentBattle());
+    const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
+    ShowDailyBoss(battle);
+    WornOut->SetActive(result_ == BattleResult::Lost && !battle.Settings().IsReplay() &&
+                       battle.Settings().BattleType == BattleType::CampaignMission);
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
 }
