@@ -21,6 +21,11 @@ namespace {
 using namespace battle;
 using local_server::FaultKind;
 
+void TapAidKits() {
+    for (const auto& each : Engine::Get().FindAll<BattleSetupButton>())
+        if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
+}
+
 TEST_F(BattleEndToEnd, LeadsFromTheBaseThroughAllWavesAndBack) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
@@ -321,8 +326,8 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoComeBeforeAFightWhoseTimeHasCome) {
         else squad.Refill(kits);
     }
     ASSERT_TRUE(Runs([] { return ui::CanShowVideoAd(AdPlacement::InBattleConsumable); }));
-    for (const auto& each : Game.FindAll<BattleSetupButton>())
-        if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
+    squad.AliveSoldiers().front()->SetHealth(1);
+    TapAidKits();
     Step(1);
     clock.Now = clock.Now + TimeSpan::Minutes(2);
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
@@ -678,8 +683,10 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     while (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
     model::PlayerResources& resources = ThePlayer().Resources;
     const Money before = resources.Money();
-    for (const auto& each : Game.FindAll<BattleSetupButton>())
-        if (each->Mode == BattlePreparationMode::Healing) each->Tapped.Raise(each->Mode);
+    TapAidKits();
+    EXPECT_EQ(resources.Money(), before) << "nobody is wounded";
+    squad.AliveSoldiers().front()->SetHealth(1);
+    TapAidKits();
     if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
         Tap(*question->YesButton);
     const Money left = resources.Money();

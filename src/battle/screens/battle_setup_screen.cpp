@@ -49,6 +49,13 @@ ConsumableOfMode ConsumableOf(BattlePreparationMode mode) {
     }
 }
 
+/// Nobody pays for help that nobody needs.
+const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation) {
+    if (mode == Healing && preparation.WoundedSoldiers().empty()) return "NobodyWounded";
+    if (mode == Reanimation && preparation.DeadSoldiers().empty()) return "NobodyFallen";
+    return nullptr;
+}
+
 PreparationModes& Modes() { return *PreparationModes::Instance(); }
 using model::ThePlayer;
 std::string Text(const char* group, const char* key) { return ui::Loc::GetTranslation(group, key); }
@@ -141,10 +148,11 @@ void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     missingGold_ = {};
     if (mode == AttackSettings || mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
+    const char* const needless = HintIfNeedless(mode, *battle_->Preparation());
     switch (SupplyFor(mode)) {
         case Supply::InStock: return Modes().SwitchTo(mode);
-        case Supply::ForMoney: return OfferRefill(mode);
-        case Supply::ForVideo: return WatchVideo(what.Name);
+        case Supply::ForMoney: return needless ? ui::ShowHint(needless) : OfferRefill(mode);
+        case Supply::ForVideo: return needless ? ui::ShowHint(needless) : WatchVideo(what.Name);
         case Supply::UsedUp: ui::ShowHint(what.UnavailableHint, "red");
     }
 }
