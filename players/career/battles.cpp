@@ -1,5 +1,6 @@
 #include "players/career/battles.h"
 
+#include "local_server/briefings.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::career {
@@ -11,13 +12,6 @@ using namespace networking;
 static Ref<MissionSummaryDTO> BriefingOf(const MissionSummaries& missions, const std::string& id) {
     const auto found = std::ranges::find(missions, id, [](const auto& each) { return each->Id; });
     return found == missions.end() ? nullptr : *found;
-}
-
-/// As the briefing counts it.
-static float LevelOf(const std::vector<Ref<SoldierDTO>>& soldiers) {
-    int trainings = 0;
-    for (const Ref<SoldierDTO>& each : soldiers) trainings += each->Training->Number;
-    return GetSquadLevel(trainings);
 }
 
 static std::vector<Target> FindRaids(Account& me, float level) {

@@ -11,14 +11,8 @@ using namespace networking;
 
 namespace {
 
-int CountTrainings(const std::vector<Ref<SoldierDTO>>& soldiers) {
-    int trainings = 0;
-    for (const Ref<SoldierDTO>& each : soldiers) trainings += each->Training->Number;
-    return trainings;
-}
-
 struct Squad {
-    float Level;  // as the game counts it
+    float Level;
     SquadInfo::Soldiers Soldiers;
     std::string Name;  // another one as soon as they fight otherwise
 };
@@ -28,7 +22,7 @@ std::vector<Squad> SquadsOf(const Call& call) {
     std::vector<Squad> squads;
     for (const auto& soldiers : {call.FightingSquad(), call.BestSquad()}) {
         if (soldiers.empty()) continue;
-        Squad& squad = squads.emplace_back(Squad{.Level = GetSquadLevel(CountTrainings(soldiers))});
+        Squad& squad = squads.emplace_back(Squad{.Level = LevelOf(soldiers)});
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
             info->StartKillsCount = info->KillsCount = info->StartExperience = info->Experience = 0;
@@ -86,6 +80,12 @@ Ref<MissionSummaryDTO>& SummaryIn(const Ref<Opponent>& opponent) {
 }
 
 }  // namespace
+
+float LevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
+    int trainings = 0;
+    for (const Ref<SoldierDTO>& each : squad) trainings += each->Training->Number;
+    return GetSquadLevel(trainings);
+}
 
 void TellStrengths(Call& call) {
     PlayerDTO& player = call.Player;

@@ -7,6 +7,8 @@ namespace kestrova::local_server {
 // A briefing compares trainings, and nobody knows from them what soldiers and cards are worth. So the squad that is ready
 // fights the enemies on trial, and the game gets a level with which it says how that ended.
 
+/// As the game counts it.
+float LevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);
 /// For every mission that the player can see. A list that says something new gets another version.
 void TellStrengths(Call& call);
 /// The same for a rival, whose trainings nobody sees.
