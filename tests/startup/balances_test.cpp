@@ -144,24 +144,23 @@ TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTries
     EXPECT_NE(shown, before);
 }
 
+/// The first one of this kind.
+void CollectForPlaying(bool (*isMeant)(const PlayerReward&)) {
+    model::IngameTimeTracking& tracking = ThePlayer().IngameTimeTracking;
+    for (const IngameTimeReward& each : tracking.PossibleRewards())
+        if (isMeant(each.Reward)) return tracking.CollectIngameTimeReward(std::string(each.Id));
+}
+
 INSTANTIATE_TEST_SUITE_P(
     All, GainsEndToEnd,
     testing::Values(
         Gain{"Cash", [] { ThePlayer().StrongBox.Collect(); }, "PUT /api/players/strongbox"},
         Gain{"Chest", [] { ThePlayer().Workbench.OpenChest(ChestQuality::Elite); }, "POST /api/chests/open"},
         Gain{"ForPlaying",
-             [] {
-                 for (const IngameTimeReward& each : ThePlayer().IngameTimeTracking.PossibleRewards())
-                     if (each.Reward.SkillPoints > 0)
-                         return ThePlayer().IngameTimeTracking.CollectIngameTimeReward(std::string(each.Id));
-             },
+             [] { CollectForPlaying([](const PlayerReward& reward) { return reward.SkillPoints > 0; }); },
              "GET /api/ingameTime/rewards"},
         Gain{"ChestForPlaying",
-             [] {
-                 for (const IngameTimeReward& each : ThePlayer().IngameTimeTracking.PossibleRewards())
-                     if (!each.Reward.Chests.empty())
-                         return ThePlayer().IngameTimeTracking.CollectIngameTimeReward(std::string(each.Id));
-             },
+             [] { CollectForPlaying([](const PlayerReward& reward) { return !reward.Chests.empty(); }); },
              "GET /api/ingameTime/rewards"},
         Gain{"Letter",
              [] {
