@@ -2,11 +2,11 @@
 
 #include "base/room_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
-#include "players/random/belongings.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
+#include "players/random/belongings.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "scene/touch/interactive_object.h"
 #include "startup/examples.h"

@@ -236,8 +236,8 @@ void Audio::StepBuses(float seconds) {
 void Audio::StepVoice(int voice, float seconds) {
     Playing& playing = *voices_[voice];
     const bool isInTheMaking = output_ && !playing.IsHeard;
-    const bool isNew = playing.Began ==
-                       GameClock().RealNow;  // the frame before it was no part of it, and may have been long
+    // The frame before it was no part of it, and may have been long.
+    const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.How.Loops && !playing.IsMusic && !playing.At;

@@ -175,10 +175,9 @@ void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
     profile_.IsSupplyPackAustriaPurchased = purchase.IsSupplyPackAustriaPurchased;
 }
 
-/// A shorter list is an older one: the player has learned something since. Unless it is another player's.
 void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer) {
     const auto& parts = profile.TutorialProgress;
-    // One that was made before the last lesson ended does not know of it.
+    // A shorter list was made before the last lesson ended, unless it is another player's.
     const bool isOlder = parts && !isAnotherPlayer && parts->size() < tutorialProgress_.size();
     if (!isOlder) tutorialProgress_ = parts.value_or(std::vector<std::string>());
     contextTutorialProgress_ = profile.ContextTutorialProgress;

@@ -33,8 +33,8 @@ void ListRow::Show(ListLine line) {
     ShowText(*Title, line_.Title);
     ShowText(*Text, line_.Text);
     constexpr float valuesWidth = 160;
-    const bool isAlone =
-        line_.Title.empty();  // then it has the whole height, and the place of missing values
+    // Alone it has the whole height, and the place of missing values.
+    const bool isAlone = line_.Title.empty();
     Text->MaxLines = isAlone ? 2 : 1;
     Text->Height = textHeight_ * float(Text->MaxLines);
     Text->Width = textWidth_ + (isAlone && line_.Values.empty() ? valuesWidth : 0);
