@@ -120,9 +120,17 @@ int LevelFor(const Call& call, double place) {
     return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
 }
 
+/// Lost battles wear its enemies out, so nobody stands before the same ones for days.
+static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
+    constexpr double leftOfThem = 0.3;  // after battles that took as much health as they have
+    Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
+    mission.Health *= std::pow(leftOfThem, profile.MissionWear);
+    return mission;
+}
+
 Mission PlanFor(const ServerProfile& profile, const std::string& id, const GameConfigProvider& rules) {
     const PlayerDTO& player = *profile.Player;
-    if (id == player.CampaignProgress->MissionId) return PlanCampaign(id, profile.MissionWear, rules);
+    if (id == player.CampaignProgress->MissionId) return PlanCampaign(profile, rules);
     for (const Ref<DailyBossOpponentDTO>& boss : player.DailyBossProgress->ScheduledBosses)
         for (std::size_t stage = 0; stage < boss->StageStates.size(); ++stage) {
             if (rules.GetDailyBossMissionId(boss->Id, int(stage)) != id) continue;

@@ -192,13 +192,6 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     return mission;
 }
 
-Mission PlanCampaign(const std::string& id, double wear, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.3;  // after battles that took as much health as they have
-    Mission mission = PlanMission(id, rules);
-    mission.Health *= std::pow(leftOfThem, wear);
-    return mission;
-}
-
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules) {
     Mission mission = PlanMission(id, rules);
     SetLevel(mission, level, rules);

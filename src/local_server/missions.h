@@ -19,10 +19,8 @@ struct Mission {
     int LeaderHealth = 0;  // what earlier battles have left of the last enemy; 0: he is whole
 };
 
+/// As it is for everybody. What waits for one player is told by PlanFor in balance.h.
 Mission PlanMission(const std::string& id, const GameConfigProvider& rules);
-/// Lost battles wear its enemies out, so nobody stands before the same ones for days. `wear`: the share of their health
-/// that he has taken from those whom he met, all of these battles added up.
-Mission PlanCampaign(const std::string& id, double wear, const GameConfigProvider& rules);
 /// The id of a daily boss's mission ends with its stage, not with a level.
 Mission PlanDailyBoss(const std::string& id, int level, const GameConfigProvider& rules);
 /// What the briefing shows.
