@@ -73,7 +73,9 @@ void WriteCampaign(const GameConfigProvider& rules) {
 
 int main(int count, char** words) try {
     const std::string wanted = count > 1 ? words[1] : "";
-    const auto number = [&](int index, int usual) { return index < count ? std::atoi(words[index]) : usual; };
+    const auto number = [&](int index, int usual) {
+        return index < count ? std::max(1, std::atoi(words[index])) : usual;
+    };
     const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
     const auto habit = std::ranges::find(habits, wanted, &Habit::Name);
     if (habit != std::end(habits)) Live(*habit, number(2, 30), number(3, 1), number(4, 1), document);
