@@ -23,7 +23,7 @@ MissionPlan PlanOf(int campaignIndex) {
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day, after some lost battles. That is measured with simulated players:
     // their planes, doctors and chosen cards help them against some enemies more than against others.
-    static constexpr std::array levels = {17, 22, 22, 24, 26, 29, 28, 33, 34, 33, 35,
+    static constexpr std::array levels = {17, 22, 22, 24, 26, 29, 27, 32, 34, 33, 35,
                                           36, 38, 39, 39, 40, 40, 42, 43, 41, 41};
     constexpr double share = 0.4;
     return {6, levels.at(std::size_t(campaignIndex - first)), share};
