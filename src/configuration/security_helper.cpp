@@ -13,18 +13,25 @@ namespace {
 constexpr const char* keyFile = "RequestSigningKey.xml";
 constexpr const char* publicFile = "RequestSigningKey.pem";  // for a server elsewhere: local-server --key
 
-/// The file can be read by this user only.
+const std::string& KeyOfThisRun() {
+    static const std::string made = RSAHelper::MakeKey();
+    return made;
+}
+
+/// The file can be read by this user only. One that does not open at all stays: it may open again at the next start.
 RSAHelper StoredKey() {
     const platform::Files& files = *Platform::Get().Files;
     const auto alone = files.Lock();  // of two first starts at the same moment one takes the other's key
-    try {
-        if (const std::optional<std::string> stored = files.Read(keyFile)) return RSAHelper(*stored);
-    } catch (const Error&) {
-        Logger::LogWarning("The key in " + std::string(keyFile) + " is useless; a new one takes its place.");
-    }
-    static const std::string made = RSAHelper::MakeKey();  // this run goes on with it, stored or not
-    RunGuarded([&] { files.Write(keyFile, made); }, [] { return keyFile; });
-    return RSAHelper(made);
+    std::optional<RSAHelper> key;
+    const auto read = [&] {
+        const std::optional<std::string> stored = files.Read(keyFile);
+        try {
+            if (stored) return void(key.emplace(*stored));
+        } catch (const ArgumentError&) { files.SetAside(keyFile); }
+        files.Write(keyFile, KeyOfThisRun());
+    };
+    RunGuarded(read, [] { return keyFile; });
+    return key ? *key : RSAHelper(KeyOfThisRun());
 }
 
 RSAHelper KeyOfThisInstallation() {

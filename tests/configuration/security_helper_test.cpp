@@ -28,6 +28,15 @@ TEST(FirstStart, TwoAtTheSameMomentAgreeOnKeyAndIdentity) {
     for (const pid_t each : games) EXPECT_EQ(platform.Files->Read("known by " + std::to_string(each)), known);
 }
 
+TEST(FirstStart, ADamagedKeyIsSetAsideForWhoeverCanMendIt) {
+    const TempFolder folder;
+    const Platform platform(folder.Path);
+    platform.Files->Write("RequestSigningKey.xml", "cut");
+    const std::string key = SecurityHelper::PublicKey();
+    EXPECT_EQ(SecurityHelper::PublicKey(), key);
+    EXPECT_EQ(platform.Files->Read("RequestSigningKey.xml.damaged"), "cut");
+}
+
 TEST(FirstStart, AKeyThatCannotBeStoredHoldsForThisRun) {
     const TempFolder folder;
     std::filesystem::create_directories(folder.Path / "RequestSigningKey.xml" / "in the way");
