@@ -187,5 +187,17 @@ TEST_F(PlayerTest, WhoLeavesTheSquadOnAnotherDeviceIsNotHeldByAnOrderForAComrade
     EXPECT_EQ(squad.front()->Id(), 3);
 }
 
+TEST_F(PlayerTest, ARecruitStandsInNobodysPlace) {
+    const auto profile = WirePlayer();
+    profile->Army->Soldiers = {WireSoldier(1), WireSoldier(2)};
+    profile->Army->Soldiers.front()->IsFighter = true;
+    Receive(profile);
+    Player->Army.GetSoldier(2)->SendChangeFighterStatusRequest();
+    const auto recruit = WireSoldier(3);
+    recruit->IsFighter = true;
+    recruit->FightingSquadIndex = 1;
+    EXPECT_EQ(Player->Army.RecruitSoldier(ToEntity(*recruit))->Data().FightingSquadIndex, 2);
+}
+
 }  // namespace
 }  // namespace kestrova::model

@@ -156,6 +156,7 @@ void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
 
 std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
     AddSoldier(data);
+    RenumberSquad();  // somebody may have taken his place, and the server not know it yet
     const std::shared_ptr<Soldier> soldier = soldiers_.back();
     SoldierRecruited.Raise(*soldier);
     AvatarParametersChanged.Raise();
