@@ -209,7 +209,12 @@ std::string Store::OpenSession(const std::string& player, DateTime now) {
         throw InvalidOperationError("There is no randomness for a token.");
     const std::string token = ToHex(bytes.data(), bytes.size());
     Statement(database_, "DELETE FROM sessions WHERE opened < ?", (now - sessionLength).Ticks).Step();
-    Statement(database_, "DELETE FROM replies WHERE given < ?", (now - sessionLength).Ticks).Step();
+    // Whoever left his game open for days may still ask again what he asked last.
+    Statement(database_,
+              "DELETE FROM replies WHERE given < ? AND rowid <= (SELECT rowid FROM replies AS own "
+              "WHERE own.player = replies.player ORDER BY rowid DESC LIMIT 1 OFFSET 8)",
+              (now - sessionLength).Ticks)
+        .Step();
     Statement(database_, "INSERT INTO sessions VALUES(?, ?, ?)", HashOf(token), player, now.Ticks).Step();
     return token;
 }

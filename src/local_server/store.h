@@ -52,7 +52,7 @@ public:
     std::string OpenSession(const std::string& player, DateTime now);
     std::optional<std::string> FindSession(const std::string& token, DateTime now);
 
-    /// What a player was told, by the request's id, for a day. He may not have heard it and ask again.
+    /// What a player was told, by the request's id, for a day, and last. He may not have heard it and ask again.
     std::optional<std::string> FindAnswer(const std::string& player, const std::string& request);
     void KeepAnswer(const std::string& player, const std::string& request, const std::string& token,
                     const std::string& content, DateTime now);

@@ -151,6 +151,14 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
         EXPECT_EQ(server.Ask("PUT", "/api/players/strongbox/clean", {}, std::to_string(i)).Status, 200);
     server.Token = phone;
     EXPECT_EQ(gold(buy("first")), left) << "nor after much else";
+    const auto buyCash = [&] { server.Ask("PUT", "/api/shop/buy/resource/1/1", {}, "last"); };
+    buyCash();
+    const int rest = server.LogIn("device")->Money->Real;
+    EXPECT_LT(rest, left);
+    server.Running->Advance(TimeSpan::Days(3));
+    server.LogIn("device");
+    buyCash();
+    EXPECT_EQ(server.LogIn("device")->Money->Real, rest) << "nor when his game stood open for days";
 
     server.Token = "nobody";
     EXPECT_EQ(buy("first").Status, 401) << "the answer is the player's alone";
