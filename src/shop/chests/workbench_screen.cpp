@@ -197,7 +197,9 @@ void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
 
 void WorkbenchScreen::FinishCardsView(bool isCollected) {
     Reset();
-    if (isCollected && model::ThePlayer().Inventory.GetItemsCount() == 0) StartRoutine(GetMore());
+    if (model::ThePlayer().Inventory.GetItemsCount() > 0) return;
+    if (isCollected) StartRoutine(GetMore());
+    else Back();
 }
 
 /// Whoever leaves the shop without a chest is not left at an empty bench.
