@@ -223,6 +223,29 @@ TEST(LocalServerShop, TheVeteranHoldsTheRifleThatHeBrings) {
     }));
 }
 
+/// Also by a player whose army is new.
+TEST(LocalServerShop, WhoeverIsSoldCanUseWhatHeBrings) {
+    const GameConfigProvider rules = Visitor::Rules();
+    const std::string prefix = "com.lumbrook.kestrova.";
+    int sold = 0;
+    for (const auto& purchase : rules.GetPurchases([](const auto&) { return true; })) {
+        Visitor visitor;
+        const std::size_t before = visitor.Player()->Army->Soldiers.size();
+        visitor.Ask("POST", "/api/shop/purchase", Receipt(purchase.ProductId.substr(prefix.size()), 1));
+        const auto player = visitor.Player();
+        if (player->Army->Soldiers.size() == before) continue;
+        ++sold;
+        const SoldierDTO& soldier = *player->Army->Soldiers.back();
+        std::vector<SkillSlotDTO> brought = soldier.SkillSlots;
+        std::ranges::copy(player->Arsenal->OccupiedSlots, std::back_inserter(brought));
+        for (const SkillSlotDTO& slot : brought)
+            if (slot.Entity)
+                EXPECT_TRUE(rules.CanAssignSkill(soldier.Class, soldier.Level, slot.Entity->Name))
+                    << purchase.ProductId << ": " << EnumName(slot.Entity->Name);
+    }
+    EXPECT_GT(sold, 2);
+}
+
 TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
     constexpr int level = 45;
     Visitor visitor(StartPreset::Army);

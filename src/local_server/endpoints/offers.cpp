@@ -40,6 +40,7 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
     return reward;
 }
 
+/// With a soldier come cards that he can use from his first day.
 struct ContentOffer {
     std::string_view Id;
     std::optional<SoldierClass> Soldier;
@@ -48,7 +49,7 @@ struct ContentOffer {
 const std::vector<ContentOffer>& ContentOffers() {
     using enum SkillName;
     static const std::vector<ContentOffer> all = {
-        {"OfferPackQuelvin", SoldierClass::Brumhal, {ThickForehead3, Buttpan}},
+        {"OfferPackQuelvin", SoldierClass::Brumhal, {ThickForehead1, Wheel}},
         {"OfferPackTesmorSkills", {}, {SheriffStar, Whip}}};
     return all;
 }
