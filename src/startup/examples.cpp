@@ -3,6 +3,7 @@
 #include "engine/templates/templates.h"
 #include "foundation/assets.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "ui/overlays/loading_screen.h"
 #include "ui/popups/common_popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -11,8 +12,22 @@ namespace kestrova::startup {
 
 using ui::MenuScreensController;
 
+/// Some screens name what stands behind them.
+static void GoToPlaceOf(const std::string& screen) {
+    using enum scene::MilitaryBaseCameraAnchorId;
+    static const std::map<std::string, scene::MilitaryBaseCameraAnchorId> places{
+        {"opponent_selection_screen", Map},
+        {"campaign_screen", Map},
+        {"recruitment_field_screen", RecruitmentField},
+        {"workbench_screen", Workbench}};
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    const auto place = places.find(screen);
+    if (cameras && place != places.end()) cameras->SetAnchor(cameras->GetAnchor(place->second));
+}
+
 Handle<SceneObject> ShowExample(const std::string& name) {
     MenuScreensController::HideCurrentScreen();
+    GoToPlaceOf(name);
     const Handle<SceneObject> example = Template{name}.Create(MenuScreensController::Instance()->Object());
     if (!example) return {};
     if (const Handle<ui::Popup> popup = example->Get<ui::Popup>()) popup->ShowExample();

@@ -59,9 +59,14 @@ TEST_F(TopPanel, AnAmountThatChangesOutOfSightIsThereAtOnce) {
     EXPECT_EQ(Gold.ShownValue(), 500);
     Gold.SetValue(40, Effects::Played);
     EXPECT_EQ(Gold.ShownValue(), 40);
+    Gold.Await(3);
     Panel->Object().SetActive(true);
     EXPECT_FALSE(Gold.Glow->Object().IsActive());
     EXPECT_EQ(Gold.Icon->Object().Local().Scale.x, 1);
+    Gold.SetValue(39, Effects::Played);
+    Step(0.1);
+    Step(0.1);
+    EXPECT_EQ(Gold.ShownValue(), 39) << "goods that flew while nobody looked hold nothing back";
 }
 
 TEST_F(TopPanel, SlidesOutOfTheScreenAndComesBackAtOnceForAPopup) {

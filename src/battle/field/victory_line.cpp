@@ -13,8 +13,9 @@ REGISTER_COMPONENT(VictoryLine)
 
 constexpr float curve = 0.28f;  // how far those at the ends stand behind the middle
 
-/// Whoever still stands leaves the field to the row; the fallen stay where they lie.
+/// Whoever still stands leaves the field to the row, and nobody else comes; the fallen stay where they lie.
 static BattleGrid::Soldiers ClearField() {
+    BattleVisualizer::Instance()->Arrangement->StopRoutines();
     const auto grid = BattleGrid::Instance();
     if (!grid) return {};
     const BattleGrid::Soldiers standing = grid->AliveSoldiers();

@@ -22,8 +22,10 @@ Soldier FindActor(const BattleGrid& grid, const std::optional<SoldierIdentity>& 
     return actor;
 }
 
-/// He is gone, or dead, before his turn comes: the attack before killed him.
-static bool IsOut(const Soldier& soldier) { return !soldier || !soldier->IsAlive(); }
+/// He is gone, or dead, before his turn comes: the attack before killed him, or the player has skipped the rest.
+static bool IsOut(const Soldier& soldier) {
+    return !soldier || !soldier->IsAlive() || !soldier->Object().IsActive();
+}
 
 static bool KillsAttacker(const DamageLog& damage) {
     for (const DamageLogItem& item : damage.Items)

@@ -71,9 +71,9 @@ Routine BattleActionsFlow::Play() {
     for (ActionsSet& set : actions_) {
         SetStarted.Raise(set);
         co_await PlaySet(set);
-        for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->KeepWatch();
         SetShown.Raise(set);
         if (isInterrupted_) co_return;
+        for (const auto& each : BattleGrid::Instance()->AliveSoldiers()) each->KeepWatch();
     }
     Finished.Raise();
 }

@@ -131,6 +131,11 @@ void BattleEndScreen::Show() {
     showing_ = StartRoutine(Celebrate());
 }
 
+void BattleEndScreen::Hide() {
+    showing_.Stop();
+    MenuScreen::Hide();
+}
+
 void BattleEndScreen::DropBanner() {
     constexpr float from = 2.6f, fall = 0.3f, fadeIn = 0.15f;
     static constexpr std::array colors{"#F0442E", "#B89A5A", "#6F8496"};  // by result

@@ -65,6 +65,7 @@ class BattleEndScreen : public ui::MenuScreen {
     void Created() override;
     void FirstFrame() override;
     void Show() override;
+    void Hide() override;
     void Back() override;
     void ShowSoldiers();  // the second part
 

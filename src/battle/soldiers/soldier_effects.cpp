@@ -91,7 +91,7 @@ SceneObject& SoldierEffects::Show(EffectType type) {
 
 void SoldierEffects::Apply(EffectType type) {
     using enum EffectType;
-    if (type == None) return;
+    if (type == None || !soldier_.Object().IsActive()) return;  // the battle's end has taken his place
     Logger::Log(Format("Apply effect {0} to soldier {1}", type, soldier_.Object().Name), DebugGroup::EFFECTS);
     if (type == DiscardSleep) return void(Discard(Sleep));
     if (type == EffectType::Disarm) return LoseWeapon();

@@ -29,7 +29,7 @@ void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change
     if (bonus > 0) Value->Text += " [A6DE5A]+" + std::to_string(bonus);
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
     const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);
-    if (change == Change::Quiet || !hasGrown) return;
+    if (change == Change::Quiet || !hasGrown || !Object().IsActive()) return;
     pulse_.Stop();
     pulse_ = StartRoutine(Pulse());
 }

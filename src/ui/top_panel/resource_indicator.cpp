@@ -41,6 +41,7 @@ void ResourceIndicator::CountUp() {
 
 void ResourceIndicator::Await(int arrivals) {
     constexpr double longestFlight = 4;  // seconds; whatever gets lost on the way
+    if (!Object().IsActive()) return;    // it shows each amount at once
     StopRoutines();
     awaited_ = arrivals;
     CallAfter(longestFlight, [this] {
@@ -51,6 +52,7 @@ void ResourceIndicator::Await(int arrivals) {
 
 void ResourceIndicator::Arrive() {
     constexpr float leap = 1.45f, leapTime = 0.08f;
+    if (!Object().IsActive()) return;
     if (shown_ != value_ && awaited_ > 0) {
         awaited_ = 0;
         CountUp();
