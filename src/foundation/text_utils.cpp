@@ -4,6 +4,7 @@
 
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "foundation/number_marks.h"
 #include "foundation/utf8.h"
 
 #include <algorithm>
@@ -41,7 +42,7 @@ std::string InGroupsOfThree(int number) {
     std::string text = std::to_string(number);
     const int firstDigit = number < 0 ? 1 : 0;
     for (int place = int(text.size()) - 3; place > firstDigit; place -= 3)
-        text.insert(std::size_t(place), 1, ',');
+        text.insert(std::size_t(place), ShownNumberMarks().Thousands);
     return text;
 }
 
@@ -50,7 +51,7 @@ std::string InGroupsOfThree(double number) {
     const std::size_t point = std::min(text.find('.'), text.size());
     const std::string whole = InGroupsOfThree(std::stoi(text.substr(0, point)));
     const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');  // "-0.5"
-    return (isSignLost ? "-" : "") + whole + text.substr(point);
+    return (isSignLost ? "-" : "") + whole + WithShownDecimals(text.substr(point));
 }
 
 std::string Truncate(std::string_view text, int maxLength, std::string_view suffix) {

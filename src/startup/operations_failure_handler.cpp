@@ -27,8 +27,8 @@ static void Show(ui::Notice notice) { ui::CommonPopupManager::Instance()->ShowNo
 
 static std::string ToReadableText(DateTime local) {
     const DateTime::Parts parts = local.Split();
-    return Format("{0}-{1:00}-{2:00} {3:00}:{4:00}", parts.Year, parts.Month, parts.Day, parts.Hour,
-                  parts.Minute);
+    return ui::Loc::GetFormattedTranslation("Time", "{0}-{1:00}-{2:00} {3:00}:{4:00}", parts.Year,
+                                            parts.Month, parts.Day, parts.Hour, parts.Minute);
 }
 
 static void HideOverlays() {

@@ -279,6 +279,16 @@ TEST_F(StartupEndToEnd, WhenNobodyKnowsTheEndOfAMaintenanceNoTimeIsTold) {
     EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
 }
 
+TEST_F(StartupEndToEnd, TheEndOfAMaintenanceIsToldInTheOrderOfThePlayersLanguage) {
+    ThisPlatform.Device.Language = "de";
+    Http->ServerFacts = R"({"Maintenance":true,"MaintenanceFinishUtcTime":"2026-12-05T12:00:00Z"})";
+    Open();
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    const std::string text = Popups().Notification->Message->Text;
+    EXPECT_NE(text.find("bis 05.12.2026, "), text.npos) << text;
+    ui::Loc::SetLanguage("en");
+}
+
 TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

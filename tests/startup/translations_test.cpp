@@ -4,7 +4,10 @@
 #include "configuration/game_configuration_storage.h"
 #include "foundation/assets.h"
 #include "foundation/json/json.h"
+#include "foundation/number_marks.h"
+#include "foundation/text_utils.h"
 #include "platform/platform.h"
+#include "shop/products/shop_product.h"
 #include "startup/loc_viewer.h"
 #include "startup/translations_refresher.h"
 #include "tests/engine/ui_fixture.h"
@@ -143,6 +146,26 @@ TEST_F(Translations, TimeIsWrittenInThePlayersLanguage) {
     EXPECT_EQ(write("en", ShortCoupleTimeComponent), "2h\u00a05m") << "never in two lines";
     EXPECT_EQ(write("ru", ShortCoupleTimeComponent), "2ч\u00a05м");
     EXPECT_EQ(write("de", LongSingleTimeComponent), "2 Stunden");
+}
+
+TEST_F(Translations, NumbersTakeTheFormOfThePlayersLanguage) {
+    const struct {
+        const char *Language, *Whole, *Fraction, *Price, *PriceBefore;
+    } cases[] = {
+        {"en", "-1,234,567", "4,012.5", "4.99 USD", "9.98 USD"},
+        {"de", "-1\u202f234\u202f567", "4\u202f012,5", "4,99 USD", "9,98 USD"},
+        {"fr", "-1\u202f234\u202f567", "4\u202f012,5", "4,99 USD", "9,98 USD"},
+        {"ru", "-1\u202f234\u202f567", "4\u202f012,5", "4,99 USD", "9,98 USD"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Language);
+        Loc::SetLanguage(each.Language);
+        EXPECT_EQ(InGroupsOfThree(-1'234'567), each.Whole);
+        EXPECT_EQ(InGroupsOfThree(4012.5), each.Fraction);
+        const std::string price = WithShownDecimals("4.99 USD");
+        EXPECT_EQ(price, each.Price);
+        EXPECT_EQ(shop::GetPriceWithoutDiscount({PriceType::RealCurrency, 0, price}, 0.5), each.PriceBefore);
+    }
 }
 
 }  // namespace

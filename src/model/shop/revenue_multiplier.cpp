@@ -1,8 +1,8 @@
 #include "model/shop/revenue_multiplier.h"
 
-#include "foundation/format.h"
 #include "foundation/game/gold_multiplier.h"
 #include "foundation/rounding.h"
+#include "foundation/text_utils.h"
 
 namespace kestrova::model {
 
@@ -10,7 +10,7 @@ static bool AreSame(double a, double b) { return std::abs(a - b) <= 0.001; }
 
 bool RevenueMultiplier::IsMultiply() const { return !AreSame(value_, 1); }
 std::string RevenueMultiplier::FormatedGoldMultiplier() const {
-    return IsMultiply() ? Format("x{0}", value_) : "";
+    return IsMultiply() ? "x" + InGroupsOfThree(value_) : "";
 }
 void RevenueMultiplier::SetData(double multiplier) { value_ = AreSame(multiplier, 0) ? 1 : multiplier; }
 void RevenueMultiplier::UpdateData(double multiplier) {

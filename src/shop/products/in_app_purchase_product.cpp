@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/number_marks.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "shop/products/product_pictures.h"
@@ -42,6 +43,10 @@ InAppPurchaseProduct::InAppPurchaseProduct(PurchaseManager& purchases,
       price_(std::move(formattedPrice)) {}
 
 std::string InAppPurchaseProduct::Name() const { return GetPurchaseName(Id); }
+
+Price InAppPurchaseProduct::Price() const {
+    return {PriceType::RealCurrency, Purchase.PriceUSD, WithShownDecimals(price_)};
+}
 
 std::optional<ChestQuality> InAppPurchaseProduct::Chest() const {
     return ui::Chest::Find(Purchase.ContentType);

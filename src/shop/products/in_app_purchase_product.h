@@ -15,7 +15,7 @@ public:
     const configuration::InAppPurchase Purchase;
     Ref<IInAppPurchaseContext> Context;  // what it is for, where the server must know that
 
-    kestrova::Price Price() const override { return {PriceType::RealCurrency, Purchase.PriceUSD, price_}; }
+    kestrova::Price Price() const override;
     std::string Name() const override;
     ProductLook Look() const override;
     std::vector<int> Place() const override;

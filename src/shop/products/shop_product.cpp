@@ -1,5 +1,6 @@
 #include "shop/products/shop_product.h"
 
+#include "foundation/number_marks.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
 #include "ui/show/progress.h"
@@ -34,10 +35,12 @@ std::string GetPriceWithoutDiscount(const Price& price, double discount) {
     // A store may charge in another currency than the one that we count in.
     const std::string& text = price.Formatted;
     const std::size_t blank = text.find(' ');
+    std::string number = text.substr(0, blank);
+    std::ranges::replace(number, ',', '.');  // as the player's language may write it
     Decimal now;
-    if (blank == std::string::npos || !Parse(std::string_view(text).substr(0, blank), now)) return {};
-    return Format("{0:F2}", Decimal::FromDouble(now.ToDouble() / (1 - discount), 2).ToDouble()) +
-           text.substr(blank);
+    if (blank == std::string::npos || !Parse(number, now)) return {};
+    const double before = Decimal::FromDouble(now.ToDouble() / (1 - discount), 2).ToDouble();
+    return WithShownDecimals(Format("{0:F2}", before)) + text.substr(blank);
 }
 
 bool IsBefore(const ShopProduct& a, const ShopProduct& b) {

@@ -5,6 +5,7 @@
 #include "foundation/json/json.h"
 #include "foundation/json/reader.h"
 #include "foundation/logger.h"
+#include "foundation/number_marks.h"
 
 #include <unordered_map>
 
@@ -64,6 +65,7 @@ Table& Current() {
 
 void SetLanguage(const std::string& code) {
     Load(Current(), code);
+    SetNumberLanguage(code);
     Ui& ui = Ui::Get();
     ui.Translate = [](const std::string& term) {
         const auto text = Current().Shown.find(term);
