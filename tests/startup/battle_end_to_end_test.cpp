@@ -4,6 +4,7 @@
 #include "battle/field/victory_line.h"
 #include "battle/taunt/taunt_screen.h"
 #include "missions/battle_start.h"
+#include "networking/mapping/entities_dto_mapper.h"
 #include "shop/adverts/forcible_advertisement.h"
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
@@ -135,6 +136,36 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     Hand.Tap(glm::vec2(Camera::Main()->WorldToScreen(man.Object().World().Position + chest)));
     ASSERT_TRUE(details.IsOpen()) << "he stands above his card";
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
+}
+
+struct ArmedBattleEndToEnd : BattleEndToEnd {
+    ArmedBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
+};
+
+/// In a battle the gifts of his cards are part of his numbers. Afterwards they stand beside them, as in his file.
+TEST_F(ArmedBattleEndToEnd, WhoFoughtLongAgoOrForAFriendIsAsStrongAsInHisFile) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    soldier_ui::SoldierStatsPresenter& page =
+        *Screens::GetScreen<BattleEndScreen>().Object().GetBelow<soldier_ui::SoldierStatsPresenter>(
+            Inactive::Included);
+    const auto read = [&] {
+        std::string texts;
+        for (const auto& each :
+             page.Stats->Object().GetAllBelow<ui::UISoldierParameterControl>(Inactive::Included))
+            texts += each->Value->Text + ", ";
+        return texts;
+    };
+    int armed = 0;
+    for (const auto& fighter : ThePlayer().PendingBattle()->BattleInfo->AttackerSquad().GetSoldiers()) {
+        const model::SoldierData& own = ThePlayer().Army.GetSoldier(fighter->Identity.Id)->Data();
+        page.Stats->UpdateStats(own);
+        const std::string inHisFile = read();
+        armed += inHisFile.find('+') != inHisFile.npos;
+        page.ShowStranger(networking::CreateSoldierBattleResultData(*fighter, nullptr));
+        EXPECT_EQ(read(), inHisFile);
+    }
+    EXPECT_GT(armed, 0);
 }
 
 TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {

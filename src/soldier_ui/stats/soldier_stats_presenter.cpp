@@ -1,6 +1,7 @@
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 
 #include "engine/templates/register_component.h"
+#include "model/army/soldier_utils.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
 #include "ui/show/dialogs.h"
@@ -84,7 +85,21 @@ void SoldierStatsPresenter::ResetSoldier() {
     soldier_.reset();
 }
 
-void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& soldier) {
+/// In a battle the gifts of his cards are part of his numbers.
+static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighter) {
+    const auto takeFrom = [&, cards = fighter.ActiveSkills()](int& number, BaseParameter parameter) {
+        number -= model::SoldierUtils::GetParameterTotalIncrease(fighter.Class, cards, {}, parameter);
+    };
+    takeFrom(fighter.Attack, BaseParameter::Attack);
+    takeFrom(fighter.Defense, BaseParameter::Defense);
+    takeFrom(fighter.Accuracy, BaseParameter::Accuracy);
+    takeFrom(fighter.HealthPoints, BaseParameter::HealthPoints);
+    takeFrom(fighter.Speed, BaseParameter::Speed);
+    return fighter;
+}
+
+void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& fighter) {
+    const model::AbstractSoldierData soldier = WithoutGifts(fighter);
     ResetSoldier();
     lastShown_ = 0;
     Stats->UpdateStats(soldier);

@@ -38,8 +38,8 @@ class SoldierStatsPresenter : public Component {
     void Created() override;
     void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
     void ResetSoldier();
-    /// Somebody to look at: nothing can be done for him.
-    void ShowStranger(const model::AbstractSoldierData& soldier);
+    /// Somebody to look at, as a battle tells of him: nothing can be done for him.
+    void ShowStranger(const model::AbstractSoldierData& fighter);
 
 private:
     using Change = ui::UISoldierParameterControl::Change;
