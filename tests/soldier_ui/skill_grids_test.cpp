@@ -277,6 +277,31 @@ TEST_F(SkillGrids, CardsForSeveralSlotsAreBoughtOneAfterTheOther) {
     }
 }
 
+TEST_F(SkillGrids, ABoughtCardComesForwardUntilTheNextTap) {
+    Open({});
+    Wait(3);  // he knows what they cost
+    const auto buy = [&](int slot) {
+        Hand.Tap(PlaceOf(slot));
+        ASSERT_TRUE(File().Grids->FindSlot(slot)->IsWaiting()) << slot;
+        networking::SkillSlotOperationDTO bought;
+        bought.SkillPoints = 100;
+        bought.Slot = {.Index = slot, .Entity = SkillData{.Name = Hardy, .Value = 3}};
+        Answer(bought);
+    };
+    const auto cards = [] { return File().Grids->FindSlot(4)->Object().GetAllBelow<ui::SkillView>().size(); };
+    buy(4);
+    Wait(1.6);
+    EXPECT_EQ(cards(), 2u) << "a large one, too";
+    buy(5);  // it lies below the large one
+    Wait(0.3);
+    EXPECT_EQ(cards(), 1u);
+    Wait(1.3);
+    File().Back();  // while another one is large
+    Wait(1.5);
+    ui::ShowSoldier(1);
+    EXPECT_EQ(File().Grids->FindSlot(5)->Object().GetAllBelow<ui::SkillView>().size(), 1u);
+}
+
 TEST_F(SkillGrids, ABoughtCardIsFirstSeenWhenTheDoorsOpenAndNeverStaysBehindThem) {
     Open({});
     const Handle<SkillSlotView> slot = File().Grids->FindSlot(4);

@@ -1,11 +1,13 @@
 #include "soldier_ui/skills/skill_slot_view.h"
 
+#include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/attention.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::soldier_ui {
 
@@ -57,23 +59,45 @@ void SkillSlotView::Created() {
     if (Doors) Listen(Doors->Opening, [this] { StartRoutine(Reveal()); });
 }
 
+static void Shine(SceneObject& card, SkillGrade grade) {
+    constexpr float burstScale = 0.42f;
+    ui::CardEffects effects = ui::EffectsOf(grade);
+    if (effects.Flash == ui::CardEffects::Size::None) effects.Flash = ui::CardEffects::Size::Ordinary;
+    ui::PlayBurst(card, effects, burstScale);
+    ui::PlaySoundOf(effects);
+}
+
+/// A large one comes out of the slot and tells its name. The slots below it take taps meanwhile, and a tap ends it.
 Routine SkillSlotView::Reveal() {
-    constexpr float whenSeen = 0.35f, lookAtIt = 0.8f;
+    constexpr float whenSeen = 0.35f, grows = 0.2f, lookAtIt = 0.75f, returns = 0.15f, large = 2.2f;
+    constexpr glm::vec2 besideGridsMiddle{-45, 0};  // there is room for a long name
     if (!Card) co_return;
     const ui::Attention attention = ui::KeepAttention();
     Card->Object().SetActive(true);
     co_await Seconds(whenSeen);
-    Celebrate();
-    co_await Seconds(lookAtIt);
+    if (!Card) co_return;
+    const model::Skill& skill = *Card->Skill();
+    const Handle<ui::SkillView> shown = BoughtCard.Create<ui::SkillView>(Object());
+    SceneObject& object = shown->Object();
+    object.DestroyAfter(grows + lookAtIt + returns);  // also when the file is closed before
+    object.Get<Hitbox>()->SetEnabled(false);
+    shown->Initialize(Card->Skill());
+    object.FindChild("Name")->Get<Label>()->Text = ui::GetSkillName(skill.Name());
+    Shine(object, skill.Grade());
+    SlideTo(object, besideGridsMiddle - glm::vec2(Object().Local().Position),
+            {.Time = grows, .Ease = Ease::OutCubic});
+    ScaleTo(object, large, {.Time = grows, .Ease = Ease::OutCubic});
+    const Patience patience;
+    co_await patience.Pause(grows + lookAtIt);
+    if (!shown) co_return;
+    SlideTo(object, {0, 0}, {.Time = returns});
+    ScaleTo(object, 1, {.Time = returns, .Done = [shown] { shown->Object().Destroy(); }});
 }
 
 void SkillSlotView::Celebrate() const {
-    constexpr float leap = 1.35f, lands = 0.25f, burstScale = 0.42f;
+    constexpr float leap = 1.35f, lands = 0.25f;
     if (!Card || Card->IsLifted()) return;
-    ui::CardEffects effects = ui::EffectsOf(Card->Skill()->Grade());
-    if (effects.Flash == ui::CardEffects::Size::None) effects.Flash = ui::CardEffects::Size::Ordinary;
-    ui::PlayBurst(Object(), effects, burstScale);
-    ui::PlaySoundOf(effects);
+    Shine(Object(), Card->Skill()->Grade());
     Card->Object().SetLocalScale(glm::vec3(leap));
     ScaleTo(Card->Object(), 1, {.Time = lands, .Ease = Ease::OutBounce});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/templates/templates.h"
 #include "engine/ui/controls.h"
 #include "ui/skills/skill_view.h"
 
@@ -34,6 +35,7 @@ class SkillSlotView : public Component, public PointerEvents {
     OPTIONAL(Handle<SceneObject>, LockedSprite)
     OPTIONAL(Handle<SceneObject>, Invitation)  // while it is open: a tap buys a card for it
     OPTIONAL(Handle<SkillBuyView>, Doors)
+    FIELD(Template, BoughtCard, "bought_card")
 
     int SlotIndex = -1;
     Handle<ui::SkillView> Card;  // it may be on its way
