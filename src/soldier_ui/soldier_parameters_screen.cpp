@@ -1,12 +1,12 @@
 #include "soldier_ui/soldier_parameters_screen.h"
 
+#include "base/slots/growth_effects.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/soldiers/soldier_assembler.h"
-#include "soldier_ui/levels/growth_effects.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/open_popups.h"
 #include "ui/rewards/name_ribbon.h"
@@ -148,7 +148,7 @@ Routine SoldierParametersScreen::ShowPromotion() {
     Tweens::Move(rig, before.Position + right * aside, {.Name = "CAM_MOVE_TO", .Time = turns});
     co_await Seconds(turns);
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-    PlayGrowthEffect(*slot, "promotion");
+    base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
     wornGrade_ = {};
     const auto now = findHim();

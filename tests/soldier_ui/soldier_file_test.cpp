@@ -629,5 +629,29 @@ TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
     }
 }
 
+TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        for (const auto& each : soldiers) {
+            each->Status = SoldierStatus::Training;
+            each->Training->Timer = Running(1);
+        }
+    });
+    auto& soldiers = *base::PlayerSoldierSlotsController::Instance();
+    for (const int id : {1, 2}) {
+        const bool isInHisFile = id == 1;
+        if (isInHisFile) base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(id);
+        else scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+        Wait(2);
+        Player->Army.GetSoldier(id)->SendCompleteTrainingRequest();
+        networking::SoldierOperationDTO trained;
+        trained.Soldier = networking::WireSoldier(id);
+        Answer(trained);
+        Wait(0.5);
+        EXPECT_EQ(soldiers.GetSlotWithSoldier(id)->Room, RoomName::Gym) << id;
+        Wait(2);
+        EXPECT_NE(soldiers.GetSlotWithSoldier(id)->Room, RoomName::Gym) << id;
+    }
+}
+
 }  // namespace
 }  // namespace kestrova::soldier_ui

@@ -1,5 +1,6 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 
+#include "base/slots/growth_effects.h"
 #include "engine/templates/register_component.h"
 #include "model/army/soldier.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -11,6 +12,8 @@ namespace kestrova::base {
 using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(SoldierSlotsNavigationController)
+
+constexpr double proudOfIt = 0.9;  // seconds that a trained soldier stays in the gym
 
 void SoldierSlotsNavigationController::Created() {
     Listen(Soldiers->SoldierSelected, &SoldierSlotsNavigationController::Slots_SoldierSelected);
@@ -66,13 +69,29 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
-    if (!ui::IsSoldierShown() || currentSoldierId_ != soldier.Id()) return Soldiers->UpdateSlots();
-    StartRoutine(FollowToAnotherRoom());
+    const bool isTrained = CelebrateTraining(soldier);
+    if (ui::IsSoldierShown() && currentSoldierId_ == soldier.Id())
+        StartRoutine(FollowToAnotherRoom(isTrained));
+    else if (isTrained) CallAfter(proudOfIt, [this] { Soldiers->UpdateSlots(); });
+    else Soldiers->UpdateSlots();
+}
+
+/// Whoever has ended his training before the player's eyes is seen to be stronger before he leaves the gym.
+bool SoldierSlotsNavigationController::CelebrateTraining(const model::Soldier& soldier) const {
+    if (soldier.State() == SoldierState::Training ||
+        !MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym))
+        return false;
+    const auto mats = Soldiers->GetSlotsInRoom(
+        RoomName::Gym, [&soldier](const SoldierSlot& slot) { return slot.Holds(soldier.Id()); });
+    if (mats.empty()) return false;
+    AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
+    PlayGrowthEffect(*mats.front(), "level_up");
+    return true;
 }
 
 /// The screen goes dark for the moment in which he moves. Whoever leaves his sickbed is seen to get well before, and is glad
 /// of it afterwards.
-Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
+Routine SoldierSlotsNavigationController::FollowToAnotherRoom(bool isTrained) {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     const auto beds = Soldiers->GetSlotsInRoom(
@@ -85,6 +104,8 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
         co_await Seconds(untilWell);
         if (beds.front()) beds.front()->TakeOffBandages();
         co_await Seconds(gladToBeWell);
+    } else if (isTrained) {
+        co_await Seconds(proudOfIt);
     }
     SoldierCamera->FadeOut([this, isWell, hold] {
         nextWay_ = Way::Cut;

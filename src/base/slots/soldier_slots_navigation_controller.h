@@ -28,7 +28,8 @@ private:
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
-    Routine FollowToAnotherRoom();
+    bool CelebrateTraining(const model::Soldier& soldier) const;
+    Routine FollowToAnotherRoom(bool isTrained);
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;

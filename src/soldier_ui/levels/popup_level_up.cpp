@@ -1,11 +1,11 @@
 #include "soldier_ui/levels/popup_level_up.h"
 
+#include "base/slots/growth_effects.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "model/army/soldier_utils.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
-#include "soldier_ui/levels/growth_effects.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/popups/popup_manager.h"
@@ -124,7 +124,7 @@ void PopupLevelUp::Show() {
 void PopupLevelUp::Hide() {
     Popup::Hide();
     Soldier->Hide();
-    if (std::exchange(hasGrown_, false)) CelebrateLevelUp(soldier_->Id());
+    if (std::exchange(hasGrown_, false)) base::CelebrateLevelUp(soldier_->Id());
 }
 
 void PopupGradeUp::Created() {

@@ -74,7 +74,10 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
         ShowState();
     };
     changes_ += soldier->Updated.Connect(show);
-    changes_ += soldier->StatusChanged.Connect(show);
+    changes_ += soldier->StatusChanged.Connect([this](const model::Soldier&, SoldierState before) {
+        ShowStats(before == SoldierState::Training ? Change::Trained : Change::Celebrated);
+        ShowState();
+    });
     changes_ += PlayersArmy().EvolutionUpdated.Connect(show);
     ShowStats(isSame ? Change::Celebrated : Change::Quiet);
     ShowState();

@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "model/army/soldier_utils.h"
+#include "ui/rewards/card_effects.h"
 #include "ui/show/dialogs.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -30,6 +31,7 @@ void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
     const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);
     if (change == Change::Quiet || !hasGrown || !Object().IsActive()) return;
+    if (change == Change::Trained) return Flash();
     pulse_.Stop();
     pulse_ = StartRoutine(Pulse());
 }
@@ -41,6 +43,17 @@ Routine UISoldierParameterControl::Pulse() {
         ScaleTo(ParameterIcon->Object(), scale, {.Time = grows});
         co_await Seconds(grows + rests);
     }
+}
+
+/// At the number, which stands at the right end of its label.
+void UISoldierParameterControl::Flash() {
+    constexpr float swells = 1.08f, settles = 0.3f, toNumber = 55, lasts = 1;
+    const Handle<SceneObject> light = CreateObject("Light", Value->Object());
+    light->SetLocalPosition({toNumber, 0, 0});
+    light->DestroyAfter(lasts);
+    PlayBurst(*light, {.Flash = CardEffects::Size::Ordinary}, 0.3f);
+    Object().SetLocalScale(glm::vec3(swells));
+    ScaleTo(Object(), 1, {.Time = settles, .Ease = Ease::OutBounce});
 }
 
 void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,

@@ -14,13 +14,14 @@ class UISoldierParameterControl : public Component {
     FIELD(Handle<Sprite>, ParameterIcon)
     OPTIONAL(Handle<Button>, AboutButton)
 
-    enum class Change { Quiet, Celebrated };  // the latter: what has grown beats
+    enum class Change { Quiet, Celebrated, Trained };  // what has grown beats; after a training it flashes
 
     void Created() override;
     void UpdateBaseParameter(int value, int bonus, Change change = Change::Quiet);
 
 private:
     Routine Pulse();
+    void Flash();
 
     int total_ = 0;
     RoutineHandle pulse_;

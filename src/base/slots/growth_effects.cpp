@@ -1,9 +1,9 @@
-#include "soldier_ui/levels/growth_effects.h"
+#include "base/slots/growth_effects.h"
 
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/render/camera.h"
 
-namespace kestrova::soldier_ui {
+namespace kestrova::base {
 
 void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
     constexpr float lasts = 3;  // seconds
@@ -18,9 +18,9 @@ void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
 }
 
 void CelebrateLevelUp(int soldierId) {
-    const auto soldiers = base::PlayerSoldierSlotsController::Instance();
+    const auto soldiers = PlayerSoldierSlotsController::Instance();
     const Handle<scene::SoldierSlot> slot = soldiers ? soldiers->GetSlotWithSoldier(soldierId) : nullptr;
     if (slot && slot->Room == RoomName::Headquarters) PlayGrowthEffect(*slot, "level_up");
 }
 
-}  // namespace kestrova::soldier_ui
+}  // namespace kestrova::base

@@ -4,11 +4,11 @@ namespace kestrova::scene {
 class SoldierSlot;
 }
 
-namespace kestrova::soldier_ui {
+namespace kestrova::base {
 
 /// At the feet of the soldier who stands there, turned to the player; he leaps.
 void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect);
 /// The base celebrates a soldier who has risen a level, if he stands in the headquarters.
 void CelebrateLevelUp(int soldierId);
 
-}  // namespace kestrova::soldier_ui
+}  // namespace kestrova::base
