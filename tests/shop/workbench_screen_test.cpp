@@ -147,5 +147,19 @@ TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyB
     EXPECT_TRUE(Runs([] { return Screens::IsCurrent<base::RoomScreen>(); }));
 }
 
+/// From the campaign, for example, whose chest he has opened.
+TEST_F(WorkbenchScreenTest, WhoeverHasNoChestLeftIsTakenBackToWhereHeCameFrom) {
+    while (ThePlayer().Inventory.GetItemsCount() > 0)
+        ThePlayer().Inventory.TakeItem(ThePlayer().Inventory.GetItemsQuantities().front().Item);
+    bool isBack = false;
+    ui::ShowWorkbench({}, [&isBack] { isBack = true; });
+    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+    Screens::GetScreen<WorkbenchScreen>().GetMoreButton->Click.Raise();
+    ASSERT_TRUE(ui::IsShopShown());
+    EXPECT_FALSE(isBack);
+    ui::PopupManager::HideActivePopups();
+    EXPECT_TRUE(Runs([&isBack] { return isBack; }));
+}
+
 }  // namespace
 }  // namespace kestrova::shop

@@ -8,6 +8,7 @@
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
 #include "model/player/player.h"
+#include "scene/cameras/military_base_camera_manager.h"
 #include "ui/controls/game_colors.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -16,12 +17,19 @@
 #include "ui/show/missions.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
+#include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::missions {
 
 REGISTER_COMPONENT(CampaignScreen)
 
 static model::Campaign& TheCampaign() { return model::ThePlayer().Campaign; }
+
+static Routine ReturnToCampaign() {
+    co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(scene::MilitaryBaseCameraAnchorId::Map);
+    ui::ShowCampaign();
+    ui::TopPanelPresenter::Show();
+}
 
 void CampaignScreen::Created() {
     MenuScreen::Created();
@@ -44,7 +52,8 @@ void CampaignScreen::Show() {
     for (Event<SocialNetworkName>* each : {&networks.ConnectSucceeded, &networks.DisconnectSucceeded})
         whileShown_ += each->Connect([this] { ShowFriends(); });
     whileShown_ += TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) {
-        ui::ShowWorkbench(chest);
+        ui::ShowWorkbench(
+            chest, [] { scene::MilitaryBaseCameraManager::Instance()->StartRoutine(ReturnToCampaign()); });
         if (TheCampaign().IsCompleted()) ui::ShowHint("CampaignWon");
     });
     stage_ = TheCampaign().CurrentStage();

@@ -56,7 +56,8 @@ void WorkbenchScreen::Created() {
 }
 
 /// What he comes for falls onto an empty bench.
-void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen) {
+void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
+    if (!IsActive()) takeBack_ = takeBack ? std::move(takeBack) : ui::GoToRoom;
     chestToOpen_ = chestToOpen;
     if (const auto chest = Chest(); chest && chestToOpen_) chest->Hide();
 }
@@ -199,14 +200,14 @@ void WorkbenchScreen::FinishCardsView(bool isCollected) {
     Reset();
     if (model::ThePlayer().Inventory.GetItemsCount() > 0) return;
     if (isCollected) StartRoutine(GetMore());
-    else Back();
+    else takeBack_();
 }
 
 /// Whoever leaves the shop without a chest is not left at an empty bench.
 Routine WorkbenchScreen::GetMore() {
     ui::ShowShop(ui::ShopProductType::Chest);
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
-    if (Root->IsActive() && model::ThePlayer().Inventory.GetItemsCount() == 0) Back();
+    if (Root->IsActive() && model::ThePlayer().Inventory.GetItemsCount() == 0) takeBack_();
 }
 
 }  // namespace kestrova::shop
@@ -215,12 +216,12 @@ namespace kestrova::ui {
 
 using shop::WorkbenchScreen;
 
-void ShowWorkbench(std::optional<ChestQuality> chestToOpen) {
+void ShowWorkbench(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
     if (!cameras || !screen) return;  // what he has bought may come when he is in a battle already
     PopupManager::HideActivePopups();
-    screen->Setup(chestToOpen);
+    screen->Setup(chestToOpen, std::move(takeBack));
     if (screen->IsActive()) screen->Show();
     else cameras->TravelTo(scene::MilitaryBaseCameraAnchorId::Workbench);
 }

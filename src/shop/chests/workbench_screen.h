@@ -5,6 +5,7 @@
 #include "model/player/applicable_reward.h"
 #include "shop/chests/cards_deck.h"
 #include "ui/screens/menu_screen.h"
+#include "ui/show/places.h"
 
 namespace kestrova::shop {
 
@@ -35,7 +36,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     FIELD(Template, Item, "workbench_item")
 
     void Created() override;
-    void Setup(std::optional<ChestQuality> chestToOpen);
+    void Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack);
     void Show() override;
     void Hide() override;
     void Back() override;  // not while a chest is opened
@@ -54,6 +55,7 @@ private:
     void TellWhatIsStored();
 
     std::optional<ChestQuality> chestToOpen_;
+    std::function<void()> takeBack_ = ui::GoToRoom;  // to where he came from
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
     bool isOpening_ = false;  // nothing else can be tapped meanwhile
