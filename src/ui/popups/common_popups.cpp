@@ -3,6 +3,8 @@
 #include "configuration/app_configuration.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "model/game_context.h"
+#include "model/player/player.h"
 #include "platform/platform.h"
 #include "ui/text/loc.h"
 
@@ -17,6 +19,14 @@ void PopupApplicationQuit::Created() {
     Popup::Created();
     Listen(YesButton->Click, [] { Platform::Get().Quit(); });
     Listen(NoButton->Click, [this] { Hide(); });
+}
+
+void PopupApplicationQuit::Show() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const bool hasSoldiers = player && !player->Army.Soldiers().empty();
+    Message->Text = Loc::GetTranslation(
+        "PopupConfirm", hasSoldiers ? "ApplicationQuitMessage" : "ApplicationQuitRecruitsMessage");
+    Popup::Show();
 }
 
 void PopupResumeGame::Created() {

@@ -7,10 +7,12 @@ namespace kestrova::ui {
 /// Asks whether the game shall end.
 class PopupApplicationQuit : public Popup {
     COMPONENT(PopupApplicationQuit, Popup)
+    FIELD(Handle<Label>, Message)
     FIELD(Handle<Button>, YesButton)
     FIELD(Handle<Button>, NoButton)
 
     void Created() override;
+    void Show() override;
 };
 
 /// Holds the battle until the player has found his place again.
