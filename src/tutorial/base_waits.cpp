@@ -48,24 +48,24 @@ static void WaitRoomSoldierSelected(WaitUserAction& wait) {
 
 /// Any of them will do, and nothing else can be tapped.
 template <class Slots>
-static void AwaitOneOf(const Slots& slots, WaitUserAction& wait) {
+static void AwaitOneOf(const Slots& slots, std::size_t chosen, float height, WaitUserAction& wait) {
     std::vector<Handle<SceneObject>> free;
     for (const auto& each : slots) {
         wait.CompleteOn(each->Selected);
         free.emplace_back(each->Object());
     }
     wait.Lock(free);
+    wait.PointAtOneOf(std::move(free), chosen, height);
 }
 
 static void WaitWoundedSoldierSelected(WaitUserAction& wait) {
     const auto slots = SlotsWithSoldiers(RoomName::Hospital);
     if (slots.empty()) return wait.Interrupt();
-    AwaitOneOf(slots, wait);
+    const int chosen = PlayerSoldierSlotsController::Instance()->Random.Range(0, int(slots.size()));
+    AwaitOneOf(slots, std::size_t(chosen), aboveSoldier, wait);
     wait.On(model::ThePlayer().Army.SoldierStatusChanged, [&wait] {
         if (SlotsWithSoldiers(RoomName::Hospital).empty()) wait.Interrupt();
     });
-    const int chosen = PlayerSoldierSlotsController::Instance()->Random.Range(0, int(slots.size()));
-    wait.PointAt(slots[std::size_t(chosen)]->Object(), aboveSoldier);
 }
 
 static void WaitRookieSelected(WaitUserAction& wait) {
@@ -75,8 +75,7 @@ static void WaitRookieSelected(WaitUserAction& wait) {
         Logger::LogError("There is no rookies available.");
         return wait.Interrupt();
     }
-    AwaitOneOf(rookies, wait);
-    wait.PointAt(rookies[std::min<std::size_t>(1, rookies.size() - 1)]->Object(), atRecruit);
+    AwaitOneOf(rookies, std::min<std::size_t>(1, rookies.size() - 1), atRecruit, wait);
 }
 
 static void WaitFocusCameraOnFirstSoldierInRoom(WaitUserAction& wait) {

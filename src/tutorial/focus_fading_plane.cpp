@@ -12,18 +12,34 @@ REGISTER_COMPONENT(FocusFadingPlane)
 constexpr float sheetPerHole = 256 / 224.f;  // of the picture: the whole against the clear circle in it
 constexpr float holePerTarget = 1.25f;
 
-void FocusFadingPlane::FocusOn(SceneObject& target) {
-    target_ = target;
+static Spot Around(const std::vector<Handle<SceneObject>>& targets, float height) {
+    constexpr float infinity = std::numeric_limits<float>::infinity();
+    Box box{glm::vec2(infinity), glm::vec2(-infinity)};
+    const auto include = [&box](const Spot& each) {
+        box.Min = glm::min(box.Min, each.Center - each.HalfSize);
+        box.Max = glm::max(box.Max, each.Center + each.HalfSize);
+    };
+    for (const auto& each : targets) {
+        include(Spot::Of(*each));
+        if (height > 0) include({Spot::Above(*each, height * 2)});
+    }
+    return {box.Center(), box.Size() * 0.5f};
+}
+
+void FocusFadingPlane::FocusOn(std::vector<Handle<SceneObject>> targets, float height) {
+    targets_ = std::move(targets);
+    height_ = height;
     time_ = 0;
     Sheet->Object().SetActive(true);
     ui::AudioController::PlayUISfx(ui::AudioKeys::UISfx::Focus);
     LateFrame();
 }
 
-/// From a hole that shows the whole screen to one that is a little larger than the target, wherever that goes.
+/// From a hole that shows the whole screen to one that is a little larger than the targets, wherever they go.
 void FocusFadingPlane::LateFrame() {
-    if (!target_ || !Sheet->Object().IsActiveSelf()) return;
-    const Spot spot = Spot::Of(*target_);
+    std::erase_if(targets_, [](const auto& each) { return !each; });
+    if (targets_.empty() || !Sheet->Object().IsActiveSelf()) return;
+    const Spot spot = Around(targets_, height_);
     const Box screen = Ui::Get().Screen();
     const glm::vec2 farthest =
         glm::max(glm::abs(screen.Min - spot.Center), glm::abs(screen.Max - spot.Center));

@@ -11,7 +11,8 @@ class FocusFadingPlane : public Component {
     static constexpr float FOCUS_TIME = 0.5f;  // seconds
     FIELD(Handle<Widget>, Sheet)               // its middle is the hole
 
-    void FocusOn(SceneObject& target);
+    /// On all of them at once, with whoever stands there: the hand points at half his height, in units of the world.
+    void FocusOn(std::vector<Handle<SceneObject>> targets, float height = 0);
     void Hide() { Sheet->Object().SetActive(false); }
     bool IsShown() const { return Sheet->Object().IsActiveSelf(); }
 
@@ -19,7 +20,8 @@ class FocusFadingPlane : public Component {
     void LateFrame() override;
 
 private:
-    Handle<SceneObject> target_;
+    std::vector<Handle<SceneObject>> targets_;
+    float height_ = 0;
     float time_ = 0;
 };
 

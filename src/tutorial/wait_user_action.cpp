@@ -99,15 +99,18 @@ void WaitUserAction::OnTap(std::function<void()> handler) {
     });
 }
 
-void WaitUserAction::PointAt(SceneObject& target, float height) {
+void WaitUserAction::PointAt(SceneObject& target, float height) { PointAtOneOf({target}, 0, height); }
+
+void WaitUserAction::PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height) {
     if (!IsAwaiting()) return;
-    target_ = target;
-    screen_.Hand->ShowFlashing(target, height);
+    screen_.Hand->ShowFlashing(*all[chosen], height);
+    targets_ = std::move(all);
+    height_ = height;
 }
 
 void WaitUserAction::PointAlong(SceneObject& from, SceneObject& to) {
     if (!IsAwaiting()) return;
-    target_ = from;  // first he has to find what to drag
+    targets_ = {from};  // first he has to find what to drag
     screen_.Hand->ShowSwiping(from, to);
 }
 
@@ -124,7 +127,7 @@ void WaitUserAction::Touched() {
     Ui& screen = Ui::Get();
     const Handle<SceneObject> touched = screen.Pick(screen.ToUnits(Input::Touches()[0].Position));
     const bool isWrong = !touched || !screen.IsOpen(*touched);
-    if (isWrong && target_ && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(*target_);
+    if (isWrong && !targets_.empty() && !screen_.Focus->IsShown()) screen_.Focus->FocusOn(targets_, height_);
 }
 
 Handle<SceneObject> WaitUserAction::Tagged(SceneObjectTagName tag) {

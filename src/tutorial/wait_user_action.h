@@ -47,9 +47,11 @@ public:
     void OnTap(std::function<void()> handler);  // anywhere beside bright buttons; nothing else hears of it
 
     void PointAt(SceneObject& target, float height = 0);  // so far above a thing of the world
+    /// At one of several that will all do.
+    void PointAtOneOf(std::vector<Handle<SceneObject>> all, std::size_t chosen, float height);
     void PointAlong(SceneObject& from, SceneObject& to);
     /// Locks all but these, if the step asks for that. Whoever touches something else sees the sheet close around what
-    /// the hand points at.
+    /// he may touch.
     void Lock(const std::vector<Handle<SceneObject>>& free);
 
     /// None: the wait is interrupted.
@@ -72,7 +74,8 @@ private:
     std::function<bool()> isDone_;
     Connection links_;
     RoutineHandle way_;
-    Handle<SceneObject> target_;
+    std::vector<Handle<SceneObject>> targets_;
+    float height_ = 0;  // at which the hand points
     bool isLocked_ = false;
     double shownAt_ = GameClock().Now;  // when he could last see what to touch, if all else is locked
     Handle<ui::Popup> popup_;           // over which the lock was made
