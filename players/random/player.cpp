@@ -3,6 +3,7 @@
 #include "base/room_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/number_marks.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
@@ -241,7 +242,9 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
     for (const auto& label : Game.FindAll<Label>())
         if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
             std::string text = label->Text;
-            std::erase(text, ',');
+            const auto [thousands, decimals] = ShownNumberMarks();
+            for (std::size_t at; (at = text.find(thousands)) != text.npos;) text.erase(at, thousands.size());
+            std::ranges::replace(text, decimals.front(), '.');
             inSight_.insert(text);
         }
     auto* const player = GameContext::Find<model::Player>();

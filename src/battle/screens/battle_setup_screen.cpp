@@ -206,13 +206,11 @@ void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
 }
 
 /// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen. Supplies for
-/// which the player watches a video when his time ends come first. What he is asked meanwhile is over: who said that he
-/// leaves would be refused.
+/// which the player watches a video when his time ends come first.
 void BattleSetupScreen::Fight() {
     if (!IsActive() || !Root->IsActiveSelf()) return;
     Modes().End();
     missingGold_ = {};
-    ui::PopupManager::HideActivePopups();
     Root->SetActive(false);
     StartRoutine([this, walking = ui::StartWaiting()]() -> Routine {
         co_await Until([this] {
@@ -226,7 +224,7 @@ void BattleSetupScreen::Fight() {
 }
 
 void BattleSetupScreen::Back() {
-    if (!Root->IsActiveSelf()) return;  // the wave has begun
+    if (!Root->IsActiveSelf()) return;  // the wave has begun: the server would refuse it
     const auto leave = [] { GameContext::Get<BattleLocation>().LeaveBattle(); };
     ui::ShowOptions(Text("PopupConfirm", "LeaveBattleTitle"), Text("PopupConfirm", "LeaveBattleMessage"),
                     {.Shorthand = Text("PopupConfirm", "YesButton"), .Action = leave, .Button = "button_red"},
