@@ -606,6 +606,20 @@ TEST_F(ExpiredSessionInBattle, HoldsUpNoBattleAndTheOrderToFightIsNotLostInSilen
     EXPECT_TRUE(Comes<BattleVisualizationScreen>());
 }
 
+/// His time ends before everybody stands in his place, and with it his session.
+TEST_F(ExpiredSessionInBattle, LocksNobodyWhoLaidHisDeviceAsideWhileTheyCame) {
+    HeldClock clock(UtcNow());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([] { return BattleVisualizer::Instance() && TheBattle().Preparation()->Timer(); }));
+    Server.Add({.Match = "POST /api/battles/campaign/continue", .Kind = FaultKind::Status, .Value = 401});
+    clock.Now = clock.Now + TimeSpan::Minutes(10);
+    ASSERT_TRUE(IsToldOfRefusal());
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_TRUE(Screens::GetScreen<BattleSetupScreen>().Root->IsActiveSelf());
+    Fight();
+    EXPECT_TRUE(Comes<BattleVisualizationScreen>());
+}
+
 TEST_F(ExpiredSessionInBattle, IsToldToWhoeverHasOrderedBehindAnotherRequest) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

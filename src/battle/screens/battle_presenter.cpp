@@ -57,7 +57,7 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
     Listen(battle_->FriendsHelp()->HelpApplied,
            [this] { BattleVisualizer::Instance()->Arrangement->Muster(battle_->PlayerSquad()); });
     Listen(preparation.Updated, [this] {
-        if (!isArranged_) return;  // the preparation is still to come
+        if (!isArranged_ && !Screens::CurrentScreen()) return;  // the preparation is still to come
         BattleVisualizer& visualizer = *BattleVisualizer::Instance();
         visualizer.Arrangement->Muster(battle_->PlayerSquad());
         // An automatic battle was refused: to ask again is up to the player, or it might never end.
