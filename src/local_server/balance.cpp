@@ -23,8 +23,8 @@ MissionPlan PlanOf(int campaignIndex) {
     if (campaignIndex < first) return beginners[campaignIndex];
     // From the second day on one falls each day, after some lost battles. That is measured with simulated players:
     // their planes, doctors and chosen cards help them against some enemies more than against others.
-    static constexpr std::array levels = {17, 22, 22, 24, 26, 29, 27, 32, 34, 33, 35,
-                                          36, 38, 39, 39, 40, 40, 42, 43, 41, 41};
+    static constexpr std::array levels = {17, 22, 23, 25, 27, 29, 28, 32, 34, 33, 36,
+                                          37, 38, 38, 39, 41, 40, 42, 43, 42, 42};
     constexpr double share = 0.4;
     return {6, levels.at(std::size_t(campaignIndex - first)), share};
 }
@@ -122,7 +122,7 @@ int LevelFor(const Call& call, double place) {
 
 /// Lost battles wear its enemies out, so nobody stands before the same ones for days.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.3;  // after battles that took as much health as they have
+    constexpr double leftOfThem = 0.44;  // after a lost battle that took nearly all their health
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     mission.Health *= std::pow(leftOfThem, profile.MissionWear);
     return mission;

@@ -19,7 +19,9 @@ static double DamageIn(const BattlePreparingStateDTO& battle) {
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     if (!isWon) {
         const bool isFought = battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
-        if (isFought) call.Profile.MissionWear += DamageIn(battle);
+        // Half of the men do a quarter of the damage. By its root each man counts the same, whether they go together or
+        // one by one, and who is a little weaker doesn't stand here for days.
+        if (isFought) call.Profile.MissionWear += std::sqrt(DamageIn(battle));
         return;
     }
     call.Profile.MissionWear = 0;
