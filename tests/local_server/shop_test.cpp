@@ -263,7 +263,7 @@ TEST(LocalServerShop, TheVeteransGradeReachesTheLevelAtWhichHeComes) {
     EXPECT_GE(Visitor::Rules().GetMaxLevelForGrade(veteran->Grade), level);
 }
 
-TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
+TEST(LocalServerShop, EverythingIsOfferedInTurnButNothingThatIsOfNoUse) {
     const auto offered = [](Visitor& visitor) {
         std::set<std::string> all;
         for (int round = 0; round < 3; ++round) {
@@ -278,6 +278,8 @@ TEST(LocalServerShop, EverythingIsOfferedInTurnButNoLegendWhoServesAlready) {
         return all;
     };
     Visitor visitor(StartPreset::Army);
+    EXPECT_EQ(offered(visitor).count("OfferPackTesmorSkills"), 0u) << "nobody can carry its cards yet";
+    EditProfile(visitor.Host, [](ServerProfile& profile) { profile.Player->Army->Soldiers[0]->Level = 16; });
     EXPECT_THAT(offered(visitor), SizeIs(6));
     visitor.Ask("POST", "/api/shop/purchase", Receipt("soldier.brumhal", 1));
     EXPECT_EQ(offered(visitor).count("OfferPackQuelvin"), 0u);

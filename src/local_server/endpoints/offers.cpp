@@ -97,6 +97,16 @@ Ref<OfferDTO> MakeOffer(const Call& call, const InAppPurchase& purchase) {
     return offer;
 }
 
+/// A legend who serves already would not come, and cards that none of his soldiers can carry yet would only lie there.
+static bool IsOfUse(const Call& call, const PlayerReward& contents) {
+    if (contents.SoldierClass) return !IsServing(call, *contents.SoldierClass);
+    return std::ranges::all_of(contents.Skills, [&](const std::vector<SkillData>& card) {
+        return std::ranges::any_of(call.Player.Army->Soldiers, [&](const Ref<SoldierDTO>& each) {
+            return call.Rules.CanAssignSkill(each->Class, each->Level, card.front().Name);
+        });
+    });
+}
+
 void RenewOffers(Call& call, TimeSpan passed) {
     OfferProgressDTO& progress = *call.Player.OfferProgress;
     for (const Ref<OfferDTO>& each : progress.Offers) each->RemainingTime -= passed;
@@ -115,8 +125,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
     for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
         const Ref<OfferDTO> offer = MakeOffer(call, purchases[next]);
-        const auto& soldier = offer->Reward.SoldierClass;
-        if (!soldier || !IsServing(call, *soldier)) progress.Offers.push_back(offer);
+        if (IsOfUse(call, offer->Reward)) progress.Offers.push_back(offer);
     }
     if (progress.Offers.empty()) return;
     progress.WaitingNextOffersAt = {};
