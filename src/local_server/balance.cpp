@@ -25,7 +25,7 @@ MissionPlan PlanOf(int campaignIndex) {
     // their planes, doctors and chosen cards help them against some enemies more than against others.
     static constexpr std::array levels = {17, 22, 23, 25, 27, 29, 28, 32, 34, 33, 36,
                                           37, 38, 38, 39, 41, 40, 42, 43, 42, 42};
-    constexpr double share = 0.4;
+    constexpr double share = 0.25;
     return {6, levels.at(std::size_t(campaignIndex - first)), share};
 }
 
@@ -122,7 +122,7 @@ int LevelFor(const Call& call, double place) {
 
 /// Lost battles wear its enemies out, so nobody stands before the same ones for days.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.44;  // after a lost battle that took nearly all their health
+    constexpr double leftOfThem = 0.3;  // after two battles or three
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     mission.Health *= std::pow(leftOfThem, profile.MissionWear);
     return mission;

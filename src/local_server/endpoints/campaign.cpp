@@ -16,12 +16,17 @@ static double DamageIn(const BattlePreparingStateDTO& battle) {
     return 1 - left / whole / (battle.WaveIndex + 1);
 }
 
+/// Nearly as much for a weak squad as for a strong one, so nobody stands here for days. But whoever sends single recruits to
+/// be shot hardly gets further.
+static double WearBy(double damage) {
+    constexpr double halfway = 0.36;  // where it wears them half as much as a battle ever could
+    return damage / (damage + halfway);
+}
+
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     if (!isWon) {
         const bool isFought = battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
-        // Half of the men do a quarter of the damage. By its root each man counts the same, whether they go together or
-        // one by one, and who is a little weaker doesn't stand here for days.
-        if (isFought) call.Profile.MissionWear += std::sqrt(DamageIn(battle));
+        if (isFought) call.Profile.MissionWear += WearBy(DamageIn(battle));
         return;
     }
     call.Profile.MissionWear = 0;
