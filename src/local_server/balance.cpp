@@ -122,7 +122,7 @@ int LevelFor(const Call& call, double place) {
 
 /// Lost battles wear its enemies out, so nobody stands before the same ones for days.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.3;  // after two battles or three
+    constexpr double leftOfThem = 0.3;  // at a wear of 1
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     mission.Health *= std::pow(leftOfThem, profile.MissionWear);
     return mission;

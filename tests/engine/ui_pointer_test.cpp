@@ -140,6 +140,36 @@ TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatAFreeTapHasBro
     EXPECT_TRUE(isHeard()) << "he has had three seconds to see it";
 }
 
+/// As whoever buys something in a window over the shop, which closes then.
+TEST_F(UiPointerTest, WhoeverTapsOnAfterAPaymentPaysForNothingThatLayBelow) {
+    Spy& below = MakeSpy({100, 100});
+    Spy& paid = MakeSpy({100, 100});
+    for (Spy* const each : {&below, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
+    Step(5);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(paid.Take(), "down up click ");
+    Step(0.3);
+    paid.Object().SetActive(false);
+    for (const bool isRead : {false, false, true}) {
+        Step(1.1);
+        Hand.Tap(At({0, 0}));
+        EXPECT_EQ(below.Take(), isRead ? "down up click " : "");
+    }
+}
+
+/// As whoever buys cards for two slots.
+TEST_F(UiPointerTest, WhoeverTapsBesideWhatHeHasPaidMeansWhatLiesThere) {
+    Spy& neighbour = MakeSpy({100, 100});
+    Spy& paid = MakeSpy({50, 50});
+    for (Spy* const each : {&neighbour, &paid}) each->Object().Get<Hitbox>()->SetPrice("Money");
+    Step(5);
+    Hand.Tap(At({0, 0}));
+    MakeSpy({60, 60});  // what he has bought
+    Step(1);
+    Hand.Tap(At({40, 0}));
+    EXPECT_EQ(neighbour.Take(), "down up click ");
+}
+
 TEST_F(UiPointerTest, WhoTapsAQuestionAwayMayTapItsPriceAgain) {
     Spy& price = MakeSpy({100, 100});
     price.Object().Get<Hitbox>()->SetPrice("Gold");

@@ -20,9 +20,13 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
     if (comesFromElsewhere || isAsItWas) return true;
     if (!isPriced) return now - tappedAt_ >= doubleTap;
-    // What comes with the click itself is a question, or an offer of what he lacks: he has not paid yet.
-    const bool isForMore = paidAt_ && (thing == thing_ || since > *paidAt_);
-    return now - std::max(since, metAt_) >= (isForMore ? readingWhilePaying : reading);
+    const double metAt = std::max(since, metAt_);
+    if (!paidAt_) return now - metAt >= reading;
+    // What comes with the click itself is a question, or an offer of what he lacks: he has not paid yet. Once what he has
+    // paid in is gone, what lay below it has come.
+    const bool wasBelow = since < *paidAt_ && !(priced_ && priced_->IsActive());
+    const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow;
+    return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >= (isForMore ? readingWhilePaying : reading);
 }
 
 void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
@@ -30,7 +34,9 @@ void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
     tappedAt_ = GameClock().RealNow;
     if (!thing) return;  // what covers the screen while the server is asked: he goes on below it
     thing_ = thing;
-    if (const Handle<Hitbox> box = BoxOf(thing); box && box->IsPriced()) paidAt_ = tappedAt_;
+    if (const Handle<Hitbox> box = BoxOf(thing); !box || !box->IsPriced()) return;
+    priced_ = thing;
+    paidAt_ = tappedAt_;
 }
 
 /// It has come since the last frame.

@@ -26,6 +26,7 @@ private:
 
     std::optional<glm::vec2> place_;  // of his last tap, whether it has counted or not
     Handle<SceneObject> thing_;       // has heard the last one that counted
+    Handle<SceneObject> priced_;      // the last of them that costs something
     double tappedAt_ = longAgo, metAt_ = longAgo;
     std::optional<double> paidAt_;  // at this place
 };

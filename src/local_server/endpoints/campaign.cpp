@@ -16,11 +16,11 @@ static double DamageIn(const BattlePreparingStateDTO& battle) {
     return 1 - left / whole / (battle.WaveIndex + 1);
 }
 
-/// Nearly as much for a weak squad as for a strong one, so nobody stands here for days. But whoever sends single recruits to
-/// be shot hardly gets further.
+/// Whoever is half as strong does a quarter of the damage. That counts for more than a quarter, so nobody stands here for
+/// days, but next to nothing counts as such: recruits can't be sent to be shot until the way is free.
 static double WearBy(double damage) {
-    constexpr double halfway = 0.36;  // where it wears them half as much as a battle ever could
-    return damage / (damage + halfway);
+    constexpr double bend = 0.36;
+    return damage / (damage + bend);
 }
 
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {

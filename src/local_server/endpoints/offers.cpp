@@ -120,7 +120,7 @@ void RenewOffers(Call& call, TimeSpan passed) {
         return;
     const auto purchases = call.Rules.GetPurchases(
         [](const InAppPurchase& each) { return each.ContentType == InAppPurchaseContentType::Offer; });
-    // They stand in turn: one with contents, one with resources. Whoever is new gets one at a time.
+    // They stand in turn: mostly one with contents, one with resources. Whoever is new gets one at a time.
     const std::size_t together = call.Player.CampaignProgress->CurrentStage == 0 ? 1 : 2;
     for (std::size_t left = purchases.size(); left > 0 && progress.Offers.size() < together; --left) {
         const auto next = std::size_t(call.Profile.OffersMade++) % purchases.size();
