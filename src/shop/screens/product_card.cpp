@@ -137,7 +137,8 @@ void ProductCard::ShowWorth(const ProductLook& look) {
     });
     Tag->Get<Sprite>()->Color = Color::Named(isFavourite ? "amber" : "steel-light");
     const bool isGolden = isForSale_ && (isFavourite || isNextStep_);
-    Rays->SetActive(isGolden);
+    const bool hasOwnRays = Soldier && Soldier->Object().IsActiveSelf();  // behind him
+    Rays->SetActive(isGolden && !hasOwnRays);
     Frame->Image = isGolden ? "card_gold" : "card";
 }
 
