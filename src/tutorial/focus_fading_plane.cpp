@@ -43,10 +43,13 @@ void FocusFadingPlane::LateFrame() {
     const Box screen = Ui::Get().Screen();
     const glm::vec2 farthest =
         glm::max(glm::abs(screen.Min - spot.Center), glm::abs(screen.Max - spot.Center));
-    const float closed = std::max(spot.HalfSize.x, spot.HalfSize.y) * holePerTarget;
-    const float radius = glm::mix(glm::length(farthest), closed, std::min(1.f, time_ / FOCUS_TIME));
+    const float wide = std::max(spot.HalfSize.x, spot.HalfSize.y) * holePerTarget;
+    // Around targets that are far apart the circle would be larger than the screen, and nobody would see it.
+    const glm::vec2 closed = glm::min(glm::vec2(wide), screen.Size() * 0.5f);
+    const glm::vec2 radius =
+        glm::mix(glm::vec2(glm::length(farthest)), closed, std::min(1.f, time_ / FOCUS_TIME));
     // In even numbers the pictures around the hole meet without a seam.
-    Sheet->Resize(glm::vec2(std::round(radius * sheetPerHole) * 2));
+    Sheet->Resize(glm::round(radius * sheetPerHole) * 2.f);
     Sheet->Object().SetLocalPosition(glm::vec3(glm::round(spot.Center), 0));
     time_ += GameClock().Delta;
 }
