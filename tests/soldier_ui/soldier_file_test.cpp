@@ -630,24 +630,33 @@ TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
 }
 
 TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) {
-    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+    Enter(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
         for (const auto& each : soldiers) {
             each->Status = SoldierStatus::Training;
             each->Training->Timer = Running(1);
         }
     });
     auto& soldiers = *base::PlayerSoldierSlotsController::Instance();
-    for (const int id : {1, 2}) {
-        const bool isInHisFile = id == 1;
+    for (const int id : {1, 2, 3}) {
+        const bool isInHisFile = id == 1, isUnderWindow = id == 3;
         if (isInHisFile) base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(id);
         else scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
         Wait(2);
+        if (isUnderWindow) ui::ShowSoldierTrainingDescription();
         Player->Army.GetSoldier(id)->SendCompleteTrainingRequest();
         networking::SoldierOperationDTO trained;
         trained.Soldier = networking::WireSoldier(id);
         Answer(trained);
-        Wait(0.5);
-        EXPECT_EQ(soldiers.GetSlotWithSoldier(id)->Room, RoomName::Gym) << id;
+        if (isUnderWindow) {
+            Wait(3);
+            ui::PopupManager::HideActivePopups();
+        }
+        Wait(1);
+        const auto slot = soldiers.GetSlotWithSoldier(id);
+        EXPECT_EQ(slot->Room, RoomName::Gym) << id;
+        const Transform body = slot->Avatar()->World();
+        const glm::vec3 toPlayer = Camera::Main()->Object().World().Position - body.Position;
+        EXPECT_GT(glm::dot(body.Rotation * glm::vec3(0, 0, 1), glm::normalize(toPlayer)), 0.8f) << id;
         Wait(2);
         EXPECT_NE(soldiers.GetSlotWithSoldier(id)->Room, RoomName::Gym) << id;
     }

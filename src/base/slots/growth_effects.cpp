@@ -2,18 +2,19 @@
 
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/render/camera.h"
+#include "engine/tween/tween.h"
 
 namespace kestrova::base {
 
 void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
-    constexpr float lasts = 3;  // seconds
+    constexpr float lasts = 3, turns = 0.25f;  // seconds
     const Handle<Camera> eye = Camera::Main();
     if (!slot.Avatar() || !eye) return;
     const glm::vec3 feet = slot.Avatar()->World().Position;
     const glm::vec3 toPlayer = eye->Object().World().Position - feet;
-    Template{effect}
-        .CreateAt({.Position = feet, .Rotation = LookAlong({toPlayer.x, 0, toPlayer.z})})
-        ->DestroyAfter(lasts);
+    const glm::quat facing = LookAlong({toPlayer.x, 0, toPlayer.z});
+    Template{effect}.CreateAt({.Position = feet, .Rotation = facing})->DestroyAfter(lasts);
+    Tweens::Turn(*slot.Avatar(), facing, {.Time = turns});
     slot.PlaySoldierAnimation("levelUp");
 }
 

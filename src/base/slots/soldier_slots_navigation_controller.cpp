@@ -1,9 +1,12 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 
 #include "base/slots/growth_effects.h"
+#include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
 #include "model/army/soldier.h"
+#include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/open_popups.h"
 #include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
 
@@ -12,8 +15,6 @@ namespace kestrova::base {
 using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(SoldierSlotsNavigationController)
-
-constexpr double proudOfIt = 0.9;  // seconds that a trained soldier stays in the gym
 
 void SoldierSlotsNavigationController::Created() {
     Listen(Soldiers->SoldierSelected, &SoldierSlotsNavigationController::Slots_SoldierSelected);
@@ -69,29 +70,41 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
-    const bool isTrained = CelebrateTraining(soldier);
-    if (ui::IsSoldierShown() && currentSoldierId_ == soldier.Id())
-        StartRoutine(FollowToAnotherRoom(isTrained));
-    else if (isTrained) CallAfter(proudOfIt, [this] { Soldiers->UpdateSlots(); });
-    else Soldiers->UpdateSlots();
-}
-
-/// Whoever has ended his training before the player's eyes is seen to be stronger before he leaves the gym.
-bool SoldierSlotsNavigationController::CelebrateTraining(const model::Soldier& soldier) const {
-    if (soldier.State() == SoldierState::Training ||
-        !MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym))
-        return false;
     const auto mats = Soldiers->GetSlotsInRoom(
         RoomName::Gym, [&soldier](const SoldierSlot& slot) { return slot.Holds(soldier.Id()); });
-    if (mats.empty()) return false;
+    const bool isSeen = MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym);
+    if (isSeen && !mats.empty() && soldier.State() != SoldierState::Training)
+        StartRoutine(LeaveGym(mats.front()));
+    else GoToAnotherRoom(soldier.Id());
+}
+
+/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
+Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
+    constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
+    const int soldierId = mat->Soldier()->Id;
+    co_await Until([] { return !ui::IsAnyPopupOpen(); });
+    const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
+    const bool trainsAgain = soldier && soldier->State() == SoldierState::Training;
+    if (trainsAgain || !mat->Holds(soldierId)) co_return;
+    const ui::Attention attention = ui::KeepAttention();
+    const Connection dust = mat->SoldierRemoved.Connect([mat] { mat->ShowDustEffect(); });
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-    PlayGrowthEffect(*mats.front(), "level_up");
-    return true;
+    mat->IsResting = true;
+    mat->Avatar()->Get<Animator>()->Speed = 1;  // a runner had his own
+    mat->PlaySoldierAnimation("hideWeapon");    // after his leap he stands at ease
+    PlayGrowthEffect(*mat, "level_up");
+    co_await Seconds(proudOfIt);
+    if (mat->Holds(soldierId)) GoToAnotherRoom(soldierId);
+}
+
+void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
+    if (ui::IsSoldierShown() && currentSoldierId_ == soldierId) StartRoutine(FollowToAnotherRoom());
+    else Soldiers->UpdateSlots();
 }
 
 /// The screen goes dark for the moment in which he moves. Whoever leaves his sickbed is seen to get well before, and is glad
 /// of it afterwards.
-Routine SoldierSlotsNavigationController::FollowToAnotherRoom(bool isTrained) {
+Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
     const auto beds = Soldiers->GetSlotsInRoom(
@@ -104,8 +117,6 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom(bool isTrained) {
         co_await Seconds(untilWell);
         if (beds.front()) beds.front()->TakeOffBandages();
         co_await Seconds(gladToBeWell);
-    } else if (isTrained) {
-        co_await Seconds(proudOfIt);
     }
     SoldierCamera->FadeOut([this, isWell, hold] {
         nextWay_ = Way::Cut;

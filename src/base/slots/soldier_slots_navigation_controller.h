@@ -28,8 +28,9 @@ private:
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
-    bool CelebrateTraining(const model::Soldier& soldier) const;
-    Routine FollowToAnotherRoom(bool isTrained);
+    Routine LeaveGym(Handle<SoldierSlot> mat);
+    void GoToAnotherRoom(int soldierId);
+    Routine FollowToAnotherRoom();
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;

@@ -58,6 +58,7 @@ void SoldierSlot::AssignSoldier(const model::AbstractSoldierData& soldier, Scene
 
 void SoldierSlot::RemoveSoldier() {
     soldier_.reset();
+    IsResting = false;
     if (const Handle<SceneObject> avatar = std::exchange(avatar_, {})) avatar->Destroy();
     SetInteractive(false);
     SoldierRemoved.Raise();

@@ -31,6 +31,8 @@ class SoldierSlot : public Component {
     OPTIONAL(Handle<TapInteractiveObject>, Touch)
     FIELD(Template, DustEffect, "dust")
 
+    bool IsResting = false;  // the soldier has done his work here: his machine lets him be
+
     Event<SoldierSlot&> Selected, PushedAway;
     Event<> SoldierPlaced, SoldierRemoved;
 

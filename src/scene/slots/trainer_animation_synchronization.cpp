@@ -35,7 +35,7 @@ void TrainerAnimationSynchronization::StopAnimation() {
 
 Routine RandomTrainerAnimationSynchronization::Train() {
     for (;;) {
-        co_await Until([this] { return !Slot->IsEmpty(); });
+        co_await Until([this] { return !Slot->IsEmpty() && !Slot->IsResting; });
         Slot->PlaySoldierAnimation(
             SoldierAnimationsNames.at(Random.Range(0, int(SoldierAnimationsNames.size()))));
         co_await Seconds(Random.Range(MinAnimToggleDelay, MaxAnimToggleDelay));
@@ -43,7 +43,7 @@ Routine RandomTrainerAnimationSynchronization::Train() {
 }
 
 void RunningTrooperPractice::Frame() {
-    if (Slot->IsEmpty()) return;
+    if (Slot->IsEmpty() || Slot->IsResting) return;
     if (sinceChange_ >= ChangeSpeedTime + SameSpeedRunningDuration) {
         target_ = Random.Range(0.3f, 1.f);
         sinceChange_ = 0;
