@@ -3,6 +3,7 @@
 #include "foundation/json/json.h"
 #include "local_server/balance.h"
 #include "local_server/battles.h"
+#include "local_server/progress.h"
 #include "local_server/soldiers.h"
 
 namespace kestrova::local_server {
@@ -17,11 +18,21 @@ struct Squad {
     std::string Name;  // another one as soon as they fight otherwise
 };
 
+/// A lesson brings the second soldier before the next briefing, and the game asks for no other word then.
+Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
+    const auto& rookies = call.Player.RecruitingField->Rookies;
+    const auto& army = call.Player.Army->Soldiers;
+    if (army.size() != 1 || rookies.empty() || !IsLessonLeft(call, "5_2ndRecruit")) return nullptr;
+    return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
+}
+
 /// The one that is ready now, and the best soldiers, once they are well. A new player has none.
 std::vector<Squad> SquadsOf(const Call& call) {
     std::vector<Squad> squads;
-    for (const auto& soldiers : {call.FightingSquad(), call.BestSquad()}) {
+    const Ref<SoldierDTO> recruit = ExpectedRecruit(call);
+    for (auto soldiers : {call.FightingSquad(), call.BestSquad()}) {
         if (soldiers.empty()) continue;
+        if (recruit) soldiers.push_back(recruit);
         Squad& squad = squads.emplace_back(Squad{.Level = LevelOf(soldiers)});
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);

@@ -106,6 +106,11 @@ TEST(LocalServerMissions, WhoComesToFightFollowsFromTheRankAlone) {
     EXPECT_EQ(enemies(300, true), low);
 }
 
+const MissionSummaryDTO& NextInCampaign(const PlayerDTO& player) {
+    const CampaignProgressDTO& campaign = *player.CampaignProgress;
+    return **std::ranges::find(*campaign.Missions, campaign.MissionId, &MissionSummaryDTO::Id);
+}
+
 /// What the game says about each mission and rival that the player sees.
 std::vector<std::pair<std::string, Threat>> ReadBriefings(Commander& commander) {
     const Ref<PlayerDTO> player = commander.Player();
@@ -116,17 +121,16 @@ std::vector<std::pair<std::string, Threat>> ReadBriefings(Commander& commander) 
     const auto read = [&](const std::string& id, float level) {
         said.push_back({id, GetThreat(GetSquadLevel(trainings), level)});
     };
-    const auto readMission = [&](const Ref<MissionSummaryDTO>& mission) {
-        read(mission->Id, float(mission->Level));
-        if (said.back().second != Threat::None) EXPECT_GE(mission->Level, 0) << "it is shown";
+    const auto readMission = [&](const MissionSummaryDTO& mission) {
+        read(mission.Id, float(mission.Level));
+        if (said.back().second != Threat::None) EXPECT_GE(mission.Level, 0) << "it is shown";
     };
-    for (const Ref<MissionSummaryDTO>& each : *player->CampaignProgress->Missions)
-        if (each->Id == player->CampaignProgress->MissionId) readMission(each);
-    for (const auto& each : *player->FarmProgress->Missions) readMission(each);
-    for (const auto& each : *player->BossProgress->Missions) readMission(each->Mission);
-    for (const auto& each : *player->LadderProgress->Missions) readMission(each->Mission);
-    for (const auto& each : *player->DailyBossProgress->Missions) readMission(each);
-    for (const auto& each : player->VipCampaignProgress->MissionsInfo->Missions) readMission(each);
+    readMission(NextInCampaign(*player));
+    for (const auto& each : *player->FarmProgress->Missions) readMission(*each);
+    for (const auto& each : *player->BossProgress->Missions) readMission(*each->Mission);
+    for (const auto& each : *player->LadderProgress->Missions) readMission(*each->Mission);
+    for (const auto& each : *player->DailyBossProgress->Missions) readMission(*each);
+    for (const auto& each : player->VipCampaignProgress->MissionsInfo->Missions) readMission(*each);
     for (const auto& rival :
          commander.Get<std::vector<Ref<RaidOpponentDTO>>>("GET", "/api/players/opponents")) {
         int theirs = 0;
@@ -162,12 +166,24 @@ TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
     }
 }
 
+/// The game asks for no other word when somebody joins.
+TEST(LocalServerMissions, TheSecondBriefingCountsWhomALessonBringsBeforeIt) {
+    Visitor visitor;
+    const auto word = [&] {
+        constexpr float untrained = 0;
+        return GetThreat(untrained, float(NextInCampaign(*visitor.Player()).Level));
+    };
+    visitor.Ask("POST", "/api/army/recruit/0");
+    ASSERT_TRUE(IsWon(Fight(visitor, "campaign", "/initiate")));
+    EXPECT_EQ(word(), Threat::None) << "as he hears it after the first victory";
+    visitor.Token = visitor.LogIn().Player->AuthToken;
+    visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/1");
+    EXPECT_EQ(word(), Threat::None) << "as it is";
+}
+
 /// Of the first one in the campaign: as the briefing shows him, and as he comes.
 std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
-    const CampaignProgressDTO campaign = *commander.Player()->CampaignProgress;
-    int shown = 0;
-    for (const Ref<MissionSummaryDTO>& each : *campaign.Missions)
-        if (each->Id == campaign.MissionId) shown = each->Enemies.front().Enemy->HealthPoints;
+    const int shown = NextInCampaign(*commander.Player()).Enemies.front().Enemy->HealthPoints;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     commander.Ask("POST", "/api/battles/leave");
     return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
