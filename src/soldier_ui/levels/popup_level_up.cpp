@@ -53,7 +53,7 @@ void PopupLevelUp::Created() {
 void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
     soldier_ = soldier;
     const model::SoldierData& data = soldier->Data();
-    SetLevel(data.Level + 1);
+    SetCaption(GetFormattedTranslation("PopupTraining", "LevelUpPopupTitle", data.Level + 1));
     MaxLevel->Text = GetFormattedTranslation("PopupTraining", "LevelUpPopupMaxLevelLabel",
                                              GameConfigProvider().GetMaxLevelForGrade(data.Grade));
     LevelUpButton->Show(PriceOfLevel());
@@ -65,10 +65,6 @@ void PopupLevelUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (isHere && HasNextLevel(soldier_->Data())) Setup(soldier_);
         else Hide();
     });
-}
-
-void PopupLevelUp::SetLevel(int level) {
-    SetCaption(GetFormattedTranslation("PopupTraining", "LevelUpPopupTitle", level));
 }
 
 void PopupLevelUp::ShowExample() {
@@ -96,11 +92,9 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
     Hide();
 }
 
-/// Short, for many want several levels: the button works on meanwhile. The title names the level that is celebrated, then
-/// the next one again.
+/// Short, for many want several levels: the button works on meanwhile.
 Routine PopupLevelUp::Celebrate() {
     constexpr float falls = 2.2f, swells = 1.12f;
-    SetLevel(soldier_->Data().Level);
     Soldier->Perform("levelUp");
     SceneObject& number = Experience->Level->Object();
     ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
@@ -112,8 +106,6 @@ Routine PopupLevelUp::Celebrate() {
         ScaleTo(row->Object(), 1, {.Time = 0.2f, .Ease = Ease::OutQuad});
         co_await Seconds(0.07);
     }
-    co_await Seconds(0.6);
-    SetLevel(soldier_->Data().Level + 1);
 }
 
 void PopupLevelUp::Show() {

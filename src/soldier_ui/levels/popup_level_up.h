@@ -25,7 +25,6 @@ class PopupLevelUp : public ui::Popup {
 
 private:
     Price PriceOfLevel() const;
-    void SetLevel(int level);  // the title
     void Army_LevelUpSucceeded();
     Routine Celebrate();
 
