@@ -55,13 +55,9 @@ void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
     wait.PointAlong(from->Object(), to->Object());
 }
 
-/// With the first merge a beginner knows what he needs. His first card is his weapon's twin: he merges when he equips it.
-void ReportMerge() { AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value()); }
-
 void WaitForEquipment(WaitUserAction& wait, SlotPair (*findPair)(const model::Soldier&)) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
-    wait.On(soldier->SkillsCollection.SkillMerged, ReportMerge);
     wait.CompleteOn(soldier->SkillsCollection.SkillEquipped);
     wait.InterruptOn(soldier->SkillsCollection.Changed);  // comes after it: the cards lie otherwise now
     ShowWay(wait, findPair(*soldier));
@@ -73,7 +69,7 @@ void WaitMergeSkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
     wait.On(soldier->SkillsCollection.SkillMerged, [&wait] {
-        ReportMerge();
+        AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());  // he knows what he needs
         wait.Complete();
     });
     ShowWay(wait, FindTwins(*soldier));
@@ -105,7 +101,7 @@ void WaitBuySkill(WaitUserAction& wait) {
     const auto soldier = Watch(wait);
     if (!soldier) return;
     // He has bought one already, and was interrupted then: nobody pays for a lesson twice.
-    if (FindPairToEquip(*soldier)) return wait.Complete();
+    if (FindTwins(*soldier)) return wait.Complete();
     const int count = wait.Integer(TutorialParameterName::RepeatTimes);
     if (int(EmptyPassiveSlots(*soldier).size()) < count) return wait.Interrupt();
     wait.On(soldier->SkillPurchased, [&wait, soldier, left = count]() mutable {

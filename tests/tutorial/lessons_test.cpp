@@ -254,6 +254,78 @@ TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn
     EXPECT_TRUE(IsToldToHaveLearnt());
 }
 
+TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) {
+    const auto twins =
+        FromJson<TutorialActionCondition>(R"({"Name":2,"Parameters":[{"Name":35,"ValueBoolean":true}]})");
+    const auto carriesTwins = [&] { return Holds(twins); };
+    std::optional<TutorialHand::Gesture> way;
+    const auto isShownHow = [&] {
+        way = TutorialScreen::Instance()->Hand->Shown();
+        return way && way->From != way->To;
+    };
+    const auto actsUntil = [this](auto isSo) {
+        return Runs([&] {
+            const bool isOver = isSo();
+            if (!isOver) Act();
+            return isOver;
+        });
+    };
+    const auto isBeforeBattle = [&] {
+        const TutorialScreen& screen = *TutorialScreen::Instance();
+        if (screen.IsMessageVisible() &&
+            screen.LeftMessage->Message->Text == ui::Loc::GetTranslation("Tutorial", "9-2_Items_0"))
+            EXPECT_TRUE(carriesTwins()) << "he is told of two";
+        return IsAt("BattlePreparation");
+    };
+    Open();
+    ASSERT_TRUE(Runs(startup::IsPlayerAsked));
+    while (model::ThePlayer().IsTutorialPartLeft("8_AfterBattle") && !HasFatalFailure()) LearnNext();
+    EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });  // for more than one card
+    const std::string before = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
+    glm::vec2 twin, weapon;
+    enum class Moment : std::uint8_t { WhenShown, AfterReading, AtOnce };
+    using enum Moment;
+    const struct {
+        Moment When;
+        bool IsWeaponDragged;
+    } cases[] = {
+        {WhenShown, true}, {AfterReading, false}, {AfterReading, true}, {AtOnce, false}, {AtOnce, true}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(testing::Message() << int(each.When) << (each.IsWeaponDragged ? " weapon" : " twin"));
+        Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = before});
+        StartAgain();
+        Http->Asked.clear();
+        if (each.When == AtOnce) {
+            ASSERT_TRUE(actsUntil(carriesTwins));
+            for (int i = 0; i < 20; ++i) Step(0.05);  // the doors open, and nobody has spoken yet
+            ASSERT_FALSE(isShownHow());
+        } else {
+            ASSERT_TRUE(actsUntil(isShownHow));
+            twin = At(way->From), weapon = At(way->To);
+        }
+        if (each.When == AfterReading) {  // the lesson lets him go
+            Hand.Tap(twin);
+            ASSERT_TRUE(Runs([] { return IsAt("SkillInfo"); }));
+            Input::Put({.What = InputEvent::Kind::Back});
+            ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo"); }));
+        }
+        if (each.IsWeaponDragged) Hand.Drag(weapon, twin, 0.6);
+        else Hand.Drag(twin, weapon, 0.6);
+        EXPECT_FALSE(carriesTwins());
+        ASSERT_TRUE(Runs([&, idleSteps = 0]() mutable {  // when nobody shows him anything, he goes home
+            isBeforeBattle();
+            if (TutorialScreen::Instance()->Hand->Shown()) Act(), idleSteps = 0;
+            else if (++idleSteps % 80 == 0) Input::Put({.What = InputEvent::Kind::Back});
+            return IsAt("HQRoom");
+        }));
+        ASSERT_TRUE(actsUntil(isBeforeBattle) || actsUntil(isBeforeBattle));
+        for (const auto& soldier : model::ThePlayer().Army.Soldiers())
+            EXPECT_FALSE(soldier->SkillsCollection.IsSlotEmpty(Constants::SoldierActiveSlotsStartIndex));
+        const auto isPurchase = [](const std::string& asked) { return asked.ends_with("/buyskill"); };
+        EXPECT_EQ(std::ranges::count_if(Http->Asked, isPurchase), 1);
+    }
+}
+
 TEST_F(LessonsEndToEnd, WhoCannotPayForACardIsNotAskedForOne) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
