@@ -57,6 +57,11 @@ static int CountChests(const Player& player) {
            int(std::ranges::count_if(player.ChestProgress.Providers(), &model::ChestProvider::IsFree));
 }
 
+static int CountGifts(const model::IngameTimeTracking& playTime) {
+    return int(std::ranges::count_if(playTime.PossibleRewards(),
+                                     [&](const auto& each) { return playTime.CanCollect(each.Id); }));
+}
+
 void MilitaryBaseRoomPresenter::Created() {
     player_ = GameContext::Find<Player>();
     Open(AttackButton, &ui::GoToMap);
@@ -85,7 +90,7 @@ void MilitaryBaseRoomPresenter::Enabled() {
               player.Army.SkillTemporaryStorage.StorageUpdated, player.Army.Arsenal.Updated,
               player.Army.Arsenal.NewSkillsCountChanged, player.Inventory.Changed,
               player.Resources.MoneyUpdated, player.Resources.SoldierExperienceUpdated,
-              player.Army.SoldierRecruited);
+              player.Army.SoldierRecruited, player.IngameTimeTracking.RewardsUpdated);
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
     Refresh();
@@ -127,6 +132,7 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
     Show(TrooperAdvertButton, player_->Profile().IsSarnethAdvertAvailable &&
                                   !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
                                       Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
+    IngameTimeRewardsButton->UpdateCounter(CountGifts(player_->IngameTimeTracking));
     InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
     const auto* const history = GameContext::Find<model::BattlesHistory>();
     BattleReportsButton->UpdateCounter(history ? history->NewAttacksCount() : 0);

@@ -20,7 +20,7 @@ class MilitaryBaseRoomPresenter : public Component {
     FIELD(Handle<ui::UIButtonWithMarker>, ImprovementsButton)
     FIELD(Handle<ui::UIButtonWithMarker>, AttackButton)
     // The column at the left.
-    FIELD(Handle<Button>, IngameTimeRewardsButton)
+    FIELD(Handle<ui::UIButtonWithCounter>, IngameTimeRewardsButton)
     FIELD(Handle<ui::UIButtonWithCounter>, InboxButton)
     FIELD(Handle<ui::UIButtonWithCounter>, BattleReportsButton)
     FIELD(Handle<ui::UIButtonWithCounter>, ArsenalButton)

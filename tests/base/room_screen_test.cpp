@@ -69,6 +69,19 @@ TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
     EXPECT_EQ(ui::PopupManager::TopVisiblePopup()->Object().Name, "popup_temporary_storage");
 }
 
+TEST_F(RoomScreenTest, GiftsForPlayingAreCountedOnTheirButton) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
+        player.IngameTimeProgress->PossibleRewards = {
+            {.Id = "cash", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.Money = {.Virtual = 500}}},
+            {.Id = "stars", .TimeSpent = TimeSpan::Minutes(15), .Reward = {.SkillPoints = 30}}};
+    });
+    const auto& counter = Menu().IngameTimeRewardsButton->Counter;
+    EXPECT_EQ(counter->Number->Text, "1");
+    Player->IngameTimeTracking.CollectIngameTimeReward("cash");
+    EXPECT_FALSE(counter->Object().IsActiveSelf());
+}
+
 TEST_F(RoomScreenTest, OurOtherGameIsToldOfUntilThePlayerHasLookedAtIt) {
     std::string shown;
     Platform::Get().OpenLink = [&](const std::string& address) { return !(shown = address).empty(); };
