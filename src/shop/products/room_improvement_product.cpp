@@ -78,7 +78,8 @@ std::string RoomImprovementProduct::DescribeParameters() const {
     for (const auto& each : GameConfigProvider().GetRoomImprovementConfig(ImprovementName).Parameters) {
         const std::string key =
             Format("Improvement{0}Parameter{1}DisplayName", int(ImprovementName), int(each.Name));
-        lines.push_back(GetTranslation("Rooms", key) + ": " + ValueOf(each));
+        lines.push_back(
+            GetFormattedTranslation("Common", "NameAndText", GetTranslation("Rooms", key), ValueOf(each)));
     }
     return Join(lines, "\n");
 }

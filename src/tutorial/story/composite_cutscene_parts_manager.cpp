@@ -74,7 +74,9 @@ std::string CompositeCutscenePartsManager::TextOf(const CutsceneStep& step) cons
     if (step.Line.empty()) return {};
     const std::string text = ui::Loc::GetTranslation("Tutorial", step.Line);
     const bool isKnown = step.Speaker >= 0 && std::size_t(step.Speaker) < speakers_.size();
-    return isKnown ? speakers_[std::size_t(step.Speaker)] + ": " + text : text;
+    if (!isKnown) return text;
+    return ui::Loc::GetFormattedTranslation("Common", "NameAndText", speakers_[std::size_t(step.Speaker)],
+                                            text);
 }
 
 }  // namespace kestrova::tutorial
