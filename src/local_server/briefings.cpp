@@ -22,7 +22,9 @@ struct Squad {
 Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     const auto& rookies = call.Player.RecruitingField->Rookies;
     const auto& army = call.Player.Army->Soldiers;
-    if (army.size() != 1 || rookies.empty() || !IsLessonLeft(call, "5_2ndRecruit")) return nullptr;
+    const bool isSecond = call.Rules.GetMissionIndex(call.Player.CampaignProgress->MissionId) == 1;
+    if (!isSecond || army.size() != 1 || rookies.empty() || !IsLessonLeft(call, "5_2ndRecruit"))
+        return nullptr;
     return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
 }
 

@@ -2,19 +2,21 @@
 
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/render/camera.h"
-#include "engine/tween/tween.h"
 
 namespace kestrova::base {
 
+glm::quat FacingPlayer(const SceneObject& soldier) {
+    const glm::vec3 toPlayer = Camera::Main()->Object().World().Position - soldier.World().Position;
+    return LookAlong({toPlayer.x, 0, toPlayer.z});
+}
+
 void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
-    constexpr float lasts = 3, turns = 0.25f;  // seconds
-    const Handle<Camera> eye = Camera::Main();
-    if (!slot.Avatar() || !eye) return;
-    const glm::vec3 feet = slot.Avatar()->World().Position;
-    const glm::vec3 toPlayer = eye->Object().World().Position - feet;
-    const glm::quat facing = LookAlong({toPlayer.x, 0, toPlayer.z});
-    Template{effect}.CreateAt({.Position = feet, .Rotation = facing})->DestroyAfter(lasts);
-    Tweens::Turn(*slot.Avatar(), facing, {.Time = turns});
+    constexpr float lasts = 3;  // seconds
+    if (!slot.Avatar() || !Camera::Main()) return;
+    const SceneObject& soldier = *slot.Avatar();
+    Template{effect}
+        .CreateAt({.Position = soldier.World().Position, .Rotation = FacingPlayer(soldier)})
+        ->DestroyAfter(lasts);
     slot.PlaySoldierAnimation("levelUp");
 }
 

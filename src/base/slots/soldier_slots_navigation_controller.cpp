@@ -1,8 +1,8 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 
 #include "base/slots/growth_effects.h"
-#include "engine/animation/animator.h"
 #include "engine/templates/register_component.h"
+#include "engine/tween/tween.h"
 #include "model/army/soldier.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -15,6 +15,12 @@ namespace kestrova::base {
 using scene::MilitaryBaseCameraManager;
 
 REGISTER_COMPONENT(SoldierSlotsNavigationController)
+
+/// Others are hidden while somebody's file is open.
+static bool IsSeenInGym(const SoldierSlot& mat) {
+    return MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
+           mat.Avatar()->IsActive();
+}
 
 void SoldierSlotsNavigationController::Created() {
     Listen(Soldiers->SoldierSelected, &SoldierSlotsNavigationController::Slots_SoldierSelected);
@@ -72,8 +78,7 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
     const auto mats = Soldiers->GetSlotsInRoom(
         RoomName::Gym, [&soldier](const SoldierSlot& slot) { return slot.Holds(soldier.Id()); });
-    const bool isSeen = MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym);
-    if (isSeen && !mats.empty() && soldier.State() != SoldierState::Training)
+    if (!mats.empty() && soldier.State() != SoldierState::Training && IsSeenInGym(*mats.front()))
         StartRoutine(LeaveGym(mats.front()));
     else GoToAnotherRoom(soldier.Id());
 }
@@ -81,20 +86,28 @@ void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model
 /// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
 Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
+    constexpr float turns = 0.25f;     // seconds
     const int soldierId = mat->Soldier()->Id;
+    const auto trainsAgain = [soldierId] {
+        const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
+        return soldier && soldier->State() == SoldierState::Training;
+    };
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
-    const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
-    const bool trainsAgain = soldier && soldier->State() == SoldierState::Training;
-    if (trainsAgain || !mat->Holds(soldierId)) co_return;
+    if (!mat->Holds(soldierId) || !mat->IsAtWork() || trainsAgain()) co_return;
+    if (!IsSeenInGym(*mat)) {
+        GoToAnotherRoom(soldierId);
+        co_return;
+    }
     const ui::Attention attention = ui::KeepAttention();
     const Connection dust = mat->SoldierRemoved.Connect([mat] { mat->ShowDustEffect(); });
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-    mat->IsResting = true;
-    mat->Avatar()->Get<Animator>()->Speed = 1;  // a runner had his own
-    mat->PlaySoldierAnimation("hideWeapon");    // after his leap he stands at ease
+    mat->Rest();
+    Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
     PlayGrowthEffect(*mat, "level_up");
     co_await Seconds(proudOfIt);
-    if (mat->Holds(soldierId)) GoToAnotherRoom(soldierId);
+    if (!mat->Holds(soldierId)) co_return;
+    if (trainsAgain()) mat->RemoveSoldier();  // and begins anew
+    GoToAnotherRoom(soldierId);
 }
 
 void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {

@@ -58,7 +58,7 @@ void SoldierSlot::AssignSoldier(const model::AbstractSoldierData& soldier, Scene
 
 void SoldierSlot::RemoveSoldier() {
     soldier_.reset();
-    IsResting = false;
+    isResting_ = false;
     if (const Handle<SceneObject> avatar = std::exchange(avatar_, {})) avatar->Destroy();
     SetInteractive(false);
     SoldierRemoved.Raise();
@@ -78,6 +78,13 @@ void SoldierSlot::TakeOffBandages() const {
     for (const auto& each : avatar_->GetAllBelow<MeshRenderer>())
         if (each->Object().Name == "Bandage" || each->Object().Name == "Cast")
             each->Object().SetActive(false);
+}
+
+void SoldierSlot::Rest() {
+    isResting_ = true;
+    avatar_->Get<Animator>()->Speed = 1;  // a runner had his own
+    PlaySoldierAnimation("hideWeapon");
+    SoldierRested.Raise();
 }
 
 void SoldierSlot::ShowDustEffect() const {

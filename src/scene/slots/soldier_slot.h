@@ -31,10 +31,8 @@ class SoldierSlot : public Component {
     OPTIONAL(Handle<TapInteractiveObject>, Touch)
     FIELD(Template, DustEffect, "dust")
 
-    bool IsResting = false;  // the soldier has done his work here: his machine lets him be
-
     Event<SoldierSlot&> Selected, PushedAway;
-    Event<> SoldierPlaced, SoldierRemoved;
+    Event<> SoldierPlaced, SoldierRested, SoldierRemoved;
 
     void Created() override;
 
@@ -43,6 +41,7 @@ class SoldierSlot : public Component {
     bool Holds(int soldierId) const { return soldier_ && soldier_->Id == soldierId; }
     bool IsLocked() const;
     Handle<SceneObject> Avatar() const { return avatar_; }
+    bool IsAtWork() const { return soldier_ && !isResting_; }
 
     /// A locked or occupied slot is an InvalidOperationError.
     void SetSoldier(const model::AbstractSoldierData& soldier);
@@ -53,12 +52,14 @@ class SoldierSlot : public Component {
     void PlaySoldierAnimation(const std::string& trigger);
     void ShowDustEffect() const;
     void TakeOffBandages() const;  // he is well again
+    void Rest();                   // he has done his work here, and stands at ease until he goes
 
 private:
     void Refuse(const char* reason) const;
 
     std::optional<model::AbstractSoldierData> soldier_;
     Handle<SceneObject> avatar_;
+    bool isResting_ = false;
 };
 
 }  // namespace kestrova::scene

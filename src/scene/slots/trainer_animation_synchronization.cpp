@@ -12,6 +12,7 @@ REGISTER_COMPONENT(RunningTrooperPractice)
 
 void TrainerAnimationSynchronization::Created() {
     Listen(Slot->SoldierPlaced, &TrainerAnimationSynchronization::PlayAnimation);
+    Listen(Slot->SoldierRested, &TrainerAnimationSynchronization::StopAnimation);
     Listen(Slot->SoldierRemoved, &TrainerAnimationSynchronization::StopAnimation);
 }
 
@@ -35,7 +36,7 @@ void TrainerAnimationSynchronization::StopAnimation() {
 
 Routine RandomTrainerAnimationSynchronization::Train() {
     for (;;) {
-        co_await Until([this] { return !Slot->IsEmpty() && !Slot->IsResting; });
+        co_await Until([this] { return Slot->IsAtWork(); });
         Slot->PlaySoldierAnimation(
             SoldierAnimationsNames.at(Random.Range(0, int(SoldierAnimationsNames.size()))));
         co_await Seconds(Random.Range(MinAnimToggleDelay, MaxAnimToggleDelay));
@@ -43,7 +44,7 @@ Routine RandomTrainerAnimationSynchronization::Train() {
 }
 
 void RunningTrooperPractice::Frame() {
-    if (Slot->IsEmpty() || Slot->IsResting) return;
+    if (!Slot->IsAtWork()) return;
     if (sinceChange_ >= ChangeSpeedTime + SameSpeedRunningDuration) {
         target_ = Random.Range(0.3f, 1.f);
         sinceChange_ = 0;
