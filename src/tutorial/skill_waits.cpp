@@ -72,7 +72,9 @@ void WaitMergeSkill(WaitUserAction& wait) {
         AnalyticLogger::LogTutorialCompleted(model::ThePlayer().Name.Value());  // he knows what he needs
         wait.Complete();
     });
-    ShowWay(wait, FindTwins(*soldier));
+    const auto show = [&wait, soldier] { ShowWay(wait, FindTwins(*soldier)); };
+    wait.On(soldier->SkillsCollection.Changed, show);  // he has put them elsewhere
+    show();
 }
 
 void WaitSkillTap(WaitUserAction& wait) {

@@ -7,9 +7,8 @@
 #include "model/army/soldier_utils.h"
 #include "model/player/player.h"
 #include "tutorial/on_show.h"
+#include "tutorial/skill_pairs.h"
 #include "tutorial/tutorial_location.h"
-
-#include <set>
 
 namespace kestrova::tutorial {
 
@@ -50,10 +49,11 @@ bool CarriesMergedSkill(const Soldier& soldier) {
 }
 bool CarriesTwins() {
     const auto soldier = SoldierOnShow();
-    if (!soldier) return false;
-    std::set<kestrova::SkillName> seen;
-    return std::ranges::any_of(soldier->SkillsCollection.Skills(),
-                               [&](const auto& skill) { return !seen.insert(skill->Name()).second; });
+    return soldier && FindTwins(*soldier);
+}
+bool CarriesCards() {
+    const auto soldier = SoldierOnShow();
+    return soldier && FindSkillToTap(*soldier);
 }
 enum class SlotKind : std::uint8_t { Passive, Active };
 bool HasEmptySlots(SlotKind kind, int atLeast) {
@@ -130,10 +130,11 @@ const Kind kinds[] = {
        }},
       {HasUnoccupiedSoldiers, [](auto&, auto&) { return HasSoldier(SoldierState::NotBusy); }},
       {HasFighters, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(SoldierState::InSquad); }},
-      {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CarriesMergedSkill); }},
+      {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasMergedCards(); }},
       {SoldiersNotLessThan,
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},
       {HasSkillsToMerge, [](auto&, auto&) { return CarriesTwins(); }},
+      {HasSkills, [](auto& p, auto&) { return p.ValueBoolean == CarriesCards(); }},
       {HasSoldiersToRaise,
        [](auto& p, auto&) {
            return p.ValueBoolean == HasSoldier([](const Soldier& each) {
@@ -238,6 +239,8 @@ std::string ValueOf(const TutorialParameter& parameter) {
 }
 
 }  // namespace
+
+bool HasMergedCards() { return HasSoldier(CarriesMergedSkill); }
 
 bool Holds(const TutorialActionCondition& condition) {
     const auto& inner = condition.InnerConditions;

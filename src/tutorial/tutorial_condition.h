@@ -10,6 +10,8 @@ using configuration::TutorialActionCondition;
 /// asks for one thing, and all of them must be so.
 bool Holds(const TutorialActionCondition& condition);
 
+bool HasMergedCards();
+
 /// For the log: "And: LocationCondition (LocationName=HQRoom, ),ArmyStateCondition (HasFighters=False, )".
 std::string Describe(const TutorialActionCondition& condition);
 

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_manager.h"
 
+#include "analytics/analytic_events.h"
 #include "configuration/feature_configuration.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
@@ -67,10 +68,17 @@ Routine TutorialManager::GiveLessons() {
     }
 }
 
+static bool TeachesToMerge(const configuration::TutorialStepConfig& step) {
+    return step.WaitUserAction.Name == configuration::TutorialWaitUserActionName::MergeSkill;
+}
+
 void TutorialManager::SkipWhatIsKnown(model::Player& player) {
     for (const TutorialPartConfig& each : GameConfigProvider().GetTutorialConfig()) {
         if (!player.IsTutorialPartLeft(each.Name) || !Holds(each.SkipCondition)) continue;
         TutorialPart(each).Skip();
+        // Whoever has merged cards by himself knows what he needs, too.
+        if (HasMergedCards() && std::ranges::any_of(each.Steps, TeachesToMerge))
+            AnalyticLogger::LogTutorialCompleted(player.Name.Value());
         player.CompleteTutorialPart(each.Name);
     }
 }

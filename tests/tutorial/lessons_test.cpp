@@ -1,4 +1,5 @@
 #include "base/recruitment/soldier_recruitment_controller.h"
+#include "base/slots/soldier_slots_navigation_controller.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -15,6 +16,8 @@
 #include "soldier_ui/troopers/troopers_list_row.h"
 #include "startup/examples.h"
 #include "tests/startup/battle_fixture.h"
+#include "tutorial/on_show.h"
+#include "tutorial/skill_pairs.h"
 #include "tutorial/spot.h"
 #include "tutorial/tutorial_condition.h"
 #include "tutorial/tutorial_location.h"
@@ -152,10 +155,8 @@ protected:
     }
 
     /// Analytics hear of his first merged cards.
-    bool IsToldToHaveLearnt() const {
-        const std::string name = model::ThePlayer().Name.Value();
-        return ThisPlatform.Preferences->HasKey("TutorialCompeted_" + name);
-    }
+    bool IsToldToHaveLearnt() const { return ThisPlatform.Preferences->HasKey(LearntKey()); }
+    static std::string LearntKey() { return "TutorialCompeted_" + model::ThePlayer().Name.Value(); }
 
     HeldClock Clock{UtcNow()};
     int attempts_ = 0;
@@ -255,9 +256,10 @@ TEST_F(LessonsEndToEnd, WhoseSoldiersAreInHospitalLearnsToUseCardsWhenTheyReturn
 }
 
 TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) {
-    const auto twins =
-        FromJson<TutorialActionCondition>(R"({"Name":2,"Parameters":[{"Name":35,"ValueBoolean":true}]})");
-    const auto carriesTwins = [&] { return Holds(twins); };
+    const auto carriesTwins = [] {
+        const auto soldier = SoldierOnShow();
+        return soldier && FindTwins(*soldier);
+    };
     std::optional<TutorialHand::Gesture> way;
     const auto isShownHow = [&] {
         way = TutorialScreen::Instance()->Hand->Shown();
@@ -283,18 +285,19 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
     EditProfile([](networking::PlayerDTO& player) { player.SkillPoints = 100; });  // for more than one card
     const std::string before = Server.Handle({.Verb = "GET", .Path = "/local/profile"}).Body;
     glm::vec2 twin, weapon;
-    enum class Moment : std::uint8_t { WhenShown, AfterReading, AtOnce };
+    enum class Moment : std::uint8_t { WhenShown, AfterMovingIt, AfterReading, AtOnce };
     using enum Moment;
     const struct {
         Moment When;
         bool IsWeaponDragged;
-    } cases[] = {
-        {WhenShown, true}, {AfterReading, false}, {AfterReading, true}, {AtOnce, false}, {AtOnce, true}};
+    } cases[] = {{WhenShown, true},    {AfterMovingIt, false}, {AfterReading, false},
+                 {AfterReading, true}, {AtOnce, false},        {AtOnce, true}};
     for (const auto& each : cases) {
         SCOPED_TRACE(testing::Message() << int(each.When) << (each.IsWeaponDragged ? " weapon" : " twin"));
         Server.Handle({.Verb = "PUT", .Path = "/local/profile", .Body = before});
         StartAgain();
         Http->Asked.clear();
+        ThisPlatform.Preferences->DeleteKey(LearntKey());
         if (each.When == AtOnce) {
             ASSERT_TRUE(actsUntil(carriesTwins));
             for (int i = 0; i < 20; ++i) Step(0.05);  // the doors open, and nobody has spoken yet
@@ -302,6 +305,16 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
         } else {
             ASSERT_TRUE(actsUntil(isShownHow));
             twin = At(way->From), weapon = At(way->To);
+        }
+        if (each.When == AfterMovingIt) {  // the hand takes it from there
+            const int free = EmptyPassiveSlots(*SoldierOnShow()).back();
+            for (const auto& slot : Game.FindAll<soldier_ui::SkillSlotView>())
+                if (slot->SlotIndex == free)
+                    Hand.Drag(twin, At(glm::vec2(slot->Object().World().Position)), 0.6);
+            for (int i = 0; i < 20; ++i) Step(0.05);  // the card comes to rest
+            ASSERT_TRUE(isShownHow());
+            EXPECT_NE(At(way->From), twin);
+            twin = At(way->From);
         }
         if (each.When == AfterReading) {  // the lesson lets him go
             Hand.Tap(twin);
@@ -323,6 +336,7 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
             EXPECT_FALSE(soldier->SkillsCollection.IsSlotEmpty(Constants::SoldierActiveSlotsStartIndex));
         const auto isPurchase = [](const std::string& asked) { return asked.ends_with("/buyskill"); };
         EXPECT_EQ(std::ranges::count_if(Http->Asked, isPurchase), 1);
+        EXPECT_TRUE(IsToldToHaveLearnt());
     }
 }
 
@@ -650,6 +664,21 @@ TEST_F(PupilEndToEnd, WhoTurnsBackBeforeABattleIsShownTheWayAgain) {
     Input::Put({.What = InputEvent::Kind::Back});
     ASSERT_TRUE(Runs([] { return IsAt("MapMainOverview"); }));
     EXPECT_TRUE(Runs(isAtBriefing));
+}
+
+TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    for (const char* left : {"9-3_Items", "9-4_Items", "10_Map"}) std::erase(learnt, left);
+    Begin(learnt, [](networking::PlayerDTO& player) {
+        for (const auto& soldier : player.Army->Soldiers)
+            for (auto& slot : soldier->SkillSlots) slot.Entity.reset();
+    });
+    const int soldier = model::ThePlayer().Army.Soldiers().front()->Id();
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
+    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo"); }));
+    const auto back = scene::SceneObjectTag::GetObject(SceneObjectTagName::SoldierParametersScreenBackButton);
+    EXPECT_TRUE(Runs([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
 }
 
 TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
