@@ -110,7 +110,8 @@ void WaitUserAction::PointAtOneOf(std::vector<Handle<SceneObject>> all, std::siz
 
 void WaitUserAction::PointAlong(SceneObject& from, SceneObject& to) {
     if (!IsAwaiting()) return;
-    targets_ = {from};  // first he has to find what to drag
+    targets_ = {from};      // first he has to find what to drag
+    screen_.Focus->Hide();  // it was around another place
     screen_.Hand->ShowSwiping(from, to);
 }
 

@@ -63,12 +63,12 @@ void PlayerSoldierSlotsController::SetupSlots() {
         if (each->IsEmpty()) each->SetInteractive(each->Room == RoomName::Gym && !each->IsLocked());
 }
 
-/// Whoever can stay where he is stays.
+/// Whoever can stay where he is stays, but who has done his work begins anew.
 void PlayerSoldierSlotsController::ClearSlots() {
     for (const Handle<SoldierSlot>& slot : slots_) {
         if (slot->IsEmpty()) continue;
         const auto soldier = army_->GetSoldier(slot->Soldier()->Id);
-        const bool stays = soldier && slot->Room != RoomName::Headquarters &&
+        const bool stays = soldier && slot->IsAtWork() && slot->Room != RoomName::Headquarters &&
                            GetRoom(soldier->State()) == slot->Room && !slot->IsLocked() && IsHisBed(*slot);
         if (!stays) slot->RemoveSoldier();
     }

@@ -15,7 +15,8 @@ REGISTER_COMPONENT(PereodicalSoldierSlotVoiceoverTrigger)
 void SoldierSlotSfxTrigger::Created() {
     SoldierSlot& slot = *Object().Get<SoldierSlot>();
     Listen(slot.SoldierPlaced, [this] { AudioController::PlayEnvironmentSfx(Sfx, Object()); });
-    Listen(slot.SoldierRemoved, [this] { AudioController::StopEnvironmentSfx(Sfx); });
+    for (auto* const end : {&slot.SoldierRested, &slot.SoldierRemoved})
+        Listen(*end, [this] { AudioController::StopEnvironmentSfx(Sfx); });
 }
 
 void PereodicalSoldierSlotVoiceoverTrigger::Created() {

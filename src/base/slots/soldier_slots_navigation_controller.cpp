@@ -88,12 +88,10 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
     constexpr float turns = 0.25f;     // seconds
     const int soldierId = mat->Soldier()->Id;
-    const auto trainsAgain = [soldierId] {
-        const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
-        return soldier && soldier->State() == SoldierState::Training;
-    };
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
-    if (!mat->Holds(soldierId) || !mat->IsAtWork() || trainsAgain()) co_return;
+    const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
+    const bool trainsAgain = soldier && soldier->State() == SoldierState::Training;
+    if (!mat->Holds(soldierId) || !mat->IsAtWork() || trainsAgain) co_return;
     if (!IsSeenInGym(*mat)) {
         GoToAnotherRoom(soldierId);
         co_return;
@@ -105,9 +103,7 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
     PlayGrowthEffect(*mat, "level_up");
     co_await Seconds(proudOfIt);
-    if (!mat->Holds(soldierId)) co_return;
-    if (trainsAgain()) mat->RemoveSoldier();  // and begins anew
-    GoToAnotherRoom(soldierId);
+    if (mat->Holds(soldierId) && !mat->IsAtWork()) GoToAnotherRoom(soldierId);
 }
 
 void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
