@@ -2,6 +2,7 @@
 #include "model/player/player.h"
 #include "networking/dto/shop_dto.h"
 #include "platform/emulated.h"
+#include "scene/scene_loading_controller.h"
 #include "shop/information/popup_shop_product_info.h"
 #include "shop/information/product_information.h"
 #include "shop/shop.h"
@@ -194,6 +195,17 @@ TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(Count(), after);
     EXPECT_EQ(ThisPlatform.Files->Read("EmulatedStore.json"), "[]");
+}
+
+TEST_F(PaymentsEndToEnd, WhoIsOnHisWayToAnotherPlaceHearsThereWhyNothingCame) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
+    ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
+    ThisPlatform.Store->Deferred.Raise("com.lumbrook.kestrova.somecoins");
+    EXPECT_TRUE(Runs(
+        [] { return ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<ui::PopupConfirm>(); }));
 }
 
 /// Before a restart, or while he played on.

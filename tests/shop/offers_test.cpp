@@ -65,6 +65,11 @@ protected:
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+    /// The game remembers how many it has shown, also those of earlier tests.
+    static void BringLetters() {
+        static int count = 1000;
+        model::ThePlayer().Inbox.SetInboxMessagesCount(++count, 0);
+    }
 };
 
 TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
@@ -111,8 +116,7 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     first->Hide();
     Step(0.5);
     EXPECT_TRUE(shown() && shown() != first) << "the next one follows";
-    auto& letters = model::ThePlayer().Inbox;
-    letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
+    BringLetters();
     for (; shown(); Step(0.5)) {
         Hand.Tap({640, 200});
         shown()->Hide();
@@ -128,8 +132,7 @@ TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
     ASSERT_TRUE(Shows(*question));
-    auto& letters = model::ThePlayer().Inbox;
-    letters.SetInboxMessagesCount(letters.NewMessagesCount() + 1, 0);
+    BringLetters();
     Step(1);
     Hand.Tap(At(question->Options.at(0)->Object().World().Position));
     ASSERT_TRUE(Runs([&] { return !question->IsActive(); }));

@@ -277,7 +277,8 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
         if (screen.IsMessageVisible() &&
             screen.LeftMessage->Message->Text == ui::Loc::GetTranslation("Tutorial", "9-2_Items_0"))
             EXPECT_TRUE(carriesTwins()) << "he is told of two";
-        return IsAt("BattlePreparation");
+        return std::ranges::any_of(Http->Asked,
+                                   [](const auto& asked) { return asked.ends_with("/initiate"); });
     };
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
@@ -332,6 +333,7 @@ TEST_F(LessonsEndToEnd, HoweverHeMergesHisWeaponHePaysOnceAndGoesToBattleArmed) 
             return IsAt("HQRoom");
         }));
         ASSERT_TRUE(actsUntil(isBeforeBattle) || actsUntil(isBeforeBattle));
+        ASSERT_TRUE(Runs([] { return IsAt("BattlePreparation"); }));
         for (const auto& soldier : model::ThePlayer().Army.Soldiers())
             EXPECT_FALSE(soldier->SkillsCollection.IsSlotEmpty(Constants::SoldierActiveSlotsStartIndex));
         const auto isPurchase = [](const std::string& asked) { return asked.ends_with("/buyskill"); };

@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "ui/controls/caption.h"
 #include "ui/controls/price_view.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/shop.h"
 #include "ui/text/loc.h"
@@ -92,19 +93,28 @@ void PopupConfirmWithCaptcha::YesButton_Click() {
     WrongWord->Object().SetActive(true);
 }
 
+/// News of a payment, for example: whoever is on his way to another place reads it there.
+static Routine TellThere(Question news) {
+    co_await Until([] { return bool(PopupManager::Instance()); });
+    ShowActionConfirmationDialog(news, {});
+}
+
 void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
-    ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });
+    const bool isNews = !onClose;  // nobody here waits for the answer
+    const Handle<CommonPopupManager> everywhere = CommonPopupManager::Instance();
+    if (isNews && everywhere && !PopupManager::Instance()) everywhere->StartRoutine(TellThere(question));
+    else ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });
 }
 
 void ShowMessage(const std::string& title, const std::string& message, const std::string& picture,
                  std::function<void()> onClose) {
+    Answer answer;
+    if (onClose) answer = [onClose = std::move(onClose)](DialogResult) { onClose(); };
     ShowActionConfirmationDialog({.Title = title,
                                   .Message = message,
                                   .ButtonText = Loc::GetTranslation("PopupConfirm", "DefaultConfirmButton"),
                                   .Picture = picture},
-                                 [onClose = std::move(onClose)](DialogResult) {
-                                     if (onClose) onClose();
-                                 });
+                                 std::move(answer));
 }
 
 void ShowPriceConfirmationDialog(const Question& question, const Price& price, Answer onClose) {
