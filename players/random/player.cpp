@@ -288,7 +288,8 @@ void Player::Touch(const std::function<void()>& gesture, double pause) {
 void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {
     const std::string bought = price + " " + what;
     const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
-    if (!isEarned && bought_.empty()) bought_ = bought;  // what he had ordered before may be paid with it
+    // What he had ordered before may be paid with it, and after a lost answer nobody knows what belongs to this touch.
+    if (!isEarned && bought_.empty() && !isSpoilt_) bought_ = bought;
     if (!isSpoilt_ && !IsInSight(price))
         complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
