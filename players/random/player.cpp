@@ -461,8 +461,10 @@ void Player::ComeHome() {
     if (hasLeft_) return;
     isSpoilt_ = false;
     if (!IsTaught() && Reachable().empty()) complain_("nothing answers him at home");
-    const std::string difference = FindDifference(AsTheGameSays(), AsTheServerSays(Server));
-    if (!difference.empty()) complain_("not the same: " + difference);
+    const auto difference = [this] { return FindDifference(AsTheGameSays(), AsTheServerSays(Server)); };
+    // What has just ended is heard of a little later: after a slow answer the game's clock is late by twice as much.
+    if (!difference().empty()) Pass(2 * slowest);
+    if (const std::string lasting = difference(); !lasting.empty()) complain_("not the same: " + lasting);
 }
 
 void Player::GoHome() {
