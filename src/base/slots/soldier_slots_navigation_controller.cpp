@@ -76,11 +76,15 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
-    const auto mats = Soldiers->GetSlotsInRoom(
-        RoomName::Gym, [&soldier](const SoldierSlot& slot) { return slot.Holds(soldier.Id()); });
-    if (!mats.empty() && soldier.State() != SoldierState::Training && IsSeenInGym(*mats.front()))
-        StartRoutine(LeaveGym(mats.front()));
+    const Handle<SoldierSlot> mat = PlaceIn(RoomName::Gym, soldier.Id());
+    if (mat && soldier.State() != SoldierState::Training && IsSeenInGym(*mat)) StartRoutine(LeaveGym(mat));
     else GoToAnotherRoom(soldier.Id());
+}
+
+Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int soldierId) const {
+    const auto places = Soldiers->GetSlotsInRoom(
+        room, [soldierId](const SoldierSlot& slot) { return slot.Holds(soldierId); });
+    return places.empty() ? nullptr : places.front();
 }
 
 /// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
@@ -116,15 +120,13 @@ void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
 Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
-    const auto beds = Soldiers->GetSlotsInRoom(
-        RoomName::Hospital, [this](const SoldierSlot& slot) { return slot.Holds(*currentSoldierId_); });
-    const bool isWell = !beds.empty();
+    const Handle<SoldierSlot> bed = PlaceIn(RoomName::Hospital, *currentSoldierId_);
+    const bool isWell = bool(bed);
     if (isWell) {
-        Recovery.CreateAt({.Position = beds.front()->SoldierPivot->World().Position})
-            ->DestroyAfter(lightLasts);
+        Recovery.CreateAt({.Position = bed->SoldierPivot->World().Position})->DestroyAfter(lightLasts);
         AudioController::PlayUISfx(AudioKeys::UISfx::TacticResurrection);
         co_await Seconds(untilWell);
-        if (beds.front()) beds.front()->TakeOffBandages();
+        if (bed) bed->TakeOffBandages();
         co_await Seconds(gladToBeWell);
     }
     SoldierCamera->FadeOut([this, isWell, hold] {

@@ -28,6 +28,7 @@ private:
     void InitializeSwitcherForRoom(RoomName room);
     void Slots_SoldierSelected(SoldierSlot& slot);
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
+    Handle<SoldierSlot> PlaceIn(RoomName room, int soldierId) const;  // none: he is elsewhere
     Routine LeaveGym(Handle<SoldierSlot> mat);
     void GoToAnotherRoom(int soldierId);
     Routine FollowToAnotherRoom();
