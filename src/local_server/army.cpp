@@ -35,7 +35,7 @@ bool WaitsInBattle(const Call& call, int soldierId) {
 
 void Join(Call& call, const Ref<SoldierDTO>& soldier) {
     ArmyDTO& army = *call.Player.Army;
-    int id = 1;
+    int id = call.Profile.HighestSoldId + 1;
     for (const Ref<SoldierDTO>& each : army.Soldiers) id = std::max(id, each->Id + 1);
     constexpr int lent = SquadInfo::FirstLentId;
     if (id <= lent && id > lent - SquadInfo::SoldiersLimit) id = lent + 1;

@@ -24,6 +24,7 @@ struct ServerProfile {
     FIELD(MissionVersions, Held)
     FIELD(int, ListsVersion)     // of the long lists, which are stored apart; 0: they are in here
     FIELD(int, Draws)            // so many times dice were thrown for him; the next ones follow from it
+    FIELD(int, HighestSoldId)    // another device may still show this soldier: nobody else is called so
     FIELD(DateTime, SettledAt)   // up to then everything that takes time has happened
     FIELD(TimeSpan, ClockAhead)  // of the server's, which was set back since
     FIELD(bool, HasNewOffers)

@@ -120,6 +120,14 @@ TEST(LocalServerArmy, TheSquadKeepsItsOrder) {
     EXPECT_THAT(Squad(visitor), ElementsAre(6, 3, 4, 5, 1, 0));
 }
 
+TEST(LocalServerArmy, NobodyGetsTheNumberOfWhoWasSold) {
+    Visitor visitor(StartPreset::Army);
+    const int last = visitor.Player()->Army->Soldiers.back()->Id;
+    visitor.Get<ArmyOperationDTO>("POST", Format("/api/army/soldiers/{0}/sell", last));
+    const auto recruited = visitor.Get<SoldierOperationDTO>("POST", "/api/army/recruit/0");
+    EXPECT_GT(recruited.Soldier->Id, last) << "another device still shows him";
+}
+
 TEST(LocalServerArmy, WhoHasTrainedStandsAtTheEndOfTheSquad) {
     Visitor visitor(StartPreset::Army);
     const SoldierDTO training = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");

@@ -45,6 +45,7 @@ ArmyOperationDTO SellSoldier(Call& call, int id) {
                                                         soldier->Training->Number, call.DayIncome())});
     StopEvolutionOf(*call.Player.Army, *soldier);
     std::erase(call.Player.Army->Soldiers, soldier);
+    call.Profile.HighestSoldId = std::max(call.Profile.HighestSoldId, id);
     RenumberSquad(*call.Player.Army);
     return ShowArmy(call);
 }
