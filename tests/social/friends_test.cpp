@@ -147,6 +147,24 @@ TEST_F(FriendsHelpEndToEnd, TheOnlyNetworkIsConnectedAtOnceUnlessTheFightHasBegu
     }
 }
 
+TEST_F(FriendsHelpEndToEnd, ALoginBetweenForgetsWhereTheNetworkWasToLead) {
+    Connections().Disconnect(SocialNetworkName::Facebook);
+    Screens::Back();
+    ASSERT_TRUE(IsPrepared());
+    using local_server::FaultKind;
+    const std::string connect = "POST /api/account/facebook/connect";
+    Server.Add({.Match = connect, .Kind = FaultKind::Status, .Value = 401});
+    const int logins = TimesAsked(Login);
+    ui::ShowFriendsHelp();
+    ASSERT_TRUE(Runs([&] { return TimesAsked(Login) > logins; }));
+    ASSERT_TRUE(IsPrepared());
+    bool isConnected = false;
+    const Connection link = Connections().ConnectSucceeded.Connect([&] { isConnected = true; });
+    Connections().Connect(SocialNetworkName::Facebook);
+    ASSERT_TRUE(Runs([&] { return isConnected; }));
+    EXPECT_FALSE(Screens::IsCurrent<social::FriendsHelpScreen>());
+}
+
 /// There may be hundreds of friends.
 TEST_F(FriendsHelpEndToEnd, OnlyWhoIsSeenIsThere) {
     const auto soldiers = [] {

@@ -148,11 +148,12 @@ void FriendsHelpScreen::CallIn() {
 
 }  // namespace kestrova::social
 
-/// Who has no friends yet connects a network first. The fight may have begun when it answers.
+/// Who has no friends yet connects a network first. When it answers, the fight may have begun, or he may be home again.
 void kestrova::ui::ShowFriendsHelp() {
     const model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     const auto show = [] {
-        if (battle::PreparationModes::Instance()->IsActive())
+        const auto preparation = battle::PreparationModes::Instance();
+        if (preparation && preparation->IsActive())
             MenuScreensController::ShowScreen<social::FriendsHelpScreen>();
     };
     const auto networks = connections.GetAvailableNetworks();

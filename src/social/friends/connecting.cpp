@@ -46,6 +46,7 @@ void LogInTo(SocialNetworkName network, std::function<void()> then) {
     const auto wait = std::make_shared<Wait>();
     wait->EndsAt(connections.ConnectSucceeded, std::move(then));
     wait->EndsAt(connections.ConnectFailed);
+    wait->EndsAt(connections.DisconnectSucceeded);  // a new login has let go of it
     connections.Connect(network);
 }
 
