@@ -198,6 +198,7 @@ TEST_F(SocialAccountEndToEnd, WhoTakesHisGoogleAccountAlongAtRegistrationComesIn
     ASSERT_TRUE(Shows(*word));
     word->CaptchaInput->Value = ui::Loc::GetTranslation("PopupConfirm", "ConfirmationKey");
     Tap(*word->YesButton);
+    EXPECT_FALSE(CanGoOn()) << "he hears here whose army it is";
     const auto done = PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Shows(*done));
     Tap(*done->YesButton);

@@ -161,8 +161,8 @@ void RecruitmentFieldScreen::WarnOfRareRookies(SoldierGrade best, RookiesGenerat
 
 void RecruitmentFieldScreen::RequestNewRookies(RookiesGenerationType type) {
     const Price price = Price::FromMoney(GameConfigProvider().GetRookieGenerationCost(type));
-    ui::WhenAffordable(price, [this, type] {
-        player_->RecruitmentField.GenerateRookies(type);
+    ui::WhenAffordable(price, [type] {  // what is missing may be paid when this screen is gone
+        model::ThePlayer().RecruitmentField.GenerateRookies(type);
         ui::WaitForAnswer();
     });
 }

@@ -68,21 +68,26 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
             successful(access);
         },
         [this, deed](const platform::SocialNetworkError& error) {
-            isInProgress_ = false;
+            EndRequest();
             Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed,
                         error.Message));
             ErrorOccurred.Raise(error);
         });
 }
 
+void SocialNetworkAuthorizationController::EndRequest() {
+    isInProgress_ = false;
+    relinking_.reset();
+}
+
 template <class Request, class Succeeded, class Failed>
 void SocialNetworkAuthorizationController::Send(const Request& request, Succeeded succeeded, Failed failed) {
     answers_ = request->Succeeded.Once([this, succeeded](const auto& result) {
-        isInProgress_ = false;
+        EndRequest();
         succeeded(result);
     });
     answers_ += request->Failed.Once([this, failed](const Failure& failure) {
-        isInProgress_ = false;
+        EndRequest();
         (this->*failed)(failure);
     });
     request->Send();
@@ -229,6 +234,7 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
 }
 
 void SocialNetworkAuthorizationController::Relink() {
+    relinking_ = ui::StartWaiting();  // whoever left meanwhile would not hear whose army it is
     RequestAccess("relink", [this](const SocialNetworkAccess& access) {
         Send(
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
@@ -276,7 +282,7 @@ void SocialNetworkAuthorizationController::Explain(const std::string& message) {
 }
 
 void SocialNetworkAuthorizationController::LogOutOnStartScene() {
-    isInProgress_ = false;
+    EndRequest();
     kit_.LogOut();
     SetUndecided(false);
     LoggedOut.Raise();
@@ -285,7 +291,7 @@ void SocialNetworkAuthorizationController::LogOutOnStartScene() {
 
 void SocialNetworkAuthorizationController::Logout() {
     if (!kit_.IsLoggedIn()) return;
-    isInProgress_ = false;
+    EndRequest();
     Log("Logout from social network.");
     kit_.LogOut();
     SetUndecided(false);
@@ -294,14 +300,16 @@ void SocialNetworkAuthorizationController::Logout() {
 }
 
 void SocialNetworkAuthorizationController::LogoutWithError() {
-    isInProgress_ = false;
+    EndRequest();
     Warn("Logout from social network with Error");
     Explain(ui::Loc::GetTranslation(group, "SocialErrorMessage"));
 }
 
 void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
-    if (!std::exchange(isInProgress_, false) || !IsUndecided() || !kit_.IsLoggedIn()) return;
+    const bool wasInProgress = isInProgress_;
+    EndRequest();
+    if (!wasInProgress || !IsUndecided() || !kit_.IsLoggedIn()) return;
     accessFlow_.Stop();
     Logout();  // he may connect it once more
 }

@@ -3,6 +3,7 @@
 #include "records/authorization_events.h"
 #include "networking/components/authorization_component.h"
 #include "social/authorization/social_network_access.h"
+#include "ui/show/progress.h"
 
 namespace kestrova::social {
 
@@ -42,6 +43,7 @@ private:
     void RequestAccess(std::string_view deed, SocialNetworkAccessFlow::Successful successful);
     template <class Request, class Succeeded, class Failed>
     void Send(const Request& request, Succeeded succeeded, Failed failed);
+    void EndRequest();
     void Login_Failed(const Failure& failure);
     void Connect_Failed(const Failure& failure);
     void Relink_Failed(const Failure& failure);
@@ -66,6 +68,7 @@ private:
     SocialNetworkAccess access_;
     bool isAccountChanged_ = false;  // the last login led to another player than this device's
     bool isInProgress_ = false;
+    ui::Waiting relinking_;
     Connection answers_;
 };
 
