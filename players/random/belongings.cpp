@@ -37,6 +37,7 @@ Belongings AsTheGameSays() {
     const model::Player& player = model::ThePlayer();
     Belongings all = Count(player.Resources.Money(), player.Resources.SkillPoints(),
                            player.Resources.SoldierExperience(), player.GameRating());
+    all["soldiers"] = std::to_string(player.Army.Soldiers().size());  // two may have one number
     for (const auto& soldier : player.Army.Soldiers())
         AddSoldier(all, soldier->Data(), soldier->SkillsCollection.SkillSlots());
     all["arsenal"] = CardsIn(player.Army.Arsenal.SkillsCollection.SkillSlots());
@@ -56,6 +57,7 @@ Belongings AsTheServerSays(local_server::Server& server) {
     const auto profile = FromJson<local_server::ServerProfile>(stored.Body);
     const model::PlayerProfile player = networking::ToEntity(*profile.Player);
     Belongings all = Count(player->Money, player->SkillPoints, player->SoldierExperience, player->GameRating);
+    all["soldiers"] = std::to_string(player->ArmyData.Soldiers.size());
     for (const model::SoldierData& soldier : player->ArmyData.Soldiers)
         AddSoldier(all, soldier, soldier.SkillSlots);
     all["arsenal"] = CardsIn(player->ArmyData.Arsenal.OccupiedSlots);

@@ -142,6 +142,7 @@ TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTries
     ASSERT_TRUE(LogsInAgain());
     EXPECT_EQ(shown, Owned());
     EXPECT_NE(shown, before);
+    EXPECT_EQ(ThePlayer().Army.Soldiers().size(), Stored().Army->Soldiers.size());
 }
 
 /// The first one of this kind.
@@ -156,6 +157,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Gain{"Cash", [] { ThePlayer().StrongBox.Collect(); }, "PUT /api/players/strongbox"},
         Gain{"Chest", [] { ThePlayer().Workbench.OpenChest(ChestQuality::Elite); }, "POST /api/chests/open"},
+        Gain{"Recruit", [] { ThePlayer().RecruitmentField.RecruitForMoney(1); }, "POST /api/army/recruit"},
         Gain{"ForPlaying",
              [] { CollectForPlaying([](const PlayerReward& reward) { return reward.SkillPoints > 0; }); },
              "GET /api/ingameTime/rewards"},

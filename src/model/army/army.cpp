@@ -155,9 +155,10 @@ void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
 }
 
 std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
-    AddSoldier(data);
+    if (const auto known = GetSoldier(data.Id)) known->Update(data);  // a login has told of him already
+    else AddSoldier(data);
     RenumberSquad();  // somebody may have taken his place, and the server not know it yet
-    const std::shared_ptr<Soldier> soldier = soldiers_.back();
+    const std::shared_ptr<Soldier> soldier = GetSoldier(data.Id);
     SoldierRecruited.Raise(*soldier);
     AvatarParametersChanged.Raise();
     return soldier;
