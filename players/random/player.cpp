@@ -169,12 +169,12 @@ std::string Player::ChooseTrouble() {
     if (random_.CheckChance(0.15))  // a window of any shape
         return Format("screen {0}x{1}", random_.Range(640, 2600), random_.Range(480, 1300));
     static const std::vector<std::string> troubles{
-        "spoil lost",       "spoil refused", "spoil expired",   "spoil broken",    "spoil halved",
-        "spoil slow",       "spoil cut off", "screen 1600x720", "screen 1024x768", "screen 1280x720",
-        "screen 2400x1080", "away 5",        "away 900",        "away 30000",      "restart",
-        "kill 0.1",         "kill 0.6",      "kill 3",          "wait 20",         "type Nobody",
-        "die unanswered",   "stall 4",       "elsewhere fight", "elsewhere leave", "elsewhere sell",
-        "spoil sessions",   "await an end",  "await an end"};
+        "spoil lost",       "spoil refused",   "spoil expired",   "spoil broken",    "spoil halved",
+        "spoil slow",       "spoil cut off",   "screen 1600x720", "screen 1024x768", "screen 1280x720",
+        "screen 2400x1080", "away 5",          "away 900",        "away 30000",      "restart",
+        "kill 0.1",         "kill 0.6",        "kill 3",          "wait 20",         "type Nobody",
+        "die unanswered",   "stall 4",         "elsewhere fight", "elsewhere leave", "elsewhere sell",
+        "spoil sessions",   "spoil overtaken", "await an end",    "await an end"};
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
@@ -431,7 +431,10 @@ void Player::Spoil(const std::string& how) {
     else if (how == "refused") add({.Kind = Code, .Value = unknownCode});
     else if (how == "expired") add({.Kind = Status, .Value = 401});
     else if (how == "broken") add({.Kind = Status, .Value = 500});
-    else if (how == "slow") Http->Delay = slowest;
+    else if (how == "overtaken") {  // a login tells of it before its answer
+        add({.Kind = Drop});
+        add({.Kind = Status, .Value = 401});
+    } else if (how == "slow") Http->Delay = slowest;
     else if (how == "sessions")  // each ends soon again
         for (const int requests : {3, 6, 9}) add({.Kind = Status, .Value = 401, .Skip = requests});
     else if (how == "cut off") Http->IsCutOff = true;

@@ -53,6 +53,21 @@ TEST_F(UpgradeEndToEnd, MenWhoStandBeforeItStepOutOfThePictureAndComeBack) {
     EXPECT_EQ(hidden(), 0);
 }
 
+TEST_F(UpgradeEndToEnd, ShowsTheLevelThatWasBoughtAlsoWhereALoginHasToldOfIt) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    using local_server::FaultKind;
+    Server.Add({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Drop});
+    Server.Add({.Match = "PUT /api/players/improvements", .Kind = FaultKind::Status, .Value = 401});
+    model::MilitaryBase& base = model::ThePlayer().MilitaryBase;
+    int shown = 0;
+    const Connection link = base.RoomUpgraded.Connect(
+        [&](const model::RoomUpgradedEventArgs& upgrade) { shown = upgrade.NewLevel; });
+    base.UpgradeImprovement(RoomImprovementName::StrongBox);
+    ASSERT_TRUE(ComesToRest([&] { return shown > 0; }));
+    EXPECT_EQ(shown, base.LevelOf(RoomImprovementName::StrongBox));
+}
+
 TEST_F(UpgradeEndToEnd, WhoIsLedThereFromElsewhereSeesThePriceFirst) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

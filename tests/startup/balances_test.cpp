@@ -113,6 +113,7 @@ protected:
         local_server::EditProfile(Server, [](auto& profile) {
             profile.Reports.at(0).DefenseReward = {5, 0};
             profile.Player->IngameTimeProgress->OverallTime = TimeSpan::Hours(10);
+            profile.Player->CampaignProgress->IsStageCompleted = true;
         });
         Server.Advance(TimeSpan::Hours(3));
         EXPECT_TRUE(LogsInAgain());
@@ -122,9 +123,10 @@ protected:
     }
     static std::string Owned() {
         const model::PlayerResources& all = ThePlayer().Resources;
-        return Format("gold {0} cash {1} stars {2} experience {3} chests {4} letters {5}", all.Money().Real,
-                      all.Money().Virtual, all.SkillPoints(), all.SoldierExperience(),
-                      ThePlayer().Inventory.GetItemsCount(), ThePlayer().Inbox.NewMessagesCount());
+        return Format("gold {0} cash {1} stars {2} experience {3} chests {4} letters {5} stage {6}",
+                      all.Money().Real, all.Money().Virtual, all.SkillPoints(), all.SoldierExperience(),
+                      ThePlayer().Inventory.GetItemsCount(), ThePlayer().Inbox.NewMessagesCount(),
+                      ThePlayer().Campaign.CurrentStage());
     }
 };
 
@@ -157,6 +159,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Gain{"Cash", [] { ThePlayer().StrongBox.Collect(); }, "PUT /api/players/strongbox"},
         Gain{"Chest", [] { ThePlayer().Workbench.OpenChest(ChestQuality::Elite); }, "POST /api/chests/open"},
+        Gain{"ChestOfAStage", [] { ThePlayer().Campaign.CollectStageReward(); },
+             "PUT /api/battles/campaign/stagereward"},
         Gain{"Recruit", [] { ThePlayer().RecruitmentField.RecruitForMoney(1); }, "POST /api/army/recruit"},
         Gain{"ForPlaying",
              [] { CollectForPlaying([](const PlayerReward& reward) { return reward.SkillPoints > 0; }); },

@@ -102,10 +102,10 @@ void MilitaryBase::Upgrade_Succeeded(RoomImprovementName name, const PlayerProfi
     for (Room& room : rooms_) {
         const RoomImprovement* improvement = room.FindImprovement(name);
         if (!improvement) continue;
-        const RoomUpgradedEventArgs upgrade{name, improvement->Level + 1};
         const int cash = (player_.Resources.Money() - profile.Money).Virtual;
         LogUpgrade(*improvement, room.Name, cash, player_.StrongBox.GetCashInGold(cash));
         player_.Update(profile);
+        const RoomUpgradedEventArgs upgrade{name, LevelOf(name)};
         room.Upgraded.Raise(upgrade);
         RoomUpgraded.Raise(upgrade);
         return;

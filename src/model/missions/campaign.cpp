@@ -27,12 +27,12 @@ void Campaign::WaveFought(const PlayerProfileData& profile, const std::shared_pt
 }
 
 void Campaign::CollectStageReward() {
-    Ask(answers_, component_.CollectCampaignStageReward(), [this](const InventoryData& inventory) {
-        player_.Inventory.UpdateData(inventory);
-        const ChestQuality chest = GameConfigProvider().GetCampaignStageReward(CurrentStage());
-        Advance();
-        StageRewardCollected.Raise(chest);
-    });
+    Ask(answers_, component_.CollectCampaignStageReward(),
+        [this, stage = CurrentStage()](const InventoryData& inventory) {
+            player_.Inventory.UpdateData(inventory);
+            if (CurrentStage() == stage) Advance();  // else a login has told of it already
+            StageRewardCollected.Raise(GameConfigProvider().GetCampaignStageReward(stage));
+        });
 }
 
 /// What the server's next profile will say, too.
