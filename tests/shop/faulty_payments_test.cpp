@@ -170,6 +170,29 @@ TEST_F(PaymentsEndToEnd, GoldIsSeenAlsoWhereALoginOvertakesItsReceipt) {
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he hears that it is his";
 }
 
+/// What waits for the login goes first: its answer was made before he paid.
+TEST_F(PaymentsEndToEnd, AChestIsSeenAlsoBehindAnOrderWhoseAnswerWasLost) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    constexpr const char* upgrade = "PUT /api/players/improvements";
+    Server.Add({.Match = upgrade, .Kind = FaultKind::Drop});
+    Server.Add({.Match = upgrade, .Kind = FaultKind::Status, .Value = 401});
+    auto& player = model::ThePlayer();
+    const int before = player.Inventory.GetItemsCount();
+    player.MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
+    bool hasPaid = false;
+    const Connection link = ThisPlatform.Store->Charged.Connect([&] { hasPaid = true; });
+    std::vector<bool> ends;
+    Find(InAppPurchaseContentType::OfficerPack)->Acquire([&](bool isAcquired) {
+        ends.push_back(isAcquired);
+    });
+    ASSERT_TRUE(Runs([&] { return hasPaid; }));
+    ASSERT_TRUE(End(ends));
+    Step(1);
+    EXPECT_GT(player.Inventory.GetItemsCount(), before);
+}
+
 /// A parent has to agree, or somebody pays in cash.
 TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
     constexpr double paymentSeconds = 15;
