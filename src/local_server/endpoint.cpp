@@ -98,16 +98,17 @@ std::string PutInEnvelope(const Visit& visit, std::string_view content) {
     return writer.Take();
 }
 
-std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run) {
+std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run, bool tellsWholePlayer) {
     Store& store = visit.Realm.Storage;
     const std::string& request = visit.Question.Id;
     const auto player = store.FindSession(visit.Question.Token, visit.Now);
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
     Call call(visit, stored->Profile);
-    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
+    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice. Of the player himself
+    // he may have heard more since.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
-    if (given) return *given;
+    if (given) return tellsWholePlayer ? WriteContent(call.ShowPlayer()) : *given;
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;

@@ -39,7 +39,8 @@ std::int64_t ReadNumber(const std::string& part);
 [[noreturn]] void RefuseNumber(const std::string& part);
 std::string PutInEnvelope(const Visit& visit, std::string_view content);
 /// Finds the player of the session, finishes what time has finished, runs the function and keeps what it changed.
-std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run);
+std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run,
+                         bool tellsWholePlayer = false);
 
 template <class T>
 T ReadInteger(const std::string& part) {
@@ -94,7 +95,8 @@ Endpoint Row(std::string_view verb, std::string_view path, Result (*function)(Ca
     using namespace endpoint_detail;
     return {verb, path, [function](Visit& visit, const Endpoint::Parts& parts) {
                 const std::string content = RunForPlayer(
-                    visit, [&](Call& call) { return CallFunction(call, visit, parts, function); });
+                    visit, [&](Call& call) { return CallFunction(call, visit, parts, function); },
+                    std::is_same_v<Result, Ref<networking::PlayerDTO>>);
                 return PutInEnvelope(visit, content);
             }};
 }

@@ -39,6 +39,12 @@ void RestClient::Enqueue(const std::shared_ptr<Operation>& operation, std::strin
         requestsQueue_.size());
 }
 
+void RestClient::SendFirst(const std::function<void()>& send) {
+    const auto later = std::exchange(requestsQueue_, {});
+    send();
+    requestsQueue_.insert(requestsQueue_.end(), later.begin(), later.end());
+}
+
 bool RestClient::CanProcessNextRequest() const {
     return !requestsQueue_.empty() && !isPaused_ &&
            (!lastOperationFromQueue_ || lastOperationFromQueue_->IsResponseHandled());

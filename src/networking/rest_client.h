@@ -26,6 +26,7 @@ public:
     bool IsFull() const { return requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE; }
     bool SendRequest(const std::shared_ptr<Operation>& operation);       // false: the queue is full
     void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // at once, past the queue
+    void SendFirst(const std::function<void()>& send);  // what it asks leaves before all that waits
     void ClearOperationsQueue();
     bool IsWaiting() const;  // for the server, not for the player
     /// Whoever has asked something keeps this number, and knows by it when all that was asked so far is over: answered, or

@@ -93,9 +93,8 @@ Connection Game::ListenToAuthorization() {
     Connection links;
     links += authorization_.LoginSucceeded.Connect([this](const model::LoginSucceededEventArgs& login) {
         ui::ProgressHUD::Instance()->Hide();
-        // Before anything new: an answer that the server has given already knows nothing of what came after it. Then cards
-        // that were moved and soldiers who changed places, who lie in the new profile where they were.
-        if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
+        if (login.ProfileData->Id != player_.Id())
+            services_.FailureHandler.Forget();  // another army's orders
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
@@ -119,6 +118,10 @@ void Game::ListenToPlayer() {
     links_ += authorization_.LoginSucceeded.Connect(this, &Game::CountSession);
     links_ += authorization_.RegistrationSucceeded.Connect(this, &Game::CountSession);
     links_ += player_.ProgressReset.Connect([this] { ReturnToStart(); });
+    // Cards that were moved and soldiers who changed places lie in the new profile where they were.
+    links_ += authorization_.LoginSucceeded.Connect([this](const auto&) {
+        if (services_.FailureHandler.Resume()) player_.Army.Synchronize();
+    });
 }
 
 /// Each discovery begins a session. Whose it is, the login tells.

@@ -69,7 +69,10 @@ void KestrovaOperationsFailureHandler::HandleUnkownApiError() {
 
 bool KestrovaOperationsFailureHandler::Resume() {
     const auto waiting = std::exchange(waiting_, {});
-    for (const auto& send : waiting) send();
+    // An answer that the server has given already knows nothing of what came after it.
+    restClient_.SendFirst([&] {
+        for (const auto& send : waiting) send();
+    });
     ui::WaitForAnswer();  // another tap would buy twice what has waited for the login
     if (std::exchange(hasRefused_, false)) ui::ShowHint("RequestRefused");
     return !waiting.empty();

@@ -195,7 +195,8 @@ TEST_F(PlayerTest, AnArsenalThatCannotBeIsNoReasonToCrash) {
     EXPECT_THROW(Receive(dto), SerializationError);
 }
 
-TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
+/// He has room for one of them.
+static Ref<networking::PlayerDTO> WithTwoWonCards() {
     const auto dto = WirePlayer();
     dto->Arsenal->FreeSlotsCount = 1;
     dto->Arsenal->TemporarySkills = {{SkillData{.Name = SkillName::Rage}, TimeSpan::Days(7)},
@@ -204,7 +205,11 @@ TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
     for (auto& room : dto->MilitaryBase->Rooms)
         for (auto& improvement : room.Improvements)
             if (improvement.Name == RoomImprovementName::Arsenal) improvement.Level = 1;
-    Receive(dto);
+    return dto;
+}
+
+TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
+    Receive(WithTwoWonCards());
     SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
     const TemporarySkills waiting = storage.Skills();
     EXPECT_EQ(storage.TryCollectSkill(waiting[1]), CollectTemporarySkillResult::Ok);
@@ -212,6 +217,15 @@ TEST_F(PlayerTest, AWonCardIsTakenWhereThereIsRoom) {
               "POST /api/army/arsenal/temporary/1/collect");
     EXPECT_EQ(storage.TryCollectSkill(waiting[0]), CollectTemporarySkillResult::NotEnoughSpaceInArsenal);
     EXPECT_THAT(storage.Skills(), ElementsAre(waiting[0]));
+}
+
+/// The first one's time was over there a moment earlier.
+TEST_F(PlayerTest, WhereTheServerHasGivenAnotherCardTheGameAsksWhatIsTrue) {
+    Receive(WithTwoWonCards());
+    SkillTemporaryStorage& storage = Player->Army.SkillTemporaryStorage;
+    storage.TryCollectSkill(storage.Skills()[0]);
+    Answer(networking::SkillSlotDTO{.Index = 200, .Entity = SkillData{.Name = SkillName::Sadist}});
+    EXPECT_EQ(Refuse(0), "PUT /api/army/evolution/synchronize");
 }
 
 TEST_F(PlayerTest, ALessonIsNotForgotten) {

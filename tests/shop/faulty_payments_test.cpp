@@ -175,12 +175,13 @@ TEST_F(PaymentsEndToEnd, AChestIsSeenAlsoBehindAnOrderWhoseAnswerWasLost) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
-    constexpr const char* upgrade = "PUT /api/players/improvements";
-    Server.Add({.Match = upgrade, .Kind = FaultKind::Drop});
-    Server.Add({.Match = upgrade, .Kind = FaultKind::Status, .Value = 401});
+    constexpr const char* supply = "POST /api/chests/supply";
+    Server.Add({.Match = supply, .Kind = FaultKind::Drop});
+    Server.Add({.Match = supply, .Kind = FaultKind::Status, .Value = 401});
     auto& player = model::ThePlayer();
-    const int before = player.Inventory.GetItemsCount();
-    player.MilitaryBase.UpgradeImprovement(RoomImprovementName::StrongBox);
+    const int before = player.Inventory.GetItemsCount(ChestQuality::OfficerPack);
+    const std::string provider = player.ChestProgress.Providers().front().Id();
+    player.ChestProgress.SupplyChests(provider);
     bool hasPaid = false;
     const Connection link = ThisPlatform.Store->Charged.Connect([&] { hasPaid = true; });
     std::vector<bool> ends;
@@ -190,7 +191,7 @@ TEST_F(PaymentsEndToEnd, AChestIsSeenAlsoBehindAnOrderWhoseAnswerWasLost) {
     ASSERT_TRUE(Runs([&] { return hasPaid; }));
     ASSERT_TRUE(End(ends));
     Step(1);
-    EXPECT_GT(player.Inventory.GetItemsCount(), before);
+    EXPECT_GT(player.Inventory.GetItemsCount(ChestQuality::OfficerPack), before);
 }
 
 /// A parent has to agree, or somebody pays in cash.

@@ -185,6 +185,27 @@ INSTANTIATE_TEST_SUITE_P(
              "PUT /api/battles/defensereward"}),
     [](const auto& info) { return std::string(info.param.Name); });
 
+/// The game has not noticed yet that its time is over.
+TEST_F(BalancesEndToEnd, ACardThatHasRisenIsSeenAlsoWhereASoldierWasJustSold) {
+    EditProfile([](networking::PlayerDTO& player) {
+        SkillData& card = *player.Arsenal->OccupiedSlots.at(0).Entity;
+        card.Grade = SkillGrade::Common;
+        card.IsInEvolution = true;
+        const auto evolution = New<networking::SkillEvolutionDTO>();
+        evolution->Timer = New<QuickTimer>();
+        evolution->Timer->Start(TimeSpan::Hours(1));
+        player.Army->Evolution = evolution;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    Server.Advance(TimeSpan::Hours(2));
+    ThePlayer().Army.SellSoldier(idler);
+    ASSERT_TRUE(ComesToRest([&] { return !ThePlayer().Army.GetSoldier(idler); }));
+    const networking::SkillSlotDTO told = Stored().Arsenal->OccupiedSlots.at(0);
+    const auto& shown = ThePlayer().Army.Arsenal.SkillsCollection.GetSlot(told.Index);
+    EXPECT_FALSE(shown.Skill()->IsInEvolution());
+    EXPECT_EQ(shown.Skill()->Grade(), told.Entity->Grade);
+}
+
 TEST_F(BalancesEndToEnd, WhatAChestHeldPaysTheNextOne) {
     constexpr int price = 30;
     int won = 0;

@@ -299,6 +299,22 @@ TEST_F(StartupEndToEnd, APurchaseSurvivesAnExpiredSession) {
     EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 2);
 }
 
+/// Somebody has moved the network, by which the game logs in, to another army.
+TEST_F(StartupEndToEnd, AnotherArmyDoesNothingThatTheFirstWasOrdered) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    Server.Add({.Match = "PUT /api/shop/buy", .Kind = FaultKind::Status, .Value = 401});
+    model::ThePlayer().AddVipSubscription("VipSubscription1");
+    Http->Damage = [](std::string& answer) {
+        const std::string own = R"("Player":{"Id":")";
+        const std::size_t id = answer.find(own);
+        if (id != answer.npos) answer.insert(id + own.size(), "4");
+        return id != answer.npos;
+    };
+    ASSERT_TRUE(ComesToRest([&] { return TimesAsked(Login) > 1; }));
+    EXPECT_EQ(TimesAsked("PUT /api/shop/buy/vipsubscription/VipSubscription1"), 1);
+}
+
 TEST_F(StartupEndToEnd, WhatIsAskedDuringALoginNeedsNoSecondOne) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

@@ -199,10 +199,11 @@ void BattleSetupScreen::Refill(BattlePreparationMode mode) {
 void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
     const ui::Waiting running = ui::StartWaiting();
     video_ = running;
-    ui::ShowRewardVideo(AdPlacement::InBattleConsumable, {int(name)},
-                        [battle = battle_, name, running](bool isRewarded) {
-                            if (isRewarded) battle->Preparation()->AddOneBattleConsumable(name);
-                        });
+    ui::ShowRewardVideo(
+        AdPlacement::InBattleConsumable, {int(name)}, [battle = battle_, name, running](bool isRewarded) {
+            const bool isTold = battle->PlayerSquad().Consumable(name).CanConsume();  // by a login
+            if (isRewarded && !isTold) battle->Preparation()->AddOneBattleConsumable(name);
+        });
 }
 
 /// The orders are on their way: nothing can be changed any more, and the battlefield is free to be seen. Supplies for

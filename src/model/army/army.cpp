@@ -17,7 +17,8 @@ Army::Army(Player& player, networking::ArmyComponent& armyComponent,
       SkillTemporaryStorage(Arsenal, armyComponent),
       player_(player),
       armyComponent_(armyComponent),
-      soldierComponent_(soldierComponent) {}
+      soldierComponent_(soldierComponent),
+      mixedUp_(SkillTemporaryStorage.MixedUp.Connect([this] { Synchronize(); })) {}
 
 std::shared_ptr<Soldier> Army::GetSoldier(int id) const {
     const auto found = std::ranges::find(soldiers_, id, [](const auto& each) { return each->Id(); });
@@ -183,6 +184,8 @@ void Army::SynchronizeSkills(int soldierId) {
     if (!order) return;
     own.Keep(order);
     shared.Keep(order);
+    // A card that rises just now has been kept as it was.
+    if (evolution_ && evolution_->IsActive() && !evolution_->IsInProgress()) Synchronize();
 }
 
 void Army::SynchronizeSoldiersIndices() {
@@ -197,7 +200,7 @@ void Army::SellSoldier(int soldierId) {
         if (const auto sold = GetSoldier(soldierId))
             ArmyAnalytics::LogSold(*sold, answer.Money - player_.Resources.Money());
         player_.Resources.SetMoney(answer.Money);
-        UpdateArmyData(answer.Army);
+        Apply(answer);
     });
 }
 

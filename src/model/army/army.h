@@ -87,7 +87,7 @@ private:
     std::shared_ptr<model::Evolution> evolution_;
     bool isArsenalExtraSlotsUnlocked_ = false;
     int freeTrainingResetsCount_ = 0;
-    Connection statuses_, completed_, answers_;
+    Connection statuses_, completed_, answers_, mixedUp_;
 };
 
 }  // namespace kestrova::model

@@ -39,7 +39,10 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     if (!arsenal_.HasEmptySlots()) return CollectTemporarySkillResult::NotEnoughSpaceInArsenal;
     const SkillPointer card = item->Item;  // `item` may be the storage's own, and go with it
     const auto place = std::size_t(std::ranges::find(skills_, item) - skills_.begin());
-    const Pending order = Ask(component_.CollectArsenalTemporarySkill(int(place)));
+    const Pending order = Ask(answers_, component_.CollectArsenalTemporarySkill(int(place)),
+                              [this, card](const std::shared_ptr<SkillSlot>& given) {
+                                  if (given->IsEmpty() || !(*given->Skill() == *card)) MixedUp.Raise();
+                              });
     if (!order) return CollectTemporarySkillResult::Ok;  // too much waits already: it stays where it is
     pending_.Do(skills_, order, [=](TemporarySkills& all) {
         if (place < all.size() && *all[place]->Item == *card) all.erase(all.begin() + std::ptrdiff_t(place));

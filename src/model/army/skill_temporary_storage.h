@@ -22,6 +22,7 @@ public:
     Event<const std::shared_ptr<TemporarySkill>&> ItemExpired;
     Event<> StorageUpdated;
     Event<> SkillCollected;
+    Event<> MixedUp;  // the server has given another card: one before it was gone there, or not yet
 
     const TemporarySkills& Skills() const { return skills_; }
     std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // an empty storage has one without time
@@ -37,7 +38,7 @@ private:
     networking::ArmyComponent& component_;
     TemporarySkills skills_;
     PendingChanges<TemporarySkills> pending_;
-    Connection expirations_;
+    Connection expirations_, answers_;
 };
 
 }  // namespace kestrova::model

@@ -67,10 +67,12 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         else BeginAnew();
     });
     whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
-    whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect([this, id = soldier->Id()] {
-        if (const auto same = PlayersArmy().GetSoldier(id)) Setup(same);  // a profile replaces everybody
-        else Hide();
-    });
+    whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect(
+        [this, id = soldier->Id(), state = soldier->State()] {
+            const auto same = PlayersArmy().GetSoldier(id);  // a profile replaces everybody
+            if (same && same->State() == state) Setup(same);
+            else Hide();
+        });
     BeginAnew();
 }
 
