@@ -290,7 +290,9 @@ void Player::CheckPrice(const std::string& price, const std::string& what, const
     const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
     // What he had ordered before may be paid with it, and after a lost answer nobody knows what belongs to this touch.
     if (!isEarned && bought_.empty() && !isSpoilt_) bought_ = bought;
-    if (!isSpoilt_ && !IsInSight(price))
+    // What ends a process costs less with the time that is left.
+    const bool isFalling = what == "gold" && IsInSight(std::to_string(std::stoi(price) + 1));
+    if (!isSpoilt_ && !IsInSight(price) && !isFalling)
         complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
 }
 
@@ -496,8 +498,9 @@ bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
     // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
     if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
-    // A rival has left while he looked at him.
-    if (isRefusal && says("OpponentNotFound")) return true;
+    // A rival, a boss or a recruit has left while he looked at him.
+    if (isRefusal && (says("OpponentNotFound") || says("BossNotFound") || says("Nobody stands there")))
+        return true;
     // Who lost the answer to his registration is registered all the same.
     return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
 }

@@ -108,6 +108,7 @@ void Wound(Call& call, SoldierDTO& soldier, WoundName wound) {
 /// To its end, as the game shows it.
 static void ReturnToSquad(Call& call, SoldierDTO& soldier) {
     soldier.IsFighter &= int(call.FightingSquad().size()) < call.Rules.FightingSquadLimit();
+    if (soldier.IsFighter) call.CameBack = &soldier;
     soldier.Status = SoldierStatus::Ready;
     soldier.FightingSquadIndex = int(call.Player.Army->Soldiers.size());
     RenumberSquad(*call.Player.Army);

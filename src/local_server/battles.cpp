@@ -299,6 +299,7 @@ void EndBattle(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
     for (const auto& [type, end] : ends)
         if (type == battle.BattleType) end(call, battle, isWon);
     Settle(call);  // what has been unlocked is there at once
+    RenewLadders(call);
 }
 
 }  // namespace kestrova::local_server

@@ -61,6 +61,8 @@ public:
     networking::PlayerDTO& Player;
     const GameConfigProvider& Rules;
     const DateTime Now;
+    /// Into the squad, just before this request: its sender did not know it.
+    networking::SoldierDTO* CameBack = nullptr;
 
     Random Draw();  // new dice, always the same for the same player and history
 

@@ -108,7 +108,11 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     // Whoever asks again because the answer was lost gets the same one, and nothing happens twice. Of the player himself
     // he may have heard more since.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
-    if (given) return tellsWholePlayer ? WriteContent(call.ShowPlayer()) : *given;
+    if (given && tellsWholePlayer) {
+        call.Profile.Held = {};  // he may have lost the lists with the first answer
+        return WriteContent(call.ShowPlayer());
+    }
+    if (given) return *given;
     Settle(call);
     const std::string content = run(call);
     visit.HasNewOffers = call.Profile.HasNewOffers;

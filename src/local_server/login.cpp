@@ -41,6 +41,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     CollectForgottenPlayTime(call);
     CollectForgottenChests(call);
     Settle(call);
+    RenewLadders(call);
     if (wasAway) AttackBase(call);  // only now: he sees his new rating with the answer
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;

@@ -65,8 +65,10 @@ void SettleDay(Call& call) {
     RenewAdverts(call);
     std::erase_if(call.Profile.Inbox, [](const Ref<NotificationDTO>& each) {
         const auto message = each.As<CollectableNotificationDTO>();
-        return (message && message->IsCollected) || TellsOfStage(each);
+        return message && message->IsCollected;
     });
+    for (const Ref<NotificationDTO>& each : call.Profile.Inbox)  // the open inbox may still show it
+        if (TellsOfStage(each)) each.As<CollectableNotificationDTO>()->IsCollected = true;
     for (const Ref<ChestProviderDTO>& each : call.Player.ChestProgress->ChestProviders)
         if (const auto daily = each.As<DailyLimitedFreeChestProviderDTO>()) daily->FreeCollectedToday = 0;
 }
@@ -85,7 +87,7 @@ void Settle(Call& call) {
     if (!supplyRuns || supplyRuns->empty()) RenewFarm(call);
     RenewBosses(call);
     RenewDailyBosses(call);
-    RenewLadders(call);
+    if (call.Player.LadderProgress->Missions->empty()) RenewLadders(call);
     RenewCampaign(call);
     RenewVipCampaign(call);
     RenewOffers(call, passed);

@@ -33,10 +33,7 @@ std::string ToText(const HttpResponse& response) {
 
 std::string Operation::Name() const { return ClassName(typeid(*this)); }
 
-bool Operation::SendToClient() {
-    sendTime_ = UtcNow();
-    return restClient_.SendRequest(shared_from_this());
-}
+bool Operation::SendToClient() { return restClient_.SendRequest(shared_from_this()); }
 
 void Operation::DropHeader(const std::string& name) {
     std::erase_if(headers_, [&](const Header& each) { return each.Name == name; });

@@ -76,6 +76,7 @@ void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
 
 /// A request that cannot be written ends with an error; the queue goes on.
 void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
+    operation->sendTime_ = UtcNow();
     const bool isSent = RunGuarded(
         [&] {
             platform::HttpRequest request{.Verb = EnumName(operation->RestRequestType),

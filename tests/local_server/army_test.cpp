@@ -164,6 +164,11 @@ TEST(LocalServerArmy, OthersStandInForThoseWhoAreBusy) {
     visitor.Now = training.Training->Timer->CompleteTime();
     EXPECT_FALSE(isFighter(1)) << "the squad is full without him";
     EXPECT_TRUE(isFighter(9));
+
+    const SoldierDTO next = Ask(visitor, "PUT", "/api/soldiers/2/training/start", R"({"Attack":1})");
+    visitor.Now = next.Training->Timer->CompleteTime();
+    EXPECT_EQ(visitor.Refusal("PUT", "/api/soldiers/1/fighterstatus/True"), 0) << "he sees a free place";
+    EXPECT_FALSE(isFighter(2));
 }
 
 TEST(LocalServerArmy, CardsCanBeMovedButNotMade) {

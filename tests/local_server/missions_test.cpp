@@ -467,6 +467,8 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_EQ(battles(), 1) << "whoever runs away has not fought";
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
+    commander.Now = commander.Now + TimeSpan::Days(3);
+    EXPECT_EQ(commander.Refusal("GET", board), 0) << "he has not heard of the next ones";
     commander.Rest();
     EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
     EXPECT_EQ(commander.Refusal("GET", board), 213);

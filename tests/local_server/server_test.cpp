@@ -168,6 +168,21 @@ TEST(LocalServer, NobodyPaysTwiceWhenTheServerEndsBeforeItsAnswerArrives) {
     EXPECT_EQ(server.LogIn("another")->Money->Real, left);
 }
 
+TEST(LocalServer, WhoeverAsksAgainHowThePlayerIsHearsHowHeIsNow) {
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    server.LogIn("device");
+    const auto upgrade = [&] {
+        const Answer answer = server.Ask("PUT", "/api/players/improvements/3/upgrade", {}, "upgrade");
+        return FromJson<ResponseOk<Ref<PlayerDTO>>>(answer.Body).Content;
+    };
+    const int left = upgrade()->Money->Real;
+    server.Ask("PUT", "/api/shop/buy/resource/1/1");
+    const Ref<PlayerDTO> now = upgrade();
+    EXPECT_LT(now->Money->Real, left);
+    EXPECT_TRUE(now->FarmProgress->Missions) << "new ones may have been lost with the first answer";
+}
+
 /// They are most of a profile. Whoever empties his strongbox does not wait for them.
 TEST(LocalServer, CardsAndMissionsAreWrittenOnlyWhenTheyChange) {
     StoredServer server{.Start = StartPreset::Late};

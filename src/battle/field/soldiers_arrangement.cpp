@@ -88,6 +88,8 @@ void SoldiersArrangement::Arrived(const Soldier& soldier) {
 
 void SoldiersArrangement::DiscardArrangement() {
     for (const RoutineHandle& each : std::exchange(runs_, {})) each.Stop();
+    attackersToStart_ = 0;
+    longestRun_ = 0;
     for (const auto& each : std::exchange(arranging_, {}))
         if (each) BattleGrid::Instance()->RemoveSoldier(*each, BattleGrid::Body::Goes);
 }

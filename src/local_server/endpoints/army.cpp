@@ -15,8 +15,10 @@ void SetFighter(Call& call, int id, bool isFighter) {
         throw Refusal(isFighter ? ApiErrorCode::CannotAddToFightingSquad
                                 : ApiErrorCode::CannotRemoveFromFightingSquad);
     // Others stand in for those who train or are healed.
-    if (isFighter && int(call.FightingSquad().size()) >= call.Rules.FightingSquadLimit())
-        throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
+    if (isFighter && int(call.FightingSquad().size()) >= call.Rules.FightingSquadLimit()) {
+        if (!call.CameBack) throw Refusal(ApiErrorCode::CannotAddToFightingSquad, "The squad is full.");
+        call.CameBack->IsFighter = false;
+    }
     soldier->IsFighter = isFighter;
     soldier->FightingSquadIndex = int(call.Player.Army->Soldiers.size());  // the last one
     RenumberSquad(*call.Player.Army);

@@ -1,6 +1,7 @@
 #include "configuration/document/shop_config.h"
 #include "local_server/endpoint.h"
 #include "local_server/networks.h"
+#include "local_server/progress.h"
 
 namespace kestrova::local_server {
 
@@ -58,6 +59,7 @@ CollectNotificationResponseDTO Collect(Call& call, std::string id) {
     for (const Ref<NotificationDTO>& each : call.Profile.Inbox) {
         if (each->Id != id) continue;
         const auto waiting = Waiting(each);
+        if (!waiting && TellsOfStage(each)) return Show(call);  // its day is over, but he still reads it
         if (!waiting) throw Refusal(ApiErrorCode::NotificationAlreadyCollected);
         waiting->IsCollected = true;
         if (const auto reward = RewardOf(call, each)) call.Gain(*reward);

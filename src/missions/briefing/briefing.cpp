@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "missions/vip/vip_islands.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
 #include "model/player/player.h"
@@ -82,7 +83,7 @@ std::optional<Briefing> AboutSupplyRun(const Player& player, const MissionKey& k
 
 std::optional<Briefing> AboutBoss(const Player& player, const MissionKey& key) {
     for (const auto& boss : player.Bosses.GetBosses()) {
-        if (!boss || boss->Mission->Id != key.Id) continue;
+        if (!boss || boss->Mission->Id != key.Id || !boss->IsInProgress()) continue;
         Briefing briefing = About(key, *boss->Mission, "Boss");
         briefing.Timer = boss;
         return briefing;
@@ -109,7 +110,7 @@ std::optional<Briefing> AboutLadder(const Player& player, const MissionKey& key)
 /// Only the current stage of the VIP campaign has missions to look at.
 std::optional<Briefing> AboutVipMission(const Player& player, const MissionKey& key) {
     const model::VipCampaignStage* stage = player.VipCampaignChain.CurrentStage();
-    if (!stage) return {};
+    if (!stage || IsNextIslandDue()) return {};
     std::optional<Briefing> briefing;
     std::vector<MissionKey> open;
     for (const model::VipCampaignMission& each : stage->Missions) {

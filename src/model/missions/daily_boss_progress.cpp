@@ -108,7 +108,11 @@ int DailyBossProgress::GetActiveStageHealth() const {
     const auto boss = GetBoss(SelectedMission().Id);
     if (!boss) return 0;
     const int health = boss->ActiveStage().Health;
-    return health != 0 ? health : GetFullHealth(*GetMission(boss->Id, SelectedMission().Stage));
+    if (health != 0) return health;
+    // Fought at midnight, the list has today's bosses already.
+    const std::string id = GameConfigProvider().GetDailyBossMissionId(boss->Id, SelectedMission().Stage);
+    const auto mission = FindMissionSummary(storage_.Entity(), id);
+    return mission ? GetFullHealth(*mission) : 0;
 }
 
 void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {

@@ -52,7 +52,10 @@ void EvolutionProgressBlock::ShowProcess(const char* what, const kestrova::Price
 }
 
 void EvolutionProgressBlock::Frame() {
-    if (evolution_) ProgressBar->Set(1 - evolution_->Progress());
+    if (!evolution_) return;
+    ProgressBar->Set(1 - evolution_->Progress());
+    const kestrova::Price now = evolution_->PriceToComplete();
+    if (now != price_ && evolution_->IsInProgress()) BuyButton->Show(price_ = now);
 }
 
 }  // namespace kestrova::soldier_ui
