@@ -105,11 +105,10 @@ std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& 
     auto stored = player ? visit.Realm.Profiles.Open(*player) : std::nullopt;
     if (!stored) throw Unauthorized("There is no such session.");
     Call call(visit, stored->Profile);
-    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice. Of the player himself
-    // he may have heard more since.
+    // Whoever asks again because the answer was lost gets the same one, and nothing happens twice.
     const auto given = request.empty() ? std::nullopt : store.FindAnswer(*player, request);
-    if (given && tellsWholePlayer) {
-        call.Profile.Held = {};  // he may have lost the lists with the first answer
+    if (given && tellsWholePlayer) {  // he may have heard newer things of himself since
+        call.Profile.Held = {};       // and have lost the lists with the first answer
         return WriteContent(call.ShowPlayer());
     }
     if (given) return *given;

@@ -39,8 +39,7 @@ std::int64_t ReadNumber(const std::string& part);
 [[noreturn]] void RefuseNumber(const std::string& part);
 std::string PutInEnvelope(const Visit& visit, std::string_view content);
 /// Finds the player of the session, finishes what time has finished, runs the function and keeps what it changed.
-std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run,
-                         bool tellsWholePlayer = false);
+std::string RunForPlayer(Visit& visit, const std::function<std::string(Call&)>& run, bool tellsWholePlayer);
 
 template <class T>
 T ReadInteger(const std::string& part) {

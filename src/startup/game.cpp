@@ -98,6 +98,7 @@ Connection Game::ListenToAuthorization() {
         if (login.ProfileData->IsAnalyticsDisabled) AnalyticLogger::Disable();
         else AnalyticLogger::Enable();
     });
+    links += authorization_.RegistrationSucceeded.Connect([this] { services_.FailureHandler.Forget(); });
     links += authorization_.LoginFailed.Connect([this](const model::AuthorizationFailedEventArgs& failure) {
         Logger::LogWarning(Format("Can't refresh game state. API Failure Reason: {0} Message: {1}.",
                                   failure.FailureReason, failure.ErrorMessage));

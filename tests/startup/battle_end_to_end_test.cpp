@@ -59,6 +59,8 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
         clock.Now = clock.Now + TimeSpan::Seconds(200);
         Game.FocusChanged.Raise(true);
         ASSERT_TRUE(Popups().ResumeGame->IsActive());
+        Game.FocusChanged.Raise(false);
+        Game.FocusChanged.Raise(true);  // without a tap
         EXPECT_EQ(GameClock().Scale, 0);
     };
     ThePlayer().Campaign.InitiateBattle();

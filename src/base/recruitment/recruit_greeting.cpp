@@ -59,8 +59,9 @@ Routine RecruitGreeting::Greet(int soldierId) {
         co_return;
     }
     co_await Present(*slot);
-    const bool isFirst = model::ThePlayer().Army.Soldiers().size() == 1;
-    if (isFirst) ui::GoToRoom();
+    const model::Army& army = model::ThePlayer().Army;
+    const bool isAlone = army.Soldiers().size() == 1, hasLeft = !army.GetSoldier(soldierId);
+    if (isAlone || hasLeft) ui::GoToRoom();
     else
         Soldiers->FocusOnSoldier(soldierId, SoldierSwitcherCameraController::Way::Flight,
                                  SoldierSlotsNavigationController::Screen::OnArrival);

@@ -81,7 +81,7 @@ void SendResult(Call& call, const LadderOpponentDTO& ladder) {
 
 /// Three at a time, the easiest first. After their end the table of the one in which he has fought most can be seen for a
 /// while beside the next ones; how he has done in all of them is told by letter.
-/// His client hears of new ones only with the whole player, and still asks for the tables of the old ones.
+/// Old ones go only where the whole player is told: until then his client asks for their tables.
 void RenewLadders(Call& call) {
     constexpr TimeSpan duration = TimeSpan::Days(3), visibleAfterwards = TimeSpan::Hours(12);
     constexpr int count = 3;

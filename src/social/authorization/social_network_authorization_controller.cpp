@@ -309,9 +309,9 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
     const bool wasInProgress = isInProgress_;
     EndRequest();
-    if (!wasInProgress || !IsUndecided() || !kit_.IsLoggedIn()) return;
+    if (!wasInProgress) return;
     accessFlow_.Stop();
-    Logout();  // he may connect it once more
+    if (IsUndecided() && kit_.IsLoggedIn()) Logout();  // he may connect it once more
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }

@@ -54,8 +54,9 @@ void EvolutionProgressBlock::ShowProcess(const char* what, const kestrova::Price
 void EvolutionProgressBlock::Frame() {
     if (!evolution_) return;
     ProgressBar->Set(1 - evolution_->Progress());
+    // It stays at 1: nobody shall wait until it is free.
     const kestrova::Price now = evolution_->PriceToComplete();
-    if (now != price_ && evolution_->IsInProgress()) BuyButton->Show(price_ = now);
+    if (!now.IsZero() && now != price_) BuyButton->Show(price_ = now);
 }
 
 }  // namespace kestrova::soldier_ui

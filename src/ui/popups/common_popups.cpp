@@ -38,11 +38,12 @@ void PopupResumeGame::Created() {
     });
 }
 void PopupResumeGame::Show() {
-    if (!IsActive()) currentTimeScale_ = std::exchange(GameClock().Scale, 0.f);
+    // The battle behind it may have set its own speed meanwhile.
+    if (const float speed = std::exchange(GameClock().Scale, 0.f); speed > 0) currentTimeScale_ = speed;
     Popup::Show();
 }
 void PopupResumeGame::Hide() {
-    if (IsActive()) GameClock().Scale = currentTimeScale_;
+    if (IsActive() && GameClock().Scale == 0) GameClock().Scale = currentTimeScale_;
     Popup::Hide();
 }
 
