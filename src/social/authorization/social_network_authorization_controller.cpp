@@ -309,9 +309,10 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
     const bool wasInProgress = isInProgress_;
     EndRequest();
-    if (!wasInProgress) return;
+    // Whoever is still in the network's own window connects afterwards: stopped now, nobody would hear of it.
+    if (!wasInProgress || (IsUndecided() && !kit_.IsLoggedIn())) return;
     accessFlow_.Stop();
-    if (IsUndecided() && kit_.IsLoggedIn()) Logout();  // he may connect it once more
+    if (IsUndecided()) Logout();  // he may connect it once more
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }
