@@ -23,15 +23,17 @@ void PlayerName::Validate(const std::string& name) {
 }
 void PlayerName::Change(const std::string& name) {
     Ask(answers_, component_.ChangeName(name),
-        [this](const PlayerNameChangedEventArgs& answer) { Change_Succeeded(answer); });
+        [this, renames = renamesCount_ + 1](const PlayerNameChangedEventArgs& answer) {
+            Change_Succeeded(answer, renames);
+        });
 }
 
-void PlayerName::Change_Succeeded(const PlayerNameChangedEventArgs& answer) {
+void PlayerName::Change_Succeeded(const PlayerNameChangedEventArgs& answer, int renamesCount) {
     using namespace AnalyticLogger;
     LogHardCurrency(EnumName(CurrencySourceItemId::ArmyRename), (answer.Money - resources_.Money()).Real,
                     CurrencySourceCategory::Special, Screen::ShopPowerups);
     resources_.SetResources(answer);
-    Update(answer.Name, renamesCount_ + 1);
+    Update(answer.Name, renamesCount);
 }
 
 }  // namespace kestrova::model

@@ -29,7 +29,7 @@ public:
     void Change(const std::string& name);
 
 private:
-    void Change_Succeeded(const PlayerNameChangedEventArgs& answer);
+    void Change_Succeeded(const PlayerNameChangedEventArgs& answer, int renamesCount);
 
     PlayerResources& resources_;
     networking::PlayerComponent& component_;

@@ -34,6 +34,8 @@ TEST_F(PriceViewTest, LeapsWhenATapCameTooEarlyToBeMeant) {
     EXPECT_EQ(LeapsAt("price_button",
                       [](SceneObject& button) { button.Get<PriceView>()->Show({PriceType::Gold, 5}); }),
               onlyTheSecondTime);
+    EXPECT_EQ(LeapsAt("time_button", [](SceneObject& button) { button.Get<Hitbox>()->SetPrice("Time"); }),
+              onlyTheSecondTime);
     EXPECT_EQ(LeapsAt("battle_setup_button",
                       [](SceneObject& button) {
                           button.Get<battle::BattleSetupButton>()->Show({.RefillPrice = {5, 0}},
