@@ -63,7 +63,9 @@ static ShopProducts MakeChests(const model::ChestProgress& chests) {
 }
 
 Shop::Shop(ShopSurroundings surroundings)
-    : Purchases(surroundings.Player, surroundings.Components.Get<networking::ShopComponent>()),
+    : PurchaseDelivery(surroundings.Player, surroundings.Components.Get<networking::ShopComponent>()),
+      PurchaseNews(PurchaseDelivery),
+      Purchases(PurchaseDelivery),
       Videos(surroundings.Player, surroundings.ServerName),
       VipOffers(surroundings.Player,
                 {&surroundings.Player.Arena, surroundings.Player.FindLauncher(BattleType::Revenge)}),

@@ -6,6 +6,7 @@
 #include "shop/products/in_app_purchase_product.h"
 #include "shop/promotions/gold_multiplier_advertisement.h"
 #include "shop/promotions/vip_subscription_advertisement.h"
+#include "shop/store/purchase_news.h"
 
 namespace kestrova::networking {
 class ComponentContainer;
@@ -32,6 +33,8 @@ public:
     Event<> NewArrivalsUpdated;
     Event<> ProductAcquiringStarted;  // of any product; whether the player will have it is open
 
+    shop::PurchaseDelivery PurchaseDelivery;
+    shop::PurchaseNews PurchaseNews;
     PurchaseManager Purchases;
     RewardedVideoController Videos;
     VipSubscriptionAdvertisement VipOffers;

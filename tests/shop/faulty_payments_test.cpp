@@ -263,7 +263,7 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     EXPECT_TRUE(greeted.empty());
     Tap(*message.YesButton);
     EXPECT_EQ(greeted, std::vector{SoldierClass::Sniper});
-    EXPECT_FALSE(TheShop().Purchases.TellArrivals());
+    EXPECT_FALSE(TheShop().PurchaseNews.Tell());
 }
 
 /// Whoever thinks again, or has no money left, stands where he stood.

@@ -27,11 +27,10 @@ protected:
     bool CanBeLost() const override { return false; }
     void Acquired() override;
 
-    PurchaseManager& purchases_;
-
 private:
     int GoldInPack() const;
 
+    PurchaseManager& purchases_;
     std::string price_;  // as the store writes it
 };
 

@@ -13,6 +13,7 @@
 #include "platform/platform.h"
 #include "shop/products/product_pictures.h"
 #include "shop/products/resource_products.h"
+#include "shop/shop.h"
 #include "ui/controls/price_view.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
@@ -135,7 +136,7 @@ std::vector<int> OfferProduct::Place() const {
 }
 
 void OfferProduct::GreetNewcomer() const {
-    const auto newcomer = purchases_.Newcomer();
+    const auto newcomer = TheShop().PurchaseDelivery.Newcomer();
     if (!newcomer) return;
     Player().Army.GreetNewSoldier(*newcomer);
     const model::SoldierData& data = newcomer->Data();

@@ -1,7 +1,10 @@
 #include "shop/products/purchase_analytics.h"
 
 #include "analytics/analytic_events.h"
+#include "configuration/game_config_provider.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
+#include "shop/store/purchase_manager.h"
 
 namespace kestrova::shop::PurchaseAnalytics {
 
@@ -66,6 +69,31 @@ void LogTopUp(const model::PlayerResourcesEventArgs& answer) {
     LogStars(StarsIncomeType::ExtraStars, "ExtraStars", change.Stars, Screen::ExtraStars);
     LogCash(CashIncomeType::ExtraCash, "ExtraCash", change.Cash, Screen::ExtraCash);
     LogExperience("ExtraSoldierExperience", change.Experience, Screen::ExtraSoldierExperience);
+}
+
+void LogDelivery(const platform::StoreTransaction& transaction) {
+    const GameConfigProvider rules;
+    const std::string& id = transaction.ProductId;
+    if (!rules.IsPurchaseExists(id)) return;  // it may be sold no longer
+    const configuration::InAppPurchase& purchase = rules.GetPurchase(id);
+    const std::vector<platform::StoreProduct>& all = Platform::Get().Store->Products();
+    const auto found = std::ranges::find(all, id, &platform::StoreProduct::Id);
+    const platform::StoreProduct product = found == all.end() ? platform::StoreProduct() : *found;
+    const std::string title = PurchaseRepresentationData(product).Title,
+                      type = EnumName(purchase.ContentType);
+    LogInAppPurchase({.ProductName = title,
+                      .ProductType = type,
+                      .StoreId = id,
+                      .TransactionId = transaction.Id,
+                      .Receipt = transaction.Receipt,
+                      .Currency = product.Currency,
+                      .LocalPrice = product.Price.ToDouble(),
+                      .PriceUSD = purchase.PriceUSD.ToDouble()});
+    LogProductPurchase(type, title, 0, 0, 0);
+    if (purchase.ContentType != configuration::InAppPurchaseContentType::Gold) return;
+    LogHardCurrency(GetCurrencyItemIdByGoldPurchaseName(id.substr(id.rfind('.') + 1)), purchase.GoldContent,
+                    CurrencySourceCategory::InApp, Screen::ShopResources);
+    LogCoinsIncome(CoinsIncomeType::InApp, purchase.GoldContent);
 }
 
 }  // namespace kestrova::shop::PurchaseAnalytics

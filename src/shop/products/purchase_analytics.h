@@ -5,11 +5,16 @@
 
 #include <string>
 
-/// What is told of gold that becomes something else. Ask before the answer is applied.
+namespace kestrova::platform {
+struct StoreTransaction;
+}
+
+/// What is told of gold that becomes something else, before the answer is applied, and of money that becomes gold.
 namespace kestrova::shop::PurchaseAnalytics {
 
 void LogPackage(ResourceType resource, const std::string& name,
                 const model::PlayerResourcesEventArgs& answer);
 void LogTopUp(const model::PlayerResourcesEventArgs& answer);
+void LogDelivery(const platform::StoreTransaction& transaction);
 
 }  // namespace kestrova::shop::PurchaseAnalytics

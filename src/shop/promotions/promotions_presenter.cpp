@@ -79,7 +79,7 @@ static void CongratulateOnVip(SceneObject& from) {
 
 /// False: there is nothing to present.
 bool PromotionsPresenter::PresentNext() {
-    if (TheShop().Purchases.TellArrivals()) return true;
+    if (TheShop().PurchaseNews.Tell()) return true;
     if (model::ThePlayer().BattleVipReward.HasVipSubscriptionReward()) {
         CongratulateOnVip(Object());
         return true;

@@ -1,20 +1,6 @@
 #pragma once
 
-#include "foundation/game/player_records.h"
-#include "model/pending.h"
-#include "records/shop_data.h"
-#include "platform/store.h"
-
-#include <deque>
-#include <set>
-
-namespace kestrova::model {
-class Player;
-class Soldier;
-}  // namespace kestrova::model
-namespace kestrova::networking {
-class ShopComponent;
-}
+#include "shop/store/purchase_delivery.h"
 
 namespace kestrova::shop {
 
@@ -29,12 +15,10 @@ struct PurchaseRepresentationData {
     std::string CurrencySymbol;
 };
 
-/// Buys for real money. The store charges, the game server delivers, and only then the purchase is over for the store.
-/// What was interrupted comes again at the next start. One purchase after the other is confirmed, in the order in which
-/// they were charged.
+/// What the device's store sells, and how the player buys it there. What he has paid for is then delivered.
 class PurchaseManager {
 public:
-    PurchaseManager(model::Player& player, networking::ShopComponent& component);
+    explicit PurchaseManager(PurchaseDelivery& delivery);
 
     Event<> Initialized;  // the store has said what it sells, or that it cannot
     /// What the player has just bought, and whether he has it.
@@ -48,17 +32,9 @@ public:
 
     /// One at a time. False: nothing has been asked for, and nothing follows.
     [[nodiscard]] bool Buy(const std::string& productId, Ref<IInAppPurchaseContext> context);
-    /// Those that an earlier run has left, once the player is known.
-    void ConfirmPendingPurchases();
     /// Has the store bring what the player bought with his account on another device. `onEnded` hears whether it has
     /// answered.
     void Restore(std::function<void(bool)> onEnded);
-
-    /// Who has joined the army with the last delivery. None: nobody.
-    std::shared_ptr<model::Soldier> Newcomer() const;
-    /// Tells of all that has come since without being awaited: what was paid before the game ended, or took its time. False:
-    /// nothing has.
-    bool TellArrivals();
 
 private:
     void Initialize();
@@ -67,36 +43,19 @@ private:
     void Store_Charged(const platform::StoreTransaction& transaction);
     void Store_Refused(const std::string& productId, platform::PurchaseProblem problem);
     void Store_Deferred(const std::string& productId);
-    void SendConfirmation();
-    void Apply(const model::PurchaseConfirmedEventArgs& purchase);
-    void NoteArrival();
-    void FinishFirst(bool isDelivered);
-    bool IsFirstAwaited() const { return charged_.front().Id == boughtTransaction_; }  // by the player, now
+    void Store_Restored(bool isRestored);
+    void Delivery_Ended(const ChargedPurchase& purchase, DeliveryResult result);
+    void StopWaitingFor(const std::string& productId);
     void FinishBuying(bool isDelivered);
 
-    model::Player& player_;
-    networking::ShopComponent& component_;
+    PurchaseDelivery& delivery_;
     bool areInitialized_ = false;
     std::vector<PurchaseRepresentationData> products_;
-    std::deque<platform::StoreTransaction> charged_;
-    bool isConfirming_ = false;    // the first of them
-    model::Pending confirmation_;  // what has been asked for it
-    int loginsMeanwhile_ = 0;
-    std::set<int> veterans_;  // who was in the army before it was delivered
-    struct Arrival {
-        std::string ProductId;
-        std::optional<int> SoldierId;
-    };
-    std::vector<Arrival> arrivals_;
     std::string boughtProduct_;
-    /// Once the store has charged it. Other transactions of the product are what was left before.
-    std::string boughtTransaction_;
-    Ref<IInAppPurchaseContext> context_;  // of that one
+    bool isCharged_ = false;              // it; other transactions of the product are what was left before
+    Ref<IInAppPurchaseContext> context_;  // of it
     std::function<void(bool)> onRestored_;
-    Connection store_, login_, answers_;
+    Connection links_;
 };
-
-/// What the game server is sent: the store's text, and the product in it.
-std::string GetReceiptData(const platform::StoreTransaction& transaction);
 
 }  // namespace kestrova::shop

@@ -1,0 +1,130 @@
+#include "shop/store/purchase_delivery.h"
+
+#include "foundation/json/json.h"
+#include "foundation/logger.h"
+#include "model/game.h"
+#include "model/player/player.h"
+#include "networking/components/shop_component.h"
+#include "platform/platform.h"
+#include "shop/products/purchase_analytics.h"
+
+namespace kestrova::shop {
+
+static void Log(const std::string& message) { Logger::Log(message, DebugGroup::PURCHASE); }
+static void Warn(const std::string& message) { Logger::LogWarning(message, DebugGroup::PURCHASE); }
+static void RefreshState() {
+    if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
+}
+
+std::string GetReceiptData(const platform::StoreTransaction& transaction) {
+    std::string receipt = transaction.Receipt;
+    const std::size_t bracket = receipt.find('{');
+    receipt.insert(bracket == std::string::npos ? 0 : bracket + 1,
+                   "\"ProductId\" : " + ToJson(transaction.ProductId) + ",");
+    return receipt;
+}
+
+PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopComponent& component)
+    : player_(player), component_(component) {
+    login_ =
+        player.Authorization.LoginSucceeded.Connect(this, &PurchaseDelivery::Authorization_LoginSucceeded);
+    login_ += player.Authorization.RegistrationSucceeded.Connect([this] { Begin(); });
+}
+
+bool PurchaseDelivery::Has(const std::string& transactionId) const {
+    return std::ranges::any_of(charged_,
+                               [&](const auto& each) { return each.Transaction.Id == transactionId; });
+}
+
+void PurchaseDelivery::Add(ChargedPurchase purchase) {
+    charged_.push_back(std::move(purchase));
+    Begin();
+}
+
+/// With the first one, once the player is known.
+void PurchaseDelivery::Begin() {
+    if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
+    isConfirming_ = true;
+    loginsMeanwhile_ = 0;
+    veterans_.clear();
+    for (const auto& soldier : player_.Army.Soldiers()) veterans_.insert(soldier->Id());
+    const ChargedPurchase& purchase = charged_.front();
+    Log("Shop. Finish pending purchases.");
+    switch (purchase.Type) {
+        case TransactionType::Confirm:
+            Log("Shop. Transactions confirmer. Pending transaction started.");
+            break;
+        case TransactionType::Restore: Log("Shop. Restore. Pending transaction started."); break;
+        case TransactionType::NewAcquire: Log("Shop. Transaction has been accepted by player."); break;
+    }
+    Log(Format("Start finishing pending transactions of {0}", purchase.Transaction.Id));
+    SendConfirmation();
+}
+
+void PurchaseDelivery::SendConfirmation() {
+    const auto& [transaction, type, context] = charged_.front();
+    Log(Format("Send confirmation request to validate transaction with id: {0}", transaction.Id));
+    const auto request = component_.ConfirmInAppPurchase(GetReceiptData(transaction), context);
+    confirmation_ = model::Pending(request->Succeeded);
+    answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
+        Log(Format(
+            "Confirmation of transaction has succeeded. new balance = ({0}, {1}), skill points = {2}. ",
+            purchase.Money.Real, purchase.Money.Virtual, purchase.SkillPoints));
+        // It is delivered, also if the game cannot show it: then the next login brings it.
+        Finish(DeliveryResult::Delivered,
+               RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; }));
+    });
+    answers_ += request->PaymentTransactionExistsError.Connect([this] {
+        Warn("Confirmation of transaction has failed. Payment transaction exist.");
+        // A login that has overtaken the receipt knew nothing of it.
+        Finish(DeliveryResult::Known, loginsMeanwhile_ == 0);
+    });
+    answers_ += request->InvalidPaymentReceiptError.Connect([this] {
+        Warn("Confirmation of transaction has failed. Invalid payment receipt.");
+        Finish(DeliveryResult::Doubted, false);
+    });
+    // Too much waits before it: the next login sends it first.
+    if (!request->Send()) RefreshState();
+}
+
+void PurchaseDelivery::Authorization_LoginSucceeded() {
+    constexpr int most = 3;  // each refusal leads to a login: the player would not get into his game any more
+    if (!isConfirming_) return Begin();
+    if (confirmation_) return;  // it has waited for this login
+    if (++loginsMeanwhile_ > most) return Finish(DeliveryResult::Doubted);
+    Log("Send purchase confirmation request after re-login.");  // it is gone with the session
+    SendConfirmation();
+}
+
+void PurchaseDelivery::Apply(const model::PurchaseConfirmedEventArgs& purchase) {
+    player_.Resources.SetResources(purchase);
+    player_.SetInAppStats(purchase);
+    player_.RevenueMultiplier.UpdateData(purchase.GoldMultiplier);
+    player_.Inventory.UpdateData(purchase.InventoryData);
+    player_.SupplyPacks.UpdateData(purchase.SupplyPackProgress);
+    player_.Inbox.SetInboxMessagesCount(purchase.InboxNotifications, purchase.SocialInboxNotifications);
+    player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
+}
+
+/// `isShown`: the game holds what has come of it. Else a login brings that, and begins first: it closes messages.
+void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
+    const ChargedPurchase purchase = std::move(charged_.front());
+    charged_.pop_front();
+    isConfirming_ = false;
+    if (result != DeliveryResult::Doubted) {
+        Log(Format("Finish transaction with id: {0}", purchase.Transaction.Id));
+        Platform::Get().Store->Confirm(purchase.Transaction);
+    }
+    if (!isShown) RefreshState();
+    Ended.Raise(purchase, result);
+    if (result == DeliveryResult::Delivered) PurchaseAnalytics::LogDelivery(purchase.Transaction);
+    Begin();
+}
+
+std::shared_ptr<model::Soldier> PurchaseDelivery::Newcomer() const {
+    const auto newcomers = player_.Army.GetSoldiers(
+        [this](const model::Soldier& soldier) { return !veterans_.contains(soldier.Id()); });
+    return newcomers.empty() ? nullptr : newcomers.front();
+}
+
+}  // namespace kestrova::shop

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "foundation/game/player_records.h"
+#include "model/pending.h"
+#include "platform/store.h"
+
+#include <deque>
+#include <set>
+
+namespace kestrova::model {
+class Player;
+class Soldier;
+struct PurchaseConfirmedEventArgs;
+}  // namespace kestrova::model
+namespace kestrova::networking {
+class ShopComponent;
+}
+
+namespace kestrova::shop {
+
+/// Why the store brings a purchase: it was left behind or has taken its time, was asked for once more, or is awaited.
+ENUM(TransactionType, Confirm, Restore, NewAcquire)
+/// Whether the player has it now, had it before, or gets it when the store brings it again at the next start.
+ENUM(DeliveryResult, Delivered, Known, Doubted)
+
+/// What the store has charged.
+struct ChargedPurchase {
+    platform::StoreTransaction Transaction;
+    TransactionType Type;
+    Ref<IInAppPurchaseContext> Context{};
+};
+
+/// Has the game server deliver what was charged, one purchase after the other. Only then it is over for the store, which
+/// brings again at the next start what was interrupted.
+class PurchaseDelivery {
+public:
+    PurchaseDelivery(model::Player& player, networking::ShopComponent& component);
+
+    Event<const ChargedPurchase&, DeliveryResult> Ended;
+
+    bool Has(const std::string& transactionId) const;
+    void Add(ChargedPurchase purchase);
+    bool IsUnderWay() const { return isConfirming_; }
+    /// Who has joined the army with the last one. None: nobody.
+    std::shared_ptr<model::Soldier> Newcomer() const;
+
+private:
+    void Begin();
+    void SendConfirmation();
+    void Authorization_LoginSucceeded();
+    void Apply(const model::PurchaseConfirmedEventArgs& purchase);
+    void Finish(DeliveryResult result, bool isShown = true);
+
+    model::Player& player_;
+    networking::ShopComponent& component_;
+    std::deque<ChargedPurchase> charged_;
+    bool isConfirming_ = false;    // the first of them
+    model::Pending confirmation_;  // what has been asked for it
+    int loginsMeanwhile_ = 0;
+    std::set<int> veterans_;  // who was in the army before it was delivered
+    Connection login_, answers_;
+};
+
+/// What the game server is sent: the store's text, and the product in it.
+std::string GetReceiptData(const platform::StoreTransaction& transaction);
+
+}  // namespace kestrova::shop
