@@ -8,6 +8,7 @@
 #include "shop/shop.h"
 #include "tests/shop/scripted_store.h"
 #include "tests/startup/startup_fixture.h"
+#include "ui/popups/open_popups.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/videos.h"
@@ -47,6 +48,13 @@ protected:
                     return each;
         return TheShop().GetRookieAcquiringProduct(SoldierClass::Ravolt);
     }
+    static platform::StoreTransaction PaymentOf(const std::string& product, const std::string& id) {
+        return {.ProductId = product,
+                .Id = id,
+                .Receipt =
+                    R"({"Store":"Emulated","TransactionID":")" + id + R"(","Payload":")" + product + R"("})"};
+    }
+    static std::string Message() { return ui::PopupManager::GetPopup<ui::PopupConfirm>()->Message->Text; }
     bool End(const std::vector<bool>& ends) {
         return ComesToRest([&] { return !ends.empty(); });
     }
@@ -201,7 +209,6 @@ TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
-    const auto message = [] { return ui::PopupManager::GetPopup<ui::PopupConfirm>()->Message->Text; };
     const std::string underWay = ui::Loc::GetTranslation("PopupConfirm", "PaymentPendingText");
     const int before = Count();
     for (int taps = 0; taps < 2; ++taps) {  // the store refuses the second one
@@ -210,7 +217,7 @@ TEST_F(PaymentsEndToEnd, APaymentThatIsUnderWayHoldsNobodyUpAndArrivesOnce) {
         ASSERT_TRUE(End(ends));
         EXPECT_EQ(ends, std::vector{false});
         EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
-        EXPECT_EQ(message(), underWay);
+        EXPECT_EQ(Message(), underWay);
         ui::PopupManager::HideActivePopups();
     }
     EXPECT_EQ(Count(), before);
@@ -238,18 +245,12 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     auto& store = dynamic_cast<platform::ScriptedStore&>(*ThisPlatform.Store);
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    const auto charge = [&](const std::string& id, const std::string& product) {
-        store.Charged.Raise({.ProductId = product,
-                             .Id = id,
-                             .Receipt = R"({"Store":"Emulated","TransactionID":")" + id + R"(","Payload":")" +
-                                        product + R"("})"});
-    };
     std::vector<SoldierClass> greeted;
     const Connection greeting = model::ThePlayer().Army.SoldierRecruited.Connect(
         [&](const model::Soldier& soldier) { greeted.push_back(soldier.Data().Class); });
     Server.Add({.Match = confirmation, .Kind = FaultKind::Drop});
-    charge("sniper", "com.lumbrook.kestrova.offer.veteranoffer");
-    charge("gold", "com.lumbrook.kestrova.somecoins");
+    store.Charged.Raise(PaymentOf("com.lumbrook.kestrova.offer.veteranoffer", "sniper"));
+    store.Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "gold"));
     const auto& message = *ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(Runs([&] {
         if (Popups().Notification->IsActive()) Tap(*Popups().Notification->AcceptButton);
@@ -266,6 +267,21 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     EXPECT_FALSE(TheShop().PurchaseNews.Tell());
 }
 
+/// The game was killed before the server could answer, and takes its time now.
+TEST_F(PaymentsEndToEnd, WhoHasJustPaidIsOfferedNothingBeforeItIsHis) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    Open();
+    ASSERT_TRUE(Runs([] { return GameContext::Find<model::Player>() && model::ThePlayer().IsLoggedIn(); }));
+    ThisPlatform.Store->Initialized.Raise();
+    Http->Delay = 10;
+    ThisPlatform.Store->Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "left"));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EXPECT_TRUE(TheShop().PurchaseDelivery.IsUnderWay());
+    ASSERT_TRUE(Runs([] { return ui::IsAnyPopupOpen(); }));
+    ASSERT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
+    EXPECT_NE(Message().find(ui::Loc::GetTranslation("ProductInfo", "somecoins")), std::string::npos);
+}
+
 /// Whoever thinks again, or has no money left, stands where he stood.
 TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
@@ -279,21 +295,23 @@ TEST_F(PaymentsEndToEnd, AWindowThatSellsStaysUntilTheStoreHasCharged) {
     const auto window = ui::PopupManager::GetPopup<PopupShopProductInfo>();
     const auto pay = [&] { Tap(*window->Card->BuyButton->Object().Get<Button>()); };
     using enum platform::PurchaseProblem;
-    for (const auto problem : {UserCancelled, PaymentDeclined}) {
+    const std::pair<platform::PurchaseProblem, const char*> refusals[] = {
+        {UserCancelled, nullptr},
+        {PaymentDeclined, "PaymentRefusedText"},
+        {DuplicateTransaction, "PaymentDoubtedText"}};  // he may have paid before
+    for (const auto& [problem, text] : refusals) {
         Step(1);
         pay();
         EXPECT_FALSE(CanGoOn());
         store.Refused.Raise(pack->Id, problem);
         EXPECT_TRUE(Runs(CanGoOn));
         EXPECT_TRUE(window->IsActive());
-        EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), problem == PaymentDeclined);
+        EXPECT_EQ(ui::PopupManager::IsPopupActive<ui::PopupConfirm>(), text != nullptr);
+        if (text) EXPECT_EQ(Message(), ui::Loc::GetTranslation("PopupConfirm", text));
     }
     Step(1);
     pay();
-    store.Charged.Raise(
-        {.ProductId = pack->Id,
-         .Id = "paid",
-         .Receipt = R"({"Store":"Emulated","TransactionID":"paid","Payload":")" + pack->Id + R"("})"});
+    store.Charged.Raise(PaymentOf(pack->Id, "paid"));
     EXPECT_TRUE(Runs([&] { return !window->IsActive(); }));
 }
 

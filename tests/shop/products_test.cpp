@@ -70,6 +70,12 @@ TEST_F(ProductsTest, PacksOfASeasonAreSoldInTheirs) {
     }
 }
 
+/// The store writes it on its own window, and who hears later that he has paid reads it, too.
+TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
+    for (const auto& each : GameConfigProvider().GetPurchases())
+        EXPECT_FALSE(each.ProductId.ends_with(GetPurchaseName(each.ProductId))) << each.ProductId;
+}
+
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     LogIn(Profile);
     const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);

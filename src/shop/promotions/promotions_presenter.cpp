@@ -40,9 +40,10 @@ void PromotionsPresenter::FirstFrame() {
     StartRoutine(PresentInTurn());
 }
 
-/// Not in a lesson either: it speaks, or locks whatever it does not need.
+/// Not in a lesson either: it speaks, or locks whatever it does not need. Nor while what he has paid for is on its way.
 bool PromotionsPresenter::IsPlayerAtRest() const {
-    return ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
+    return !TheShop().PurchaseDelivery.IsUnderWay() &&
+           ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
            !scene::MilitaryBaseCameraManager::Instance()->IsCameraInTransition() && !ui::IsPlayerBusy() &&
            !ui::IsPlayerSpokenTo() && Ui::Get().IsOpen(Object());
 }

@@ -139,8 +139,12 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
     StopWaitingFor(productId);
     if (problem == PurchaseProblem::UserCancelled) return;
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
-    if (problem == PurchaseProblem::ExistingPurchasePending) ExplainDelay();  // he would pay twice
-    else Explain("PaymentRefused", "PaymentRefusedSign");
+    switch (problem) {  // he may have paid before, and would pay twice
+        case PurchaseProblem::ExistingPurchasePending: return ExplainDelay();
+        case PurchaseProblem::DuplicateTransaction:
+        case PurchaseProblem::SignatureInvalid: return ExplainDoubt();
+        default: Explain("PaymentRefused", "PaymentRefusedSign");
+    }
 }
 
 void PurchaseManager::Store_Deferred(const std::string& productId) {
