@@ -263,11 +263,12 @@ def experience_giant(p):
 
 
 # Chests.
+PINK = ("#FF9FD8", "#D2529F", "#9C3474", "#FFD6EF")
 CHESTS = {"StarChest": (WOOD, STEEL, BLUE), "GoldChest": (OLIVE, GOLD, GOLD), "EliteChest": (PURPLE, GOLD, GOLD),
           "StarterPack": (BLUE, WHITE, WHITE), "OfficerPack": (RED, GOLD, GOLD), "XmasPack": (RED, WHITE, CASH),
-          "SpringPack": (RED, GOLD, RED), "AustriaSupplyPack": (OLIVE, WHITE, RED), "SkillsOffer": (PURPLE, STEEL, BLUE),
+          "SpringPack": (PINK, GOLD, CASH), "AustriaSupplyPack": (OLIVE, WHITE, RED), "SkillsOffer": (PURPLE, STEEL, BLUE),
           "ResourcePackOffer": (DARK, GOLD, BLUE), "CamouflageChest": (CASH, DARK, GOLD),
-          "TigerChest": (("#FF9FD8", "#D2529F", "#9C3474", "#FFD6EF"), DARK, GOLD),
+          "TigerChest": (PINK, DARK, GOLD),
           "NightChest": (("#6A5CA8", "#40357A", "#2A2257", "#A99CE0"), STEEL, PURPLE)}
 
 

@@ -57,17 +57,18 @@ TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {
     EXPECT_TRUE(Player->SupplyPacks.IsSupplyPackActive(Austria, TimeSpan::Days(1)));
 }
 
-TEST_F(ProductsTest, PacksOfASeasonAreSoldInTheirs) {
-    Profile->CampaignProgress->MissionId = "CampaignMission_Campaign1A_Mission1_1";
-    LogIn(Profile);
-    const std::tuple<int, bool, bool> months[] = {
-        {2, false, false}, {3, true, false}, {5, true, false}, {6, false, false}, {12, false, true}};
-    for (const auto& [month, hasSpring, hasChristmas] : months) {
-        ServerTime::UpdateServerDeltaTime(DateTime::Of(2030, month, 15), {});
-        const std::string sold = Names(ShopProductType::Chest);
-        EXPECT_EQ(sold.find("springpack") != sold.npos, hasSpring) << month;
-        EXPECT_EQ(sold.find("xmaspack") != sold.npos, hasChristmas) << month;
-    }
+TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
+    const auto packs = [this](const char* mission) {
+        Profile->CampaignProgress->MissionId = mission;
+        LogIn(Profile);
+        std::string names;
+        for (const auto& each : TheShop->GetShopProducts(ShopProductType::Chest))
+            if (each->Id.ends_with("pack")) names += each->Id.substr(each->Id.rfind('.'));
+        return names;
+    };
+    EXPECT_EQ(packs("CampaignMission_Campaign0_Mission4_1"), "");
+    EXPECT_EQ(packs("CampaignMission_Campaign0_Mission5_1"), ".starterpack");
+    EXPECT_EQ(packs("CampaignMission_Campaign1_Mission1_1"), ".starterpack.xmaspack.springpack");
 }
 
 /// The store writes it on its own window, and who hears later that he has paid reads it, too.

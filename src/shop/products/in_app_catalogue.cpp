@@ -61,11 +61,6 @@ bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const Sho
     });
 }
 
-bool IsInSeason(Content pack) {
-    const int month = ServerTime::UtcNow().Split().Month;
-    return pack == Content::XmasPack ? month == 12 : month >= 3 && month <= 5;
-}
-
 bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, bool isProduction) {
     const GameConfigProvider rules;
     const configuration::InAppPurchase& purchase = product.Purchase;
@@ -79,10 +74,9 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
         case Content::StarterPack:
             return ThePlayer().Profile().IsStartedPackPurchased ||
                    !rules.IsStarterPackVisible(product.Id, mission);
-        case Content::OfficerPack: return !rules.IsStarterPackVisible(product.Id, mission);
+        case Content::OfficerPack:
         case Content::XmasPack:
-        case Content::SpringPack:
-            return !IsInSeason(purchase.ContentType) || !rules.IsStarterPackVisible(product.Id, mission);
+        case Content::SpringPack: return !rules.IsStarterPackVisible(product.Id, mission);
         case Content::SupplyPack:
             return ThePlayer().SupplyPacks.IsSupplyPackActive(
                        purchase.SupplyPackContent,
