@@ -9,6 +9,7 @@
 #include "ui/show/hints.h"
 #include "ui/show/progress.h"
 #include "ui/text/loc.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::startup {
 
@@ -24,12 +25,6 @@ static ui::Notice MakeNotice(const std::string& kind, std::function<void()> onCl
             .Icon = kind + "Sign"};
 }
 static void Show(ui::Notice notice) { ui::CommonPopupManager::Instance()->ShowNotice(std::move(notice)); }
-
-static std::string ToReadableText(DateTime local) {
-    const DateTime::Parts parts = local.Split();
-    return ui::Loc::GetFormattedTranslation("Time", "{0}-{1:00}-{2:00} {3:00}:{4:00}", parts.Year,
-                                            parts.Month, parts.Day, parts.Hour, parts.Minute);
-}
 
 static void HideOverlays() {
     ui::ProgressHUD::Instance()->Hide();
@@ -109,7 +104,7 @@ void KestrovaOperationsFailureHandler::HandleServerMaintanace(DateTime finishUtc
     const bool isKnown = finishUtcTime != DateTime();
     ui::Notice notice = MakeNotice("ServiceUnavailable", std::move(onClose));
     notice.Message = isKnown ? ui::Loc::GetFormattedTranslation("ErrorMessages", "ServiceUnavailableText",
-                                                                ToReadableText(finishUtcTime.ToLocal()))
+                                                                ui::ToDateAndTimeText(finishUtcTime))
                              : ui::Loc::GetTranslation("ErrorMessages", "ServiceBusyText");
     Show(std::move(notice));
 }

@@ -24,9 +24,9 @@ namespace {
 
 using namespace ui;
 
-/// "{0}" and "{1}" of a text, in any order.
+/// "{0" and "{1" of a text, in any order, however each language writes the number.
 std::multiset<std::string> PlaceholdersOf(const std::string& text) {
-    static const std::regex placeholder(R"(\{\d\})");
+    static const std::regex placeholder(R"(\{\d)");
     return {std::sregex_token_iterator(text.begin(), text.end(), placeholder), std::sregex_token_iterator()};
 }
 
@@ -146,6 +146,12 @@ TEST_F(Translations, TimeIsWrittenInThePlayersLanguage) {
     EXPECT_EQ(write("en", ShortCoupleTimeComponent), "2h\u00a05m") << "never in two lines";
     EXPECT_EQ(write("ru", ShortCoupleTimeComponent), "2ч\u00a05м");
     EXPECT_EQ(write("de", LongSingleTimeComponent), "2 Stunden");
+    const std::pair<const char*, const char*> dates[] = {
+        {"en", "12/25/2026"}, {"de", "25.12.2026"}, {"fr", "25/12/2026"}};
+    for (const auto& [language, date] : dates) {
+        Loc::SetLanguage(language);
+        EXPECT_EQ(ToDateText(DateTime::Of(2026, 12, 25) + TimeSpan::Hours(12)), date);
+    }
 }
 
 TEST_F(Translations, NumbersTakeTheFormOfThePlayersLanguage) {

@@ -22,6 +22,7 @@
 #include "ui/show/rewards.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
+#include "ui/text/time_format.h"
 
 namespace kestrova::shop {
 
@@ -121,9 +122,8 @@ void BattleVipSubscriptionListener::Enabled() {
     ListenWhileEnabled(
         player->VipSubscriptionChanged, [player](const model::VipSubscriptionChangedEventArgs& change) {
             if (!player->VipSubscription().IsActive() || !change.NotifyWithHint) return;
-            const DateTime::Parts end = player->VipSubscription().ExpirationDate().ToLocal().Split();
             ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation(
-                "Hints", "VIPSubscriptionHint", Format("{0:00}.{1:00}.{2}", end.Day, end.Month, end.Year)));
+                "Hints", "VIPSubscriptionHint", ui::ToDateText(player->VipSubscription().ExpirationDate())));
             AudioController::PlayUISfx(ui::AudioKeys::UISfx::Upgrade);
         });
 }

@@ -12,6 +12,7 @@
 #include "ui/show/places.h"
 #include "ui/show/rewards.h"
 #include "ui/text/loc.h"
+#include "ui/text/time_format.h"
 
 #include <regex>
 
@@ -38,14 +39,13 @@ public:
     explicit Letters(model::Player& player) : player_(player) {}
 
     ListLine operator()(const model::LadderResultInboxItemData& ladder) const {
-        const DateTime::Parts day = ladder.LadderFinishedAt.ToLocal().Split();
         const std::string name = GetTranslation("Ladder", ladder.LadderName),
                           place = GetFormattedTranslation("Ladder", "LadderPlace", ladder.LadderPosition);
         return {.Icon = "Icon" + ladder.LadderName,
                 .Ground = "league",
                 .Title = name,
                 .Text = GetFormattedTranslation("Ladder", "LadderDescription",
-                                                Format("{0:00}.{1:00}.", day.Day, day.Month)) +
+                                                ui::ToDateText(ladder.LadderFinishedAt)) +
                         "  " + place,
                 .Values = {{Constants::Sprites::POPUP_RANK_ICON, std::to_string(ladder.LadderLevel)}},
                 .Button = GetTranslation("Social", "InboxShow"),

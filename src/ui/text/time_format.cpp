@@ -6,9 +6,9 @@ namespace kestrova::ui {
 
 namespace {
 
-template <class... Counts>
-std::string Write(const char* pattern, Counts... counts) {
-    return Loc::GetFormattedTranslation("Time", pattern, counts...);
+template <class... Values>
+std::string Write(const char* pattern, const Values&... values) {
+    return Loc::GetFormattedTranslation("Time", pattern, values...);
 }
 
 std::string WriteSingle(TimeSpan span) {
@@ -54,6 +54,16 @@ std::string ToFormattedString(TimeSpan span, TimeSpanStringFormat format) {
             return Write("{0}m", int(span.TotalMinutes()));
     }
     return ToText(span);
+}
+
+std::string ToDateText(DateTime utc) {
+    const DateTime::Parts date = utc.ToLocal().Split();
+    return Write("Date", date.Day, date.Month, date.Year);
+}
+
+std::string ToDateAndTimeText(DateTime utc) {
+    const DateTime::Parts time = utc.ToLocal().Split();
+    return Write("DateAndTime", ToDateText(utc), time.Hour, time.Minute);
 }
 
 }  // namespace kestrova::ui
