@@ -23,7 +23,7 @@ namespace {
 constexpr const char* fileName = "EmulatedStore.json";
 constexpr double answerSeconds = 0.5;
 
-void Log(const char* line) { Logger::Log(line, DebugGroup::EMULATORS); }
+void Log(const char* line) { Logger::Log(line, DebugGroup::PURCHASE); }
 
 class EmulatedStore : public IStore {
 public:
@@ -55,7 +55,10 @@ public:
         });
     }
 
-    const std::vector<StoreProduct>& Products() const override { return products_; }
+    const std::vector<StoreProduct>& Products() const override {
+        Log("Emulating getting purchase data.");
+        return products_;
+    }
 
     void Buy(const std::string& productId) override {
         Log("Emulating making purchase.");
@@ -66,6 +69,7 @@ public:
                                             .Payload = productId};
             unconfirmed_.push_back(purchase);
             Save();
+            Log("Emulating OnTransactionStarted.");
             if (paymentSeconds_ <= 0) return Charged.Raise(TransactionOf(purchase));
             underWay_.insert(productId);
             later_.Call(paymentSeconds_, [this, purchase] {
@@ -81,6 +85,7 @@ public:
         std::erase_if(unconfirmed_,
                       [&](const EmulatedPurchase& each) { return each.TransactionID == transaction.Id; });
         Save();
+        Log("Emulating OnPurchaseSucceded.");
     }
 
     void Restore() override {

@@ -121,8 +121,9 @@ void IngameTimeTracking::LogCollected(const IngameTimeReward& reward) const {
     }
     if (const int cash = content.Money.Virtual; cash > 0) {
         LogCashIncome(CashIncomeType::IngameTimeReward, cash, player_.StrongBox.GetCashInGold(cash));
-        log(IngameTimeRewardName::soft, cash);
+        return log(IngameTimeRewardName::soft, cash);
     }
+    Logger::LogError("Cant log player reward to analytics system. Cant recognize new reward name.");
 }
 
 }  // namespace kestrova::model

@@ -56,6 +56,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     });
     adverts_ += adverts->Closed.Connect([this] {
         Load();
+        Log("Creating MaxSdk ads. OnRewardedAdDismissedEvent obj = " + unit_);
         Report("Skipped");  // also behind "Finished": so it has always been counted
         Close(false);
     });
@@ -81,11 +82,14 @@ void RewardedVideoController::Close(bool isWatched) {
 
 bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
     const auto& adverts = Platform::Get().Adverts;
-    return adverts && adverts->IsReady(unit_) &&
-           player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
+    const bool can =
+        adverts && adverts->IsReady(unit_) && player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
+    Log(Format("Is any video available: {0}, sorted video ads providers count : {1}.", can, adverts ? 1 : 0));
+    return can;
 }
 
 void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<void(bool)> onClosed) {
+    Log("MaxSDK: Show video");
     const auto& adverts = Platform::Get().Adverts;
     if (onClosed_ || !adverts || !adverts->IsReady(unit_)) {
         Logger::LogError("Try to show video before it has been loaded", DebugGroup::ADVERTISEMENT);

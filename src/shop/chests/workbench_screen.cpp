@@ -35,6 +35,7 @@ REGISTER_COMPONENT(WorkbenchScreen)
 
 constexpr float chestSetUp = 0.9f, beforeCards = 0.7f;  // seconds
 
+static void Log(const std::string& message) { Logger::Log(message, DebugGroup::CONTROLLERS); }
 static Handle<WorkbenchChest> Chest() { return Engine::Get().Find<WorkbenchChest>(); }
 
 void WorkbenchItemView::Created() {
@@ -74,7 +75,8 @@ void WorkbenchScreen::Show() {
     shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Reset(); });
     shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
-    Reset();
+    Log("Activate workbench.");
+    Reset(true);
     if (const auto chest = Chest())
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStart, chest->Object());
     if (const auto chest = std::exchange(chestToOpen_, {});
@@ -122,7 +124,8 @@ void WorkbenchScreen::Back() {
 }
 
 /// The bench as it waits for the player's choice.
-void WorkbenchScreen::Reset() {
+void WorkbenchScreen::Reset(bool isStart) {
+    Log(Format("Reset workbench is start {0}.", isStart));
     unpacking_.Stop();
     Deck->ClearCards();
     SetBusy(false);
@@ -159,7 +162,7 @@ void WorkbenchScreen::OpenChestOnBench() {
 
 void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (isOpening_) return;
-    Logger::Log("Setting chest with quality: " + EnumName(quality), DebugGroup::MILITARY_BASE);
+    Log("Setting chest with quality: " + EnumName(quality));
     StoreContents();
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
@@ -173,7 +176,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     co_await Until([this] { return !contents_.empty(); });
     Platform::Get().KeepScreenOn(true);
     SkipHint->SetActive(true);
-    Logger::Log("Opening current chest.", DebugGroup::MILITARY_BASE);
+    Log("Opening current chest.");
     if (chest) chest->Open();
     Patience patience;
     co_await patience.Pause(beforeCards);

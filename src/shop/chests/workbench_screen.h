@@ -49,7 +49,7 @@ private:
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
     Routine GetMore();
-    void Reset();
+    void Reset(bool isStart = false);
     void SetBusy(bool isBusy);
     void StoreContents();
     void TellWhatIsStored();

@@ -25,6 +25,13 @@ using model::ThePlayer;
 std::shared_ptr<ShopProduct> MakeProduct(PurchaseManager& purchases,
                                          const configuration::InAppPurchase& purchase,
                                          const std::string& price) {
+    const auto kinds = EnumValues<Content>();
+    if (std::ranges::find(kinds, purchase.ContentType) == kinds.end()) {
+        Logger::LogError(Format("Unrecognized type of {0} in app purchase with id = {1}.",
+                                purchase.ContentType, purchase.ProductId),
+                         DebugGroup::PURCHASE);
+        return nullptr;
+    }
     if (purchase.ContentType != Content::Offer)
         return std::make_shared<InAppPurchaseProduct>(purchases, purchase, price);
     const model::OffersCollection& offers = ThePlayer().Offers;

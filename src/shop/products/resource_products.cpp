@@ -1,6 +1,7 @@
 #include "shop/products/resource_products.h"
 
 #include "configuration/game_config_provider.h"
+#include "foundation/logger.h"
 #include "foundation/rounding.h"
 #include "foundation/text_utils.h"
 #include "model/ask.h"
@@ -38,20 +39,25 @@ int PlayerResourceProduct::ResourceAmount() const {
 }
 std::string PlayerResourceProduct::Name() const { return GetTranslation("ProductInfo", data_.Name); }
 
-static std::string AmountKeyOf(ResourceType resource) {
+static std::string InWords(ResourceType resource, int amount) {
+    const auto write = [amount](const char* text) {
+        return GetFormattedTranslation("ProductInfo", text, InGroupsOfThree(amount));
+    };
     switch (resource) {
-        case ResourceType::Cash: return "{0} cash";
-        case ResourceType::SkillPoints: return "{0} stars";
-        default: return "{0} experience";
+        case ResourceType::Cash: return write("{0} cash");
+        case ResourceType::SkillPoints: return write("{0} stars");
+        case ResourceType::SoldierXP: return write("{0} experience");
+        default: break;
     }
+    Logger::LogError(Format("The player resource type {0} is not supported.", resource));
+    return {};
 }
 
 ProductLook PlayerResourceProduct::Look() const {
     return {.Picture = GetResourceIconName(Id, Resource()),
             .Ground = ColorOf(Resource()),
             .Labels = data_.Labels,
-            .Amount = GetFormattedTranslation("ProductInfo", AmountKeyOf(Resource()),
-                                              InGroupsOfThree(ResourceAmount()))};
+            .Amount = InWords(Resource(), ResourceAmount())};
 }
 
 PlayerReward PlayerResourceProduct::Gain() const {

@@ -2,6 +2,7 @@
 
 #include "foundation/constants.h"
 #include "foundation/json/register_record.h"
+#include "foundation/logger.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 
@@ -35,7 +36,16 @@ bool ChestNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) c
     return same && same->ChestProviderId == ChestProviderId && same->LastCollectedAt < LastCollectedAt;
 }
 
-static Markers Load() { return Platform::Get().Preferences->GetObject<Markers>(key); }
+static Markers Load() {
+    const std::string text = Platform::Get().Preferences->GetString(key);
+    try {
+        if (!text.empty()) return FromJson<Markers>(text);
+    } catch (const SerializationError& error) {
+        Logger::LogError(
+            Format("Exception while deserializing the list of shop's new arrivals: {0}", error.what()));
+    }
+    return {};
+}
 
 static NewArrivalViewedMarker MarkerOf(const Ref<ShopNewArrivalIdentity>& identity) {
     if (!identity)
