@@ -220,6 +220,8 @@ void ChooseQuality(bool isSoftware) {
 
 void Run(const Options& options) {
     const bool isPicture = !options.Screenshot.empty();
+    std::future<std::unique_ptr<AudioOutput>> loudspeakers;
+    if (!isPicture) loudspeakers = OpenLoudspeakers();
     const DataFolder data(options);
     Platform platform(data.Path);
     platform.Kind = options.As;
@@ -231,12 +233,10 @@ void Run(const Options& options) {
     std::optional<GameServer> server;
     std::optional<Services> services;
     AudioLibrary sounds;
-    std::unique_ptr<AudioOutput> loudspeakers;
     std::future<void> rest = std::async(std::launch::async, [&] {  // all that needs no window
         server.emplace(options);
         services.emplace(options);
         sounds = LoadAudio();
-        if (!isPicture) loudspeakers = OpenLoudspeakers();
     });
     window.Open(options.Size, isPicture);
     rest.get();
@@ -248,8 +248,6 @@ void Run(const Options& options) {
     // Whoever asks for more than a new player owns, or for one screen, has seen it.
     if (FeatureConfiguration::IsTutorialEnabled && options.Start == "Fresh" && options.Screen.empty())
         games.ShowGameOpening = &ShowGameOpening;
-    if (!isPicture && !loudspeakers)
-        EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
     Audio audio(std::move(sounds), std::move(loudspeakers));
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
@@ -285,6 +283,7 @@ int main(int count, char** words) {
     PrepareMemory();
     InstallCrashHandler();
     bool isPlayed = false;
+    int result = EXIT_SUCCESS;
     try {
         const Options options = Options::Parse({words + 1, words + count});
         isPlayed = options.Screenshot.empty();
@@ -293,6 +292,9 @@ int main(int count, char** words) {
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         if (isPlayed) RunGuarded([&] { Explain(error); }, [] { return "The last words"; });
-        return EXIT_FAILURE;
+        result = EXIT_FAILURE;
     }
+    if (!isPlayed) return result;
+    std::fflush(nullptr);
+    std::_Exit(result);  // a thread may still look for loudspeakers: its libraries stay until it is gone
 }

@@ -106,6 +106,13 @@ private:
     Lines& heard_;
 };
 
+using Output = std::unique_ptr<AudioOutput>;
+std::future<Output> Ready(Output output) {
+    std::promise<Output> opened;
+    opened.set_value(std::move(output));
+    return opened.get_future();
+}
+
 constexpr const char* Two = R"({"Sounds": {
  "Bark": {"Bus": "UI", "Volume": 0.5, "Voices": 1, "Layers": [{"Wave": "Saw", "Decay": 0.5}]},
  "Growl": {"Like": "Bark", "Pitch": 0.5, "Steals": true}}})";
@@ -116,7 +123,7 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     Lines heard;
     auto ears = std::make_unique<Ears>(heard);
     const Ears& output = *ears;
-    Audio speaker(ReadAudio("two.json", Two), std::move(ears));
+    Audio speaker(ReadAudio("two.json", Two), Ready(std::move(ears)));
     for (int i = 0; i < 1000 && heard.empty(); ++i) {
         speaker.Play("Bark");
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -138,7 +145,7 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
 
 TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
     Lines heard;
-    Audio speaker(ReadAudio("two.json", Two), std::make_unique<Ears>(heard));
+    Audio speaker(ReadAudio("two.json", Two), Ready(std::make_unique<Ears>(heard)));
     Game.FocusChanged.Raise(false);
     speaker.Play("Bark");
     EXPECT_FALSE(speaker.IsPlaying("Bark")) << "all that was missed would be heard at once";
@@ -148,12 +155,30 @@ TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
     EXPECT_TRUE(speaker.IsPlaying("Bark"));
 }
 
+TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning) {
+    Lines heard;
+    std::promise<Output> opening;
+    Audio speaker(ReadAudio("march.json", R"({
+"Instruments": {"Horn": {"Layers": [{}]}},
+"Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),
+                  opening.get_future());
+    speaker.PlayClip(0, "March");
+    for (int i = 0; i < 10; ++i) Step(1);
+    EXPECT_EQ(speaker.CurrentClip(0), "March");
+    opening.set_value(std::make_unique<Ears>(heard));
+    while (heard.size() < 2) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    EXPECT_EQ(heard, (Lines{"load March", "start March"}));
+}
+
 TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
     const TempFolder folder;
     folder.Write("audio/sounds.json", Two);
     Assets::Folders().insert(Assets::Folders().begin(), folder.Path);
     Lines heard;
-    Audio speaker(LoadAudio(), std::make_unique<Ears>(heard));
+    Audio speaker(LoadAudio(), Ready(std::make_unique<Ears>(heard)));
     folder.Write("audio/sounds.json", R"({"Sounds": {"Miaow": {"Layers": [{}]}}})");
     last_write_time(folder.Path / "audio/sounds.json",
                     std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));

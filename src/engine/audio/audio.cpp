@@ -8,13 +8,14 @@ constexpr float withoutClick = -20;  // change of the level in a second: a twent
 
 Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
 
-Audio::Audio(AudioLibrary library, std::unique_ptr<AudioOutput> output)
+Audio::Audio(AudioLibrary library, std::future<std::unique_ptr<AudioOutput>> output)
     : library_(std::make_shared<AudioLibrary>(std::move(library))),
-      output_(std::move(output)),
+      awaited_(std::move(output)),
       step_(Engine::Get().Draw.Connect(this, &Audio::Step)),
       focus_(Engine::Get().FocusChanged.Connect(this, &Audio::Engine_FocusChanged)) {
     current_ = this;
-    if (!output_) return;
+    TakeOutput();
+    if (!HasOutput()) return;
     std::error_code none;
     readAt_ = last_write_time(library_->File, none);
     OrderSounds();
@@ -27,6 +28,13 @@ Audio::~Audio() {
 Audio& Audio::Get() {
     static Audio silence;
     return current_ ? *current_ : silence;
+}
+
+void Audio::TakeOutput() {
+    if (!awaited_.valid() || awaited_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    output_ = awaited_.get();
+    if (!output_) EngineLog::Write(LogKind::Warning, "No loudspeakers: the game plays in silence.");
+    else if (isAway_) output_->Pause(true);
 }
 
 /// Music and all else go on where they were. What is short and begins meanwhile is never heard.
@@ -94,7 +102,7 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     if (voice < 0) return;
     if (loops && !settings.At && !scene_) scene_ = CreateObject("SoundsOfTheScene");
     const int variant = Random.Range(0, group.Variants);
-    if (output_) Order(library_->Sounds.at(group.MadeAs), variant);
+    if (HasOutput()) Order(library_->Sounds.at(group.MadeAs), variant);
     Playing playing{.Name = name,
                     .Samples = SamplesOf(group, variant),
                     .Bus = group.Bus,
@@ -213,6 +221,7 @@ void Audio::FadeBus(std::string_view name, float volume, float seconds) {
 void Audio::Step() {
     const float seconds = GameClock().RealDelta;
     StepBuses(seconds);
+    TakeOutput();
     if (output_) {
         TakeChanges();
         if (!Listener)
@@ -235,7 +244,7 @@ void Audio::StepBuses(float seconds) {
 
 void Audio::StepVoice(int voice, float seconds) {
     Playing& playing = *voices_[voice];
-    const bool isInTheMaking = output_ && !playing.IsHeard;
+    const bool isInTheMaking = HasOutput() && !playing.IsHeard;
     // The frame before it was no part of it, and may have been long.
     const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))

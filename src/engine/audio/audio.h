@@ -21,8 +21,8 @@ struct PlaySettings {
 /// All sound of the game. Unknown names are silent; each is logged once.
 class Audio {
 public:
-    /// Without an output everything runs the same, in silence.
-    explicit Audio(AudioLibrary library, std::unique_ptr<AudioOutput> output = nullptr);
+    /// Without an output everything runs the same, in silence. One that comes late plays on what is still going on.
+    explicit Audio(AudioLibrary library, std::future<std::unique_ptr<AudioOutput>> output = {});
     Audio(const Audio&) = delete;
     ~Audio();
     static Audio& Get();  // where none was made: one that is always silent
@@ -76,6 +76,8 @@ private:
     };
 
     Audio();
+    void TakeOutput();
+    bool HasOutput() const { return output_ || awaited_.valid(); }  // or may have soon
     void OrderSounds();
     void Order(const SoundGroup& group, int variant);
     void TakeChanges();
@@ -98,6 +100,7 @@ private:
     std::shared_ptr<const AudioLibrary> library_;
     std::filesystem::file_time_type readAt_;  // the file's time then
     double nextLook_ = 1;                     // at the file, whether it has changed
+    std::future<std::unique_ptr<AudioOutput>> awaited_;
     std::unique_ptr<AudioOutput> output_;
     std::unique_ptr<SoundMaker> maker_, composer_;  // only with an output; no sound waits for a theme
     std::set<std::string> loaded_;                  // samples that the output has

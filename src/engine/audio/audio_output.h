@@ -3,6 +3,7 @@
 #include "engine/audio/sound.h"
 #include "engine/transform.h"
 
+#include <future>
 #include <memory>
 #include <optional>
 #include <string>
@@ -30,7 +31,8 @@ public:
     virtual void Pause(bool isPaused) = 0;  // all of it
 };
 
-/// None without a working device.
-std::unique_ptr<AudioOutput> OpenLoudspeakers();
+/// Some sound servers keep whoever asks waiting, so a thread of its own does. Without a working device it finds none. To be
+/// called before other threads begin, which may read the environment.
+std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers();
 
 }  // namespace kestrova

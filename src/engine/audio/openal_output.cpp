@@ -5,6 +5,8 @@
 #include <alc.h>
 #include <alext.h>
 
+#include <thread>
+
 namespace kestrova {
 
 namespace {
@@ -81,11 +83,20 @@ private:
 
 }  // namespace
 
-std::unique_ptr<AudioOutput> OpenLoudspeakers() {
+static std::unique_ptr<AudioOutput> Open() {
     if (Device device{alcOpenDevice(nullptr)})
         if (Context context{alcCreateContext(device.get(), nullptr)})
             return std::make_unique<OpenAlOutput>(std::move(device), std::move(context));
     return nullptr;
+}
+
+std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {
+    // The library of JACK leaves a lock behind when its program is killed, for which every later one waits for ever.
+    setenv("ALSOFT_DRIVERS", "-jack,", false);
+    std::packaged_task<std::unique_ptr<AudioOutput>()> open(&Open);
+    auto opened = open.get_future();
+    std::thread(std::move(open)).detach();  // nobody waits for one that never comes back
+    return opened;
 }
 
 }  // namespace kestrova
