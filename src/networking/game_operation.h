@@ -58,6 +58,13 @@ protected:
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override;
     /// For requests that know what to do about a code of their own.
     virtual void ProcessApiError(const ResponseError& error);
+    /// Reads a body, on any thread. What says not even the server's time is no answer: SerializationError.
+    template <class Answer>
+    static std::shared_ptr<const Answer> ReadAnswer(const std::string& body) {
+        const auto answer = std::make_shared<const Answer>(FromJson<Answer>(body));
+        if (answer->ServerTime == DateTime()) throw SerializationError("The answer has no server time.");
+        return answer;
+    }
     void ProcessEnvelope(const Envelope& envelope) const;
     void LogAnswer(const std::type_info& type, const Facts& facts) const;
     /// Sent again after a lost answer it must not be paid for twice.
@@ -92,8 +99,7 @@ public:
 protected:
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
-            auto answer = std::make_shared<Answer>(FromJson<Answer>(body));
-            return [this, answer] {
+            return [this, answer = ReadAnswer<Answer>(body)] {
                 ProcessEnvelope(*answer);
                 const T result = convert_(ContentOf(*answer));
                 LogAnswer(typeid(T), FactsOf(result, AnswerFacts()));

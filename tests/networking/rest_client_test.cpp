@@ -128,7 +128,7 @@ TEST_F(RestClientTest, ARefusalDropsWhatWaits) {
           Case{500, R"({"Code":0})", "internal "}, Case{500, "<HTML></HTML>", "internal "},
           Case{502, "<html></HTML>", "invalid "}, Case{401, "", "unauthorized "},
           Case{404, R"({"Code":5})", "invalid "}, Case{502, R"({"message":"bad gateway"})", "invalid "},
-          Case{404, "rubbish", "invalid "}, Case{200, "rubbish", "invalid "},
+          Case{404, "rubbish", "invalid "}, Case{200, "rubbish", "invalid "}, Case{200, "{}", "invalid "},
           Case{503, "", "unavailable "}}) {
         Handler.Story.clear();
         Ask("/a")->Send(), Ask("/b")->Send();

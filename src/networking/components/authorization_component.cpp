@@ -106,17 +106,16 @@ protected:
     bool IsSentAfterLogin() const override { return false; }  // it is the login
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
-            return
-                [this, answer = std::make_shared<ResponseOk<Content>>(FromJson<ResponseOk<Content>>(body))] {
-                    std::optional<T> result;
-                    try {
-                        result = Enter(*answer);
-                    } catch (const SerializationError& error) {
-                        Logger::LogError(error.what(), DebugGroup::NETWORKING);
-                        return FailureHandler().HandleInvalidResponseDataFormat();
-                    }
-                    this->Succeeded.Raise(*result);
-                };
+            return [this, answer = ReadAnswer<ResponseOk<Content>>(body)] {
+                std::optional<T> result;
+                try {
+                    result = Enter(*answer);
+                } catch (const SerializationError& error) {
+                    Logger::LogError(error.what(), DebugGroup::NETWORKING);
+                    return FailureHandler().HandleInvalidResponseDataFormat();
+                }
+                this->Succeeded.Raise(*result);
+            };
         };
     }
 
