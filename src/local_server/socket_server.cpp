@@ -126,9 +126,15 @@ SocketServer::SocketServer(Server& server, int port)
         serve(request, response);
         return httplib::Server::HandlerResponse::Handled;
     });
+    sockets_->set_socket_options([](socket_t socket) {  // the library's own would share the port with others
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     if (port_ == 0) port_ = sockets_->bind_to_any_port(onlyThisMachine);
     else if (!sockets_->bind_to_port(onlyThisMachine, port_)) port_ = -1;
-    if (port_ < 0) throw InputOutputError("The local server finds no free port.");
+    if (port_ < 0)
+        throw InputOutputError(port ? Format("Port {0} is not free.", port)
+                                    : "The local server finds no free port.");
     thread_ = std::thread([this] { sockets_->listen_after_bind(); });
     while (!sockets_->is_running()) std::this_thread::yield();
 }

@@ -340,6 +340,13 @@ TEST(LocalServer, WebPagesAndHugeBodiesAreTurnedAway) {
     EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(huge + change)), 413);
 }
 
+TEST(LocalServer, APortBelongsToOne) {
+    Server server({.Document = Visitor::Document()});
+    const SocketServer first(server);
+    const int port = std::stoi(first.Url().substr(first.Url().rfind(':') + 1));
+    EXPECT_THROW(SocketServer(server, port), InputOutputError);
+}
+
 TEST(LocalServer, OnlySessionsGetIn) {
     Visitor visitor;
     EXPECT_EQ(visitor.Ask("POST", "/api/players/acceptgdpr").Status, 200);
