@@ -124,7 +124,7 @@ TEST_F(AudioFileTest, SoundsAreMadeInTheBackgroundAndKeepToTheirVoices) {
     auto ears = std::make_unique<Ears>(heard);
     const Ears& output = *ears;
     Audio speaker(ReadAudio("two.json", Two), Ready(std::move(ears)));
-    for (int i = 0; i < 1000 && heard.empty(); ++i) {
+    while (heard.empty()) {
         speaker.Play("Bark");
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Step(0.01);

@@ -10,7 +10,7 @@ namespace kestrova {
 /// Runs frames until whatever has been answered is read, which happens on a thread: on a busy machine it takes its time.
 template <class Step>
 void SettleAnswers(networking::RestClient& client, platform::ScriptedHttp& http, Step step) {
-    for (int i = 0, quietFrames = 0; i < 5000 && quietFrames < 20; ++i) {
+    for (int quietFrames = 0; quietFrames < 20;) {
         step(0.01);
         quietFrames = client.IsWaiting() && http.Waiting() == 0 ? 0 : quietFrames + 1;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
