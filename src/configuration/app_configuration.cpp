@@ -24,7 +24,13 @@ std::string ConnectionsConfiguration::GetActiveUrl() const {
 }
 
 AppConfiguration& AppConfiguration::Get() {
-    static AppConfiguration configuration = ReadAuthored<AppConfiguration>("AppConfiguration");
+    static AppConfiguration configuration = [] {
+        try {
+            return ReadAuthored<AppConfiguration>("AppConfiguration");
+        } catch (const SerializationError& error) {  // the player reads it at the start
+            throw Error(Format("Error deserializing configuration data: {0}.", error.what()));
+        }
+    }();
     return configuration;
 }
 

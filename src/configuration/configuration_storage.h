@@ -135,7 +135,8 @@ void ConfigurationStorageSimple<SourceType>::SetAsReadyToUse() {
     Prepare();
     isReadyToUse_ = true;
     DataChanged.Raise();
-    file_.Say("is set as ready to use.", Version());
+    const std::string version = Version();
+    file_.Say("is set as ready to use.", version.empty() ? version : version + ".");
 }
 
 /// A storage whose value has a version, which the server is told at login: it then sends what is missing or old. What

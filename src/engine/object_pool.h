@@ -3,6 +3,7 @@
 #include "engine/templates/fields.h"
 #include "engine/templates/templates.h"
 #include "engine/utilities.h"
+#include "foundation/assert_utils.h"
 
 #include <deque>
 
@@ -15,9 +16,8 @@ class ObjectPool {
 public:
     ObjectPool(Template objectPrefab, Handle<SceneObject> root)
         : objectPrefab_(std::move(objectPrefab)), root_(std::move(root)) {
-        if (objectPrefab_.Name.empty())
-            throw ArgumentNullError("Argument is null: objectComponent", "objectComponent");
-        if (!root_) throw ArgumentNullError("Argument is null: root", "root");
+        AssertUtils::NotNull(!objectPrefab_.Name.empty(), "objectComponent");
+        AssertUtils::NotNull(bool(root_), "root");
     }
 
     Handle<T> GetObject(Handle<SceneObject> parent = {}) {

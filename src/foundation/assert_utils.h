@@ -8,10 +8,12 @@
 
 namespace kestrova {
 
-/// Checks of arguments that rules share with the game server. Each raises an error that names the argument.
-/// What must be present is passed as a value or a reference, so there is nothing to ask about null.
+/// Checks of arguments that rules share with the game server. Each raises an error that names the argument; the first
+/// three also tell the log, for callers that catch it. What must be present is passed as a value or a reference where
+/// that is possible, so there is little to ask about null.
 namespace AssertUtils {
 
+void NotNull(bool isPresent, const std::string& name);
 void NotEmpty(std::string_view argument, const std::string& name);
 void IsValidArg(bool condition, const std::string& name,
                 const std::string& message = "Invalid value of argument");

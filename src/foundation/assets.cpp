@@ -1,5 +1,7 @@
 #include "foundation/assets.h"
 
+#include "foundation/engine_log.h"
+
 #include <algorithm>
 #include <fstream>
 #include <set>
@@ -44,6 +46,11 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
     }
     std::ranges::sort(files);
     return files;
+}
+
+void Assets::Miss(const std::string& name) {
+    EngineLog::Write(LogKind::Error, "Resource was not loaded: " + name);
+    throw FileNotFoundError("Resource file not found. Path: " + name);
 }
 
 void Assets::ReleaseUnused() {

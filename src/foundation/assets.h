@@ -35,6 +35,7 @@ public:
 private:
     template <class T>
     static std::map<std::string, std::shared_ptr<T>>& Loaded();
+    [[noreturn]] static void Miss(const std::string& name);
 
     static std::vector<std::function<void()>>& Releases();
 };
@@ -58,7 +59,10 @@ std::map<std::string, std::shared_ptr<T>>& Assets::Loaded() {
 template <class T>
 std::shared_ptr<T> Assets::Load(const std::string& name) {
     if (const auto known = Loaded<T>().find(name); known != Loaded<T>().end()) return known->second;
-    std::shared_ptr<T> made = T::Load(name);  // may load others of its kind
+    std::shared_ptr<T> made;
+    try {
+        made = T::Load(name);  // may load others of its kind
+    } catch (const FileNotFoundError&) { Miss(name); }
     return Loaded<T>()[name] = std::move(made);
 }
 

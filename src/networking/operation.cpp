@@ -76,11 +76,13 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
         if (error) std::rethrow_exception(error);
         telling();
     } catch (const std::exception& wrong) {
+        const bool isUnreadable = dynamic_cast<const SerializationError*>(&wrong);
         Logger::LogError(
-            Format("An error has occurred while handling response of operation {0}. Error message: {1}",
+            Format(isUnreadable
+                       ? "An error has occurred while handling response. Error message: {1}"
+                       : "An error has occurred while handling response of operation {0}. Error message: {1}",
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
-        const bool isUnreadable = dynamic_cast<const SerializationError*>(&wrong);
         if (isUnreadable) failureHandler_.HandleInvalidResponseDataFormat();
         else failureHandler_.HandleInternalServerError();  // a fault of the game: nobody else has answered
     }

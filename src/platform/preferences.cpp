@@ -1,5 +1,8 @@
 #include "platform/preferences.h"
 
+#include "foundation/format.h"
+#include "foundation/logger.h"
+
 #include <charconv>
 #include <sstream>
 
@@ -10,6 +13,10 @@ constexpr const char* fileName = "Preferences.json";
 Preferences::Preferences(const Files& files) : files_(files) {
     const auto where = [] { return "Preferences"; };
     if (!RunGuarded([this] { Load(); }, where)) RunGuarded([this] { Repair(); }, where);
+}
+
+void Preferences::LogProblem(std::string_view problem, const std::string& key, const std::exception& error) {
+    Logger::LogError(Format(problem, error.what(), key));
 }
 
 void Preferences::Load() {

@@ -25,9 +25,12 @@ public:
     void SetBool(const std::string& key, bool value) { Set(key, int(value)); }
     void SetDateTime(const std::string& key, DateTime value) { Set(key, std::to_string(value.Ticks)); }
 
-    /// A record or a list, kept as JSON. What cannot be read is logged and gives an empty one.
+    /// A record or a list, kept as JSON. What cannot be read gives an empty one, and the log says `problem`: {0} is the
+    /// error, {1} the key.
     template <class T>
-    T GetObject(const std::string& key) const;
+    T GetObject(const std::string& key,
+                std::string_view problem =
+                    "Exception while deserializing the list from the player prefs key {1}: {0}") const;
     template <class T>
     void SetObject(const std::string& key, const T& value) {
         SetString(key, ToJson(value));
@@ -36,6 +39,7 @@ public:
 
 private:
     using Stored = std::variant<int, std::string>;
+    static void LogProblem(std::string_view problem, const std::string& key, const std::exception& error);
     void Load();
     void Read(std::string_view text);
     void Repair();
@@ -47,11 +51,12 @@ private:
 };
 
 template <class T>
-T Preferences::GetObject(const std::string& key) const {
-    T value{};
+T Preferences::GetObject(const std::string& key, std::string_view problem) const {
     const std::string text = GetString(key);
-    if (!text.empty()) RunGuarded([&] { value = FromJson<T>(text); }, [&] { return "preference " + key; });
-    return value;
+    try {
+        if (!text.empty()) return FromJson<T>(text);
+    } catch (const std::exception& error) { LogProblem(problem, key, error); }
+    return {};
 }
 
 }  // namespace kestrova::platform

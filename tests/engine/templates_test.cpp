@@ -98,7 +98,7 @@ TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
         {R"({"colour": 1})", "bad.json: An object has no key \"colour\". At colour (line 1)."},
         {"{\"children\": [\n{\"use\": \"nothing\"}]}",
          "bad.json: There is no template nothing. At children[0].use (line 2)."},
-        {R"({"use": "Nothing.model"})", "bad.json: There is no file models/Nothing.model. At use (line 1)."},
+        {R"({"use": "Nothing.model"})", "bad.json: Resource file not found. Path: Nothing. At use (line 1)."},
         {R"({"use": "bad"})", "bad.json: bad uses itself."},
         {R"({"Label": {"Style": "grand"}})", "bad.json: The theme has no text style \"grand\"."},
         {R"({"name": )", "bad.json: "},
@@ -108,7 +108,8 @@ TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
         Write("bad", json);
         Load();
         const auto box = Template{"bad"}.Create();
-        EXPECT_THAT(Log, ElementsAre(HasSubstr(message))) << json;
+        ASSERT_FALSE(Log.empty()) << json;
+        EXPECT_THAT(Log.back(), HasSubstr(message)) << json;
         EXPECT_TRUE(box->GetBelow<Label>()) << "a labelled box stands in its place";
     }
 }

@@ -59,7 +59,10 @@ bool Animator::HasParameter(NameHash name) const { return Controller && Controll
 int Animator::LayerIndex(std::string_view name) const {
     if (!Controller) return -1;
     const auto found = std::ranges::find(Controller->Layers, name, &Machine::Layer::Name);
-    return found == Controller->Layers.end() ? -1 : static_cast<int>(found - Controller->Layers.begin());
+    if (found != Controller->Layers.end()) return static_cast<int>(found - Controller->Layers.begin());
+    EngineLog::Write(LogKind::Warning,
+                     fmt::format("Animator {} does not have a layer with name {}.", Object().Name, name));
+    return -1;
 }
 
 const Animator::Playing* Animator::Source(int layer) const {

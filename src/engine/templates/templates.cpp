@@ -200,7 +200,7 @@ TemplateNode Templates::Resolve(const TemplateNode& node, int depth) {
     if (constexpr std::string_view model = ".model"; name.ends_with(model)) {
         try {
             result = TemplateOfModel(name.substr(0, name.size() - model.size()));
-        } catch (const FileNotFoundError& error) { node.Use->Fail(error.what()); }
+        } catch (const FileNotFoundError& error) { node.Use->Fail(std::string(error.what()) + "."); }
     } else {
         const auto used = files_.find(name);
         if (used == files_.end()) node.Use->Fail("There is no template " + name + ".");

@@ -2,7 +2,6 @@
 
 #include "foundation/constants.h"
 #include "foundation/json/register_record.h"
-#include "foundation/logger.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
 
@@ -37,14 +36,8 @@ bool ChestNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) c
 }
 
 static Markers Load() {
-    const std::string text = Platform::Get().Preferences->GetString(key);
-    try {
-        if (!text.empty()) return FromJson<Markers>(text);
-    } catch (const SerializationError& error) {
-        Logger::LogError(
-            Format("Exception while deserializing the list of shop's new arrivals: {0}", error.what()));
-    }
-    return {};
+    return Platform::Get().Preferences->GetObject<Markers>(
+        key, "Exception while deserializing the list of shop's new arrivals: {0}");
 }
 
 static NewArrivalViewedMarker MarkerOf(const Ref<ShopNewArrivalIdentity>& identity) {

@@ -28,7 +28,7 @@ double TimerDrawInfo::GetTextUpdateSecondsInterval(Random& random) const {
 }
 
 void TimerView::Show(TimerDrawInfo drawInfo) {
-    AssertUtils::IsValidArg(drawInfo.Timer != nullptr, "Timer");
+    AssertUtils::NotNull(drawInfo.Timer != nullptr, "Timer");
     drawInfo_ = std::move(drawInfo);
     isTicking_ = drawInfo_.Timer->TimeRemaining() > TimeSpan{};
     Refresh();

@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "foundation/engine_log.h"
 #include "foundation/format.h"
-#include "foundation/text_utils.h"
 #include "platform/platform.h"
 #include "ui/controls/caption.h"
 
@@ -11,44 +10,58 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(SocialNetworkTester)
 
+using platform::SocialNetworkErrorType;
 using platform::SocialUser;
 
-void SocialNetworkTester::Say(const std::string& line) {
-    constexpr std::size_t fits = 14;
-    EngineLog::Write(LogKind::Log, Format("##### {0}: {1}", Network, line));
-    lines_.push_back(line);
-    if (lines_.size() > fits) lines_.erase(lines_.begin());
-    Answers->Text = Join(lines_, "\n");
+void SocialNetworkTester::Say(const std::string& text) {
+    constexpr int fits = 14;  // lines
+    EngineLog::Write(LogKind::Log, text);
+    std::string& shown = Answers->Text;
+    shown += text + '\n';
+    while (std::ranges::count(shown, '\n') > fits) shown.erase(0, shown.find('\n') + 1);
+}
+
+static std::string ListOf(const std::vector<SocialUser>& friends) {
+    std::string text = "##### Friends List:";
+    for (const SocialUser& each : friends)
+        text += Format("\n # ID: {0} FirstName: {1} LastName: {2}", each.Id, each.FirstName, each.LastName);
+    return text;
 }
 
 void SocialNetworkTester::FirstFrame() {
     platform::SocialNetworkManager& network = Platform::Get().SocialNetwork(EnumName(Network));
-    const auto done = [self = Handle(*this)](const std::string& deed) {
-        return [self, deed](const std::string& problem) {
-            if (self) self->Say(problem.empty() ? deed + " succeeded" : deed + " failed. " + problem);
+    const char* const failure = Network == SocialNetworkName::Facebook
+                                    ? "FacebookSocialNetwork_ErrorOccurred ErrorType: {0} Description: {1}"
+                                    : "##### Error Occurred\nType: {0}\n Message: {1}";
+    const auto tell = [self = Handle(*this), failure](SocialNetworkErrorType ifFailed, auto describe) {
+        return [=](const std::string& problem, const auto&... brought) {
+            if (self) self->Say(problem.empty() ? describe(brought...) : Format(failure, ifFailed, problem));
         };
     };
-    const auto users = [self = Handle(*this)](const std::string& deed) {
-        return [self, deed](const std::string& problem, const std::vector<SocialUser>& all) {
-            if (!self) return;
-            self->Say(problem.empty() ? Format("{0}: {1}", deed, all.size()) : deed + " failed. " + problem);
-            for (const SocialUser& each : all) self->Say(Format("  {0} {1}", each.Id, each.FullName()));
-        };
-    };
+    using enum SocialNetworkErrorType;
+    const auto start = tell(ApplicationError, [] { return "##### Start succeeded."; });
+    const auto login = tell(AccessTokenReceiveFailed, [&network] {
+        return Format("##### Login succeeded. UserId: {0}", network.UserId());
+    });
+    const auto friends = tell(CantReceiveFriendsList, &ListOf);
+    const auto group = tell(CantJoinGroup, [] { return "##### Group succeeded."; });
+    const auto invited = tell(CantSendAppRequest, [](const std::vector<SocialUser>& all) {
+        return Format("##### Invited: {0}", all.size());
+    });
     const std::pair<const char*, std::function<void()>> deeds[] = {
-        {"Log in", [&network, done] { network.LogIn(done("Login")); }},
+        {"Log in", [&network, login] { network.LogIn(login); }},
         {"Log out", [&network] { network.LogOut(); }},
-        {"Friends", [&network, users] { network.AskForFriends(true, users("Friends")); }},
-        {"Join group", [&network, done] { network.JoinGroup("test", done("Group")); }},
+        {"Friends", [&network, friends] { network.AskForFriends(true, friends); }},
+        {"Join group", [&network, group] { network.JoinGroup("test", group); }},
         {"Thank a friend", [&network] { network.Notify("test", "Thank you!"); }},
         {"Invite",
-         [&network, users] { network.Invite({.Title = "Friends", .Message = "Come!"}, users("Invited")); }},
+         [&network, invited] { network.Invite({.Title = "Friends", .Message = "Come!"}, invited); }},
     };
     for (std::size_t i = 0; i < std::size(deeds) && i < Deeds.size(); ++i) {
         CaptionOf(*Deeds[i]).Text = deeds[i].first;
         Listen(Deeds[i]->Click, deeds[i].second);
     }
-    network.Initialize(done("Start"));
+    network.Initialize(start);
 }
 
 void SocialNetworkTester::Frame() {

@@ -17,9 +17,7 @@ class SocialNetworkTester : public Component {
     void Frame() override;
 
 private:
-    void Say(const std::string& line);
-
-    std::vector<std::string> lines_;
+    void Say(const std::string& text);  // to the log, too
 };
 
 }  // namespace kestrova::ui
