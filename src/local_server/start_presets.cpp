@@ -119,7 +119,6 @@ void GiveEverything(Call& call) {
     SetCampaign(call, 2, 2);
     call.Player.GameRating = 950;
     call.Player.IsCrossPromoAdActive = true;
-    call.Player.BossProgress->AttacksWonCounter = call.Rules.GetBossWonAttacksCondition();
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(5);
     AttackBase(call);
 }

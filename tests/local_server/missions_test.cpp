@@ -39,7 +39,7 @@ bool IsWon(const PlayerBattleDTO& battle) {
 }
 
 struct Commander : Visitor {
-    Commander() : Visitor(StartPreset::Late) {}
+    explicit Commander(StartPreset start = StartPreset::Late) : Visitor(start) {}
     /// Fights until it is won; the doctors are paid in between.
     void Win(const std::string& kind, const std::string& start) {
         while (!IsWon(Fight(*this, kind, start)))
@@ -302,6 +302,36 @@ TEST(LocalServerMissions, ABossIsFoundAfterEnoughVictories) {
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/boss/initiate/BossMission_99_1"), 149);
     commander.Rest();
     EXPECT_THAT(*commander.Player()->BossProgress->Missions, IsEmpty()) << "his time is over";
+}
+
+/// Also to whoever fights in the campaign alone.
+TEST(LocalServerMissions, TheMissionsThatAVictoryPromisesAreThereAfterIt) {
+    using enum MissionType;
+    const GameConfigProvider rules = Visitor::Rules();
+    std::set<MissionType> promised;
+    for (const StartPreset start : {StartPreset::Fresh, StartPreset::Army}) {
+        Commander commander(start);
+        commander.Ask("POST", "/api/army/recruit/0");
+        commander.BecomeInvincible();
+        for (int victories = 0; victories < 5; ++victories) {
+            const std::string mission = commander.Player()->CampaignProgress->MissionId;
+            const PlayerBattleDTO battle = Fight(commander, "campaign", "/initiate");
+            ASSERT_TRUE(IsWon(battle)) << mission;
+            const PlayerDTO& player = *battle.Player;
+            const auto hasAny = [](const auto& missions) { return missions && !missions->empty(); };
+            const std::map<MissionType, bool> open{{Farm, hasAny(player.FarmProgress->Missions)},
+                                                   {Boss, hasAny(player.BossProgress->Missions)},
+                                                   {Ladder, hasAny(player.LadderProgress->Missions)},
+                                                   {DailyBoss, hasAny(player.DailyBossProgress->Missions)},
+                                                   {VipCampaign, player.VipCampaignProgress->IsInitialized},
+                                                   {Pvp, !player.RaidProgress->Opponents.empty()}};
+            for (const MissionType type : rules.GetNewAvailableMissionTypes(mission)) {
+                EXPECT_TRUE(open.at(type)) << EnumName(type) << " after " << mission;
+                promised.insert(type);
+            }
+        }
+    }
+    EXPECT_THAT(promised, SizeIs(6));
 }
 
 /// The bar of his health compares both.

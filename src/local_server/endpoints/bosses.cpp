@@ -11,7 +11,10 @@ void RenewBosses(Call& call) {
     BossProgressDTO& bosses = *call.Player.BossProgress;
     std::erase_if(*bosses.Missions, [&](const auto& each) { return each->Timer->IsCompleted(call.Now); });
     const auto& config = *call.Visit.Realm.Document->BossMissionConfig;
-    if (!IsUnlocked(call, MissionType::Boss) || bosses.AttacksWonCounter < config.WonAttacksFindCondition ||
+    // The first one comes with the victory that has promised him.
+    const bool isFound =
+        call.Profile.BossesFound == 0 || bosses.AttacksWonCounter >= config.WonAttacksFindCondition;
+    if (!IsUnlocked(call, MissionType::Boss) || !isFound ||
         int(bosses.Missions->size()) >= config.MissionsLimit)
         return;
     bosses.AttacksWonCounter = 0;
