@@ -169,6 +169,19 @@ INSTANTIATE_TEST_SUITE_P(
         Deed{"LeaveABattle", [](Player& player) { player.Farm.LeaveBattle(); }}),
     [](const auto& info) { return std::string(info.param.Name); });
 
+TEST_F(PlayerTest, ALetterThatCameAfterAllWereCountedIsNotMissedOnceItIsAnswered) {
+    const auto words = New<TextNotificationDTO>();
+    words->Id = "words";
+    for (const int social : {0, 1}) {
+        Player->Inbox.SetInboxMessagesCount(social, social);
+        Player->Inbox.LoadMessages();
+        Answer(std::vector<Ref<NotificationDTO>>{words});
+        EXPECT_TRUE(Player->Inbox.ApplyAction("words"));
+        EXPECT_EQ(Player->Inbox.NewMessagesCount(), 0);
+        Answer(CollectNotificationResponseDTO());
+    }
+}
+
 /// The server has heard of him before it hears of the order.
 TEST_F(PlayerTest, WhoLeavesTheSquadOnAnotherDeviceIsNotHeldByAnOrderForAComrade) {
     const auto profile = WirePlayer();

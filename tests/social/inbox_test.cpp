@@ -54,7 +54,7 @@ TEST_F(InboxEndToEnd, EveryLetterIsAnsweredByItsButtonAndTheServerAgrees) {
     const int gold = Gold();
     EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(Gold(), gold);
-    EXPECT_LE(ThePlayer().Inbox.NewMessagesCount(), 0);
+    EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
 }
 
 TEST_F(InboxEndToEnd, TwoTapsPayOnce) {

@@ -17,10 +17,10 @@ const std::string& GetNotificationId(const AnyInboxItemData& message) {
 }
 
 int Inbox::NewMessagesCount() const {
-    return player_.SocialConnections.HasConnectedSocialNetworks() ? count_.All : count_.All - count_.Social;
+    return count_.Others + (player_.SocialConnections.HasConnectedSocialNetworks() ? count_.Social : 0);
 }
 void Inbox::SetInboxMessagesCount(int all, int social) {
-    Count told{all, social};
+    Count told{all - social, social};
     pendingCount_.ApplyTo(told);
     ShowCount(told);
 }
@@ -78,15 +78,14 @@ bool Inbox::ApplyAction(const std::string& id) {
     if (!order) return false;  // it stays, with what it brings
     pendingMessages_.Do(messages_, order,
                         [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
-    const int social = std::holds_alternative<FriendHelpInboxItemData>(message) ? 1 : 0;
-    Count left = count_;
-    pendingCount_.Do(left, order, [social, after = count_.All - 1](Count& count) {
-        if (count.All == after) return;
-        --count.All;
-        count.Social -= social;
+    const bool isSocial = std::holds_alternative<FriendHelpInboxItemData>(message);
+    int Count::* const kind = isSocial ? &Count::Social : &Count::Others;
+    // It may have come after they were counted.
+    pendingCount_.Do(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
+        if (count.*kind > after) --(count.*kind);
     });
     player_.Resources.Add(RewardOf(message), order);
-    ShowCount(left);
+    MessagesCountChanged.Raise();
     return true;
 }
 

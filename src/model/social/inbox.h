@@ -32,7 +32,7 @@ public:
 
 private:
     struct Count {
-        int All = 0, Social = 0;
+        int Others = 0, Social = 0;
         bool operator==(const Count&) const = default;
     };
     void ShowCount(Count count);
