@@ -4,6 +4,7 @@
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
 #include "engine/render/camera.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
 #include "local_server/soldiers.h"
 #include "missions/battle_start.h"
@@ -303,6 +304,29 @@ TEST_F(FirstMissionsEndToEnd, FindsEveryKindOfMissionOnHisWayThroughTheCampaign)
         if (!HasFatalFailure() && ThePlayer().Campaign.IsStageCompleted()) TakeChest();
     }
     EXPECT_THAT(found, testing::ElementsAre(Farm, Pvp, Boss, Ladder, DailyBoss, VipCampaign));
+}
+
+TEST_F(MissionsEndToEnd, WhateverIsFoughtTheOthersStayWhereTheyAreOnTheMap) {
+    const auto places = [] {
+        std::map<std::string, glm::vec3> found;
+        for (const auto& each : The<OpponentSelectionScreen>().Object().GetAllBelow<MissionButton>())
+            found[each->NameLabel->Text] = each->Object().Get<WorldMark>()->Place;
+        return found;
+    };
+    Decide(BattleResult::Win);
+    GoToMap();
+    const auto before = places();
+    for (const MissionType type : {MissionType::Farm, MissionType::Pvp}) {
+        OpenBriefing(type);
+        if (HasFatalFailure()) return;
+        Attack();
+        FightToTheEnd();
+        GoToMap();
+        if (HasFatalFailure()) return;
+    }
+    const auto after = places();
+    EXPECT_EQ(after.size(), before.size() - 2);
+    for (const auto& [name, place] : after) EXPECT_EQ(place, before.at(name)) << name;
 }
 
 TEST_F(MissionsEndToEnd, TheChestOfAWonVipStageIsCollectedOnItsIsland) {

@@ -31,6 +31,20 @@ static Template TemplateOf(MissionType type) {
     }
 }
 
+/// By mission, as long as the game runs: whatever is fought, the others stay where they are.
+static Dictionary<std::string, std::string> knownPlaces;
+
+using Places = std::vector<Handle<MissionButtonPlaceholder>>;
+
+/// Where it lay before, or else the first that it can have.
+static Places::iterator ChoosePlace(Places& free, const MapButton& button) {
+    const auto fits = [&](const auto& place) { return place->CanPlaceMission(button.Type); };
+    const std::string* const known = knownPlaces.Find(button.Mission.Id);
+    const auto before = std::ranges::find_if(
+        free, [&](const auto& place) { return known && place->Object().Name == *known && fits(place); });
+    return before != free.end() ? before : std::ranges::find_if(free, fits);
+}
+
 void OpponentSelectionScreen::Created() {
     MenuScreen::Created();
     Listen(BackButton->Click, &OpponentSelectionScreen::Back);
@@ -114,14 +128,18 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
     visibleMissions_ = visibleMissions;
     isAwaiting_ = false;
     HideMapButtons();
-    auto free = MapScanner::Instance()->Places;
-    for (const MapButton& each : GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal())) {
-        const auto place = std::ranges::find_if(
-            free, [&](const auto& candidate) { return candidate->CanPlaceMission(each.Type); });
+    std::vector<MapButton> buttons = GetMapButtons(ThePlayer(), visibleMissions, UtcNow().ToLocal());
+    // Whoever has just come takes a place that is free.
+    std::ranges::stable_partition(
+        buttons, [](const MapButton& each) { return knownPlaces.Contains(each.Mission.Id); });
+    Places free = MapScanner::Instance()->Places;
+    for (const MapButton& each : buttons) {
+        const auto place = ChoosePlace(free, each);
         if (place == free.end()) {
             Logger::LogError(
                 Format("Missing opponent selection placeholders for mission type {0}.", each.Type),
                 DebugGroup::UI);
+            Logger::LogWarning(Format("Couldn't get mission button for mission type {0}.", each.Type));
             continue;
         }
         isAwaiting_ |= each.State == MapButtonState::Awaited &&
@@ -131,6 +149,8 @@ void OpponentSelectionScreen::ShowBattles(MissionType visibleMissions) {
         MissionButton& button = TakeButton(each.Type);
         button.Object().Get<WorldMark>()->Place = (*place)->Object().World().Position;
         button.Show(each);
+        if (visibleMissions == MissionType::All && !each.Mission.Id.empty())
+            knownPlaces[each.Mission.Id] = (*place)->Object().Name;
         free.erase(place);
     }
     SetAsViewedAvailableMissions(ThePlayer());
