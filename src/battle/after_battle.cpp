@@ -22,6 +22,7 @@ EndStep StepAfter(EndStep step, const BattleEnd& end, EndStep wish) {
             return isCampaign && end.CampaignMissionIndex < firstMissionWithSoldiers ? Base : Soldiers;
         case Soldiers:
             if (end.HasCutscene && end.Result == BattleResult::Win) return Cutscene;
+            if (end.IsReport) return Base;
             return isCampaign && end.CampaignMissionIndex == firstMissionWithSoldiers ? Base : wish;
         default: return wish;
     }

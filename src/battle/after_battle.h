@@ -12,6 +12,7 @@ ENUM(EndStep, Fight, Taunt, Rating, Advert, Reward, Soldiers, Cutscene, Base, Ma
 struct BattleEnd {
     BattleType Type{};
     BattleResult Result{};
+    bool IsReport = false;  // he watches it again, from his base
     bool IsStory = false, HasTaunt = false, AsksForRating = false, HasAdvert = false, HasCutscene = false;
     int CampaignMissionIndex = 0;  // of the next one
 };

@@ -219,6 +219,7 @@ TEST(AfterBattle, LeadsFromTheLastShotToTheNextMission) {
     };
     constexpr BattleResult won = BattleResult::Win;
     EXPECT_THAT(way({.Type = BattleType::Simple}), ElementsAre(Reward, Soldiers, Map));
+    EXPECT_THAT(way({.Type = BattleType::Simple, .IsReport = true}), ElementsAre(Reward, Soldiers, Base));
     EXPECT_THAT(way({.Type = BattleType::Simple, .HasTaunt = true, .HasAdvert = true}, Base),
                 ElementsAre(Taunt, Advert, Reward, Soldiers, Base));
     EXPECT_THAT(way({.Type = BattleType::Simple, .HasTaunt = true, .AsksForRating = true, .HasAdvert = true}),
