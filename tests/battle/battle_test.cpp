@@ -94,6 +94,16 @@ TEST_F(BattleTest, OrdersCountAtOnceAndReachTheServer) {
     EXPECT_THAT(Campaign.Orders, ElementsAre(Pair(Healthy, Foe)));
 }
 
+TEST_F(BattleTest, AnOrderForWhichTooMuchWaitsChangesNothing) {
+    SquadPreparation& orders = *Fought.Preparation();
+    while (!Client.IsFull()) Player->Offers.Synchronize();
+    EXPECT_FALSE(orders.HealSoldier(Wounded));
+    EXPECT_TRUE(orders.CanHeal());
+    EXPECT_EQ(orders.WoundedSoldiers().size(), 1u);
+    EXPECT_FALSE(orders.SetAirStrike(Foe));
+    EXPECT_FALSE(Fought.PlayerSquad().AirStrikeTarget());
+}
+
 TEST_F(BattleTest, TheSquadGoesIntoTheNextWaveAsItsPreparationSays) {
     int shown = 0;
     const Connection link = Fought.SimulationInfoReceived.Connect([&] { ++shown; });

@@ -733,9 +733,17 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
     TapAidKits();
     EXPECT_EQ(resources.Money(), before) << "nobody is wounded";
     squad.AliveSoldiers().front()->SetHealth(1);
-    TapAidKits();
-    if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
-        Tap(*question->YesButton);
+    const auto buy = [] {
+        TapAidKits();
+        if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
+            Tap(*question->YesButton);
+    };
+    while (!Services->RestClient.IsFull()) ThePlayer().Offers.Synchronize();
+    buy();
+    EXPECT_EQ(resources.Money(), before) << "too much waits already";
+    EXPECT_FALSE(squad.Consumable(kits).CanConsume());
+    ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+    buy();
     const Money left = resources.Money();
     ASSERT_LT(left.Real, before.Real);
     resources.SetMoney(before);

@@ -186,9 +186,10 @@ void BattleSetupScreen::PayRefill(BattlePreparationMode mode) {
 void BattleSetupScreen::Refill(BattlePreparationMode mode) {
     const ConsumableOfMode what = ConsumableOf(mode);
     const Money money = battle_->PlayerSquad().Consumable(what.Name).RefillPrice;
-    AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
     const model::Pending order = battle_->Preparation()->Refill(what.Name);
-    ThePlayer().Resources.Add({.Money = Money() - money}, order);
+    if (!order) return;
+    AnalyticLogger::LogInBattleSkillRefresh(EnumName(mode));
+    ThePlayer().Resources.PayPrice(Price::FromMoney(money), order);
     AnalyticLogger::LogCoinsSpent(what.Spent, money.Real);
     AnalyticLogger::LogHardCurrency(EnumName(what.Item), -money.Real,
                                     AnalyticLogger::CurrencySourceCategory::Refresh,

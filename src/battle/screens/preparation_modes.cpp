@@ -200,8 +200,7 @@ void PreparationModes::Heal(SoldierIdentity id) {
     if (id.Camp != battle_->PlayerSquad().Camp) return;
     SquadPreparation& preparation = *battle_->Preparation();
     if (!battle_->PlayerSquad().FindSoldier(id)->IsWounded()) return ui::ShowHint("Hint20");
-    if (!preparation.CanHeal()) return;
-    preparation.HealSoldier(id);
+    if (!preparation.CanHeal() || !preparation.HealSoldier(id)) return;
     const auto view = BattleGrid::Instance()->GetAliveSoldier(id);
     if (view) ui::AudioController::PlayBattleSfx(ui::AudioKeys::BattleSfx::Regeneration, view->Object());
     Show();
@@ -212,7 +211,7 @@ void PreparationModes::Heal(SoldierIdentity id) {
 void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) {
     SquadPreparation& preparation = *battle_->Preparation();
     if (!preparation.CanReanimate() || soldier->IsAlive()) return;
-    preparation.ReanimateSoldier(soldier->Identity);
+    if (!preparation.ReanimateSoldier(soldier->Identity)) return;
     Arrangement->StartArrangement({Arrangement->CreateSoldier(soldier)});
     ui::AudioController::PlayUISfx(UISfx::TacticResurrection);
     Show();
@@ -222,15 +221,16 @@ void PreparationModes::Reanimate(const std::shared_ptr<BattleSoldier>& soldier) 
 void PreparationModes::ChooseStrike(SoldierIdentity id) {
     if (id.Camp == battle_->PlayerSquad().Camp || battle_->PlayerSquad().AirStrikeTarget() == id) return;
     SquadPreparation& preparation = *battle_->Preparation();
-    if (battle_->PlayerSquad().AirStrikeTarget()) preparation.RemoveAirStrike();
-    preparation.SetAirStrike(id);
-    ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
+    const bool isFree = !battle_->PlayerSquad().AirStrikeTarget() || preparation.RemoveAirStrike();
+    const bool isSet = isFree && preparation.SetAirStrike(id);
     Show();
+    if (!isSet) return;
+    ui::AudioController::PlayUISfx(UISfx::TacticSelectEnemy);
     Completed.Raise(AirStrike);
 }
 
 void PreparationModes::CancelStrike() {
-    battle_->Preparation()->RemoveAirStrike();
+    if (!battle_->Preparation()->RemoveAirStrike()) return;
     Show();
     Canceled.Raise(AirStrike);
 }

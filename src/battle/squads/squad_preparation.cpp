@@ -68,40 +68,47 @@ void SquadPreparation::RemoveTarget(SoldierIdentity attacker) {
     GetBattleSoldier(attacker).TargetVictim = {};
 }
 
-void SquadPreparation::HealSoldier(SoldierIdentity id) {
+bool SquadPreparation::HealSoldier(SoldierIdentity id) {
+    BattleSoldier& soldier = GetBattleSoldier(id);
+    if (!server_.HealSoldier(id.Id)->Send()) return false;
     squad_.Consume(Healing);
-    GetBattleSoldier(id).Heal();
+    soldier.Heal();
     AnalyticLogger::LogInBattleSkill("Healing");
-    server_.HealSoldier(id.Id)->Send();
     ++HealUsageCount;
+    return true;
 }
 
-void SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
+bool SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
+    BattleSoldier& soldier = GetBattleSoldier(id);
+    if (!server_.ReanimateSoldier(id.Id)->Send()) return false;
     squad_.Consume(Resurrection);
-    GetBattleSoldier(id).Reanimate();
+    soldier.Reanimate();
     AnalyticLogger::LogInBattleSkill("Reanimation");
-    server_.ReanimateSoldier(id.Id)->Send();
     ++ReanimationUsageCount;
+    return true;
 }
 
-void SquadPreparation::SetAirStrike(SoldierIdentity target) {
+bool SquadPreparation::SetAirStrike(SoldierIdentity target) {
+    if (!server_.SetAirStrike(target.Id)->Send()) return false;
     squad_.SetAirStrikeTarget(target);
     AnalyticLogger::LogInBattleSkill("AirStrike");
-    server_.SetAirStrike(target.Id)->Send();
     ++AirStrikeUsageCount;
+    return true;
 }
 
-void SquadPreparation::RemoveAirStrike() {
+bool SquadPreparation::RemoveAirStrike() {
+    if (!server_.ResetAirStrike()->Send()) return false;
     squad_.SetAirStrikeTarget({});
-    server_.ResetAirStrike()->Send();
     --AirStrikeUsageCount;
+    return true;
 }
 
 model::Pending SquadPreparation::Refill(BattleConsumableName name) {
-    squad_.Refill(name);
-    return model::Ask(name == Healing        ? server_.RefillHealings()
-                      : name == Resurrection ? server_.RefillReanimations()
-                                             : server_.RefillAirStrike());
+    const model::Pending order = model::Ask(name == Healing        ? server_.RefillHealings()
+                                            : name == Resurrection ? server_.RefillReanimations()
+                                                                   : server_.RefillAirStrike());
+    if (order) squad_.Refill(name);
+    return order;
 }
 
 }  // namespace kestrova::battle

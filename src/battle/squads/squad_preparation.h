@@ -39,10 +39,11 @@ public:
     // Soldiers of others are ArgumentErrors.
     void SetTarget(SoldierIdentity attacker, SoldierIdentity victim);
     void RemoveTarget(SoldierIdentity attacker);
-    void HealSoldier(SoldierIdentity id);
-    void ReanimateSoldier(SoldierIdentity id);
-    void SetAirStrike(SoldierIdentity target);
-    void RemoveAirStrike();
+    // False: too much waits already, and nothing changes.
+    bool HealSoldier(SoldierIdentity id);
+    bool ReanimateSoldier(SoldierIdentity id);
+    bool SetAirStrike(SoldierIdentity target);
+    bool RemoveAirStrike();
     model::Pending Refill(BattleConsumableName name);  // its price is paid elsewhere
     /// The server has given it already, for a video.
     void AddOneBattleConsumable(BattleConsumableName name) { squad_.AddOneConsumable(name); }

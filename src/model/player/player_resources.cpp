@@ -68,16 +68,16 @@ bool PlayerResources::CanCoverPrice(const Price& price) const {
            BalanceOf(price.Type) >= price.Amount.ToInt32();
 }
 
-void PlayerResources::PayPrice(const Price& price) {
+void PlayerResources::PayPrice(const Price& price, const Pending& order) {
     if (!CanCoverPrice(price))
         throw InvalidOperationError("Player cannot pay the price because it cannot cover it.");
     if (price.IsZero() || price.Type == PriceType::RealCurrency) return;
     const int amount = price.Amount.ToInt32();
     switch (price.Type) {
-        case PriceType::Gold: return Add({.Money = {-amount, 0}});
-        case PriceType::Cash: return Add({.Money = {0, -amount}});
-        case PriceType::Stars: return Add({.SkillPoints = -amount});
-        case PriceType::SoldierExperience: return Add({.SoldierExperience = -amount});
+        case PriceType::Gold: return Add({.Money = {-amount, 0}}, order);
+        case PriceType::Cash: return Add({.Money = {0, -amount}}, order);
+        case PriceType::Stars: return Add({.SkillPoints = -amount}, order);
+        case PriceType::SoldierExperience: return Add({.SoldierExperience = -amount}, order);
         case PriceType::RealCurrency: break;
     }
 }

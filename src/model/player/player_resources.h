@@ -33,8 +33,8 @@ public:
     /// Real money is the store's business: it always suffices.
     int BalanceOf(PriceType type) const;
     bool CanCoverPrice(const Price& price) const;
-    /// What is not covered is an InvalidOperationError.
-    void PayPrice(const Price& price);
+    /// What an order costs. What is not covered is an InvalidOperationError.
+    void PayPrice(const Price& price, const Pending& order = {});
 
 private:
     void ShowMoney(kestrova::Money money);
