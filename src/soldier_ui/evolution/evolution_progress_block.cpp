@@ -14,7 +14,7 @@ void EvolutionProgressBlock::Created() {
     Listen(BuyButton->Object().Get<Button>()->Click, [this] { ButtonClick.Raise(); });
 }
 
-void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Price& price,
+void EvolutionProgressBlock::Setup(const model::Skill& skill, const Price& price,
                                    std::shared_ptr<const model::Evolution> evolution) {
     Name->Text = ui::GetSkillName(skill.Name());
     SkillEvolution->SetActive(true);
@@ -28,7 +28,7 @@ void EvolutionProgressBlock::Setup(const model::Skill& skill, const kestrova::Pr
     ShowProcess("SkillLevelUp", price, std::move(evolution));
 }
 
-void EvolutionProgressBlock::Setup(const model::Soldier& soldier, const kestrova::Price& price,
+void EvolutionProgressBlock::Setup(const model::Soldier& soldier, const Price& price,
                                    std::shared_ptr<const model::Evolution> evolution) {
     Name->Text = ToText(soldier.Data().FullName);
     SkillEvolution->SetActive(false);
@@ -38,12 +38,11 @@ void EvolutionProgressBlock::Setup(const model::Soldier& soldier, const kestrova
     ShowProcess("TrooperRankUp", price, std::move(evolution));
 }
 
-void EvolutionProgressBlock::ShowProcess(const char* what, const kestrova::Price& price,
+void EvolutionProgressBlock::ShowProcess(const char* what, const Price& price,
                                          std::shared_ptr<const model::Evolution> evolution) {
     const std::string key = what;
     ButtonCaption->Text = ui::Loc::GetTranslation("PopupConfirm", key + "Button");
     InstantEvolution->Text = ui::Loc::GetTranslation("PopupConfirm", key + "Label");
-    price_ = price;
     BuyButton->Show(price);
     evolution_ = std::move(evolution);
     ProgressBar->Object().SetActive(evolution_ != nullptr);
@@ -54,9 +53,7 @@ void EvolutionProgressBlock::ShowProcess(const char* what, const kestrova::Price
 void EvolutionProgressBlock::Frame() {
     if (!evolution_) return;
     ProgressBar->Set(1 - evolution_->Progress());
-    // It stays at 1: nobody shall wait until it is free.
-    const kestrova::Price now = evolution_->PriceToComplete();
-    if (!now.IsZero() && now != price_) BuyButton->Show(price_ = now);
+    BuyButton->Follow(evolution_->PriceToComplete());
 }
 
 }  // namespace kestrova::soldier_ui

@@ -35,13 +35,9 @@ class EvolutionProgressBlock : public Component {
                std::shared_ptr<const model::Evolution> evolution = {});
     void Frame() override;
 
-    const kestrova::Price& Price() const { return price_; }
-
 private:
-    void ShowProcess(const char* what, const kestrova::Price& price,
-                     std::shared_ptr<const model::Evolution> evolution);
+    void ShowProcess(const char* what, const Price& price, std::shared_ptr<const model::Evolution> evolution);
 
-    kestrova::Price price_;
     std::shared_ptr<const model::Evolution> evolution_;
 };
 

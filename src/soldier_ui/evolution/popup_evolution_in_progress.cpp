@@ -53,7 +53,8 @@ void PopupEvolutionInProgress::Created() {
     Popup::Created();
     Listen(NewEvolution->ButtonClick, [this] {
         Hide();
-        ui::WhenAffordable(NewEvolution->Price(), [candidate = candidate_] { EvolveAtOnce(candidate); });
+        ui::WhenAffordable(NewEvolution->BuyButton->Shown(),
+                           [candidate = candidate_] { EvolveAtOnce(candidate); });
     });
     Listen(CurrentEvolution->ButtonClick, [this] {
         Hide();

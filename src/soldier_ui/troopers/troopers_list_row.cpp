@@ -53,23 +53,15 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
     ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
     ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_steel" : "button_green";
     Progress->Foreground->Color = Color::Named(ColorOf(state));
-    previousPrice_ = process_ ? process_->PriceToComplete() : Price();
-    BuyButton->Show(previousPrice_);
-    ShowProcess();
+    Progress->Set(1);
+    BuyButton->Show(process_ ? process_->PriceToComplete() : Price());
+    Frame();
 }
 
 void UISoldierStateControl::Frame() {
-    if (process_) ShowProcess();
-}
-
-// The price falls down to 1 and stays there.
-void UISoldierStateControl::ShowProcess() {
-    Progress->Set(process_ ? 1 - process_->Progress() : 1);
-    const Price price = process_ ? process_->PriceToComplete() : Price();
-    const Decimal before = previousPrice_.Amount;
-    if (price.Amount == before || (before <= Decimal(1) && price.Amount < before)) return;
-    BuyButton->Show(price);
-    previousPrice_ = price;
+    if (!process_) return;
+    Progress->Set(1 - process_->Progress());
+    BuyButton->Follow(process_->PriceToComplete());
 }
 
 void TroopersListRow::Created() {

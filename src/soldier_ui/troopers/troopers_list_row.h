@@ -26,11 +26,8 @@ class UISoldierStateControl : public Component {
     void Frame() override;
 
 private:
-    void ShowProcess();
-
     std::shared_ptr<model::Soldier> soldier_;
     std::shared_ptr<const model::CompletableTimer> process_;  // null: he is idle
-    Price previousPrice_;
 };
 
 /// A line in the list of troopers: a soldier, room for one, or room that the base does not have yet.

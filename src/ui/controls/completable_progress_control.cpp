@@ -9,8 +9,6 @@ namespace kestrova::ui {
 
 REGISTER_COMPONENT(UICompletableProgressControl)
 
-static const Decimal minimalPriceToShow(1);
-
 void UICompletableProgressControl::Created() {
     buttonsLeft_ = RectOf(BuyoutButton->Object())->Left;
     descriptionsLeft_ = BuyoutDescription->Left;
@@ -32,28 +30,18 @@ void UICompletableProgressControl::Setup(CompletableProgressControlSettings sett
     ProgressBar->Foreground->Color = settings_.ProgressColor;
     BuyoutDescription->Text = settings_.InstantCompleteDescriptionText;
     ShowProgress();
-    previousPrice_ = settings_.CompletableTimer->PriceToComplete();
-    BuyoutPrice->Show(previousPrice_);
+    BuyoutPrice->Show(settings_.CompletableTimer->PriceToComplete());
     ShowVideoOffer();
 }
 
 void UICompletableProgressControl::LateFrame() {
     if (!settings_.CompletableTimer || settings_.CompletableTimer->Progress() >= 1) return;
     ShowProgress();
-    ShowPrice();
+    BuyoutPrice->Follow(settings_.CompletableTimer->PriceToComplete());
 }
 
 void UICompletableProgressControl::ShowProgress() {
     ProgressBar->Set(1 - settings_.CompletableTimer->Progress());
-}
-
-// It falls down to 1 and stays there: nobody shall wait for the moment in which it costs nothing.
-void UICompletableProgressControl::ShowPrice() {
-    const Price price = settings_.CompletableTimer->PriceToComplete();
-    const Decimal before = previousPrice_.Amount;
-    if (price.Amount == before || (before <= minimalPriceToShow && price.Amount < before)) return;
-    BuyoutPrice->Show(price);
-    previousPrice_ = price;
 }
 
 void UICompletableProgressControl::ShowVideoOffer() {

@@ -40,14 +40,12 @@ class UICompletableProgressControl : public Component {
 
 private:
     void ShowProgress();
-    void ShowPrice();
     void ShowVideoOffer();
     void ShowVideoGain();
     void Lay(bool isVideoOffered);
     double SecondsLeft() const { return settings_.CompletableTimer->TimeRemaining().TotalSeconds(); }
 
     CompletableProgressControlSettings settings_;
-    Price previousPrice_;
     bool hasOfferedVideo_ = false;                 // since it was opened
     Rect::Anchor buttonsLeft_, descriptionsLeft_;  // beside a video
 };

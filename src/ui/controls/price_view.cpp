@@ -24,6 +24,7 @@ std::string SpriteOf(PriceType type) {
 std::string SpriteOf(ResourceType resource) { return SpriteOf(ToPriceType(resource)); }
 
 void PriceView::Show(const Price& price) {
+    price_ = price;
     if (const auto button = Object().Get<Hitbox>())
         button->SetPrice(price.IsZero() ? "Free" : std::string(EnumName(price.Type)));
     Icon->Object().SetActive(price.Type != PriceType::RealCurrency && !price.IsZero());
@@ -32,6 +33,11 @@ void PriceView::Show(const Price& price) {
     const auto* const player = GameContext::Find<model::Player>();
     const bool isCovered = !player || player->Resources.CanCoverPrice(price);
     Amount->Color = Color::Named(isCovered ? "#FFFFFF" : "#FFB3A0");
+}
+
+void PriceView::Follow(const Price& now) {
+    const Decimal before = price_.Amount;
+    if (now.Amount > before || (now.Amount < before && before > Decimal(1))) Show(now);
 }
 
 void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1)); }

@@ -17,8 +17,14 @@ class PriceView : public Component, public PointerEvents {
     FIELD(Handle<Label>, Amount)
 
     void Show(const Price& price);
+    /// Of what gets cheaper with the time: down to 1, where it stays. Nobody shall wait until it is free.
+    void Follow(const Price& now);
+    const Price& Shown() const { return price_; }
     void Enabled() override;  // at rest: when it was hidden it may have been leaping
     void Missed() override;
+
+private:
+    Price price_;
 };
 
 /// Says that it was tapped before anybody can have read it. Whoever drums on it sees it once a second.
