@@ -21,11 +21,13 @@ void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
 }
 
 /// What fails in the game itself ends the request, too: somebody waits for it.
-void SocialNetworkAccessFlow::Take(const Step& step) {
+void SocialNetworkAccessFlow::Take(const Step& step, std::string_view state) {
     try {
         step();
     } catch (const std::exception& error) {
-        failed_({ApplicationError, Format("Social Network Access Flow failed. {0}", error.what())});
+        failed_({ApplicationError, Format("Social Network Access Flow failed. CurrentState: {0}, "
+                                          "ErrorMessage: {1}, ErrorDetails: ",
+                                          state, error.what())});
     }
 }
 
@@ -55,7 +57,7 @@ void SocialNetworkAccessFlow::AskForFriends() {
     network_.AskForFriends(whoPlay,
                            Answer(CantReceiveFriendsList, [this](const std::vector<SocialUser>& users) {
                                for (const SocialUser& each : users) access_.Friends.push_back(each.Id);
-                               successful_(access_);
+                               Take([this] { successful_(access_); }, "Finished");
                            }));
 }
 

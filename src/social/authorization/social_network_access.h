@@ -29,7 +29,7 @@ private:
     platform::ISocialNetworkKit::Users Answer(
         platform::SocialNetworkErrorType ifFailed,
         std::function<void(const std::vector<platform::SocialUser>&)> next);
-    void Take(const Step& step);
+    void Take(const Step& step, std::string_view state = "AccessTokenReceived");
     void AskForPlayer();
     void AskForFriends();
 

@@ -69,8 +69,10 @@ void SocialNetworkAuthorizationController::RequestAccess(std::string_view deed,
         },
         [this, deed](const platform::SocialNetworkError& error) {
             EndRequest();
-            Warn(Format("An error has occurred while user try to {0} social network. Description: {1}", deed,
-                        error.Message));
+            Warn(
+                Format("An error has occurred while user try to {0} social network. Error Type: {1} "
+                       "Description: {2}",
+                       deed, error.Type, error.Message));
             ErrorOccurred.Raise(error);
         });
 }
@@ -265,7 +267,8 @@ void SocialNetworkAuthorizationController::Relink_Failed(const Failure& failure)
             return Explain(Say("SocialAccountCanNotBeDisconnected", failure.DeviceArmyName, access_.UserName,
                                failure.SocialAccountArmyName));
         default:
-            warn(Format("ApiFailureReason {0}", failure.FailureReason));
+            Warn(Format("Re-link social network account failed. ApiFailureReason {0} Message: {1}.",
+                        failure.FailureReason, failure.ErrorMessage));
             Explain(ui::Loc::GetTranslation(group, "NotSpecifiedAuthError"));
     }
 }

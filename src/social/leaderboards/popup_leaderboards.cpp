@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/asset_names.h"
+#include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -110,8 +111,10 @@ void PopupLeaderboards::Begin() {
 }
 
 void PopupLeaderboards::Open(Board board) {
-    if (board == Board::Friends && board_ != board)
+    if (board == Board::Friends && board_ != board) {
         AnalyticLogger::LogLeaderboard(AnalyticLogger::LeaderboardTab::Friends);
+        Logger::Log("Log Screen: Leaderboard_Friends", DebugGroup::ANALYTIC_SYSTEM);
+    }
     board_ = board;
     areRanksShown_ = false;
     ShowBoard();
