@@ -41,7 +41,7 @@ TEST_F(UiLayoutTest, KeepsContentsOutOfNotchesButNotBars) {
 
 TEST_F(UiLayoutTest, PlacesCellsAndRows) {
     const auto list = CreateObject("List", Root);
-    Grid& grid = list->Add<Grid>([](Grid& g) {
+    list->Add<Grid>([](Grid& g) {
         g.Cell = {100, 50};
         g.PerLine = 2;
     });
@@ -49,9 +49,12 @@ TEST_F(UiLayoutTest, PlacesCellsAndRows) {
     Step();
     EXPECT_EQ(glm::vec2(list->Child(2).Local().Position), glm::vec2(50, -75));
     list->Child(0).SetActive(false);
-    grid.Reposition();
     Step();
-    EXPECT_EQ(glm::vec2(list->Child(2).Local().Position), glm::vec2(150, -25));
+    EXPECT_EQ(glm::vec2(list->Child(2).Local().Position), glm::vec2(150, -25)) << "it closes up";
+    list->DestroyChildren();
+    for (int i = 0; i < 2; ++i) Make<Widget>({}, list);
+    Step();
+    EXPECT_EQ(glm::vec2(list->Child(1).Local().Position), glm::vec2(150, -25)) << "as many others";
 }
 
 TEST_F(UiLayoutTest, KeepsALiveTableAsLargeAsItsContents) {

@@ -30,6 +30,13 @@ void Layout::RepositionNow() {
     if (!ReportsLater()) Repositioned.Raise();
 }
 
+bool Grid::HasChanged() {
+    const std::vector<SceneObject*> shown = ChildrenOf(Object(), SkipsInactive);
+    if (std::ranges::equal(shown, placed_)) return false;
+    placed_.assign(shown.begin(), shown.end());
+    return true;
+}
+
 void Grid::Place() {
     const std::vector<SceneObject*> children = ChildrenOf(Object(), SkipsInactive);
     const int count = int(children.size());

@@ -21,7 +21,7 @@ private:
     bool isRequested_ = true;
 };
 
-/// Equal cells.
+/// Equal cells. They are placed anew when other children are shown.
 class Grid : public Layout {
     COMPONENT(Grid, Component)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
@@ -32,6 +32,10 @@ class Grid : public Layout {
 
 protected:
     void Place() override;
+    bool HasChanged() override;
+
+private:
+    std::vector<Handle<SceneObject>> placed_;
 };
 
 /// Rows and columns as large as what is in them.

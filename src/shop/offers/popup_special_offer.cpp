@@ -1,7 +1,6 @@
 #include "shop/offers/popup_special_offer.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/layout.h"
 #include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
 #include "shop/buying.h"
@@ -90,7 +89,6 @@ void PopupSpecialOffer::ShowFooter() {
 void PopupSpecialOffer::ShowPage(bool isInfo) {
     FacePage->SetActive(!isInfo);
     InfoPage->SetActive(isInfo);
-    for (const auto& list : {Previews, Contents}) list->Get<Layout>()->Reposition();
     if (!isInfo) return;
     Ui::Get().Arrange();  // new rows have no place yet
     ContentsStrip->ResetPosition();

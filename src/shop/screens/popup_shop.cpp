@@ -160,7 +160,6 @@ void PopupShop::ShowTabs() const {
                   tab->Section == section_,
                   std::ranges::any_of(fresh, [&](const auto& each) { return each->Type == tab->Section; }));
     }
-    Sections->Reposition();
 }
 
 void PopupShop::ShowFooter() const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "shop/screens/product_shelf.h"
 #include "shop/screens/shop_tab.h"
@@ -11,7 +10,6 @@ namespace kestrova::shop {
 /// The shop: a tab for each section, and the cards of the one that is open.
 class PopupShop : public ui::Popup {
     COMPONENT(PopupShop, Popup)
-    FIELD(Handle<Layout>, Sections)
     FIELD(std::vector<Handle<ShopTab>>, Tabs)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<ProductShelf>, Cards)

@@ -1,7 +1,6 @@
 #include "shop/screens/product_shelf.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/layout.h"
 #include "shop/buying.h"
 #include "shop/screens/product_card.h"
 
@@ -63,7 +62,6 @@ void ProductShelf::FillCards() {
             Listen(card.Tapped, [&card](const auto& product) { BuyFrom(card.Object(), product); });
             Listen(card.InfoTapped, &ProductShelf::TurnOthersBack);
         });
-    Object().Get<Layout>()->Reposition();
 }
 
 void ProductShelf::TurnOthersBack(ProductCard& turned) {

@@ -83,7 +83,6 @@ void PopupSkillInfo::Refresh() {
     FillRows<UITrooperClassInfo>(
         *ClassRows, ClassRow, classes,
         [](UITrooperClassInfo& row, const ClassRequirement& each) { row.Setup(each.Class, each.Level); });
-    ClassRows->Get<Grid>()->Reposition();
     LevelProgress->SetActive(bool(grids_));
     Window->Height = height_ - (grids_ ? 0 : LevelProgress->Get<Widget>()->Height);
     if (!grids_) return;

@@ -57,7 +57,6 @@ void ArsenalGridView::Setup(const model::Arsenal& arsenal) {
         if (!column.Child) MakeSlots(column, place);
         ShowSlots(column);
     });
-    Content->Reposition();
 }
 
 void ArsenalGridView::MakeSlots(ui::VisibleChecker& column, int place) {

@@ -45,7 +45,6 @@ void SkillsProgressListItem::Setup(const SkillsOfLevel& skills, bool isCurrent) 
         });
     const int rows = (int(skills.Skills.size()) + SkillsGrid->PerLine - 1) / SkillsGrid->PerLine;
     Object().Get<Widget>()->Height = SkillsGrid->Cell.y * float(rows);
-    SkillsGrid->Reposition();
 }
 
 float SkillsProgressListItem::Top() const {
