@@ -1,12 +1,8 @@
 #include "base/military_base_room_presenter.h"
 
-#include "base/recruitment/recruitment_field_screen.h"
-#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
-#include "engine/ui/layout.h"
 #include "foundation/constants.h"
 #include "missions/new_missions_storage.h"
-#include "model/army/soldier_utils.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
@@ -29,37 +25,14 @@
 namespace kestrova::base {
 
 using enum model::FeatureState;
-using model::Player, model::SoldierUtils::CanBuyNextLevel;
+using model::Player;
 using ui::ShopProductType;
 
 REGISTER_COMPONENT(MilitaryBaseRoomPresenter)
 
-/// Soldiers whose next level the player can pay for.
-static int CountReadyToRise(const Player& player) {
-    return int(std::ranges::count_if(player.Army.Soldiers(),
-                                     [](const auto& each) { return CanBuyNextLevel(each->Data()); }));
-}
-
-/// Somebody is missing in the squad, and waits on the field or comes for free.
-static bool CanFillSquad(const Player& player) {
-    const int soldiers = int(player.Army.Soldiers().size());
-    const auto recruits = player.RecruitmentField.GetSoldiersCreationData();
-    const auto canPay = [&](const auto& each) { return player.Resources.CanCoverPrice(each.RecruitPrice); };
-    const bool canCallOthers =
-        CanCallOtherRecruits(player) && player.RecruitmentField.FreeRookiesGenerationAttempts() > 0;
-    return soldiers < Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD &&
-           soldiers < player.MilitaryBase.GetCapacity(RoomName::Warehouse) &&
-           (std::ranges::any_of(recruits, canPay) || (recruits.empty() && canCallOthers));
-}
-
 static int CountChests(const Player& player) {
     return player.Inventory.GetItemsCount() +
            int(std::ranges::count_if(player.ChestProgress.Providers(), &model::ChestProvider::IsFree));
-}
-
-static int CountGifts(const model::IngameTimeTracking& playTime) {
-    return int(std::ranges::count_if(playTime.PossibleRewards(),
-                                     [&](const auto& each) { return playTime.CanCollect(each.Id); }));
 }
 
 void MilitaryBaseRoomPresenter::Created() {
@@ -89,8 +62,7 @@ void MilitaryBaseRoomPresenter::Enabled() {
               player.Army.SkillTemporaryStorage.ItemExpired, player.Army.SkillTemporaryStorage.SkillCollected,
               player.Army.SkillTemporaryStorage.StorageUpdated, player.Army.Arsenal.Updated,
               player.Army.Arsenal.NewSkillsCountChanged, player.Inventory.Changed,
-              player.Resources.MoneyUpdated, player.Resources.SoldierExperienceUpdated,
-              player.Army.SoldierRecruited, player.IngameTimeTracking.RewardsUpdated);
+              player.Resources.MoneyUpdated);
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
     Refresh();
@@ -114,11 +86,8 @@ void MilitaryBaseRoomPresenter::ShowBottomRow() const {
     Show(TroopersListButton, features.GetTrooperListState() == Available);
     Show(ImprovementsButton, features.GetRoomUpgradesState() == Available);
     ChestsButton->UpdateCounter(CountChests(*player_));
-    RecruitButton->UpdateMarker(CanFillSquad(*player_));
-    TroopersListButton->UpdateCounter(CountReadyToRise(*player_));
     ImprovementsButton->UpdateMarker(ui::CanAcquireAny(ShopProductType::Upgrade));
     AttackButton->UpdateMarker(missions::IsNewMissionsAvailable(*player_));
-    ShopButton->Object().Parent()->Get<Layout>()->Reposition();
 }
 
 void MilitaryBaseRoomPresenter::ShowColumn() const {
@@ -132,7 +101,6 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
     Show(TrooperAdvertButton, player_->Profile().IsSarnethAdvertAvailable &&
                                   !Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(
                                       Constants::PlayerPrefsKeys::IS_SARNETH_STORE_PAGE_VIEWED)));
-    IngameTimeRewardsButton->UpdateCounter(CountGifts(player_->IngameTimeTracking));
     InboxButton->UpdateCounter(player_->Inbox.NewMessagesCount());
     const auto* const history = GameContext::Find<model::BattlesHistory>();
     BattleReportsButton->UpdateCounter(history ? history->NewAttacksCount() : 0);
@@ -140,7 +108,6 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
     ReserveButton->UpdateCounter(int(army.SkillTemporaryStorage.Skills().size()));
     TempStorageTimer->Show(army.SkillTemporaryStorage.GetFirstExpiringItem(),
                            ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
-    IngameTimeRewardsButton->Object().Parent()->Get<Layout>()->Reposition();
 }
 
 /// One thing moves: what brings the player on.

@@ -15,12 +15,12 @@ class MilitaryBaseRoomPresenter : public Component {
     // The row at the bottom.
     FIELD(Handle<Button>, ShopButton)
     FIELD(Handle<ui::UIButtonWithCounter>, ChestsButton)
-    FIELD(Handle<ui::UIButtonWithMarker>, RecruitButton)
-    FIELD(Handle<ui::UIButtonWithCounter>, TroopersListButton)
+    FIELD(Handle<Button>, RecruitButton)
+    FIELD(Handle<Button>, TroopersListButton)
     FIELD(Handle<ui::UIButtonWithMarker>, ImprovementsButton)
     FIELD(Handle<ui::UIButtonWithMarker>, AttackButton)
     // The column at the left.
-    FIELD(Handle<ui::UIButtonWithCounter>, IngameTimeRewardsButton)
+    FIELD(Handle<Button>, IngameTimeRewardsButton)
     FIELD(Handle<ui::UIButtonWithCounter>, InboxButton)
     FIELD(Handle<ui::UIButtonWithCounter>, BattleReportsButton)
     FIELD(Handle<ui::UIButtonWithCounter>, ArsenalButton)

@@ -52,9 +52,6 @@ TEST_F(RoomScreenTest, ButtonsComeWhenTheyMeanSomething) {
 TEST_F(RoomScreenTest, AnArmyHasItsList) {
     Open(4);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));
-    EXPECT_FALSE(Menu().TroopersListButton->Counter->Object().IsActive());
-    Player->Resources.Add({.SoldierExperience = 1'000'000});
-    EXPECT_EQ(Menu().TroopersListButton->Counter->Number->Text, "4");
 }
 
 TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
@@ -67,19 +64,6 @@ TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
     Menu().ReserveButton->Click.Raise();
     Step();
     EXPECT_EQ(ui::PopupManager::TopVisiblePopup()->Object().Name, "popup_temporary_storage");
-}
-
-TEST_F(RoomScreenTest, GiftsForPlayingAreCountedOnTheirButton) {
-    Open(1, 0, [](networking::PlayerDTO& player) {
-        player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
-        player.IngameTimeProgress->PossibleRewards = {
-            {.Id = "cash", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.Money = {.Virtual = 500}}},
-            {.Id = "stars", .TimeSpent = TimeSpan::Minutes(15), .Reward = {.SkillPoints = 30}}};
-    });
-    const auto& counter = Menu().IngameTimeRewardsButton->Counter;
-    EXPECT_EQ(counter->Number->Text, "1");
-    Player->IngameTimeTracking.CollectIngameTimeReward("cash");
-    EXPECT_FALSE(counter->Object().IsActiveSelf());
 }
 
 TEST_F(RoomScreenTest, OurOtherGameIsToldOfUntilThePlayerHasLookedAtIt) {

@@ -27,7 +27,8 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(RecruitmentFieldScreen)
 
-bool CanCallOtherRecruits(const model::Player& player) {
+/// Whether others may be asked for than those who stand there.
+static bool CanCallOtherRecruits(const model::Player& player) {
     return !player.Army.IsEmpty() &&
            model::FeatureStateReceiver().GetRecruitsRerollState() == model::FeatureState::Available &&
            GameConfigProvider().IsRerollRecruitsFunctionallityUnlocked(player.Campaign.CurrentMissionId());

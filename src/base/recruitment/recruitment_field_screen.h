@@ -13,9 +13,6 @@ class Player;
 
 namespace kestrova::base {
 
-/// Whether others may be asked for than those who stand there.
-bool CanCallOtherRecruits(const model::Player& player);
-
 /// Shown while the player looks along the recruits: the way home, and other recruits for gold, cash or patience.
 class RecruitmentFieldScreen : public ui::MenuScreen {
     COMPONENT(RecruitmentFieldScreen, MenuScreen)
