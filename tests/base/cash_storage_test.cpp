@@ -4,6 +4,7 @@
 #include "engine/input/gestures.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "engine/ui/world_mark.h"
 #include "foundation/server_time.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/tap_interactive_object.h"
@@ -19,8 +20,8 @@ using testing::ElementsAre, testing::FloatEq;
 class CashStorage : public BaseSceneTest {
 protected:
     /// The first level holds 2,400 and prints 100 an hour.
-    void OpenAfter(double hours) {
-        Open(1);
+    void OpenAfter(double hours, int fighters = 1) {
+        Open(fighters);
         Player->StrongBox.UpdateCollectTime(ServerTime::UtcNow() - TimeSpan::Hours(hours));
         Wait(6);
     }
@@ -55,6 +56,19 @@ TEST_F(CashStorage, PilesUpUntilNothingMoreFitsIn) {
     Wait(6);
     EXPECT_THAT(ShownSteps(), ElementsAre("Step4", "Step4", "Step4"));
     EXPECT_TRUE(Box()->Alarm->IsActiveSelf());
+}
+
+/// One of three stands right before it.
+TEST_F(CashStorage, ItsSignHangsOverTheHeadsAndLevelsOfTheSquad) {
+    OpenAfter(12, 3);
+    float sign = 0, levels = 0;
+    for (const auto& mark : Game.FindAll<WorldMark>()) {
+        const float place = mark->Object().World().Position.y;
+        if (const auto taps = mark->Object().GetBelow<Hitbox>()) sign = place - taps->Size.y / 2;
+        else levels = std::max(levels, place + RectOf(mark->Object())->LocalBox().Max.y);
+    }
+    EXPECT_GT(levels, 0);
+    EXPECT_GT(sign, levels);
 }
 
 /// It stands beside the table on which the map lies.

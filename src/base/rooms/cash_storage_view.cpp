@@ -60,7 +60,7 @@ void CashStorageView::Enabled() {
 void CashStorageView::FirstFrame() {
     const auto screen = strongBox_ ? Engine::Get().Find<RoomScreen>(Inactive::Included) : nullptr;
     if (screen) {
-        constexpr float height = 0.95f;
+        constexpr float height = 1.25f;  // over the heads and levels of the squad before it
         mark_ = Mark.Create(screen->Marks);
         mark_->Get<WorldMark>()->Place = Object().World().Position + glm::vec3(0, height, 0);
         Listen(mark_->GetBelow<Button>(Inactive::Included)->Click, &CashStorageView::Collect);
