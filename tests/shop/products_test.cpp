@@ -78,19 +78,25 @@ TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
 }
 
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
+    base::AddRooms(*Profile);
+    auto& first = Profile->MilitaryBase->Rooms.front().Improvements.front();
+    first.Level = GameConfigProvider().GetImprovementMaxLevel(first.Name);
     LogIn(Profile);
     const auto rooms = TheShop->GetShopProducts(ShopProductType::Upgrade);
     ASSERT_FALSE(rooms.empty());
-    bool isAnyBlocked = false;
+    bool isAnyBlocked = false, isAnyComplete = false;
     for (const auto& each : rooms) {
         const auto& room = dynamic_cast<const RoomImprovementProduct&>(*each);
         const bool isForSale = !room.IsFullyUpgraded() && room.IsRequirementSatisfied();
         EXPECT_EQ(room.CanAcquire(), isForSale) << room.Name();
         EXPECT_EQ(room.Look().Obstacle.empty(), isForSale) << room.Name();
         EXPECT_EQ(room.Hint().empty(), isForSale) << room.Name();
+        EXPECT_EQ(room.Look().Value.empty(), room.IsFullyUpgraded()) << room.Name();
+        isAnyComplete |= room.IsFullyUpgraded();
         isAnyBlocked |= !isForSale;
     }
     EXPECT_TRUE(isAnyBlocked);
+    EXPECT_TRUE(isAnyComplete);
 }
 
 TEST_F(ProductsTest, AChestIsNewUntilItWasSeenAndAgainWhenTheNextOneIsFree) {

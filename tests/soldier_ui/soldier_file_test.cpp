@@ -230,7 +230,7 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     };
     EXPECT_EQ(rise(last - 1), "POST /api/army/soldiers/1/levelup");
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
-    EXPECT_EQ(ui::PopupManager::GetPopup<PopupLevelUp>()->Caption->Text, Format("Level {0}", last))
+    EXPECT_EQ(ui::PopupManager::GetPopup<PopupLevelUp>()->Caption->Text, Format("To level {0}", last))
         << "the one that the button sells now";
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());

@@ -105,7 +105,9 @@ ProductLook RoomImprovementProduct::Look() const {
         .Picture =
             GameConfigProvider().GetRoomImprovementConfig(ImprovementName).GetLevelConfiguration(next).IconId,
         .Ground = ColorOf(Room()),
-        .Value = GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
+        .Value = IsFullyUpgraded()
+                     ? ""
+                     : GetFormattedTranslation("PopupShop", "UpgradeLevel", next, improvement.MaxLevel),
         .Description = DescribeParameters(),
         .Back = GetTranslation("Rooms", Format("Improvement{0}Description{1}", int(ImprovementName), next))};
     const auto& requirement = improvement.UpgradeRequirement;
