@@ -24,7 +24,7 @@ constexpr float runTime = 1.15f, turnTime = 0.22f, saluteTime = 1.45f;
 constexpr glm::vec3 comesFrom{-1.9f, 0, -0.75f};  // as the camera sees it
 constexpr glm::vec3 beforeCamera{0.2f, 0, 1.4f};  // there neither workbench nor comrades are in the way
 constexpr float stepBackTime = 0.4f;
-constexpr float eyeHeight = 0.62f, eyeDistance = 1.75f;
+constexpr float eyeHeight = 0.62f, eyeDistance = 1.54f;
 
 void RecruitGreeting::Created() {
     auto* const player = GameContext::Find<model::Player>();

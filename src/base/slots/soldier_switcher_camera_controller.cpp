@@ -12,7 +12,7 @@ REGISTER_COMPONENT(SoldierSwitcherCameraController)
 void SoldierSwitcherCameraController::TweenCameraTransform(const Transform& to, Way way,
                                                            std::function<void()> arrived) {
     const float time = way == Way::Cut ? 0 : CAM_TWEEN_TRANSFORM_TIME;
-    scene::SmoothFieldOfView(*Eye, FocusedFieldOfView, time);
+    scene::SmoothFieldOfView(*Eye, FOCUSED_CAMERA_FOV, time);
     Tweens::Turn(*CameraRig, to.Rotation, {.Name = "CAM_ROTATE_TO", .Time = time});
     auto arrive = [arrived = std::move(arrived),
                    hold = scene::MilitaryBaseCameraManager::Instance()->Hold()]() mutable {

@@ -10,10 +10,10 @@ class SoldierSwitcherCameraController : public Component {
     COMPONENT(SoldierSwitcherCameraController, Component)
     static constexpr float CAM_TWEEN_TRANSFORM_TIME = 0.4f;
     static constexpr float CAM_DEFAULT_FADE_TIME = 0.2f;
+    static constexpr float FOCUSED_CAMERA_FOV = 45;
     FIELD(Handle<SceneObject>, CameraRig)
     FIELD(Handle<Camera>, Eye)
     FIELD(Handle<Sprite>, FadePanel)
-    FIELD(float, FocusedFieldOfView, 40)
 
     enum class Way { Flight, Cut };
     /// On its way it is held; whoever wants it to rest there keeps a Hold() of his own.
