@@ -14,12 +14,13 @@ namespace kestrova::scene {
 REGISTER_COMPONENT(SceneLoadingController)
 
 void SceneLoadingController::Created() {
-    Listen(Engine::Get().SceneLoaded, [this](const std::string& scene) {
-        Logger::Log("Level " + scene + " was loaded");
+    Listen(Engine::Get().SceneLoaded, [this](const std::string& name) {
+        const SceneName scene = LoadedScene();
+        Logger::Log(Format("Level with index {0} was loaded", int(scene)));
         Assets::ReleaseUnused();
-        if (scene == EnumName(SceneName::Empty)) return;
-        AnalyticLogger::LogSceneLoaded(scene);
-        ui::AudioController::UpdateMusicAfterSceneLoaded(LoadedScene());
+        if (scene == SceneName::Empty) return;
+        AnalyticLogger::LogSceneLoaded(name);
+        ui::AudioController::UpdateMusicAfterSceneLoaded(scene);
     });
 }
 

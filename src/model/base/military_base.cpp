@@ -45,9 +45,14 @@ void Room::Update(const RoomData& data) {
 MilitaryBase::MilitaryBase(Player& player, networking::MilitaryBaseComponent& component)
     : player_(player), component_(component) {}
 
+static Room* FindRoom(std::span<Room> rooms, RoomName name) {
+    const auto found = std::ranges::find(rooms, name, &Room::Name);
+    if (found != rooms.end()) return &*found;
+    Logger::LogWarning(Format("Unable to find room {0}", name), DebugGroup::MILITARY_BASE);
+    return nullptr;
+}
 Room& MilitaryBase::GetRoom(RoomName name) {
-    for (Room& room : rooms_)
-        if (room.Name == name) return room;
+    if (Room* const room = FindRoom(rooms_, name)) return *room;
     throw ArgumentError(Format("Can't find room with name {0}.", name));
 }
 const Room& MilitaryBase::GetRoom(RoomName name) const {
@@ -78,8 +83,7 @@ bool MilitaryBase::IsConditionSatisfied(
 
 void MilitaryBase::Update(const MilitaryBaseData& data) {
     for (const RoomData& room : data.Rooms) {
-        const auto known = std::ranges::find(rooms_, room.Id, &Room::Name);
-        if (known != rooms_.end()) known->Update(room);
+        if (Room* const known = FindRoom(rooms_, room.Id)) known->Update(room);
         else Logger::LogError(Format("Can't find room with name {0}.", room.Id), DebugGroup::MILITARY_BASE);
     }
 }

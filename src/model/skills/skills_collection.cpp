@@ -37,6 +37,7 @@ void SkillsCollection::LockSlotWaitingForSkill(int index, const Pending& order) 
 }
 
 void SkillsCollection::Update(model::SkillSlots slots) {
+    Logger::Log("UpdateSkillCollection", DebugGroup::SKILLS);
     pending_.ApplyTo(slots);
     slots_ = std::move(slots);
     IsStateChanged = false;

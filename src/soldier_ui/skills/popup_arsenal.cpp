@@ -3,6 +3,7 @@
 #include "base/room_screen.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "engine/templates/register_component.h"
+#include "foundation/logger.h"
 #include "scene/touch/tap_interactive_object.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -62,7 +63,10 @@ namespace kestrova::ui {
 void ShowArsenal() {
     const model::Army& army = soldier_ui::PlayersArmy();
     if (army.Arsenal.IsLocked()) return;
-    if (army.IsEmpty()) return ShowHint("CantSellLastTrooper", "red");
+    if (army.IsEmpty()) {
+        Logger::LogError("Can't open arsenal popup, because your army have no soldiers.", DebugGroup::UI);
+        return ShowHint("CantSellLastTrooper", "red");
+    }
     ShowPopup<soldier_ui::PopupArsenal>([](soldier_ui::PopupArsenal& popup) { popup.Setup(); });
 }
 

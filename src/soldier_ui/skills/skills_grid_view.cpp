@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "foundation/logger.h"
 #include "model/army/arsenal.h"
 #include "model/army/soldier.h"
 
@@ -39,6 +40,7 @@ void SkillsGridView::Created() {
 }
 
 void SkillsGridView::Setup(const model::Soldier& soldier) {
+    Logger::Log("Initialize SkillsGridView", DebugGroup::UI);
     NewSkill->Show({PriceType::Stars, GameConfigProvider().NewSkillPrice()});
     for (const auto& slot : model::GetActiveSkillSlots(soldier.SkillsCollection.SkillSlots())) {
         const bool isOpen = slot->State == SlotState::Unlocked;

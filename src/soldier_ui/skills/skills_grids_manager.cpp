@@ -4,6 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
+#include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
 #include "model/game_context.h"
@@ -40,7 +41,7 @@ static void ShowHintOn(const ui::SkillView& card, const std::string& text, const
 SkillDrop FindDrop(const ui::SkillView& card) {
     using enum SkillViewDropTarget;
     const Handle<SceneObject> below = Ui::Get().Pick(glm::vec2(card.Object().World().Position));
-    if (!below) return {Emptiness};
+    if (!below) return {};
     // A notice or the dots of a login have come over everything while he carried it: he meant no sale.
     const auto root = below->GetAbove<UiRoot>();
     if (root && root != card.Object().GetAbove<UiRoot>()) return {SkillsGrid};
@@ -48,7 +49,7 @@ SkillDrop FindDrop(const ui::SkillView& card) {
         return {Skill, other->Skill()->Slot()->Index};
     if (const auto slot = below->Get<SkillSlotView>())
         return slot->IsLocked() ? SkillDrop{SkillsGrid} : SkillDrop{Slot, slot->SlotIndex};
-    return {below->Get<SkillsGround>() ? SkillsGrid : Emptiness};
+    return {.Target = below->Get<SkillsGround>() ? SkillsGrid : Emptiness, .Below = below};
 }
 
 void SkillsGridsManager::Created() {
@@ -86,6 +87,11 @@ void SkillsGridsManager::Setup(const std::shared_ptr<model::Soldier>& soldier) {
 
 void SkillsGridsManager::TakeNewCards() {
     const std::vector<int> arrived = model::ThePlayer().Army.Arsenal.NewSkills();
+    for (const int slot : arrived)
+        if (facade_->IsSlotEmpty(slot))
+            Logger::LogWarning(
+                Format("ArsenalGridView: Missing a required skill in the slot {0} of arsenal.", slot),
+                DebugGroup::UI);
     newCards_.insert(arrived.begin(), arrived.end());
 }
 
@@ -201,17 +207,28 @@ void SkillsGridsManager::Carry(const Handle<ui::SkillView>& card) {
         if (slot->Card) slot->Card->SetHighlighted(IsMarked(*slot));
 }
 
-static std::string DescribeDrop(const SkillDrop& drop, int source) {
+static bool IsSlotForBattle(int index) {
+    return index >= Constants::SoldierActiveSlotsStartIndex && index < Constants::ArsenalSlotsStartIndex;
+}
+
+static std::string DescribeDrop(const ui::SkillView& card, const SkillDrop& drop) {
+    const int source = card.Skill()->Slot()->Index;
     switch (drop.Target) {
         case SkillViewDropTarget::Skill:
             return Format("Skill dropped to SkillView. From slot {0} to slot {1}", source, drop.SlotIndex);
         case SkillViewDropTarget::Slot:
-            return Format("Skill dropped to SkillSlotView. From slot {0} to slot {1}", source,
-                          drop.SlotIndex);
+            return Format("Skill dropped to {2}. From slot {0} to slot {1}", source, drop.SlotIndex,
+                          IsSlotForBattle(drop.SlotIndex)                       ? "ActiveSkillSlotView"
+                          : drop.SlotIndex >= Constants::ArsenalSlotsStartIndex ? "ArsenalSkillSlotView"
+                                                                                : "SkillSlotView");
         case SkillViewDropTarget::SkillsGrid:
             return Format("Skill dropped to grid. Skill slot index - {0}", source);
-        default: return "Skill dropped on NOTHING";
+        case SkillViewDropTarget::Emptiness: break;
     }
+    if (!Ui::Get().Screen().Contains(glm::vec2(card.Object().World().Position)))
+        return "Skill dropped outside the screen.";
+    return drop.Below ? Format("Skill dropped on unknown collider {0}", drop.Below->Name)
+                      : "Skill dropped on NOTHING";
 }
 
 void SkillsGridsManager::Drop(ui::SkillView& card) {
@@ -219,7 +236,7 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
     // The server would miss a bought card that is still on its way here, and refuse the whole list.
     if (!facade_->GetSlotsWaitingForSkills().empty()) return ShowCards();
     const SkillDrop drop = FindDrop(card);
-    Logger::Log(DescribeDrop(drop, card.Skill()->Slot()->Index), DebugGroup::SKILLS);
+    Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
         return OfferSale(card);
     if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card.Skill(), drop.SlotIndex);

@@ -12,7 +12,8 @@ ENUM(SkillViewDropTarget, Skill = 1, Slot, SkillsGrid, Emptiness)
 /// Where a card was let go.
 struct SkillDrop {
     SkillViewDropTarget Target = SkillViewDropTarget::Emptiness;
-    int SlotIndex = -1;  // of the card or slot below
+    int SlotIndex = -1;         // of the card or slot below
+    Handle<SceneObject> Below;  // what lies there instead of them
 };
 SkillDrop FindDrop(const ui::SkillView& card);
 
