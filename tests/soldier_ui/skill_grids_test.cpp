@@ -116,6 +116,18 @@ TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
     EXPECT_FALSE(arrows->LeftButton->IsInteractable) << "the light around the card belongs to no column";
 }
 
+TEST_F(SkillGrids, WhatHeFightsWithTakesInItsTwinFromHisBagWhicheverIsCarried) {
+    const auto rifle = [](int points) { return SkillData{.Name = WeaponAssaultRifle1, .Value = points}; };
+    Open({{100, rifle(3)}, {0, rifle(1)}, {1, rifle(1)}}, {{200, rifle(2)}});
+    Carry(100, 0);
+    EXPECT_EQ(In(0), "");
+    EXPECT_EQ(In(100), "WeaponAssaultRifle1 4");
+    Carry(1, 100);
+    EXPECT_EQ(In(100), "WeaponAssaultRifle1 5");
+    Carry(100, 200);
+    EXPECT_EQ(In(200), "WeaponAssaultRifle1 7") << "he lays it down";
+}
+
 TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
     Open({{0, {.Name = Hardy, .Value = 5}}});
     for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up})

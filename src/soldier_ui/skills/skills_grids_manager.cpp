@@ -253,8 +253,12 @@ void SkillsGridsManager::DropToSlot(const model::SkillPointer& skill, int destin
 }
 
 void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
-    const int source = card.Skill()->Slot()->Index;
-    const model::SkillPointer dropped = card.Skill(), other = facade_->GetSlot(destination).Skill();
+    int source = card.Skill()->Slot()->Index;
+    // What he fights with takes in its twin from his bag, whichever was carried: else he would go unarmed.
+    if (IsSlotForBattle(source) && destination < Constants::SoldierActiveSlotsStartIndex)
+        std::swap(source, destination);
+    const model::SkillPointer dropped = facade_->GetSlot(source).Skill(),
+                              other = facade_->GetSlot(destination).Skill();
     const int levelBefore = std::max(dropped->Level(), other->Level());
     switch (facade_->Merge(source, destination).Type) {
         case SkillsMergeResultType::Full: return ShowMerged(*other, levelBefore);
