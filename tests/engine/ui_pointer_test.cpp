@@ -218,9 +218,29 @@ TEST_F(UiPointerTest, APriceThatHasLongBeenThereIsMetAtOnceBesideTheLastTap) {
     }
 }
 
-TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedClicks) {
+TEST_F(UiPointerTest, WhoeverTapsOnWithTwoThumbsLosesNothing) {
+    Spy &one = MakeSpy({76, 56}), &other = MakeSpy({76, 56});
+    other.Object().SetLocalPosition({0, 62, 0});
+    for (int i = 0; i < 3; ++i)
+        for (const float y : {0.f, 62.f}) {
+            Step(0.1);
+            Hand.Tap(At({0, y}));
+        }
+    EXPECT_EQ(one.Take(), "down up click down up click down up click ");
+    EXPECT_EQ(other.Take(), "down up click down up click down up click ");
+    Step(0.1);
+    Spy& late = MakeSpy({76, 56});
+    late.Object().SetLocalPosition({0, 62, 0});
+    Hand.Tap(At({0, 0}));
+    one.Object().SetActive(false);
+    Hand.Tap(At({0, 62}));
+    EXPECT_EQ(late.Take(), "") << "the first tap has led elsewhere";
+}
+
+TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedPays) {
     Spy &tab = MakeSpy({100, 100}), &price = MakeSpy({100, 100});
     price.Object().SetLocalPosition({200, 0, 0});
+    price.Object().Get<Hitbox>()->SetPrice("Gold");
     for (const auto what : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
         Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
         Input::Put({.What = what, .Finger = 1, .Position = At({200, 0})});
@@ -231,6 +251,23 @@ TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedClicks) {
     Step(1);
     Hand.Tap(At({200, 0}));
     EXPECT_EQ(price.Take(), "down up click ");
+}
+
+/// As words that cover the screen.
+TEST_F(UiPointerTest, WhoMakesWayLeavesTheFingerToWhatLiesBelow) {
+    struct Guest : Component, PointerEvents {
+        void Pressed(Pointer& pointer, bool) override {
+            Object().SetActive(false);
+            pointer.PassOn();
+        }
+    };
+    Spy& below = MakeSpy({100, 100});
+    Widget& above = Make<Widget>([](Widget& widget) { widget.Resize({400, 400}); });
+    above.Object().Add<Hitbox>();
+    above.Object().Add<Guest>();
+    Step(1);
+    Hand.Tap(At({0, 0}));
+    EXPECT_EQ(below.Take(), "down up click ");
 }
 
 TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {

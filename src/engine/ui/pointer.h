@@ -15,10 +15,14 @@ struct Pointer {
     bool IsDragged = false;       // has moved farther than a tap may
     /// Keeps lists from taking the finger: for things that are carried around.
     void Capture() { isCaptured_ = true; }
+    /// By whoever was just pressed and has made way: this touch is for what lies below him.
+    void PassOn() { isPassedOn_ = true; }
+    /// By whoever was just clicked and takes that for a slip.
+    void Miss() { isMissed_ = true; }
 
 private:
     friend class PointerRouter;
-    bool isCaptured_ = false;
+    bool isCaptured_ = false, isPassedOn_ = false, isMissed_ = false;
     Handle<ScrollView> list_;  // has taken the finger
     Taps taps_;
 };
@@ -31,7 +35,7 @@ public:
     virtual void Pressed(Pointer& pointer, bool isDown) { (void)pointer, (void)isDown; }
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
     virtual void Clicked(Pointer& pointer) { (void)pointer; }  // after Pressed(false), over the same object
-    virtual void Missed() {}  // by a tap that came too early to be meant for it
+    virtual void Missed() {}  // by a tap that came too early to be meant for it, or for more of it
 };
 
 }  // namespace kestrova

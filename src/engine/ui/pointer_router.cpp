@@ -31,6 +31,11 @@ void LetGo(Pointer& pointer) {
     Tell(std::exchange(pointer.Pressed, {}), [&](PointerEvents& each) { each.Pressed(pointer, false); });
 }
 
+bool IsPriced(Handle<SceneObject> object) {
+    const Handle<Hitbox> box = object ? object->Get<Hitbox>() : nullptr;
+    return box && box->IsPriced();
+}
+
 ScrollView* ListAround(Handle<SceneObject> object) {
     ScrollView* const list = object ? object->GetAbove<ScrollView>().Get() : nullptr;
     return list && list->IsRunning() ? list : nullptr;
@@ -104,6 +109,9 @@ void PointerRouter::Press(Pointer& pointer) {
     if (list) list->Stop();
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
     if (!counts && !isRushing) Tell(thing, [](PointerEvents& each) { each.Missed(); });
+    if (!std::exchange(pointer.isPassedOn_, false)) return;
+    Hover(pointer);
+    Press(pointer);
 }
 
 void PointerRouter::Release(Pointer& pointer) {
@@ -115,9 +123,11 @@ void PointerRouter::Release(Pointer& pointer) {
         if (pressed == pointer.Over) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
         if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed)) {
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
-            // What other fingers lie on may be something else by now.
+            if (std::exchange(pointer.isMissed_, false))
+                Tell(pressed, [](PointerEvents& each) { each.Missed(); });
+            // What other fingers lie on may cost something else by now. Free things take two thumbs at once.
             for (Pointer& other : pointers_)
-                if (&other != &pointer && !other.IsDragged) LetGo(other);
+                if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed)) LetGo(other);
         }
     }
     pointer.Pressed = {};

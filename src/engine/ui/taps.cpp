@@ -10,6 +10,7 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
     constexpr float onePlace = 80;  // a drumming thumb strays by 60, and cells of a grid lie 88 apart
     constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
+    const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
     place_ = place;
     if (comesFromElsewhere) paidAt_.reset();
 
@@ -19,7 +20,7 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
     const double now = GameClock().RealNow, since = box ? box->Since() : longAgo;
     const bool isAsItWas = thing == thing_ && since < (isPriced ? paidAt_.value_or(longAgo) : tappedAt_);
     if (comesFromElsewhere || isAsItWas) return true;
-    if (!isPriced) return now - tappedAt_ >= doubleTap;
+    if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
     if (!paidAt_) return now - metAt >= reading;
     // What comes with the click itself is a question, or an offer of what he lacks: he has not paid yet. Once what he has

@@ -8,7 +8,8 @@ namespace kestrova {
 ///
 /// | under his finger lies                       | it counts                                                    |
 /// |---------------------------------------------|--------------------------------------------------------------|
-/// | what he has tapped last, as it was          | at once                                                      |
+/// | what he has tapped last, as it was          | at once; a button may take it for a slip, and says so        |
+/// | what lies free beside that, as it was       | at once: he has two thumbs                                   |
 /// | anything else that is free                  | 0.25 s after his last tap                                    |
 /// | another price                               | when it has lain there for 0.6 s                             |
 /// | another price, come since he has paid there | when it has lain there for 3 s: he taps on for more of the same |

@@ -48,7 +48,8 @@ void UIEventButton::Pressed(Pointer& pointer, bool isDown) {
 
 void UIEventButton::Clicked(Pointer& pointer) {
     const double now = GameClock().RealNow;
-    if (!IsInteractable || now - clickTime_ <= ClickDelay) return;
+    if (!IsInteractable) return;
+    if (now - clickTime_ <= ClickDelay) return pointer.Miss();
     clickTime_ = now;
     AudioController::PlayUISfx(OnClickSound);
     Button::Clicked(pointer);

@@ -18,11 +18,18 @@ protected:
     int Clicks = 0;
 };
 
-TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsASlip) {
+TEST_F(UIEventButtonTest, ASecondTapRightAfterTheFirstIsASlipAndItsPriceSaysSo) {
+    struct Price : Component, PointerEvents {
+        void Missed() override { ++Leaps; }
+        int Leaps = 0;
+    };
+    const Price& price = Button->Object().Add<Price>();
     Hand.Tap(At({0, 0}));
+    EXPECT_EQ(price.Leaps, 0);
     Step(0.3);
     Hand.Tap(At({0, 0}));
     EXPECT_EQ(Clicks, 1);
+    EXPECT_EQ(price.Leaps, 1);
     Step(0.6);
     Hand.Tap(At({0, 0}));
     EXPECT_EQ(Clicks, 2);
