@@ -144,7 +144,7 @@ void OpenFirstScene(const Options& options) {
     }
     for (int i = 0; i < 3; ++i) RunStep(frame);
     ui::PopupManager::HideActivePopups();  // an offer came with the place
-    ShowExample(options.Screen);
+    OpenExample(options.Screen);
 }
 
 /// Runs to the moment without drawing, then draws it.

@@ -19,6 +19,7 @@ static void GoToPlaceOf(const std::string& screen) {
         {"opponent_selection_screen", Map},
         {"campaign_screen", Map},
         {"recruitment_field_screen", RecruitmentField},
+        {"soldier_recruitment_screen", RecruitmentField},
         {"workbench_screen", Workbench}};
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto place = places.find(screen);
@@ -33,6 +34,32 @@ Handle<SceneObject> ShowExample(const std::string& name) {
     if (const Handle<ui::Popup> popup = example->Get<ui::Popup>()) popup->ShowExample();
     if (const Handle<ui::MenuScreen> screen = example->Get<ui::MenuScreen>()) screen->ShowExample();
     return example;
+}
+
+/// None: the template is something else, or a screen of another scene.
+static Handle<ui::MenuScreen> FindInScene(const std::string& name) {
+    const auto& parts = Templates::Get().Find(name).Components;
+    for (SceneObject* child : MenuScreensController::Instance()->Object().Children()) {
+        const Handle<ui::MenuScreen> screen = child->Get<ui::MenuScreen>();
+        if (!screen) continue;
+        const ui::MenuScreen& found = *screen;
+        const ComponentType* const type = ComponentType::Find(ClassName(typeid(found)));
+        if (std::ranges::count(parts, type, &ComponentTemplate::Type) > 0) return screen;
+    }
+    return {};
+}
+
+void OpenExample(const std::string& name) {
+    const Handle<ui::MenuScreen> screen = FindInScene(name);
+    if (!screen) {
+        ShowExample(name);
+        return;
+    }
+    MenuScreensController::HideCurrentScreen();
+    GoToPlaceOf(name);
+    screen->ShowExample();
+    if (screen->IsActive())
+        MenuScreensController::ShowScreen(*screen);  // one waits for a network, and comes then
 }
 
 bool IsOfBattle(const std::string& name) {
