@@ -43,7 +43,7 @@ void RecruitGreeting::LateFrame() { ShowAwaited(false); }
 
 void RecruitGreeting::ShowAwaited(bool isThere) const {
     const Handle<SoldierSlot> slot =
-        awaited_ ? Soldiers->Soldiers->GetSlotWithSoldier(*awaited_) : Handle<SoldierSlot>();
+        awaited_ ? Soldiers->Soldiers->FindSlotWithSoldier(*awaited_) : Handle<SoldierSlot>();
     if (slot && slot->Avatar()) slot->Avatar()->SetActive(isThere);
 }
 

@@ -148,12 +148,17 @@ PlayerSoldierSlotsController::Slots PlayerSoldierSlotsController::GetSlotsInRoom
     return found;
 }
 
+Handle<SoldierSlot> PlayerSoldierSlotsController::FindSlotWithSoldier(int soldierId) const {
+    const auto holdsHim = [soldierId](const Handle<SoldierSlot>& slot) { return slot->Holds(soldierId); };
+    const auto found = std::ranges::find_if(slots_, holdsHim);
+    return found == slots_.end() ? Handle<SoldierSlot>() : *found;
+}
+
 Handle<SoldierSlot> PlayerSoldierSlotsController::GetSlotWithSoldier(int soldierId) {
     const auto soldier = army_ ? army_->GetSoldier(soldierId) : nullptr;
     if (!soldier) return {};
     usage_->UseSoldier(soldierId);
-    for (const Handle<SoldierSlot>& each : slots_)
-        if (each->Holds(soldierId)) return each;
+    if (const Handle<SoldierSlot> slot = FindSlotWithSoldier(soldierId)) return slot;
     const Slots taken =
         GetSlotsInRoom(GetRoom(soldier->State()), [](const SoldierSlot& slot) { return !slot.IsEmpty(); });
     const auto longestAgo = std::ranges::min_element(taken, {}, [this](const Handle<SoldierSlot>& slot) {

@@ -37,6 +37,7 @@ class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsControll
 
     /// He gets a place if he has none, for somebody who was asked for longer ago. None: the army does not know him.
     Handle<SoldierSlot> GetSlotWithSoldier(int soldierId);
+    Handle<SoldierSlot> FindSlotWithSoldier(int soldierId) const;  // none: he has no place
     Slots GetSlotsInRoom(RoomName room, const std::function<bool(const SoldierSlot&)>& condition = {}) const;
     void UpdateSlots();
 
