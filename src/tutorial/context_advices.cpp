@@ -67,6 +67,7 @@ void ContextAdvices::Created() {
         waiting_.Stop();
         Hide();
     });
+    Logger::Log("Create context advices.", DebugGroup::TUTORIAL);
 }
 
 void ContextAdvices::Finger_Released() {
@@ -92,7 +93,8 @@ Routine ContextAdvices::Advise() {
 }
 
 void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
-    isShown_ = true;
+    shown_ = std::string(EnumName(action.ActionName)) + "Action";
+    Logger::Log(Format("{0} Execute", shown_), DebugGroup::TUTORIAL);
     if (action.ActionName == ContextAdviceActionName::HighlightSameTypeInventoryItems) {
         const auto cards = CardsOnShow();
         const std::optional<SkillName> common = FindCommonSkill(cards);
@@ -109,7 +111,8 @@ void ContextAdvices::Show(const configuration::ContextAdviceAction& action) {
 }
 
 void ContextAdvices::Hide() {
-    if (!std::exchange(isShown_, false)) return;
+    if (shown_.empty()) return;
+    Logger::Log(Format("{0} Finished", std::exchange(shown_, "")), DebugGroup::TUTORIAL);
     TutorialScreen::Instance()->Hand->Hide();
     for (const auto& card : CardsOnShow()) card->SetHighlighted(false);
 }

@@ -20,7 +20,7 @@ private:
     void Hide();
 
     RoutineHandle waiting_;
-    bool isShown_ = false;
+    std::string shown_;  // the action in progress; empty: none
 };
 
 }  // namespace kestrova::tutorial

@@ -43,11 +43,24 @@ Handle<soldier_ui::SkillSlotView> FindView(int slotIndex) {
     return {};
 }
 
+/// A slot that the list has not made, say.
+void LogMissingSlot(const SlotsToJoin& pair) {
+    const auto nameOf = [](const auto& grid) { return grid ? grid->Object().Name : "null"; };
+    const int missing = FindView(pair.From) ? pair.To : pair.From;
+    Logger::LogError(Format("Can't show tutorial hand (ArsenalGridView = {0}, SkillGridView = {1}): {2}",
+                            nameOf(ArsenalGrid()), nameOf(SoldierGrid()),
+                            Format("slot {0} is not on the screen", missing)));
+}
+
 /// The hand drags a card from slot to slot; all cards can be moved meanwhile. No pair, or a slot that is not on the
 /// screen: the wait is over.
 void ShowWay(WaitUserAction& wait, const SlotPair& pair) {
     const auto from = pair ? FindView(pair->From) : nullptr, to = pair ? FindView(pair->To) : nullptr;
-    if (!from || !to) return wait.Interrupt();
+    if (!from || !to) {
+        wait.Interrupt();
+        if (pair && wait.Settings.Name == EquipSkillFromArsenal) LogMissingSlot(*pair);
+        return;
+    }
     std::vector<Handle<SceneObject>> free;
     for (const auto& grid : {SoldierGrid(), ArsenalGrid()})
         if (grid) free.emplace_back(grid->Object());
