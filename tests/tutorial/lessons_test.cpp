@@ -1,5 +1,7 @@
+#include "analytics/analytic_logger.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
+#include "battle/screens/preparation_modes.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
@@ -30,6 +32,8 @@
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
+
+#include <gmock/gmock.h>
 
 #include <set>
 
@@ -595,10 +599,86 @@ protected:
     }
     void DoAsShown() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
+        const auto shown = screen.Hand->Shown();
         if (screen.IsInputBlocked()) Hand.Tap(At({0, 0}));
-        else if (const auto shown = screen.Hand->Shown()) Hand.Tap(At(shown->To));
+        else if (shown && shown->From != shown->To) Hand.Drag(At(shown->From), At(shown->To), 0.6);
+        else if (shown) Hand.Tap(At(shown->To));
     }
 };
+
+/// Hears of each named step, and notes what the player has done by then.
+class StepWitness : public AnalyticLogger::IAnalyticSystem {
+public:
+    explicit StepWitness(std::function<std::string()> deed) : deed_(std::move(deed)) {}
+    void LogEventWithParameters(const std::string& event,
+                                const AnalyticLogger::Parameters& parameters) override {
+        if (event == "tutorial") Told.push_back(ToJson(parameters.At("step")) + " " + deed_());
+    }
+    void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
+    std::vector<std::string> Told;
+
+private:
+    const std::function<std::string()> deed_;
+};
+
+TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
+    const auto beginBefore = [this](const char* lesson, bool hasTwins) {
+        for (int i = 0; i < 5; ++i) Step(0.1);  // the server hears of the last one
+        auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+            configuration::GameConfigProvider().GetTutorialConfig());
+        std::erase(learnt, lesson);
+        Begin(learnt, [=](networking::PlayerDTO& player) {
+            player.SkillPoints = 100;
+            for (const auto& soldier : player.Army->Soldiers) {
+                auto& slots = soldier->SkillSlots;
+                const auto weapon = std::ranges::find(slots, true, &networking::SkillSlotDTO::ForActive);
+                weapon->Entity->Value = 1;
+                for (auto& slot : slots)
+                    if (&slot != &*weapon) slot.Entity.reset();
+                if (hasTwins) slots.front().Entity = weapon->Entity;
+            }
+        });
+    };
+    const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
+        const auto witness = std::make_shared<StepWitness>(deed);
+        AnalyticLogger::AddSystem(witness);
+        EXPECT_TRUE(Runs([&] {
+            DoAsShown();
+            return !model::ThePlayer().IsTutorialPartLeft(lesson);
+        })) << lesson;
+        return std::exchange(witness->Told, {});
+    };
+    const auto cards = [] { return HasMergedCards() ? "merged" : "not merged"; };
+    beginBefore("9_Items", false);
+    EXPECT_THAT(learn("9_Items", cards),
+                testing::ElementsAre("\"30_SelectTrooper\" not merged", "\"31_MoveItem\" merged"));
+
+    beginBefore("9-2_Items", true);
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(
+        model::ThePlayer().Army.Soldiers().front()->Id());
+    EXPECT_THAT(learn("9-2_Items", cards),
+                testing::ElementsAre("\"34_GetItems\" not merged", "\"35_MoveItem\" merged",
+                                     "\"36_CloseWindow\" merged"));
+
+    beginBefore("7_2ndBattle", false);
+    model::ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    static constexpr int hurt = 5;
+    EditProfile([](networking::PlayerDTO& player) {
+        player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers.front()->Health = hurt;
+    });
+    const auto soldier = TheBattle().PlayerSquad().AllSoldiers().front();
+    soldier->SetHealth(hurt);
+    const auto help = [soldier] {
+        const auto mode = battle::PreparationModes::Instance()->CurrentMode();
+        return soldier->Health() > hurt                         ? "healed"
+               : mode == battle::BattlePreparationMode::Healing ? "has aid kits"
+                                                                : "hurt";
+    };
+    EXPECT_THAT(learn("7_2ndBattle", help),
+                testing::ElementsAre("\"26_FirstWave\" hurt", "\"27_FirstAidKit\" has aid kits",
+                                     "\"28_Heal\" healed"));
+}
 
 TEST_F(PupilEndToEnd, WhoLeavesARecruitWhomHeIsToHireCanGoOn) {
     Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "4_AfterBattle"},
