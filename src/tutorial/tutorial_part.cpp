@@ -8,13 +8,14 @@
 
 namespace kestrova::tutorial {
 
-constexpr double longestWay = 5;  // seconds
+constexpr double longestWay = 5, reading = 3;  // seconds
 
 TutorialPart::TutorialPart(TutorialPartConfig config, Beginnings beginnings)
     : config_(std::move(config)), beginnings_(std::move(beginnings)) {}
 
 Routine TutorialPart::Run() {
     Logger::Log(Format("Start tutorial Part \"{0}\"", config_.Name), DebugGroup::TUTORIAL);
+    const double begunAt = GameClock().RealNow;
     bool isPossible = true;
     for (step_ = 0; isPossible && step_ < int(config_.Steps.size());) {
         const TutorialStepConfig& step = config_.Steps[std::size_t(step_)];
@@ -30,7 +31,8 @@ Routine TutorialPart::Run() {
         isPossible = wait.IsDone();
         if (isPossible) AnalyticLogger::LogTutorialStep(config_.Name, step_++);
     }
-    isCompleted_ = isPossible;
+    // Whoever could read it and went his own way is not asked again, if he may skip it.
+    isCompleted_ = isPossible || (config_.CanSkip && GameClock().RealNow - begunAt >= reading);
     Logger::Log(Format("FINISH PART {0}", config_.Name), DebugGroup::TUTORIAL);
 }
 

@@ -763,6 +763,24 @@ TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
     EXPECT_TRUE(Runs([&] { return TutorialScreen::Instance()->Hand->PointsAt(*back); }));
 }
 
+TEST_F(PupilEndToEnd, WhoDoesNotWantToTrainIsAskedOnceAndCanGoBack) {
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    std::erase(learnt, "14_Training");
+    Begin(learnt, [](networking::PlayerDTO& player) {
+        for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = 0;
+    });
+    const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
+    ASSERT_TRUE(Runs(isAsked));
+    for (int i = 0; i < 8; ++i) Step(0.5);  // he reads it
+    DoAsShown();
+    ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && TutorialScreen::Instance()->Hand->Shown(); }));
+    EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
+    Input::Put({.What = InputEvent::Kind::Back});
+    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    EXPECT_FALSE(Runs(isAsked));
+}
+
 TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
     auto learnt = configuration::GameConfigProvider::GetTutorialParts(
         configuration::GameConfigProvider().GetTutorialConfig());
