@@ -10,7 +10,7 @@ namespace kestrova::tutorial {
 REGISTER_COMPONENT(FocusFadingPlane)
 
 constexpr float sheetPerHole = 256 / 224.f;  // of the picture: the whole against the clear circle in it
-constexpr float holePerTarget = 1.25f;
+constexpr float holePerTarget = 1.25f, holePerFlatTarget = 1.6f;
 
 static Spot Around(const std::vector<Handle<SceneObject>>& targets, float height) {
     constexpr float infinity = std::numeric_limits<float>::infinity();
@@ -45,7 +45,9 @@ void FocusFadingPlane::LateFrame() {
         glm::max(glm::abs(screen.Min - spot.Center), glm::abs(screen.Max - spot.Center));
     const float wide = std::max(spot.HalfSize.x, spot.HalfSize.y) * holePerTarget;
     // Around targets that are far apart the circle would be larger than the screen, and nobody would see it.
-    const glm::vec2 closed = glm::min(glm::vec2(wide), screen.Size() * 0.5f);
+    // Around a flat one it would light its neighbours, too.
+    const glm::vec2 closed =
+        glm::min(glm::vec2(wide), glm::min(spot.HalfSize * holePerFlatTarget, screen.Size() * 0.5f));
     const glm::vec2 radius =
         glm::mix(glm::vec2(glm::length(farthest)), closed, std::min(1.f, time_ / FOCUS_TIME));
     // In even numbers the pictures around the hole meet without a seam.

@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_screen.h"
 
+#include "base/recruitment/soldier_creation_slot_view.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui.h"
@@ -11,6 +12,7 @@
 
 namespace kestrova::tutorial {
 
+REGISTER_COMPONENT(ListeningPlane)
 REGISTER_COMPONENT(TutorialMessageView)
 REGISTER_COMPONENT(TutorialScreen)
 
@@ -47,35 +49,44 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
+void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
+    if (isDown && LetsThrough(finger.Position)) finger.PassOn();
+    else UITransparentEventButton::Pressed(finger, isDown);
+}
+
 void TutorialScreen::Created() {
     HideMessage();
     SetInputBlocked(false);
-    constexpr double shortestLook = 0.5;  // seconds: who still tapped on what was there before reads it, too
+    TapCatcher->LetsThrough = [this](glm::vec2 place) { return LetThrough(place); };
     Listen(TapCatcher->Click, [this] {
-        if (GameClock().RealNow < spokenAt_ + shortestLook) return;
-        const Handle<Button> below = ButtonBelow(Ui::Get().ToUnits(Input::Pointer()));
-        if (below) StartRoutine(PressAfterWords(below));
-        ScreenClick.Raise(bool(below));
+        if (IsRead()) ScreenClick.Raise(false);
     });
 }
 
-/// One that he sees, beside the words. None that costs something: he was asked for any tap.
-Handle<Button> TutorialScreen::ButtonBelow(glm::vec2 place) const {
-    if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({place})) return {};
-    TapCatcher->SetEnabled(false);
-    const Handle<SceneObject> object = Ui::Get().Pick(place);
-    TapCatcher->SetEnabled(true);
-    const Handle<Hitbox> touched = object ? object->Get<Hitbox>() : nullptr;
-    return touched && !touched->IsPriced() && object->Get<Sprite>() ? object->Get<Button>() : nullptr;
+/// Who still taps on what was there before reads it, too.
+bool TutorialScreen::IsRead() const {
+    constexpr double shortestLook = 0.5;  // seconds
+    return GameClock().RealNow >= spokenAt_ + shortestLook;
 }
 
-/// A bright button can be pressed, whoever speaks: the tap that ends the words is for it, too. Unless the lesson goes on and
-/// asks for something else.
-Routine TutorialScreen::PressAfterWords(Handle<Button> button) {
-    co_await Frames(2);  // by then its next step has begun
-    if (!button || !button->IsRunning() || IsInputBlocked() || !Ui::Get().IsOpen(button->Object())) co_return;
-    Pointer finger;
-    button->Clicked(finger);
+/// What he sees beside the words and may mean: a bright button, or a recruit. Nothing that costs something: he was asked
+/// for any tap.
+static bool IsMeant(const Handle<SceneObject>& object) {
+    if (!object) return false;
+    const Handle<Hitbox> box = object->Get<Hitbox>();
+    const bool isButton = box && !box->IsPriced() && object->Get<Sprite>() && object->Get<Button>();
+    return isButton || object->GetAbove<base::SoldierCreationSlotView>();
+}
+
+/// Whoever presses such a thing ends the words with that. The lesson goes on while his finger is down: what it locks now is
+/// not tapped.
+bool TutorialScreen::LetThrough(glm::vec2 place) {
+    if (!IsMessageVisible() || !IsRead() || Spot::Of(shown_->Object()).Touches({place})) return false;
+    TapCatcher->SetEnabled(false);
+    const bool isMeant = IsMeant(Ui::Get().Pick(place));
+    if (isMeant) ScreenClick.Raise(true);
+    else TapCatcher->SetEnabled(true);
+    return isMeant;
 }
 
 /// It comes softly, unless somebody just goes on speaking.
@@ -124,6 +135,13 @@ static const Widget& PlaceFor(TutorialTextMessagePosition position) {
 }
 
 void TutorialScreen::Place(SceneObject& box, TutorialTextMessagePosition position) {
+    const bool isKnown =
+        position == TutorialTextMessagePosition::Top || position == TutorialTextMessagePosition::Bottom;
+    if (!isKnown) {
+        Logger::LogWarning(Format("There is no TutorialTextMessagePosition {0}, set {1} as default",
+                                  int(position), EnumName(TutorialTextMessagePosition::Top)));
+        position = TutorialTextMessagePosition::Top;
+    }
     const Widget& place = PlaceFor(position);
     Widget& words = *box.Get<Widget>();
     words.Resize({place.Width, place.Height});

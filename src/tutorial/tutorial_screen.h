@@ -22,17 +22,27 @@ class TutorialMessageView : public Component {
     void Show(const TutorialTextMessage& message);
 };
 
+/// Catches every finger while somebody speaks.
+class ListeningPlane : public ui::UITransparentEventButton {
+    COMPONENT(ListeningPlane, UITransparentEventButton)
+
+    /// Whether a finger that goes down there is for what lies below. The plane has made way then.
+    std::function<bool(glm::vec2 place)> LetsThrough = [](glm::vec2) { return false; };
+
+    void Pressed(Pointer& finger, bool isDown) override;
+};
+
 /// Where lessons and the story speak to the player, above all else: the words, the hand that points, the dark sheet, and
 /// taps anywhere on the screen.
 class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     COMPONENT(TutorialScreen, Component)
     FIELD(Handle<TutorialMessageView>, LeftMessage)  // the portrait stands there
     FIELD(Handle<TutorialMessageView>, RightMessage)
-    FIELD(Handle<ui::UITransparentEventButton>, TapCatcher)
+    FIELD(Handle<ListeningPlane>, TapCatcher)
     FIELD(Handle<TutorialHand>, Hand)
     FIELD(Handle<FocusFadingPlane>, Focus)
 
-    Event<bool> ScreenClick;  // true: it was for a button, which is pressed when the words have ended
+    Event<bool> ScreenClick;  // true: the finger is still down, and presses what lies below
 
     void Created() override;
 
@@ -44,8 +54,8 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
 
 private:
-    Handle<Button> ButtonBelow(glm::vec2 place) const;
-    Routine PressAfterWords(Handle<Button> button);
+    bool IsRead() const;
+    bool LetThrough(glm::vec2 place);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last

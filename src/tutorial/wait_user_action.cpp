@@ -93,8 +93,8 @@ void WaitUserAction::CompleteAfter(Routine way) {
 void WaitUserAction::OnTap(std::function<void()> handler) {
     if (!IsAwaiting()) return;
     screen_.SetInputBlocked(true);
-    On(screen_.ScreenClick, [this, handler = std::move(handler)](bool isForButton) {
-        if (isForButton) Complete();  // he goes on by himself
+    On(screen_.ScreenClick, [this, handler = std::move(handler)](bool isForOther) {
+        if (isForOther) Complete();  // he goes on by himself
         else handler();
     });
 }

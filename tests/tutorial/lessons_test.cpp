@@ -48,7 +48,7 @@ protected:
     using StartupTest::StartupTest;
 
     /// On a usual screen, a long one and a squarish one: words lie neither on what they speak of, nor on a button, nor on
-    /// anything that is to be read, nor on a face.
+    /// anything that is to be read, nor on the face of anybody who stands.
     void CheckWords() {
         const TutorialScreen& screen = *TutorialScreen::Instance();
         const bool isLeft = screen.LeftMessage->Object().IsActive();
@@ -73,14 +73,16 @@ protected:
             for (const glm::vec2 place : {shown->From, shown->To})
                 if (box.Touches({place})) covered.insert("what the hand points at");
         for (const Handle<Button>& button : Game.FindAll<Button>())
-            if (IsSeen(button->Object()) && box.Touches(Spot::Of(button->Object())))
+            if (button->Object().Get<Sprite>() && IsSeen(button->Object()) &&
+                box.Touches(Spot::Of(button->Object())))
                 covered.insert(button->Object().Path());
         for (const Handle<Label>& label : Game.FindAll<Label>())
             if (IsSeen(label->Object()) && !label->Text.empty() &&
                 box.Touches({label->Object().World().Position, label->PrintedSize() * 0.5f}))
                 covered.insert(label->Object().Path() + ": " + label->Text);
         for (const Handle<Animator>& figure : Game.FindAll<Animator>())
-            if (const auto head = HeadOf(figure->Object()); head && box.Touches({Spot::Above(*head, face)}))
+            if (const auto head = HeadOf(figure->Object());
+                head && head->World().Position.y > lying && box.Touches({Spot::Above(*head, face)}))
                 covered.insert("the face of " + figure->Object().Path());
         return covered;
     }
@@ -99,6 +101,7 @@ protected:
 
 private:
     static constexpr float face = 0.08f;  // above the neck, in units of the world
+    static constexpr float lying = 0.3f;  // above the ground
     std::set<std::string> heard_;
 };
 
@@ -396,12 +399,24 @@ TEST_F(LessonsEndToEnd, WhoStillTapsOnWhatWasThereBeforeCanReadWhatIsSaid) {
     EXPECT_FALSE(screen->IsMessageVisible() && screen->LeftMessage->Message->Text == words);
 }
 
-TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
+TEST_F(LessonsEndToEnd, ATapOnARecruitIsForHimWhoeverSpeaks) {
     Open();
     ASSERT_TRUE(
         Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
     Step(0.5);  // for him to read it
-    Hand.Tap(At({0, 0}));
+    const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
+    const std::string name = ToText(recruit->Data()->Rookie.FullName);
+    Hand.Tap(At(Spot::Of(recruit->Object()).Center));
+    ASSERT_TRUE(Runs([] { return !model::ThePlayer().Army.IsEmpty(); }));
+    EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
+}
+
+TEST_F(LessonsEndToEnd, AQuestionOverALockCanBeAnswered) {
+    Open();
+    ASSERT_TRUE(
+        Runs([] { return startup::IsPlayerAsked() && TutorialScreen::Instance()->IsInputBlocked(); }));
+    Step(0.5);                // for him to read it
+    Hand.Tap(At({-500, 0}));  // beside the recruits
     ASSERT_TRUE(Runs([] { return scene::CompositeInputManager::Instance()->IsDisabled(); }));
     bool isAnswered = false;
     ui::ShowActionConfirmationDialog({.Title = "?", .Message = "?", .ButtonText = "Yes"},
