@@ -46,8 +46,11 @@ void Battle::Prepare(const model::BattlePreparingState& state) {
     isAwaited_ = isLastWave_ = false;
     const SquadInfo& squad = state_->BattleInfo->DefenderSquad();
     opponentSquad_ = std::make_unique<BattleSquad>(squad, NameOf(squad, state_->BattleType));
-    preparation_->SetTimer(state_->PreparingTimer);
     RefreshConsumables();
+}
+
+void Battle::StartTimer() {
+    if (preparation_) preparation_->SetTimer(state_->PreparingTimer);
 }
 
 /// How often videos still bring supplies.
@@ -90,12 +93,13 @@ void Battle::PrepareNextBattle() {
     simulation_ = {};
     playerSquad_->Update(nextState_->BattleInfo->AttackerSquad());
     Prepare(nextState_);
+    StartTimer();
 }
 
 /// The wave was not fought: the player may ask for it again.
 void Battle::PrepareAgain() {
     isAwaited_ = false;
-    preparation_->SetTimer(state_->PreparingTimer);
+    StartTimer();
     preparation_->Updated.Raise();
 }
 

@@ -42,6 +42,7 @@ public:
     int WavesCount() const { return state_ ? state_->WavesCount : 1; }
     bool IsLastOrSingleBattle() const { return !launcher_ || isLastWave_; }
 
+    void StartTimer();         // the place of the first wave stands: his time to prepare begins
     void ContinueBattle();     // with the player's orders; each wave is asked for once
     void LeaveBattle();        // gives it up
     void PrepareNextBattle();  // when a wave has been shown that is not the last

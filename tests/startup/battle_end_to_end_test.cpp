@@ -369,6 +369,15 @@ TEST_F(BattleEndToEnd, SuppliesForAVideoComeBeforeAFightWhoseTimeHasCome) {
               when("POST /api/battles/campaign/continue"));
 }
 
+TEST_F(BattleEndToEnd, NoTimeToPrepareIsLostWhileThePlaceLoads) {
+    HeldClock clock(UtcNow());
+    const Connection slowDevice =
+        Game.SceneLoaded.Connect([&] { clock.Now = clock.Now + TimeSpan::Seconds(100); });
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_EQ(TheBattle().Preparation()->Timer()->TimeRemaining(), TimeSpan::Seconds(115));
+}
+
 /// The device was laid aside while they came.
 TEST_F(BattleEndToEnd, AWaveIsShownOnceEverybodyIsThere) {
     HeldClock clock(UtcNow());

@@ -44,6 +44,7 @@ void BattleVisualizer::FirstFrame() {
         BattleFinished.Raise();
     });
     if (GameContext::Find<BattleLocation>()) FadeIn();
+    battle_->StartTimer();
     Arrangement->StartSquadCreation(battle_->PlayerSquad());
     Arrangement->StartSquadCreation(battle_->OpponentSquad());
 }
