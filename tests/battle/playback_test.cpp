@@ -46,7 +46,7 @@ protected:
         data->SimulationInfo = New(SimulationInfo{0, New(before), std::move(log)});
         auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
         const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
-        Game.LoadScene("MultiwaveDesert");
+        Game.LoadScene(Place);
         Step(0);
         const Handle<BattleVisualizer> visualizer = BattleVisualizer::Instance();
         bool isOver = false;
@@ -73,7 +73,15 @@ protected:
         return standing;
     }
 
-    /// The fallen who lie on each other, or in whom somebody stands.
+    /// Crates, cars and houses.
+    static bool IsThingAt(glm::vec3 place) {
+        constexpr float height = 5;
+        return Physics::Cast({place + glm::vec3(0, height, 0), {0, -1, 0}}, height - 0.05f,
+                             LayerMask::Of("BulletCollision"))
+            .has_value();
+    }
+
+    /// The fallen who lie on each other or in things, or in whom somebody stands.
     static int CountCrowded() {
         constexpr float least = 0.17f;
         std::vector<glm::vec3> taken;
@@ -83,15 +91,17 @@ protected:
         for (const Handle<BattleSoldierView>& each : BattleGrid::Instance()->DeadSoldiers()) {
             const Transform lies = each->RestingPlace();
             const std::vector body{lies.Position, lies.Point({0, 0, -0.3f}), lies.Point({0, 0, -0.58f})};
-            crowded += std::ranges::any_of(taken, [&](glm::vec3 other) {
-                return std::ranges::any_of(
-                    body, [&](glm::vec3 part) { return glm::distance(part, other) < least; });
+            crowded += std::ranges::any_of(body, [&](glm::vec3 part) {
+                return IsThingAt(part) || std::ranges::any_of(taken, [&](glm::vec3 other) {
+                           return glm::distance(part, other) < least;
+                       });
             });
             taken.insert(taken.end(), body.begin(), body.end());
         }
         return crowded;
     }
 
+    std::string Place = "MultiwaveDesert";
     int Crowded = 0;                  // after all battles that were shown
     std::function<void()> EachFrame;  // while a battle is shown
 
@@ -109,7 +119,9 @@ protected:
 TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(11);
+    const std::array places{"MultiwaveDesert", "Mexico", "MultiwaveJungle", "Tokyo", "NewYork"};
     for (int number = 0; number < 60; ++number) {
+        Place = places[std::size_t(number) % places.size()];
         BattleInfo info = DrawBattle(random, GameConfigProvider(), 3 + number / 2);
         if (number % 6 == 0)  // a fight with bare hands becomes a knot
             for (const Ref<SquadInfo>& squad : info.Squads)
@@ -128,6 +140,33 @@ TEST_F(PlaybackTest, WhatIsSeenEndsAsItWasFought) {
         EXPECT_THAT(Log, IsEmpty()) << "battle " << number;
     }
     EXPECT_LT(Crowded, 3) << "of hundreds; where no room is left, somebody may";
+}
+
+TEST_F(PlaybackTest, MenStandBesideTheThingsOfEveryPlace) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    const auto expectRoom = [](const std::string& place) {
+        constexpr float elbowRoom = 0.2f;
+        const BattleGrid& grid = *BattleGrid::Instance();
+        for (int x = 0; x < grid.ColumnsCount; ++x)
+            for (int y = 0; y < grid.RowsCount; ++y)
+                for (int angle = 0; angle < 360; angle += 45)
+                    EXPECT_FALSE(IsThingAt(grid.GetCellPosition({x, y}) +
+                                           FromEuler({0, float(angle), 0}) * glm::vec3(0, 0, elbowRoom)))
+                        << place << ToText(Position{x, y});
+    };
+    for (const char* const city : {"NewYork", "Paris", "London", "Mexico", "Tokyo"}) {
+        Game.LoadScene(city);
+        Step(0);
+        expectRoom(city);
+    }
+    for (const auto& file : Assets::FilesBelow("objects/places", ".json")) {
+        const std::string segment = file.stem();
+        if (!segment.starts_with("Multiwave")) continue;
+        const Handle<SceneObject> shown = Template{segment}.CreateAt({});
+        expectRoom(segment);
+        shown->Destroy();
+        Step(0);
+    }
 }
 
 /// Nobody hides behind his neighbour, and neither the plates of the preparation nor the words of a lesson cover anybody.

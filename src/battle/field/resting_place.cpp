@@ -29,9 +29,14 @@ glm::vec3 WayTo(const Body& body, glm::vec3 place) {
 
 float Distance(const Body& body, glm::vec3 place) { return glm::length(WayTo(body, place)); }
 
-float Distance(const Body& body, const Body& other) {
+/// From before them, one seems to lie on another who is near behind him.
+float SeenDistance(const Body& body, const Body& other) {
+    constexpr float depthSeen = 0.55f;
     float nearest = std::numeric_limits<float>::max();
-    for (const glm::vec3& each : other) nearest = std::min(nearest, Distance(body, each));
+    for (const glm::vec3& each : other) {
+        const glm::vec3 way = WayTo(body, each);
+        nearest = std::min(nearest, glm::length(glm::vec2(way.x, way.z * depthSeen)));
+    }
     return nearest;
 }
 
@@ -57,19 +62,20 @@ public:
     }
 
     float CostOf(const Body& body) const {
-        constexpr float besideStanding = 0.27f, besideLying = 0.36f;
-        constexpr float onStanding = 5, onLying = 12, outOfSight = 2;  // whoever stands will leave
+        constexpr float besideStanding = 0.34f, besideLying = 0.36f;
+        constexpr float onStanding = 8, onLying = 20, outOfSight = 2;  // whoever stands will leave
         float cost = CostOfRows(body);
         for (const glm::vec3& each : standing_)
             cost += onStanding * Crowding(Distance(body, each), besideStanding);
         for (const Body& each : lying_)
-            cost += onLying * Crowding(Distance(body, each), besideLying * (SizeOf(body) + SizeOf(each)) / 2);
+            cost +=
+                onLying * Crowding(SeenDistance(body, each), besideLying * (SizeOf(body) + SizeOf(each)) / 2);
         for (const glm::vec3& end : {body.front(), body.back()}) cost += IsInPicture(end) ? 0 : outOfSight;
         return cost;
     }
 
     float CostOfStanding(glm::vec3 place) const {
-        constexpr float besideStanding = 0.5f, besideLying = 0.26f;
+        constexpr float besideStanding = 0.5f, besideLying = 0.36f;
         constexpr float onStanding = 2.5f, onLying = 5, inSomebody = 5;
         float cost = 0;
         for (const glm::vec3& each : standing_)
@@ -101,21 +107,30 @@ private:
     std::vector<Body> lying_;
 };
 
-/// Crates and cars stand between him and the place.
-bool IsBlocked(glm::vec3 from, const Body& body) {
+/// Crates and cars; some are flat.
+bool IsAnythingBetween(glm::vec3 from, glm::vec3 to) {
     static const LayerMask scenery = LayerMask::Of("BulletCollision");
-    constexpr glm::vec3 aboveGround(0, 0.15f, 0);
-    return std::ranges::any_of(std::array{body.front(), body.back()}, [&](glm::vec3 end) {
-        const glm::vec3 way = end - from;
-        return glm::length(way) > 0.01f &&
-               Physics::Cast({from + aboveGround, way}, glm::length(way), scenery).has_value();
+    constexpr glm::vec3 aboveGround(0, 0.07f, 0);
+    const glm::vec3 way = to - from;
+    return glm::length(way) > 0.01f &&
+           Physics::Cast({from + aboveGround, way}, glm::length(way), scenery).has_value();
+}
+
+/// Whether something lies on the way to any part of him, or there.
+bool IsBlocked(glm::vec3 from, const Body& body) {
+    constexpr float armsReach = 0.22f;
+    const glm::vec3 along = glm::normalize(body.back() - body.front());
+    const glm::vec3 aside = glm::vec3(along.z, 0, -along.x) * armsReach * SizeOf(body);
+    return std::ranges::any_of(body, [&](glm::vec3 part) {
+        return IsAnythingBetween(from, part - aside) || IsAnythingBetween(from, part) ||
+               IsAnythingBetween(from, part + aside);
     });
 }
 
 }  // namespace
 
 Transform FindRoom(const BattleGrid& grid, const BattleSoldierView& falling, const Transform& from) {
-    constexpr float wayCost = 0.5f, turnCost = 0.17f, blockedCost = 3, widest = 60;
+    constexpr float wayCost = 2, turnCost = 0.17f, blockedCost = 8, widest = 60;
     const Field field(grid, falling);
     Transform best = from;
     float least = std::numeric_limits<float>::max();
@@ -157,12 +172,16 @@ bool IsSomebodyLyingAt(const BattleGrid& grid, glm::vec3 place) {
 
 glm::vec3 FindFooting(const BattleGrid& grid, const BattleSoldierView& standing,
                       const std::vector<glm::vec3>& places) {
-    constexpr float wayCost = 0.5f;
+    constexpr float wayCost = 0.5f, blockedCost = 5, shoulder = 0.15f;
     const Field field(grid, standing);
     glm::vec3 best = places.front();
     float least = std::numeric_limits<float>::max();
     for (const glm::vec3& each : places) {
-        const float cost = field.CostOfStanding(each) + wayCost * glm::distance(each, places.front());
+        const glm::vec3 way = each - places.front();
+        float cost = field.CostOfStanding(each) + wayCost * glm::length(way);
+        if (cost < least && way != glm::vec3(0) &&
+            IsAnythingBetween(places.front(), each + glm::normalize(way) * shoulder))
+            cost += blockedCost;
         if (cost < least) least = cost, best = each;
     }
     return best;
