@@ -128,6 +128,10 @@ TEST_F(FriendsHelpEndToEnd, AFriendsSoldierJoinsTheSquadAndFightsInTheNextWave) 
     ASSERT_NE(helper, squad.end());
     EXPECT_TRUE(battle::BattleGrid::Instance()->GetAliveSoldier((*helper)->Identity));
     EXPECT_EQ(Battle().FriendsHelp()->AvailableSoldiers().size(), friends - 1);
+    ui::ShowFriendsHelp();
+    EXPECT_EQ(Screen().Advice->Text, "There is no place left in the squad");
+    Screens::Back();
+    ASSERT_TRUE(IsPrepared());
     Tap(*Screens::GetScreen<battle::BattleSetupScreen>().FightButton);
     ASSERT_TRUE(Runs([] { return bool(Battle().LastWave()); }));
     EXPECT_EQ(Battle().LastWave()->PlayerSquadInfo().SoldiersCount(), int(before) + 1);
@@ -180,6 +184,22 @@ TEST_F(FriendsHelpEndToEnd, OnlyWhoIsSeenIsThere) {
     EXPECT_GT(soldiers(), 0);
     Cards().back()->Object().Get<ui::UIEventButton>()->Click.Raise();
     EXPECT_EQ(soldiers(), 0);
+}
+
+TEST_F(FriendsHelpEndToEnd, TheStrongestStandFirstAndWhoLooksAtOneComesBackToHim) {
+    const auto offers = Battle().FriendsHelp()->AvailableSoldiers();
+    EXPECT_TRUE(std::ranges::is_sorted(offers, std::greater(),
+                                       [](const auto& each) { return each.SoldierData.Level; }));
+    Screen().List->SetDragAmount(1);
+    Step();
+    Step();
+    const float before = Screen().List->Hidden().Before;
+    EXPECT_GT(before, 0);
+    Cards().back()->Object().Get<ui::UIEventButton>()->Click.Raise();
+    Step();
+    Screen().Back();
+    Step();
+    EXPECT_FLOAT_EQ(Screen().List->Hidden().Before, before);
 }
 
 TEST_F(FriendsHelpEndToEnd, TheFightDoesNotWaitForAChoice) {

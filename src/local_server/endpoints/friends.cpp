@@ -85,6 +85,8 @@ std::vector<Ref<FriendSoldierHelpDTO>> ShowHelp(Call& call) {
         offer->FriendSoldier = New(AbstractSoldierDTO(*ArmyOf(call, helper).front()));
         offers.push_back(offer);
     }
+    std::ranges::stable_sort(offers, std::greater(),
+                             [](const auto& each) { return each->FriendSoldier->Level; });
     return offers;
 }
 

@@ -9,6 +9,7 @@
 #include "model/player/player.h"
 #include "social/friends/connecting.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/lists/scrolling.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/friends.h"
 #include "ui/show/progress.h"
@@ -89,6 +90,7 @@ std::vector<FriendSoldierHelpData> FriendsHelpScreen::Offers() const {
 }
 
 void FriendsHelpScreen::ShowList() {
+    const std::string lookedAt = offer_ ? KeyOf(*offer_) : "";
     offer_.reset();
     DetailsView->SetActive(false);
     ListView->SetActive(true);
@@ -97,14 +99,19 @@ void FriendsHelpScreen::ShowList() {
     const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
     const std::vector<FriendSoldierHelpData> offers = Offers();
     const bool isNobodyThere = help && help->AreSoldiersKnown() && offers.empty();
-    Advice->Text =
-        ui::Loc::GetTranslation("Battle", isNobodyThere ? "NoFriendsForHelp" : "SelectTrooperHelp");
+    const bool isSquadFull = help && !help->CanUseHelp();  // before he chooses: his time runs
+    Advice->Text = isSquadFull ? ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint")
+                               : ui::Loc::GetTranslation(
+                                     "Battle", isNobodyThere ? "NoFriendsForHelp" : "SelectTrooperHelp");
     ui::FillWhenSeen(*this, *Cards, Cell, int(offers.size()),
                      [this](ui::VisibleChecker& cell, int place) { ShowCard(cell, place); });
-    Ui::Get().Arrange();  // new cards have no place yet
-    List->ResetPosition();
     std::vector<std::string> keys;
     for (const FriendSoldierHelpData& offer : offers) keys.push_back(KeyOf(offer));
+    Ui::Get().Arrange();  // new cards have no place yet
+    constexpr float atOnce = 1000;
+    const auto place = std::ranges::find(keys, lookedAt);
+    if (place == keys.end()) List->ResetPosition();
+    else ui::ScrollItemToCenter(*List, Cards->Child(int(place - keys.begin())), atOnce);
     Switcher->Initialize(std::move(keys));
     InviteButton->Object().SetActive(player && !player->SocialConnections.GetNetworksForInvites().empty());
 }
