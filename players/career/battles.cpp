@@ -74,6 +74,23 @@ std::vector<Target> FindTargets(Account& me) {
 
 static bool IsPrepared(const Target& target) { return target.Kind != "battle"; }  // a raid begins at once
 
+/// Who would go. Some supply runs want a sniper, or none.
+static std::vector<Ref<SoldierDTO>> SquadFor(const Account& me, const Target& target) {
+    if (target.Kind != "farm") return me.Fighters();
+    const InitMissionConditionDTO condition = ConditionOf(PlanMission(target.Id, me.Rules));
+    const auto isSniper = [](const auto& each) { return each->Class == SoldierClass::Sniper; };
+    auto army = me.Army();
+    std::erase_if(army, [&](const auto& each) {
+        return each->Status != SoldierStatus::Ready ||
+               (isSniper(each) && !condition.ForbiddenClasses.empty());
+    });
+    if (const auto best = std::ranges::find_if(army, isSniper);
+        best != army.end() && !condition.RequiredClasses.empty())
+        std::rotate(army.begin(), best, best + 1);
+    army.resize(std::min(army.size(), me.Squad().size()));
+    return army;
+}
+
 double ChanceAgainst(const Account& me, const Target& target) {
     constexpr std::uint32_t tries = 20, firstSeed = 1'000;  // not the fights that the server tries itself
     using enum RoomImprovementName;
@@ -86,25 +103,16 @@ double ChanceAgainst(const Account& me, const Target& target) {
         help = {.HealingsCount = me.Improvement(BattleHealing, Count),
                 .ResurrectionsCount = me.Improvement(BattleResurrection, Count),
                 .AirStrikesCount = me.Improvement(AirStrike, Count)};
+    const auto fighters = SquadFor(me, target);
     int won = 0;
     for (std::uint32_t number = 0; number < tries; ++number) {
         const Ref<SquadInfo> squad = SquadInfo::Make("", Camp::Attacker, 0, 0, help);
-        for (const Ref<SoldierDTO>& each : me.Fighters())
+        for (const Ref<SoldierDTO>& each : fighters)
             squad->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, me.Rules));
         if (squad->AllSoldiers.empty()) return 0;
         won += Survives(squad, target.Waves, firstSeed + number, me.Rules, strike);
     }
     return double(won) / tries;
-}
-
-/// Some supply runs want a sniper, or none.
-static void FitSquad(Account& me, const std::string& id) {
-    const bool isWanted = !ConditionOf(PlanMission(id, me.Rules)).RequiredClasses.empty();
-    const auto isSniper = [](const auto& each) { return each->Class == SoldierClass::Sniper; };
-    const auto army = me.Army();
-    if (isWanted) me.SetFighter((*std::ranges::find_if_not(army, isSniper))->Id, false);  // makes room
-    for (const Ref<SoldierDTO>& each : army)
-        if (isSniper(each)) me.SetFighter(each->Id, isWanted);
 }
 
 static void PrepareWave(Account& me, const BattleInfo& info) {
@@ -128,12 +136,12 @@ static void SpendTimeOn(Account& me, const SimulationInfo& wave) {
 
 std::optional<Outcome> Fight(Account& me, const Target& target) {
     const std::string path = "/api/battles/" + target.Kind;
-    const auto start = [&] { return me.Ask<Ref<BattlePreparingStateDTO>>("POST", path + target.Start); };
-    auto begun = start();
-    if (!begun && target.Kind == "farm") {
-        FitSquad(me, target.Id);
-        begun = start();
-    }
+    const auto fighters = SquadFor(me, target);
+    for (const Ref<SoldierDTO>& each : me.Fighters())  // makes room
+        if (std::ranges::count(fighters, each) == 0) me.SetFighter(each->Id, false);
+    for (const Ref<SoldierDTO>& each : fighters)
+        if (!each->IsFighter) me.SetFighter(each->Id, true);
+    const auto begun = me.Ask<Ref<BattlePreparingStateDTO>>("POST", path + target.Start);
     std::optional<Outcome> outcome;
     for (Ref<BattlePreparingStateDTO> wave = begun.value_or(nullptr); wave;) {
         if (IsPrepared(target)) PrepareWave(me, *wave->BattleInfo);

@@ -22,10 +22,11 @@ void Diary::NoteTarget(const Target& target, double chance, DateTime now) {
     kind.IsWinnable |= chance >= even;
 }
 
-void Diary::NoteBattle(const Target& target, const Outcome& outcome, DateTime now) {
+void Diary::NoteBattle(const Target& target, double chance, const Outcome& outcome, DateTime now) {
     Kind& kind = kinds_.at(target.Kind);
     ++kind.Today.Fought;
     kind.Today.Won += outcome.IsWon;
+    kind.Today.Open += chance >= bad && chance <= good;
     kind.IsWinnable |= outcome.IsWon;
     loot_.Money = loot_.Money + outcome.Loot.Money;
     loot_.SkillPoints += outcome.Loot.SkillPoints;
@@ -61,6 +62,7 @@ void Diary::WriteDay(const Account& me) {
         if (today.Fought > 0) fmt::print(" {} {}/{}", name, today.Won, today.Fought);
         if (day_ >= firstUsualDay) {
             kind.Later.Won += today.Won;
+            kind.Later.Open += today.Open;
             kind.Later.Fought += today.Fought;
         }
         const bool isWinnable = std::exchange(kind.IsWinnable, false);
@@ -105,6 +107,9 @@ Diary::Memories Diary::LookBack(const Account& me) const {
         if (kind.FirstChance < even) hard += name + " ";
     }
     remember(fmt::format("Won from day {} on", firstUsualDay), OfHundred(battles.Won, battles.Fought));
+    const Score& story = kinds_.at("campaign").Later;
+    remember("  in the campaign", OfHundred(story.Won, story.Fought));
+    remember("  and there it was open", OfHundred(story.Open, story.Fought));
     remember("Kinds that were too hard at first", hard);
     remember("Days without a winnable fight", hopeless);
     remember(fmt::format("Idle minutes a day from day {} on", firstLateDay),

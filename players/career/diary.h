@@ -11,7 +11,7 @@ public:
 
     /// A fight as he finds it, and how often he would win it.
     void NoteTarget(const Target& target, double chance, DateTime now);
-    void NoteBattle(const Target& target, const Outcome& outcome, DateTime now);
+    void NoteBattle(const Target& target, double chance, const Outcome& outcome, DateTime now);
     void NoteIdleMinute() { ++idleMinutes_; }
     int FoughtToday(const std::string& kind) const { return kinds_.at(kind).Today.Fought; }
 
@@ -23,7 +23,7 @@ public:
 
 private:
     struct Score {
-        int Won = 0, Fought = 0;
+        int Won = 0, Open = 0, Fought = 0;
     };
     struct Kind {
         DateTime MetAt{};        // for the first time

@@ -19,6 +19,7 @@ constexpr const char* help =
     "  HABIT    reader   judges each fight by its briefing; four visits of ten minutes a day\n"
     "           idler    the same, but only recruits and heals\n"
     "           seldom   a reader who comes twice a day\n"
+    "           patient  a reader who waits where the campaign's enemies are much stronger\n"
     "           regular  fights only what he would win: he rehearses it\n"
     "           spender  the same, with five purchases in 22 days\n"
     "           eager    the same, with six visits of twenty minutes a day\n"
@@ -35,6 +36,7 @@ const Habit habits[] = {
     {"reader", {8, 12, 17, 21}, 10, {}, false},
     {"idler", {8, 12, 17, 21}, 10, {}, false, false},
     {"seldom", {8, 19}, 10, {}, false},
+    {.Name = "patient", .Hours = {8, 12, 17, 21}, .Minutes = 10, .Rehearses = false, .Waits = true},
     {"regular", {8, 12, 17, 21}, 10},
     {"spender", {8, 12, 17, 21}, 10, fivePurchases},
     {"eager", {7, 12, 16, 19, 21, 22}, 20},

@@ -61,8 +61,10 @@ void Person::Visit(TimeSpan time, TimeSpan untilNext) {
             me_.LogIn();
             continue;
         }
+        if (target->Kind == "campaign") tried_ = target->Id;
+        const double chance = ChanceAgainst(*target);
         const std::optional<Outcome> outcome = Fight(me_, *target);
-        if (outcome) diary_.NoteBattle(*target, *outcome, me_.Now);
+        if (outcome) diary_.NoteBattle(*target, chance, *outcome, me_.Now);
         if (!outcome || !outcome->IsWon) lost_.insert(target->Id);
         Heal(me_);
         ChooseSquad(me_);
@@ -88,7 +90,7 @@ bool Person::IsWorthATry(const Target& target) {
     if (lost_.contains(target.Id)) return false;
     if (habit_.Rehearses) return ChanceAgainst(target) >= enough;
     const bool isStory = target.Kind == "campaign";  // nobody leaves it untried
-    return isStory || target.Threat != Threat::Overwhelming;
+    return (isStory && !(habit_.Waits && tried_ == target.Id)) || target.Threat != Threat::Overwhelming;
 }
 
 static double InGold(const PlayerReward& reward, const Account& me) {

@@ -13,6 +13,7 @@ struct Habit {
     std::vector<std::pair<int, const char*>> Purchases = {};  // on which day
     bool Rehearses = true;                                    // each fight; others believe the briefing
     bool Improves = true;                                     // anything at all
+    bool Waits = false;  // he tries each mission of the campaign once, then waits for a better word
 };
 
 /// Somebody who has had his lessons.
@@ -34,6 +35,7 @@ private:
     const Habit& habit_;
     Account me_;
     Diary diary_;
+    std::string tried_;  // the last mission of the campaign
     // During this visit.
     std::set<std::string> seen_, lost_;      // these not again
     std::map<std::string, double> chances_;  // known already, since each one takes some battles

@@ -3,6 +3,7 @@
 #include "configuration/document/soldier_config.h"
 #include "foundation/battle/disposition.h"
 #include "foundation/collections.h"
+#include "foundation/game/first_day.h"
 #include "foundation/rounding.h"
 #include "local_server/battle/simulation.h"
 #include "local_server/battles.h"
@@ -16,17 +17,15 @@ using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
-    static constexpr MissionPlan beginners[] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
-                                                {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
-                                                {3, 3, 0.8},  {4, 2, 0.92}, {5, 4, 0.85}};
-    constexpr int first = int(std::size(beginners));
-    if (campaignIndex < first) return beginners[campaignIndex];
-    // From the second day on one falls each day, after some lost battles. That is measured with simulated players:
-    // their planes, doctors and chosen cards help them against some enemies more than against others.
-    static constexpr std::array levels = {17, 22, 23, 25, 27, 29, 28, 32, 34, 33, 36,
-                                          37, 38, 38, 39, 41, 40, 42, 43, 42, 42};
-    constexpr double share = 0.25;
-    return {6, levels.at(std::size_t(campaignIndex - first)), share};
+    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
+                                                                {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
+                                                                {3, 3, 0.8},  {4, 2, 0.92}, {5, 4, 0.85}};
+    if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
+    // Then they follow the strength that a regular player has on their day. Every other one is harder, so the one after it
+    // falls soon. That is measured with simulated players (build/dev/career patient).
+    const int number = campaignIndex - FirstDayMissions;
+    constexpr int harder = 3;
+    return {6, RoundToInt(8.5 + 4.6 * std::pow(number, 0.6)) + number % 2 * harder, 0.25};
 }
 
 /// Somebody with cards as they fell. Beginners have none but their first weapon.
@@ -120,11 +119,17 @@ int LevelFor(const Call& call, double place) {
     return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
 }
 
-/// Lost battles wear its enemies out, so nobody stands before the same ones for days.
+/// Whoever has lost finds its enemies weaker from the next day on, by the hour, the more he has hurt them. A beginner finds
+/// them so at once.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
-    constexpr double leftOfThem = 0.3;  // at a wear of 1
+    constexpr double weakerByTheHour = 0.2;
+    constexpr int day = 24, rest = 16;
+    constexpr int most = 30 * day;  // whoever comes back after a year still has somebody to fight
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
-    mission.Health *= std::pow(leftOfThem, profile.MissionWear);
+    const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
+    const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;
+    mission.Health /=
+        1 + weakerByTheHour * profile.MissionDamage * (isFirstDay ? day : std::clamp(hours, 0, most));
     return mission;
 }
 

@@ -28,20 +28,39 @@ Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
 }
 
+/// Those who are barred stay at home; the next best who are well go for them.
+void Replace(const Call& call, std::vector<Ref<SoldierDTO>>& squad, const std::vector<SoldierClass>& barred) {
+    const auto isBarred = [&](const Ref<SoldierDTO>& each) {
+        return std::ranges::count(barred, each->Class) > 0;
+    };
+    std::vector<Ref<SoldierDTO>> others = call.Player.Army->Soldiers;
+    std::erase_if(others, [&](const Ref<SoldierDTO>& each) {
+        return each->Status != SoldierStatus::Ready || isBarred(each) || std::ranges::count(squad, each) > 0;
+    });
+    std::ranges::stable_sort(others, std::greater(), &SoldierDTO::Level);
+    others.resize(std::min(others.size(), std::size_t(std::erase_if(squad, isBarred))));
+    squad.insert(squad.end(), others.begin(), others.end());
+}
+
 /// The one that is ready now, and the best soldiers, once they are well. A new player has none.
-std::vector<Squad> SquadsOf(const Call& call) {
+std::vector<Squad> SquadsOf(const Call& call, const std::vector<SoldierClass>& barred = {}) {
     std::vector<Squad> squads;
     const Ref<SoldierDTO> recruit = ExpectedRecruit(call);
     for (auto soldiers : {call.FightingSquad(), call.BestSquad()}) {
         if (soldiers.empty()) continue;
         if (recruit) soldiers.push_back(recruit);
-        Squad& squad = squads.emplace_back(Squad{.Level = LevelOf(soldiers)});
+        Squad squad{.Level = LevelOf(soldiers)};
+        Replace(call, soldiers, barred);
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
             info->StartKillsCount = info->KillsCount = info->StartExperience = info->Experience = 0;
             squad.Soldiers.push_back(info);
         }
         squad.Name = std::to_string(SeedOf(ToJson(squad.Soldiers)));
+        squads.push_back(squad);
+        if (barred.empty()) continue;
+        squad.Level = LevelOf(soldiers);  // as the game counts it when they have changed places
+        squads.push_back(squad);
     }
     return squads;
 }
@@ -110,8 +129,9 @@ void TellStrengths(Call& call) {
         const std::string name =
             Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level, mission.Health, mission.LeaderHealth);
         const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
-        summary->Level =
-            LevelToTell(call, squads, summary->Level, name, DrawWaves(mission, call.Rules), help);
+        const auto& barred = summary->InitCondition->ForbiddenClasses;
+        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, barred), summary->Level,
+                                     name, DrawWaves(mission, call.Rules), help);
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
         return true;

@@ -3,6 +3,7 @@
 #include "configuration/document/client_config.h"
 #include "foundation/assets.h"
 #include "foundation/collections.h"
+#include "foundation/game/first_day.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
@@ -179,10 +180,10 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     mission.NameKey = NameKeyOf(mission);
     SetLevel(mission, LastNumber(id), rules);
     // Lessons need a second wave in the first two; then it becomes simple again for a while.
-    constexpr int missionsWithLessons = 2, missionsWithOneWave = 6, missionsUntilThreeWaves = 9;
+    constexpr int missionsWithLessons = 2, missionsWithOneWave = 6;
     const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
     const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
-    mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= missionsUntilThreeWaves);
+    mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= FirstDayMissions);
     mission.Place.LocationName = kind.Place;
     constexpr int citiesCount = 5;  // leagues travel through them
     if (mission.Type == MissionType::Ladder)

@@ -31,8 +31,9 @@ struct ServerProfile {
     FIELD(std::vector<Ref<networking::NotificationDTO>>, Inbox)
     FIELD(std::vector<BattleReport>, Reports)  // the newest first
     FIELD(int, SeenReports)
-    FIELD(int, CampaignVersion)  // of the document, from which its missions are
-    FIELD(double, MissionWear)   // what lost battles have done to the campaign's enemies
+    FIELD(int, CampaignVersion)     // of the document, from which its missions are
+    FIELD(double, MissionDamage)    // the most that a lost battle has done to the campaign's enemies
+    FIELD(DateTime, MissionLostAt)  // the first one
     FIELD(int, BossesFound)
     FIELD(int, DailyBossRating, -1)  // the player's when he came; -1: an older server's boss
     FIELD(int, RivalsVersion)        // how often new ones came

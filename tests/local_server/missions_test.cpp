@@ -1,4 +1,5 @@
 #include "foundation/assets.h"
+#include "foundation/game/first_day.h"
 #include "foundation/game/threat.h"
 #include "local_server/balance.h"
 #include "local_server/battle/log_check.h"
@@ -40,11 +41,13 @@ bool IsWon(const PlayerBattleDTO& battle) {
 
 struct Commander : Visitor {
     explicit Commander(StartPreset start = StartPreset::Late) : Visitor(start) {}
+    void PayDoctors() {
+        for (int id = 1; id <= 10; ++id)
+            Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
+    }
     /// Fights until it is won; the doctors are paid in between.
     void Win(const std::string& kind, const std::string& start) {
-        while (!IsWon(Fight(*this, kind, start)))
-            for (int id = 1; id <= 10; ++id)
-                Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
+        while (!IsWon(Fight(*this, kind, start))) PayDoctors();
     }
     void Change(const std::function<void(PlayerDTO&)>& change) {
         EditProfile(Host, [&](ServerProfile& profile) { change(*profile.Player); });
@@ -166,6 +169,36 @@ TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
     }
 }
 
+/// Before the player has changed his squad, and then.
+TEST(LocalServerMissions, WhereAClassIsBarredTheBriefingIsAboutThoseWhoCanGo) {
+    const auto isSniper = [](const SoldierDTO& each) { return each.Class == SoldierClass::Sniper; };
+    const auto isReserve = [](const SoldierDTO& each) { return !each.IsFighter; };
+    constexpr int trainings = 15;
+    const auto words = [](const auto& isStrong) {
+        Commander commander;
+        commander.Change([&](PlayerDTO& player) {
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
+                each->Training->Number = each->IsFighter ? trainings : 0;
+                each->Attack = each->Defense = each->HealthPoints = isStrong(*each) ? 255 : 1;
+                if (!isStrong(*each))
+                    for (SkillSlotDTO& slot : each->SkillSlots) slot.Entity.reset();
+            }
+            for (RoomDTO& room : player.MilitaryBase->Rooms)  // no planes, no doctors
+                for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
+        });
+        const Ref<PlayerDTO> player = commander.Player();
+        const auto barring = std::ranges::find_if(*player->FarmProgress->Missions, [](const auto& each) {
+            return !each->InitCondition->ForbiddenClasses.empty();
+        });
+        const auto word = [&](int fighters) {
+            return GetThreat(GetSquadLevel(fighters * trainings), float((*barring)->Level));
+        };
+        return std::pair(word(MissionSquad), word(MissionSquad - 1));
+    };
+    EXPECT_EQ(words(isSniper), std::pair(Threat::Overwhelming, Threat::Overwhelming)) << "he stays at home";
+    EXPECT_EQ(words(isReserve), std::pair(Threat::None, Threat::None)) << "somebody good goes for him";
+}
+
 /// The game asks for no other word when somebody joins.
 TEST(LocalServerMissions, TheSecondBriefingCountsWhomALessonBringsBeforeIt) {
     Visitor visitor;
@@ -189,26 +222,42 @@ std::pair<int, int> HealthOfNextEnemy(Commander& commander) {
     return {shown, battle->BattleInfo->DefenderSquad().AllSoldiers.front()->MaxHealth};
 }
 
-TEST(LocalServerMissions, LostBattlesWearTheEnemiesOfTheCampaignOut) {
+/// Strength wins, not the number of defeats. Only a beginner doesn't wait until the next day.
+TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNextDay) {
     Commander commander;
+    const auto wait = [&](int hours) {
+        commander.Now = commander.Now + TimeSpan::Hours(hours);
+        commander.Token = commander.LogIn().Player->AuthToken;
+        return HealthOfNextEnemy(commander);
+    };
+    const auto lose = [&] {
+        EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+        commander.PayDoctors();
+        return HealthOfNextEnemy(commander);
+    };
     const auto whole = HealthOfNextEnemy(commander);
-    commander.Now = commander.Now + TimeSpan::Days(2);
-    commander.Token = commander.LogIn().Player->AuthToken;
-    EXPECT_EQ(HealthOfNextEnemy(commander), whole) << "neither waiting nor running away does";
+    EXPECT_EQ(wait(48), whole) << "neither waiting nor running away hurts them";
     commander.Change([](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
     });
-    for (auto left = whole; left.second > whole.second / 4;) {
-        ASSERT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
-        for (int id = 1; id <= 10; ++id)
-            commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/healing/complete");
-        const auto now = HealthOfNextEnemy(commander);
-        ASSERT_LT(now, left) << "they have not been hurt";
-        left = now;
-    }
+    for (int defeat = 1; defeat <= 3; ++defeat) EXPECT_EQ(lose(), whole) << defeat;
+    EXPECT_EQ(wait(12), whole);
+    const auto nextDay = wait(12);
+    EXPECT_LT(nextDay, whole);
+    EXPECT_LT(wait(12), nextDay);
+    EXPECT_GT(wait(24 * 365).second, 0) << "whoever comes back after a year still has somebody to fight";
+
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
     EXPECT_GT(HealthOfNextEnemy(commander).second, whole.second / 2) << "the next ones are whole";
+    commander.Change([](PlayerDTO& player) {
+        player.CampaignProgress->MissionId = CampaignMissionIds(Visitor::Rules()).at(FirstDayMissions - 1);
+        player.Army->Soldiers.resize(1);
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers)
+            each->Attack = each->Defense = each->HealthPoints = 1;
+    });
+    const auto first = HealthOfNextEnemy(commander);
+    EXPECT_LT(lose(), first);
 }
 
 TEST(LocalServerMissions, EveryMissionHasAName) {

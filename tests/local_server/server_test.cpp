@@ -231,9 +231,10 @@ TEST(LocalServer, WhoeverHasPlayedByOlderRulesGoesOn) {
     const Ref<PlayerDTO> before = server.LogIn("device");
     server.Running.reset();
     RunSql(server.File, R"(UPDATE profiles SET document = json_set(json_remove(document, '$.CampaignVersion',
-        '$.MissionWear', '$.BossesFound', '$.DailyBossRating', '$.Player.LadderProgress.Missions[2]',
-        '$.Player.LadderProgress.Missions[1]'), '$.MissionOpenedAt', '2026-03-01T12:00:00Z',
-        '$.DailyBossLevel', 21, '$.Player.CampaignProgress.MissionsVersion', 3,
+        '$.MissionDamage', '$.MissionLostAt', '$.BossesFound', '$.DailyBossRating',
+        '$.Player.LadderProgress.Missions[2]', '$.Player.LadderProgress.Missions[1]'),
+        '$.MissionOpenedAt', '2026-03-01T12:00:00Z', '$.MissionWear', 1.5, '$.DailyBossLevel', 21,
+        '$.Player.CampaignProgress.MissionsVersion', 3,
         '$.Player.RaidProgress.Opponents', json('["Rival_5_940_2"]'),
         '$.Player.LadderProgress.Missions[0].LadderId', 'LadderMission_1_20',
         '$.Player.LadderProgress.Missions[0].Mission.Id', 'LadderMission_1_20'))");

@@ -105,7 +105,7 @@ struct MissionsEndToEnd : startup::StartupTest {
             if (Screens::IsCurrent<battle::BattleSetupScreen>()) The<battle::BattleSetupScreen>().Fight();
             if (Screens::IsCurrent<battle::BattleEndScreen>()) {
                 const auto& end = The<battle::BattleEndScreen>();
-                IsConsoled = IsConsoled || end.WornOut->IsActive();
+                if (end.WornOut->IsActive()) Consolation = end.WornOutText->Text;
                 Tap(*end.ContinueButton);
             }
             isToldAStory = tutorial::SkipStory() || isToldAStory;
@@ -139,7 +139,7 @@ struct MissionsEndToEnd : startup::StartupTest {
         }));
     }
 
-    bool IsConsoled = false;  // he was told that his enemies will be weaker
+    std::string Consolation;  // when he hears that his enemies will be weaker
 };
 
 struct Kind {
@@ -183,7 +183,7 @@ TEST_P(EachKindEndToEnd, IsWonAndTheMapShowsIt) {
     const auto before = Progress();
     Fight(BattleResult::Win);
     EXPECT_NE(Progress(), before);
-    EXPECT_FALSE(IsConsoled);
+    EXPECT_EQ(Consolation, "");
 }
 
 TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
@@ -193,7 +193,8 @@ TEST_P(EachKindEndToEnd, IsLostAndStaysOnTheMap) {
     const bool isCounted = GetParam().Type == MissionType::Ladder || GetParam().Type == MissionType::Pvp;
     if (isCounted) EXPECT_NE(Progress(), before);
     else EXPECT_EQ(Progress(), before);
-    EXPECT_EQ(IsConsoled, GetParam().Type == MissionType::Campaign);
+    const bool isCampaign = GetParam().Type == MissionType::Campaign;
+    EXPECT_EQ(Consolation, isCampaign ? ui::Loc::GetTranslation("Battle", "EnemiesWornOutTomorrow") : "");
 }
 
 TEST_P(EachKindEndToEnd, GoesOnWhenTheGameWasClosedInTheMiddle) {

@@ -11,6 +11,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/collections.h"
 #include "foundation/game/conversions.h"
+#include "foundation/game/first_day.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
@@ -125,8 +126,11 @@ void BattleEndScreen::Show() {
     VideoButton->Object().SetActive(false);
     const Battle& battle = *BattleVisualizer::Instance()->CurrentBattle();
     ShowDailyBoss(battle);
-    WornOut->SetActive(result_ == BattleResult::Lost && !battle.Settings().IsReplay() &&
-                       battle.Settings().BattleType == BattleType::CampaignMission);
+    const bool isWornOut = result_ == BattleResult::Lost && !battle.Settings().IsReplay() &&
+                           battle.Settings().BattleType == BattleType::CampaignMission;
+    WornOut->SetActive(isWornOut);
+    if (isWornOut && model::ThePlayer().Campaign.CurrentMissionIndex() >= FirstDayMissions)
+        WornOutText->Text = Text("EnemiesWornOutTomorrow");
     showing_.Stop();
     showing_ = StartRoutine(Celebrate());
 }

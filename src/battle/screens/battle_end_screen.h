@@ -50,7 +50,8 @@ class BattleEndScreen : public ui::MenuScreen {
     FIELD(Handle<SceneObject>, Bonuses)
     FIELD(Template, Bonus, "battle_bonus")
     FIELD(Handle<BattleEndDailyBossResult>, DailyBoss)
-    FIELD(Handle<SceneObject>, WornOut)             // what a lost try at the campaign was good for
+    FIELD(Handle<SceneObject>, WornOut)  // what a lost try at the campaign was good for
+    FIELD(Handle<Label>, WornOutText)
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)  // for one more bonus
     FIELD(Handle<SceneObject>, SoldiersPart)
     FIELD(Handle<SceneObject>, Soldiers)

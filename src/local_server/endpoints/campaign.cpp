@@ -16,20 +16,15 @@ static double DamageIn(const BattlePreparingStateDTO& battle) {
     return 1 - left / whole / (battle.WaveIndex + 1);
 }
 
-/// Whoever is half as strong does a quarter of the damage. That counts for more than a quarter, so nobody stands here for
-/// days, but next to nothing counts as such: recruits can't be sent to be shot until the way is free.
-static double WearBy(double damage) {
-    constexpr double bend = 0.36;
-    return damage / (damage + bend);
-}
-
 void EndCampaignMission(Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+    double& damage = call.Profile.MissionDamage;
     if (!isWon) {
-        const bool isFought = battle.BattleInfo->AttackerSquad().BattleResult == BattleResult::Lost;
-        if (isFought) call.Profile.MissionWear += WearBy(DamageIn(battle));
+        if (battle.BattleInfo->AttackerSquad().BattleResult != BattleResult::Lost) return;  // he ran away
+        if (damage == 0) call.Profile.MissionLostAt = call.Now;
+        damage = std::max(damage, DamageIn(battle));
         return;
     }
-    call.Profile.MissionWear = 0;
+    damage = 0;
     CampaignProgressDTO& progress = *call.Player.CampaignProgress;
     const auto& stages = call.Rules.CampaignsConfig().at(0).StagesConfig;
     const auto& missions = stages.at(std::size_t(progress.CurrentStage)).Missions;
