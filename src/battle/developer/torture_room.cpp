@@ -94,6 +94,8 @@ static void Offer(ui::StringSwitcher& list, const std::vector<E>& entries, E& ch
 
 /// What a soldier of his class can hold and do: the executor's cards attack, the victim's defend.
 void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecutor) {
+    for (int list = 0; list < 2; ++list)  // of weapons, then of cards
+        Logger::Log(Format("Initialize skills list view with soldier class {0}", choice.Class));
     std::vector<WeaponName> weapons{WeaponName::None};
     std::vector<SkillName> skills{SkillName::Rich};
     for (const auto& each : GameConfigProvider().GetSoldierClassConfig(choice.Class).AvailableSkills)

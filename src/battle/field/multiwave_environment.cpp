@@ -30,6 +30,9 @@ void MultiwaveEnvironment::FirstFrame() {
 }
 
 Template MultiwaveEnvironment::NextSegment() const {
+    if (next_ > int(numbers_.size()))
+        Logger::LogError("There is no enough segments in configured location. Creating empty segment stub",
+                         DebugGroup::BATTLE);
     const bool isNamed = next_ >= 0 && next_ < int(numbers_.size());
     const std::string family = Segment.Name.substr(0, Segment.Name.size() - 2);
     return {Format("{0}{1:00}", family, isNamed ? numbers_[std::size_t(next_)] : 0)};

@@ -3,6 +3,7 @@
 #include "battle/field/custom_multiwave_arrangement.h"
 #include "engine/templates/register_component.h"
 #include "foundation/asset_names.h"
+#include "foundation/logger.h"
 
 namespace kestrova::battle {
 
@@ -45,7 +46,10 @@ Soldier SoldiersArrangement::CreateSoldier(const std::shared_ptr<BattleSoldier>&
 void SoldiersArrangement::StartArrangement(const BattleGrid::Soldiers& soldiers) {
     // Nobody is left. The picture goes on all the same: the fallen can be revived where the next wave comes.
     constexpr float secondsAlone = 3;
-    if (soldiers.empty()) return PlayerArmyStartedMovement.Raise(secondsAlone);
+    if (soldiers.empty()) {
+        Logger::LogWarning("You must specify at least one soldier for his arrangement on the battle grid.");
+        return PlayerArmyStartedMovement.Raise(secondsAlone);
+    }
     attackersToStart_ += int(std::ranges::count_if(
         soldiers, [](const auto& each) { return each->Identity().Camp == Camp::Attacker; }));
     std::erase_if(runs_, [](const RoutineHandle& each) { return !each.IsRunning(); });

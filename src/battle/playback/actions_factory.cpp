@@ -3,10 +3,9 @@
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/execution_text.h"
 #include "battle/playback/status_actions.h"
+#include "battle/playback/trace.h"
 #include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/text/loc.h"
 
@@ -32,6 +31,24 @@ BattleActionPointer Make(const ActionLog& log, std::function<Routine()> show) {
     return std::make_unique<SimpleBattleAction>(log.ActionName, std::move(show));
 }
 
+void TraceCreation(const BattleAction& action) {
+    const bool isComposite = action.ActionName == BareHandsAttack || action.ActionName == WeaponAttack ||
+                             action.ActionName == UnderBarrelGrenadeAttack ||
+                             action.ActionName == GrenadeAttack;
+    TraceIn(DebugGroup::ACTIONS_INITIALIZATION, "Initialize {0} battle action of type {1}",
+            isComposite ? "COMPOSITE" : "SIMPLE", action.ActionName);
+}
+
+void TraceFatalAttack(const ActionLog& log, const DamageLog& damage, WeaponName weapon) {
+    if (!IsFatal(damage)) return;
+    const std::string attacker = ToText(*log.SoldierId);
+    TraceIn(DebugGroup::ACTIONS_INITIALIZATION, "Attack is FATAL with {0}, soldier - {1}", weapon, attacker);
+    if (weapon != WeaponName::Stone && !Weapon::Of(weapon).Executes)
+        Logger::LogWarning(
+            Format("FATAL ATTACK with {0} is not implemented!! Soldier - {1}", weapon, attacker),
+            DebugGroup::ACTIONS_INITIALIZATION);
+}
+
 BattleActionPointer Announced(BattleActionPointer action, const AttackParties& parties,
                               const DamageLog& damage) {
     action->Announce = [=] { TakeAim(parties, damage); };
@@ -41,12 +58,14 @@ BattleActionPointer Announced(BattleActionPointer action, const AttackParties& p
 BattleActionPointer MakeDistant(const ActionLog& log, const AttackParties& parties,
                                 const WeaponAttackInfo& attack) {
     const DamageLog damage = DamageOf(log);
+    TraceFatalAttack(log, damage, attack.WeaponName);
     return Announced(Make(log, [=] { return AttackFromDistance(parties, damage, attack); }), parties, damage);
 }
 
 BattleActionPointer MakeMelee(const ActionLog& log, const AttackParties& parties,
                               const WeaponAttackInfo& attack) {
     const DamageLog damage = DamageOf(log);
+    TraceFatalAttack(log, damage, attack.WeaponName);
     const MeleeAttackAction::Cells cells{CellAt(log, LogKey::Position), CellAt(log, LogKey::TargetPosition)};
     return Announced(std::make_unique<MeleeAttackAction>(log.ActionName, parties, damage, attack, cells),
                      parties, damage);
@@ -87,12 +106,14 @@ BattleActionPointer ActionsFactory::CreateGrenadeBattleAction(const ActionLog& l
     const AttackParties parties = PartiesOf(grid_, log);
     const DamageLog damage = DamageOf(log);
     const auto grenade = log.Parameters.GetParameter<WeaponName>(LogKey::Grenade);
-    if (Weapon::Of(grenade).IsGrenade)
-        return Announced(
-            std::make_unique<GrenadeAttackAction>(parties, damage, WeaponAttackInfo{grenade}, WeaponOf(log)),
-            parties, damage);
-    ReportUnknown(grenade);
-    return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
+    if (!Weapon::Of(grenade).IsGrenade) {
+        ReportUnknown(grenade);
+        return MakeDistant(log, parties, {WeaponName::AssaultRifle1});
+    }
+    TraceFatalAttack(log, damage, grenade);
+    return Announced(
+        std::make_unique<GrenadeAttackAction>(parties, damage, WeaponAttackInfo{grenade}, WeaponOf(log)),
+        parties, damage);
 }
 
 BattleActionPointer ActionsFactory::CreateJump(const ActionLog& log, EffectType effect) {
@@ -162,11 +183,15 @@ BattleActionPointer ActionsFactory::Choose(const ActionLog& log) {
 
 BattleActionPointer ActionsFactory::CreateAction(const ActionLog& log) {
     BattleActionPointer action = Choose(log);
-    if (!action)  // nothing of it can be seen
+    if (action) {
+        action->Trace = [&grid = grid_, log] { return DescribeExecution(grid, log); };
+    } else {  // nothing of it can be seen
         action = std::make_unique<SimpleBattleAction>(log.ActionName, AtOnce([] {}),
                                                       SimpleBattleAction::Pace::Quick);
+        action->Trace = [] { return std::string("Execute EMPTY ACTION"); };
+    }
     action->DebugInfo = ToText(log);
-    action->Trace = [&grid = grid_, log] { return DescribeExecution(grid, log); };
+    TraceCreation(*action);
     return action;
 }
 
@@ -177,6 +202,7 @@ BattleActionPointer CreateBattleFinishedAction(BattleGrid& grid) {
                                                        }));
     action->DebugInfo = "Battle Finished Action";
     action->Trace = [] { return std::string("Execute BATTLE FINISHED ACTION."); };
+    TraceCreation(*action);
     return action;
 }
 

@@ -1,6 +1,7 @@
 #include "battle/playback/attack_actions.h"
 
 #include "battle/field/resting_place.h"
+#include "battle/playback/trace.h"
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
 #include "battle/shots/hook.h"
@@ -37,8 +38,11 @@ static bool KillsAttacker(const DamageLog& damage) {
     return false;
 }
 
-static bool IsFatal(const DamageLog& damage) {
-    return std::ranges::any_of(damage.Items, &DamageLogItem::IsFatal);
+bool IsFatal(const DamageLog& damage) { return std::ranges::any_of(damage.Items, &DamageLogItem::IsFatal); }
+
+static void TraceRun(const BattleSoldierView& actor, Position target) {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute MOVE ACTION, target position - {0}; Actor - {1}", target,
+            actor.Identity());
 }
 
 // Moves
@@ -51,6 +55,8 @@ bool MoveAction::CanCombineWithAction(const BattleAction& other) const {
 void MoveAction::CombineWithAction(BattleAction& other) {
     const auto& further = dynamic_cast<MoveAction&>(other).cells_;
     cells_.insert(cells_.end(), further.begin(), further.end());
+    TraceIn(DebugGroup::POSTPROCESSOR, "Combine two MoveActions. Current number of waypoints is {0}",
+            cells_.size());
 }
 
 Routine MoveAction::Execute() {
@@ -113,7 +119,13 @@ bool MeleeAttackAction::CanCombineWithAction(const BattleAction& other) const {
 
 void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     const auto& further = dynamic_cast<MeleeAttackAction&>(other).blows_;
-    blows_.insert(blows_.end(), further.begin(), further.end());
+    TraceIn(DebugGroup::POSTPROCESSOR, "Start combining Melee Attacks. Actions to merge count: {0}",
+            further.size());
+    for (const DamageLog& blow : further) {
+        blows_.push_back(blow);
+        TraceIn(DebugGroup::POSTPROCESSOR, "Add action of type {0} in the sub-actions' queue",
+                "MeleeAttackAction");
+    }
 }
 
 /// As far from the victim as a blow reaches: on the straight way, or a little round him where somebody is in it.
@@ -133,6 +145,7 @@ Routine MeleeAttackAction::RunUp() {
     const Soldier &actor = parties_.Actor, &victim = parties_.Victim;
     const glm::vec3 from = actor->Object().World().Position, to = victim->Home();
     const glm::vec3 place = PlaceForBlow(parties_.Grid, *actor, to);
+    TraceRun(*actor, cells_.Victim);
     victim->LookAt(place, SOLDIER_ROTATION_TIME);
     if (const float distance = glm::distance(from, place); distance > nearEnough) {
         Raised<> arrived(actor->MoveEnded);
@@ -145,6 +158,8 @@ Routine MeleeAttackAction::RunUp() {
 }
 
 Routine MeleeAttackAction::AppearBehindVictim() {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute KNIFE TELEPORT ACTION. From - {0}, to - {1}; Actor - {2}",
+            parties_.Actor->PositionOnGrid(), cells_.Victim, parties_.Actor->Identity());
     const Transform& victim = parties_.Victim->Object().World();
     return Teleport(parties_.Actor, cells_.Victim,
                     victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER, victim.Position,
@@ -166,8 +181,12 @@ Routine MeleeAttackAction::Execute() {
     if (IsOut(actor)) co_return;
     const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
-    if (comesFromBehind)
+    if (comesFromBehind) {
+        TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute TELEPORT ACTION. From - {0}, to - {1}; Actor - {2}",
+                actor->PositionOnGrid(), cells_.Actor, actor->Identity());
         co_return co_await Teleport(actor, cells_.Actor, home, victim, EffectType::Teleportation);
+    }
+    TraceRun(*actor, cells_.Actor);
     Raised<> returned(actor->MoveEnded);
     actor->Run({actor->Object().World().Position, home}, AnimatedSoldier::Way::Backward);
     co_await returned;
@@ -216,16 +235,26 @@ bool GrenadeAttackAction::CanCombineWithAction(const BattleAction& other) const 
 }
 
 void GrenadeAttackAction::CombineWithAction(BattleAction& other) {
-    for (const Throw& each : dynamic_cast<GrenadeAttackAction&>(other).throws_) throws_.push_back(each);
+    const auto& further = dynamic_cast<GrenadeAttackAction&>(other).throws_;
+    TraceIn(DebugGroup::POSTPROCESSOR, "Start combining {0}. Actions to merge count: {1}",
+            "GrenadeAttackAction", further.size());
+    for (const Throw& each : further) throws_.push_back(each);
 }
 
 Routine GrenadeAttackAction::Execute() {
+    const auto take = [this](WeaponName weapon) {
+        if (!IsOut(actor_))
+            TraceIn(DebugGroup::ACTIONS_EXECUTION,
+                    "Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}", actor_->ShownWeapon(),
+                    weapon, actor_->Identity());
+        return TakeWeapon(actor_, weapon);
+    };
     for (const Throw& each : throws_) {
         if (!IsOut(actor_) && actor_->ShownWeapon() != each.Grenade.WeaponName)
-            co_await TakeWeapon(actor_, each.Grenade.WeaponName);
+            co_await take(each.Grenade.WeaponName);
         co_await AttackFromDistance(each.Parties, each.Damage, each.Grenade);
     }
-    co_await TakeWeapon(actor_, weaponInHand_);
+    co_await take(weaponInHand_);
 }
 
 /// Three rockets come down in a row across the target, each time out of another height.

@@ -13,6 +13,8 @@ struct AttackParties {
     Handle<BattleSoldierView> Actor, Victim;
 };
 
+bool IsFatal(const DamageLog& damage);  // to anybody
+
 /// Runs to a cell. The steps of one soldier become one run.
 class MoveAction : public BattleAction {
 public:

@@ -1,8 +1,7 @@
 #include "battle/playback/battle_action.h"
 
+#include "battle/playback/trace.h"
 #include "foundation/errors.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
 
 namespace kestrova::battle {
 
@@ -21,18 +20,38 @@ std::function<Routine()> AtOnce(std::function<void()> show) {
     return [show = std::move(show)] { return CallOnce(show); };
 }
 
+/// The last one takes in no more.
+static void TraceEnd(const std::vector<IndexedBattleAction>& combined, const std::string& next) {
+    if (combined.empty()) return;
+    const kestrova::ActionName last = combined.back().Action->ActionName;
+    TraceIn(DebugGroup::POSTPROCESSOR, "Can't combine {0} with {1}.", last, next);
+    TraceIn(DebugGroup::POSTPROCESSOR, "Put action {0} at the position {1}", last, combined.size() - 1);
+}
+
 std::vector<IndexedBattleAction> TryCombine(std::vector<IndexedBattleAction> actions) {
-    Logger::Log(Format("Start actions' combining. Actions count: {0}", actions.size()),
-                DebugGroup::POSTPROCESSOR);
+    TraceIn(DebugGroup::POSTPROCESSOR, "Start actions' combining. Actions count: {0}", actions.size());
     std::vector<IndexedBattleAction> combined;
-    for (IndexedBattleAction& each : actions) {
-        if (each.Action->IsDebugAction()) continue;
-        if (!combined.empty() && combined.back().Action->CanCombineWithAction(*each.Action))
-            combined.back().Action->CombineWithAction(*each.Action);
-        else combined.push_back(std::move(each));
+    for (std::size_t place = 0; place < actions.size(); ++place) {
+        BattleAction& next = *actions[place].Action;
+        if (!combined.empty())
+            TraceIn(DebugGroup::POSTPROCESSOR,
+                    next.IsDebugAction() ? "Action at index {0} is DebugAction"
+                                         : "Get next action with index {0}",
+                    place);
+        if (next.IsDebugAction()) continue;
+        if (!combined.empty() && combined.back().Action->CanCombineWithAction(next)) {
+            TraceIn(DebugGroup::POSTPROCESSOR, "Combine {0}, with {1}", combined.back().Action->ActionName,
+                    next.ActionName);
+            combined.back().Action->CombineWithAction(next);
+            continue;
+        }
+        TraceEnd(combined, EnumName(next.ActionName));
+        combined.push_back(std::move(actions[place]));
     }
-    Logger::Log(Format("Actions' combining finished. Combined actions count: {0}", combined.size()),
-                DebugGroup::POSTPROCESSOR);
+    if (!combined.empty()) TraceIn(DebugGroup::POSTPROCESSOR, "No more actions to combine");
+    TraceEnd(combined, "null");
+    TraceIn(DebugGroup::POSTPROCESSOR, "Actions' combining finished. Combined actions count: {0}",
+            combined.size());
     return combined;
 }
 

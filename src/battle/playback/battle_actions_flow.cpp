@@ -2,10 +2,9 @@
 
 #include "battle/playback/action_logs_set.h"
 #include "battle/playback/actions_factory.h"
+#include "battle/playback/trace.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
 
 namespace kestrova::battle {
 
@@ -78,20 +77,32 @@ Routine BattleActionsFlow::Play() {
     Finished.Raise();
 }
 
+static std::string ListActions(const ActionsSet& set) {
+    std::string text = Format("ActionsCount == {0}\n", set.Actions.size());
+    int number = 0;
+    for (const BattleActionPointer& action : set.Actions)
+        text += Format("#{0} - {1} \n", ++number, action->DebugInfo);
+    return text;
+}
+
 /// The actions of a set begin one after the other, within half a second. Even a single one takes a breath before.
 Routine BattleActionsFlow::PlaySet(ActionsSet& set) {
     constexpr float longestStagger = Constants::ActionsContext::MAX_ACTION_EXECUTION_DELAY;
     std::vector<RoutineHandle> running;
     Logger::Log(Format("Execute actions set {0} with {1} actions", set.Index, set.Actions.size()),
                 DebugGroup::ASYNCHRONOUS_BATTLE);
+    Logger::Log(Format("Current action number {0}", ++setsBegun_), DebugGroup::BATTLE);
+    Logger::Log(ListActions(set), DebugGroup::BATTLE);
     for (const BattleActionPointer& action : set.Actions) {
-        Logger::Log(action->DebugInfo, DebugGroup::BATTLE);
         if (action->Announce) action->Announce();
         if (!action->IsQuick())
             co_await Seconds(Random.Range(0.f, longestStagger / float(set.Actions.size())));
         Trace(*action);
         // Called inside its own routine: what cannot be shown ends only that.
-        running.push_back(StartRoutine([&action] { return action->Execute(); }));
+        running.push_back(StartRoutine([&action]() -> Routine {
+            co_await action->Execute();
+            TraceIn(DebugGroup::ACTIONS_EXECUTION, "Action finished: {0}", action->ActionName);
+        }));
     }
     co_await Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
 }

@@ -38,6 +38,7 @@ private:
 
     std::vector<ActionsSet> actions_;
     bool isInterrupted_ = false;
+    int setsBegun_ = 0;  // in all waves
 };
 
 }  // namespace kestrova::battle

@@ -1,5 +1,6 @@
 #include "battle/playback/execution_text.h"
 
+#include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
 #include "foundation/format.h"
 
@@ -13,8 +14,7 @@ static std::string DescribeAttack(const ActionLog& log, const std::string& actor
                             ? WeaponName::None
                             : details.GetParameter<WeaponName>(LogKey::Weapon);
     const std::string victim = ToText(*details.GetParameter<Ref<SoldierIdentity>>(LogKey::Target));
-    const bool isFatal = std::ranges::any_of(details.GetParameter<Ref<DamageLog>>(LogKey::Damage)->Items,
-                                             &DamageLogItem::IsFatal);
+    const bool isFatal = IsFatal(*details.GetParameter<Ref<DamageLog>>(LogKey::Damage));
     if (!IsMeleeWeapon(weapon))
         return isFatal
                    ? Format("Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}", weapon, actor)
@@ -49,7 +49,8 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
                                                        : details.GetParameter<WeaponName>(LogKey::Weapon),
                           actor);
         case BareHandsAttack:
-        case WeaponAttack: return DescribeAttack(log, actor);
+        case WeaponAttack:
+        case DervishDance: return DescribeAttack(log, actor);
         case WeaponReload: return Format("Execute RELOAD ACTION; Actor - {0}", actor);
         case Burning: return Format("Execute BURNING ACTION; Actor - {0}", actor);
         case Poison: return Format("Execute POISONING ACTION; Actor - {0}", actor);

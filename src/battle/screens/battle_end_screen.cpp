@@ -10,9 +10,11 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/asset_names.h"
 #include "foundation/collections.h"
+#include "foundation/format.h"
 #include "foundation/game/conversions.h"
 #include "foundation/game/first_day.h"
 #include "foundation/game/reward_utils.h"
+#include "foundation/logger.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "ui/hints/hint_controller.h"
@@ -58,9 +60,13 @@ void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
     else if (const auto rank = bonus.As<PlayerRankRewardBonus>())
         icon = EnumName(rank->PlayerRank), title = "RankBonusReward";
     else if (bonus.Is(VideoAdRewardBonus::Info())) icon = "video", title = "AdBonusReward";
-    else if (const auto multiplier = bonus.As<GoldMultiplierRewardBonus>())
+    else if (const auto multiplier = bonus.As<GoldMultiplierRewardBonus>()) {
         if (const auto picture = ui::GetMultiplierPicture(multiplier->GoldMultiplier); !picture.empty())
             icon = picture;
+    } else
+        Logger::LogWarning(
+            Format("Unknown type of BonusReward. Returning empty icon name. Type: {0}", bonus.Type().Name),
+            DebugGroup::UI);
     Icon->Image = icon;
     Title->Text = Text(title);
     Amounts->Text = ListContents(*bonus->BonusAmount);

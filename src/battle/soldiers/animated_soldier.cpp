@@ -7,6 +7,8 @@
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
 #include "foundation/assets.h"
+#include "foundation/format.h"
+#include "foundation/logger.h"
 #include "scene/soldiers/detachable_equipment.h"
 #include "scene/soldiers/minigun_rotation_controller.h"
 #include "scene/soldiers/soldier_assembler.h"
@@ -86,6 +88,7 @@ void AnimatedSoldier::StartAttack(WeaponAttackType type) {
 }
 
 void AnimatedSoldier::StartSpecialAttack(std::string_view action) {
+    Logger::Log(Format("{0} Animation event 'StartAttacking' was fired", Object().Name), DebugGroup::MECANIM);
     TriggerAction(action);
     isAttackAwaited_ = true;
     if (const auto barrels = body_->GetBelow<scene::MinigunRotationController>()) barrels->StartAttack();
@@ -290,9 +293,16 @@ bool AnimatedSoldier::IsActing() const {
 /// Each attack has its moment: when its curve says so, or at its end.
 void AnimatedSoldier::LateFrame() {
     if (!animator_ || !isActing_ || actionFrame_ == GameClock().Frame) return;
-    const bool isOver = !IsActing();
-    if (isAttackAwaited_ && (isOver || animator_->GetFloat("attackCurve") > attackThreshold)) {
+    const bool isOver = !IsActing(), isMoment = animator_->GetFloat("attackCurve") > attackThreshold;
+    if (isAttackAwaited_ && (isOver || isMoment)) {
         isAttackAwaited_ = false;
+        if (!isMoment && Logger::IsGroupActive(DebugGroup::MECANIM))  // a warning asks for no group
+            Logger::LogWarning(
+                Format("{0} Attack events was not fired in a proper way. Forcing animation events. "
+                       "Please check animation curves.",
+                       Object().Name),
+                DebugGroup::MECANIM);
+        Logger::Log(Format("{0} Animation event 'Attacking' was fired", Object().Name), DebugGroup::MECANIM);
         Attacking.Raise();
     }
     if (!isOver) return;
