@@ -23,6 +23,11 @@ std::string KeyOf(const model::Player& player) {
     return Constants::PlayerPrefsKeys::VIEWED_MISSIONS + player.Id();
 }
 
+ViewedMissionsStorage Load(const model::Player& player) {
+    return Platform::Get().Preferences->GetObject<ViewedMissionsStorage>(
+        KeyOf(player), "Exception while deserializing viewed missions storage : {0}");
+}
+
 /// The campaign is always there, and bosses of the day come and go.
 std::vector<MissionType> GetAvailableTypes(const model::Player& player) {
     std::vector<MissionType> types;
@@ -47,13 +52,13 @@ bool AreAllIn(const std::vector<T>& wanted, const std::vector<T>& all) {
 }  // namespace
 
 bool IsNewMissionsAvailable(const model::Player& player) {
-    const auto viewed = Platform::Get().Preferences->GetObject<ViewedMissionsStorage>(KeyOf(player));
+    const ViewedMissionsStorage viewed = Load(player);
     return !AreAllIn(GetAvailableTypes(player), viewed.ViewedMissionTypes) ||
            !AreAllIn(GetAvailableLadders(player), viewed.ViewedLadderIds);
 }
 
 void SetAsViewedAvailableMissions(const model::Player& player) {
-    auto viewed = Platform::Get().Preferences->GetObject<ViewedMissionsStorage>(KeyOf(player));
+    ViewedMissionsStorage viewed = Load(player);
     for (const MissionType type : GetAvailableTypes(player))
         if (!AreAllIn({type}, viewed.ViewedMissionTypes)) viewed.ViewedMissionTypes.push_back(type);
     viewed.ViewedLadderIds = GetAvailableLadders(player);

@@ -3,8 +3,6 @@
 #include "analytics/analytic_events.h"
 #include "foundation/constants.h"
 #include "foundation/errors.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
 #include "model/army/soldier_analytics.h"
 #include "model/ask.h"
 #include "model/player/authorized_player_prefs.h"
@@ -43,15 +41,8 @@ static std::string NewSkillsKey() {
     return AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::ARSENAL_NEW_SKILLS);
 }
 std::vector<int> Arsenal::NewSkills() const {
-    const std::string stored = Platform::Get().Preferences->GetString(NewSkillsKey());
-    if (stored.empty()) return {};
-    try {
-        return FromJson<std::vector<int>>(stored);
-    } catch (const SerializationError& error) {
-        Logger::LogError(
-            Format("Exception while deserializing the list of arsenal new skills: {0}", error.what()));
-        return {};
-    }
+    return Platform::Get().Preferences->GetObject<std::vector<int>>(
+        NewSkillsKey(), "Exception while deserializing the list of arsenal new skills: {0}");
 }
 void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
     if (slots.size() == NewSkills().size()) return;
