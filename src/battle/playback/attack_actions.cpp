@@ -1,6 +1,7 @@
 #include "battle/playback/attack_actions.h"
 
 #include "battle/field/resting_place.h"
+#include "battle/playback/execution_text.h"
 #include "battle/playback/trace.h"
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
@@ -39,11 +40,6 @@ static bool KillsAttacker(const DamageLog& damage) {
 }
 
 bool IsFatal(const DamageLog& damage) { return std::ranges::any_of(damage.Items, &DamageLogItem::IsFatal); }
-
-static void TraceRun(const BattleSoldierView& actor, Position target) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute MOVE ACTION, target position - {0}; Actor - {1}", target,
-            actor.Identity());
-}
 
 // Moves
 
@@ -158,8 +154,7 @@ Routine MeleeAttackAction::RunUp() {
 }
 
 Routine MeleeAttackAction::AppearBehindVictim() {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute KNIFE TELEPORT ACTION. From - {0}, to - {1}; Actor - {2}",
-            parties_.Actor->PositionOnGrid(), cells_.Victim, parties_.Actor->Identity());
+    TraceJump(*parties_.Actor, cells_.Victim, "KNIFE TELEPORT");
     const Transform& victim = parties_.Victim->Object().World();
     return Teleport(parties_.Actor, cells_.Victim,
                     victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER, victim.Position,
@@ -182,8 +177,7 @@ Routine MeleeAttackAction::Execute() {
     const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
     if (comesFromBehind) {
-        TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute TELEPORT ACTION. From - {0}, to - {1}; Actor - {2}",
-                actor->PositionOnGrid(), cells_.Actor, actor->Identity());
+        TraceJump(*actor, cells_.Actor);
         co_return co_await Teleport(actor, cells_.Actor, home, victim, EffectType::Teleportation);
     }
     TraceRun(*actor, cells_.Actor);
@@ -243,10 +237,7 @@ void GrenadeAttackAction::CombineWithAction(BattleAction& other) {
 
 Routine GrenadeAttackAction::Execute() {
     const auto take = [this](WeaponName weapon) {
-        if (!IsOut(actor_))
-            TraceIn(DebugGroup::ACTIONS_EXECUTION,
-                    "Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}", actor_->ShownWeapon(),
-                    weapon, actor_->Identity());
+        if (!IsOut(actor_)) TraceWeaponChange(*actor_, weapon);
         return TakeWeapon(actor_, weapon);
     };
     for (const Throw& each : throws_) {

@@ -2,11 +2,25 @@
 
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
-#include "foundation/format.h"
+#include "battle/playback/trace.h"
 
 // Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
 
 namespace kestrova::battle {
+
+static constexpr const char *run = "Execute MOVE ACTION, target position - {0}; Actor - {1}",
+                            *jump = "Execute {3} ACTION. From - {0}, to - {1}; Actor - {2}",
+                            *weaponChange = "Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}";
+
+void TraceRun(const BattleSoldierView& actor, Position target) {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, run, target, actor.Identity());
+}
+void TraceJump(const BattleSoldierView& actor, Position target, const char* kind) {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, jump, actor.PositionOnGrid(), target, actor.Identity(), kind);
+}
+void TraceWeaponChange(const BattleSoldierView& actor, WeaponName weapon) {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, weaponChange, actor.ShownWeapon(), weapon, actor.Identity());
+}
 
 static std::string DescribeAttack(const ActionLog& log, const std::string& actor) {
     const LogParameters& details = log.Parameters;
@@ -33,18 +47,15 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
     const auto parameter = [&] { return details.GetParameter<BaseParameter>(LogKey::Parameter); };
     switch (log.ActionName) {
         case Move:
-        case Breakthrough:
-            return Format("Execute MOVE ACTION, target position - {0}; Actor - {1}", target(), actor);
+        case Breakthrough: return Format(run, target(), actor);
         case Teleportation:
         case MoleHoles:
-            return Format("Execute {3} ACTION. From - {0}, to - {1}; Actor - {2}",
-                          view ? ToText(view->PositionOnGrid()) : "", target(), actor,
+            return Format(jump, view ? ToText(view->PositionOnGrid()) : "", target(), actor,
                           log.ActionName == MoleHoles ? "MOLE HOLES" : "TELEPORT");
         case WeaponChange:
         case WeaponReveal:
         case WeaponHide:
-            return Format("Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}",
-                          view ? view->ShownWeapon() : WeaponName::None,
+            return Format(weaponChange, view ? view->ShownWeapon() : WeaponName::None,
                           log.ActionName == WeaponHide ? WeaponName::None
                                                        : details.GetParameter<WeaponName>(LogKey::Weapon),
                           actor);
