@@ -50,14 +50,13 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
 }
 
 void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
-    if (isDown && LetsThrough(finger.Position)) finger.PassOn();
+    if (isDown && TutorialScreen::Instance()->LetThrough(finger.Position)) finger.PassOn();
     else UITransparentEventButton::Pressed(finger, isDown);
 }
 
 void TutorialScreen::Created() {
     HideMessage();
     SetInputBlocked(false);
-    TapCatcher->LetsThrough = [this](glm::vec2 place) { return LetThrough(place); };
     Listen(TapCatcher->Click, [this] {
         if (IsRead()) ScreenClick.Raise(false);
     });

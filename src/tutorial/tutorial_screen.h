@@ -25,10 +25,6 @@ class TutorialMessageView : public Component {
 /// Catches every finger while somebody speaks.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
-
-    /// Whether a finger that goes down there is for what lies below. The plane has made way then.
-    std::function<bool(glm::vec2 place)> LetsThrough = [](glm::vec2) { return false; };
-
     void Pressed(Pointer& finger, bool isDown) override;
 };
 
@@ -52,10 +48,11 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     /// On: every tap comes here, as ScreenClick.
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
+    /// Whether a finger that goes down there is for what lies below. The plane has made way then.
+    bool LetThrough(glm::vec2 place);
 
 private:
     bool IsRead() const;
-    bool LetThrough(glm::vec2 place);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last
