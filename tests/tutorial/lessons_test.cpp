@@ -42,6 +42,14 @@ namespace {
 
 using scene::SceneObjectTagName;
 
+/// All lessons but these.
+std::vector<std::string> AllBut(std::initializer_list<const char*> left) {
+    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
+        configuration::GameConfigProvider().GetTutorialConfig());
+    for (const char* each : left) std::erase(learnt, each);
+    return learnt;
+}
+
 /// Hears everything that somebody says.
 class ListeningTest : public startup::StartupTest {
 protected:
@@ -365,13 +373,10 @@ TEST_F(LessonsEndToEnd, WhoCannotPayForATrainingIsNotSentToOne) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
     LearnNext();
-    const configuration::GameConfigProvider rules;
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(rules.GetTutorialConfig());
-    for (const char* left : {"14_Training", "15_SpeedUpTraining", "16_Conclusion"}) std::erase(learnt, left);
-    const int price = rules.GetTrainingPrice(1).Amount.ToInt32();
+    const int price = configuration::GameConfigProvider().GetTrainingPrice(1).Amount.ToInt32();
     for (const int cash : {price - 1, price}) {
         EditProfile([&](networking::PlayerDTO& player) {
-            player.TutorialProgress = learnt;
+            player.TutorialProgress = AllBut({"14_Training", "15_SpeedUpTraining", "16_Conclusion"});
             player.Money->Virtual = cash;
         });
         StartAgain();
@@ -639,10 +644,7 @@ private:
 TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
     const auto beginBefore = [this](const char* lesson, bool hasTwins) {
         for (int i = 0; i < 5; ++i) Step(0.1);  // the server hears of the last one
-        auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-            configuration::GameConfigProvider().GetTutorialConfig());
-        std::erase(learnt, lesson);
-        Begin(learnt, [=](networking::PlayerDTO& player) {
+        Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) {
             player.SkillPoints = 100;
             for (const auto& soldier : player.Army->Soldiers) {
                 auto& slots = soldier->SkillSlots;
@@ -661,7 +663,8 @@ TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
             DoAsShown();
             return !model::ThePlayer().IsTutorialPartLeft(lesson);
         })) << lesson;
-        return std::exchange(witness->Told, {});
+        AnalyticLogger::RemoveSystems();
+        return witness->Told;
     };
     const auto cards = [] { return HasMergedCards() ? "merged" : "not merged"; };
     beginBefore("9_Items", false);
@@ -713,14 +716,11 @@ TEST_F(PupilEndToEnd, WhoLeavesARecruitWhomHeIsToHireCanGoOn) {
 
 TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-        configuration::GameConfigProvider().GetTutorialConfig());
-    std::erase(learnt, "16_Conclusion");
     const auto isOffered = [&] {
         return ThisPlatform.Preferences->HasKey(
             model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
     };
-    Begin(learnt, [](networking::PlayerDTO& player) {
+    Begin(AllBut({"16_Conclusion"}), [](networking::PlayerDTO& player) {
         player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission5_1";
     });
     ASSERT_TRUE(Runs([this] {
@@ -764,10 +764,7 @@ TEST_F(PupilEndToEnd, WhoTurnsBackBeforeABattleIsShownTheWayAgain) {
 }
 
 TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-        configuration::GameConfigProvider().GetTutorialConfig());
-    for (const char* left : {"9-3_Items", "9-4_Items", "10_Map"}) std::erase(learnt, left);
-    Begin(learnt, [](networking::PlayerDTO& player) {
+    Begin(AllBut({"9-3_Items", "9-4_Items", "10_Map"}), [](networking::PlayerDTO& player) {
         for (const auto& soldier : player.Army->Soldiers)
             for (auto& slot : soldier->SkillSlots) slot.Entity.reset();
     });
@@ -779,10 +776,7 @@ TEST_F(PupilEndToEnd, WhoseSoldierHasNoCardsIsShownTheWayOut) {
 }
 
 TEST_F(PupilEndToEnd, WhoDoesNotWantToTrainIsAskedOnceAndCanGoBack) {
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-        configuration::GameConfigProvider().GetTutorialConfig());
-    std::erase(learnt, "14_Training");
-    Begin(learnt, [](networking::PlayerDTO& player) {
+    Begin(AllBut({"14_Training"}), [](networking::PlayerDTO& player) {
         for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = 0;
     });
     const auto isAsked = [] { return TutorialScreen::Instance()->IsMessageVisible(); };
@@ -797,10 +791,7 @@ TEST_F(PupilEndToEnd, WhoDoesNotWantToTrainIsAskedOnceAndCanGoBack) {
 }
 
 TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-        configuration::GameConfigProvider().GetTutorialConfig());
-    std::erase(learnt, "15_SpeedUpTraining");
-    Begin(learnt, [](auto&) {});
+    Begin(AllBut({"15_SpeedUpTraining"}), [](auto&) {});
     Hand.Tap({640, 500});
     EXPECT_TRUE(Runs([] { return TutorialScreen::Instance()->Hand->Shown().has_value(); }));
     EXPECT_TRUE(model::ThePlayer().IsTutorialPartLeft("15_SpeedUpTraining"));
@@ -808,10 +799,7 @@ TEST_F(PupilEndToEnd, WhoHasClosedTheGameDuringHisFirstTrainingIsAdvised) {
 
 /// Only the first trainings can be ended for nothing.
 TEST_F(PupilEndToEnd, NobodyMustPayToLeaveWhoTrains) {
-    auto learnt = configuration::GameConfigProvider::GetTutorialParts(
-        configuration::GameConfigProvider().GetTutorialConfig());
-    std::erase(learnt, "15_SpeedUpTraining");
-    Begin(learnt, [](networking::PlayerDTO& player) {
+    Begin(AllBut({"15_SpeedUpTraining"}), [](networking::PlayerDTO& player) {
         networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
         soldier.Status = SoldierStatus::Training;
         soldier.Training->Timer = New<QuickTimer>();
