@@ -30,11 +30,11 @@ using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(SkillsGridsManager)
 
-/// Over the card that it tells of.
-static void ShowHintOn(const ui::SkillView& card, const std::string& text, const char* color,
+/// Over the slot of the card that it tells of: the card may still be on its way there.
+static void ShowHintOn(const SkillSlotView& slot, const std::string& text, const char* color,
                        float appearingTime = 0.3f) {
     constexpr float fontSize = 28, disappearingTime = 0.2f;
-    ui::UIHintController::ShowHint(card.Object(), text, Color::Named(color), fontSize, appearingTime,
+    ui::UIHintController::ShowHint(slot.Object(), text, Color::Named(color), fontSize, appearingTime,
                                    disappearingTime);
 }
 
@@ -263,8 +263,8 @@ void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {
     switch (facade_->Merge(source, destination).Type) {
         case SkillsMergeResultType::Full: return ShowMerged(*other, levelBefore);
         case SkillsMergeResultType::Partial:
-            if (const auto slot = FindSlot(destination); slot && slot->Card)
-                ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+            if (const auto slot = FindSlot(destination))
+                ShowHintOn(*slot, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
             return;
         case SkillsMergeResultType::Rejected:
             if (!IsAvailable(other->Name())) ShowUnavailableHint(other->Name());
@@ -285,12 +285,12 @@ void SkillsGridsManager::ShowMerged(const model::Skill& merged, int levelBefore)
     MergeEffect.Create(slot->Object());
     slot->CallAfter(meets, [slot] { slot->Celebrate(); });
     if (merged.IsMaxLevelOnGrade())
-        return ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
+        return ShowHintOn(*slot, GetTranslation("Hints", "SkillsMergeMaxLevel"), "orange");
     if (merged.Level() > levelBefore)
-        ShowHintOn(*slot->Card, GetTranslation("Hints", "SkillsMergeLevelUp"), "green");
+        ShowHintOn(*slot, GetTranslation("Hints", "SkillsMergeLevelUp"), "green");
     if (merged.GetOverweightAtCurrentLevel() > 0)
         ShowHintOn(
-            *slot->Card,
+            *slot,
             GetFormattedTranslation("Hints", "SkillsMergeStarsLeft", merged.GetWeightRequiredToNextLevel()),
             "paper", 0.15f);
 }
