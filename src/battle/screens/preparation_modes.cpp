@@ -146,12 +146,12 @@ void PreparationModes::ShowOrders() {
 }
 
 void PreparationModes::ShowStrike() {
-    constexpr glm::vec3 inFrontOfHim(-0.45f, 0.1f, 0);  // nearer to the viewer lie the buttons
+    constexpr glm::vec3 atHisFeet(-0.12f, 0, -0.24f);  // clear of his neighbours, and of the buttons below
     const std::optional<SoldierIdentity> target = battle_->PlayerSquad().AirStrikeTarget();
     for (const auto& each : battle_->OpponentSquad().AliveSoldiers()) {
         if (target && *target != each->Identity) continue;
         Mark(EnemyMarker, each->CurrentPosition, [this, id = each->Identity] { ChooseStrike(id); });
-        if (target) OfferToCancel(PlaceOf(*each) + inFrontOfHim, [this] { CancelStrike(); });
+        if (target) OfferToCancel(PlaceOf(*each) + atHisFeet, [this] { CancelStrike(); });
     }
 }
 
