@@ -73,8 +73,9 @@ bool TutorialScreen::IsRead() const {
 static bool IsMeant(const Handle<SceneObject>& object) {
     if (!object) return false;
     const Handle<Hitbox> box = object->Get<Hitbox>();
-    const bool isButton = box && !box->IsPriced() && object->Get<Sprite>() && object->Get<Button>();
-    return isButton || object->GetAbove<base::SoldierCreationSlotView>();
+    const Handle<Button> button = object->Get<Button>();
+    const bool isBright = button && button->Target && button->Target->Object().Get<Sprite>();
+    return (isBright && box && !box->IsPriced()) || object->GetAbove<base::SoldierCreationSlotView>();
 }
 
 /// Whoever presses such a thing ends the words with that. The lesson goes on while his finger is down: what it locks now is
