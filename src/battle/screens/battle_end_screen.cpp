@@ -314,6 +314,8 @@ void BattleEndScreen::ShowSoldiers() {
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
+    const bool isReport = battle->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
+    BaseButton->Object().SetActive(!isReport);  // the way on leads there
     ShowWayOn();
     showing_ = StartRoutine(CountExperience());
 }
