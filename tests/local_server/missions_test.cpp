@@ -244,6 +244,7 @@ TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNext
     EXPECT_EQ(wait(12), whole);
     const auto nextDay = wait(12);
     EXPECT_LT(nextDay, whole);
+    EXPECT_LE(lose(), nextDay) << "another defeat takes nothing back";
     EXPECT_LT(wait(12), nextDay);
     EXPECT_GT(wait(24 * 365).second, 0) << "whoever comes back after a year still has somebody to fight";
 

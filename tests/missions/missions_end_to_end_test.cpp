@@ -241,6 +241,20 @@ INSTANTIATE_TEST_SUITE_P(
                     Kind{MissionType::DailyBoss, BattleType::DailyBossMission, "/dailyBoss/"}),
     [](const auto& kind) { return EnumName(kind.param.Type); });
 
+struct FirstDayEndToEnd : MissionsEndToEnd {
+    FirstDayEndToEnd() : MissionsEndToEnd(StartPreset::Army) {}
+};
+
+TEST_F(FirstDayEndToEnd, WhoHasLostHearsThatHeNeedNotWait) {
+    Decide(BattleResult::Lost);
+    GoToMap();
+    OpenBriefing(MissionType::Campaign);
+    if (HasFatalFailure()) return;
+    Attack();
+    FightToTheEnd();
+    EXPECT_EQ(Consolation, ui::Loc::GetTranslation("Battle", "EnemiesWornOut"));
+}
+
 /// He has had his lessons and got six good soldiers; all missions lie before him.
 struct FirstMissionsEndToEnd : MissionsEndToEnd {
     FirstMissionsEndToEnd() : MissionsEndToEnd(StartPreset::Fresh) {
