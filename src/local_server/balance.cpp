@@ -119,12 +119,12 @@ int LevelFor(const Call& call, double place) {
     return LevelAt(RatingAt(place, call.Player.GameRating, call.Rules), call.Rules);
 }
 
-/// Whoever has lost finds its enemies weaker from the next day on, by the hour, the more he has hurt them. A beginner finds
-/// them so at once.
+/// Whoever has lost a mission finds its enemies weaker from the next day on, by the hour, the more he has hurt them. A
+/// beginner finds them so at once.
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
     constexpr double weakerByTheHour = 0.2;
-    constexpr int day = 24, rest = 16;
-    constexpr int most = 30 * day;  // whoever comes back after a year still has somebody to fight
+    constexpr int day = 24, rest = 16;  // hours
+    constexpr int most = 30 * day;      // whoever comes back after a year still has somebody to fight
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
     const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;

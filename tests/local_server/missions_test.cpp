@@ -236,7 +236,7 @@ TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNext
         return HealthOfNextEnemy(commander);
     };
     const auto whole = HealthOfNextEnemy(commander);
-    EXPECT_EQ(wait(48), whole) << "neither waiting nor running away hurts them";
+    EXPECT_EQ(wait(48), whole) << "waiting alone hurts nobody";
     commander.Change([](PlayerDTO& player) {
         for (const Ref<SoldierDTO>& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
     });
@@ -250,7 +250,12 @@ TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNext
 
     commander.BecomeInvincible();
     commander.Win("campaign", "/initiate");
-    EXPECT_GT(HealthOfNextEnemy(commander).second, whole.second / 2) << "the next ones are whole";
+    const auto next = HealthOfNextEnemy(commander);
+    EXPECT_GT(next.second, whole.second / 2) << "the next ones are whole";
+    commander.Ask("POST", "/api/battles/campaign/initiate");
+    commander.Ask("POST", "/api/battles/campaign/continue", noTargets);
+    EXPECT_EQ(commander.Ask("POST", "/api/battles/leave").Status, 200);
+    EXPECT_EQ(wait(48), next) << "who runs away after a won wave has hurt nobody";
     commander.Change([](PlayerDTO& player) {
         player.CampaignProgress->MissionId = CampaignMissionIds(Visitor::Rules()).at(FirstDayMissions - 1);
         player.Army->Soldiers.resize(1);
