@@ -4,8 +4,7 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "foundation/errors.h"
-#include "foundation/format.h"
-#include "foundation/logger.h"
+#include "foundation/trace.h"
 
 namespace kestrova::model {
 
@@ -77,8 +76,7 @@ std::shared_ptr<SkillSlot> SkillSlot::Clone() const {
 static std::string NameOf(const SkillPointer& skill) { return skill ? EnumName(skill->Name()) : "NULL"; }
 
 void SkillSlot::SetSkill(SkillPointer skill) {
-    if (Logger::IsGroupActive(DebugGroup::SKILLS))
-        Logger::Log(Format("Set skill {0} to slot {1}", NameOf(skill), Index), DebugGroup::SKILLS);
+    TraceIn(DebugGroup::SKILLS, "Set skill {0} to slot {1}", NameOf(skill), Index);
     if (skill && skill->slot_)
         throw InvalidOperationError(
             "Can't set skill to the new slot. The skill is assigned to another slot.");
@@ -88,8 +86,7 @@ void SkillSlot::SetSkill(SkillPointer skill) {
 }
 
 SkillPointer SkillSlot::RemoveSkill() {
-    if (Logger::IsGroupActive(DebugGroup::SKILLS))
-        Logger::Log(Format("Removing skill {0} from slot {1}", NameOf(skill_), Index), DebugGroup::SKILLS);
+    TraceIn(DebugGroup::SKILLS, "Removing skill {0} from slot {1}", NameOf(skill_), Index);
     if (skill_) skill_->slot_ = nullptr;
     return std::exchange(skill_, nullptr);
 }

@@ -3,9 +3,9 @@
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/execution_text.h"
 #include "battle/playback/status_actions.h"
-#include "battle/playback/trace.h"
 #include "battle/soldiers/motorbike.h"
 #include "configuration/weapon.h"
+#include "foundation/trace.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/text/loc.h"
 

@@ -2,7 +2,6 @@
 
 #include "battle/field/resting_place.h"
 #include "battle/playback/execution_text.h"
-#include "battle/playback/trace.h"
 #include "battle/shots/distant_attack.h"
 #include "battle/shots/hit.h"
 #include "battle/shots/hook.h"
@@ -10,6 +9,7 @@
 #include "battle/soldiers/battle_marks.h"
 #include "foundation/asset_names.h"
 #include "foundation/assert_utils.h"
+#include "foundation/trace.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {

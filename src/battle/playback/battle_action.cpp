@@ -1,7 +1,7 @@
 #include "battle/playback/battle_action.h"
 
-#include "battle/playback/trace.h"
 #include "foundation/errors.h"
+#include "foundation/trace.h"
 
 namespace kestrova::battle {
 

@@ -2,9 +2,9 @@
 
 #include "battle/playback/action_logs_set.h"
 #include "battle/playback/actions_factory.h"
-#include "battle/playback/trace.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "foundation/trace.h"
 
 namespace kestrova::battle {
 

@@ -2,7 +2,7 @@
 
 #include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
-#include "battle/playback/trace.h"
+#include "foundation/trace.h"
 
 // Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
 

@@ -3,7 +3,7 @@
 #include "foundation/format.h"
 #include "foundation/logger.h"
 
-namespace kestrova::battle {
+namespace kestrova {
 
 /// For groups that are mostly off: a line that nobody reads is not put together.
 template <class... Args>
@@ -11,4 +11,4 @@ void TraceIn(const char* group, std::string_view pattern, const Args&... argumen
     if (Logger::IsGroupActive(group)) Logger::Log(Format(pattern, arguments...), group);
 }
 
-}  // namespace kestrova::battle
+}  // namespace kestrova
