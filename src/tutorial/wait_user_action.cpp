@@ -48,12 +48,13 @@ bool WaitUserAction::HasEnded() {
     if (IsAwaiting() && isDone_ && isDone_()) Complete();
     if (!IsAwaiting()) return true;
     const bool isBusy = ui::IsPlayerBusy();
-    if (isBusy || !isLocked_ || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
+    const bool needsTarget = Settings.IsFocusOnTargetRequired && !targets_.empty();
+    if (isBusy || !needsTarget || screen_.Hand->Shown()) shownAt_ = GameClock().Now;
     // Somebody is introduced to him, say, whom he has chosen while the words came.
     if (ui::MenuScreensController::IsCurrent<ui::EmptyScreen>()) screen_.HideMessage();
     if (isBusy) return false;  // steps do not fail meanwhile: he is nowhere, as places go
     const bool isCovered = isLocked_ && TopPopup() && TopPopup() != popup_;  // he could not close it
-    // What alone he may touch has gone: he has left its screen by the back key, or whom he looked at has left.
+    // What he is to touch has gone: he has left its screen, or whom he looked at has left.
     constexpr double patience = 3;  // seconds: a screen may take its time to open
     const bool isLost = GameClock().Now - shownAt_ > patience;
     if (!IsAtPlaceOf(step_) || isCovered || isLost) Interrupt();

@@ -77,7 +77,7 @@ private:
     std::vector<Handle<SceneObject>> targets_;
     float height_ = 0;  // at which the hand points
     bool isLocked_ = false;
-    double shownAt_ = GameClock().Now;  // when he could last see what to touch, if all else is locked
+    double shownAt_ = GameClock().Now;  // when he could last see what to touch, if he needs it
     Handle<ui::Popup> popup_;           // over which the lock was made
 };
 

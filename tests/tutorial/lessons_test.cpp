@@ -698,20 +698,25 @@ TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
                                      "\"28_Heal\" healed"));
 }
 
-TEST_F(PupilEndToEnd, WhoLeavesARecruitWhomHeIsToHireCanGoOn) {
+TEST_F(PupilEndToEnd, WhoLooksAtARecruitCanGoBackAndIsShownTheOthers) {
     Begin({"1_1stRecruit", "2_Map", "3_1stBattle", "4_AfterBattle"},
           [](networking::PlayerDTO& player) { player.Army->Soldiers.resize(1); });
-    ASSERT_TRUE(Runs([&] {
+    const auto isShownHowToHire = [this] {
         const auto hire = scene::SceneObjectTag::GetObject(SceneObjectTagName::RecruitSoldierButton);
         if (TutorialScreen::Instance()->Hand->PointsAt(*hire)) return true;
         DoAsShown();
         return false;
+    };
+    for (int visit = 0; visit < 2; ++visit) {
+        ASSERT_TRUE(Runs(isShownHowToHire));
+        EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
+        Input::Put({.What = InputEvent::Kind::Back});
+        ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
+    }
+    EXPECT_TRUE(Runs([this] {
+        DoAsShown();
+        return !model::ThePlayer().IsTutorialPartLeft("5_2ndRecruit");
     }));
-    const auto isLocked = [] { return scene::CompositeInputManager::Instance()->IsDisabled(); };
-    ASSERT_TRUE(isLocked());
-    Input::Put({.What = InputEvent::Kind::Back});
-    ASSERT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
-    EXPECT_TRUE(Runs([&] { return !isLocked(); })) << "there is nothing that he may touch";
 }
 
 TEST_F(PupilEndToEnd, NobodyIsSoldAnythingInTheVisitInWhichHeHasLearntTheLast) {
