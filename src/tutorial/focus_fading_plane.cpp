@@ -37,8 +37,9 @@ void FocusFadingPlane::FocusOn(std::vector<Handle<SceneObject>> targets, float h
 
 /// From a hole that shows the whole screen to one that is a little larger than the targets, wherever they go.
 void FocusFadingPlane::LateFrame() {
-    std::erase_if(targets_, [](const auto& each) { return !each; });
-    if (targets_.empty() || !Sheet->Object().IsActiveSelf()) return;
+    if (!IsShown()) return;
+    std::erase_if(targets_, [](const auto& each) { return !each || !each->IsActive(); });
+    if (targets_.empty()) return Hide();
     const Spot spot = Around(targets_, height_);
     const Box screen = Ui::Get().Screen();
     const glm::vec2 farthest =
