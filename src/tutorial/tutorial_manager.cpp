@@ -28,13 +28,13 @@ void TutorialManager::Created() {
 }
 
 void TutorialManager::BeginAnew() {
-    lessons_.Stop();
-    if (FeatureConfiguration::IsTutorialEnabled) lessons_ = StartRoutine(GiveLessons());
+    lesson_.Stop();
+    isListed_ = false;
 }
 
 bool TutorialManager::CanTeach() const {
     const auto* const player = GameContext::Find<model::Player>();
-    return IsEnabled() && player && player->IsLoggedIn() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy();
+    return player && player->IsLoggedIn() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy();
 }
 
 static void LogLessonsLeft(const model::Player& player) {
@@ -48,24 +48,23 @@ static void LogLessonsLeft(const model::Player& player) {
                 DebugGroup::TUTORIAL);
 }
 
-Routine TutorialManager::GiveLessons() {
+/// When all else in this frame is done: nobody sees for a moment what the words will hide.
+void TutorialManager::LateFrame() {
+    if (!FeatureConfiguration::IsTutorialEnabled || lesson_.IsRunning() || !CanTeach()) return;
+    auto& player = model::ThePlayer();
+    if (!std::exchange(isListed_, true)) LogLessonsLeft(player);
+    SkipWhatIsKnown(player);
+    if (const TutorialPartConfig* const next = FindNext(player)) lesson_ = StartRoutine(Give(*next));
+}
+
+Routine TutorialManager::Give(TutorialPartConfig lesson) {
     constexpr double pauseAfterFailure = 1;  // seconds; else one that fails at once would fill the log
-    co_await Until([this] { return CanTeach(); });
-    LogLessonsLeft(model::ThePlayer());
-    for (;; co_await NextFrame()) {
-        co_await Until([this] { return CanTeach(); });
-        auto& player = model::ThePlayer();
-        SkipWhatIsKnown(player);
-        const TutorialPartConfig* const next = FindNext(player);
-        if (!next) continue;
-        const std::string name = next->Name;  // the next login may bring other lessons
-        TutorialPart part(*next);
-        try {
-            co_await part.Run();
-        } catch (const std::exception&) { EngineLog::WriteCurrentError("lesson " + name); }
-        if (part.IsCompleted()) player.CompleteTutorialPart(name);
-        else co_await Seconds(pauseAfterFailure);
-    }
+    TutorialPart part(lesson);
+    try {
+        co_await part.Run();
+    } catch (const std::exception&) { EngineLog::WriteCurrentError("lesson " + lesson.Name); }
+    if (part.IsCompleted()) model::ThePlayer().CompleteTutorialPart(lesson.Name);
+    else co_await Seconds(pauseAfterFailure);
 }
 
 static bool TeachesToMerge(const configuration::TutorialStepConfig& step) {

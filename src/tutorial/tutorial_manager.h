@@ -16,15 +16,17 @@ class TutorialManager : public PersistentSingleton<TutorialManager> {
     COMPONENT(TutorialManager, Component)
 
     void Created() override;
+    void LateFrame() override;
 
 private:
     void BeginAnew();  // with another game, and another player
-    Routine GiveLessons();
+    Routine Give(TutorialPartConfig lesson);
     bool CanTeach() const;
     static void SkipWhatIsKnown(model::Player& player);
     static const TutorialPartConfig* FindNext(const model::Player& player);
 
-    RoutineHandle lessons_;
+    RoutineHandle lesson_;
+    bool isListed_ = false;  // the log knows which ones are left
 };
 
 }  // namespace kestrova::tutorial

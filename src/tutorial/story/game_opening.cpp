@@ -48,8 +48,11 @@ TutorialPart::Beginnings GameOpening::BeginningsOf(const std::string& part) {
     };
     if (part == "Battle1Preparation")
         return {{0, [this] { arena_.InitiateBattle(model::ThePlayer().Battles); }},
-                {1, ForbidModes},
-                {2, enable(BattlePreparationTimer, false)},
+                {1,
+                 [] {  // before he sees any of it
+                     ForbidModes();
+                     SetEnabledSceneObject(BattlePreparationTimer, false);
+                 }},
                 {3, enable(BattlePreparationHomeButton, false)},
                 {4, enable(BattlePreparationGoButton, true)}};
     if (part == "Battle1Preparation2") return {{0, AwaitAirStrike}};
