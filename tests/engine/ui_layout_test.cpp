@@ -57,11 +57,10 @@ TEST_F(UiLayoutTest, PlacesCellsAndRows) {
     EXPECT_EQ(glm::vec2(list->Child(1).Local().Position), glm::vec2(150, -25)) << "as many others";
 }
 
-TEST_F(UiLayoutTest, KeepsALiveTableAsLargeAsItsContents) {
+TEST_F(UiLayoutTest, KeepsATableAsLargeAsItsContents) {
     const auto row = CreateObject("Row", Root);
     row->Add<Widget>();
     row->Add<Table>([](Table& table) {
-        table.IsLive = true;
         table.Padding = {2, 0};
         table.Pivot = {0.5f, 0.5f};
     });

@@ -52,7 +52,6 @@ void Grid::Place() {
 }
 
 bool Table::HasChanged() {
-    if (!IsLive) return false;
     std::size_t now = 17;
     for (int i = 0; i < Object().ChildCount(); ++i) {
         const SceneObject& child = Object().Child(i);
@@ -92,8 +91,7 @@ void Table::Place() {
         place.x += widths[i % columns];
         if ((i + 1) % columns == 0) place = {-total.x * Pivot.x, place.y + down * height};
     }
-    if (const Handle<Widget> widget = Object().Get<Widget>();
-        widget && IsLive) {  // others anchor to the real size
+    if (const Handle<Widget> widget = Object().Get<Widget>()) {  // others anchor to the real size
         widget->Pivot = Pivot;
         widget->Resize(total);
     }

@@ -38,7 +38,7 @@ private:
     std::vector<Handle<SceneObject>> placed_;
 };
 
-/// Rows and columns as large as what is in them.
+/// Rows and columns as large as what is in them. They are placed anew when a child comes, goes or changes its size.
 class Table : public Layout {
     COMPONENT(Table, Component)
     FIELD(int, Columns, 0)               // 0: one row
@@ -46,7 +46,6 @@ class Table : public Layout {
     FIELD(bool, GrowsUp, false)
     FIELD(bool, SkipsInactive, true)
     FIELD(bool, IsSorted, false)  // by name
-    FIELD(bool, IsLive, false)    // repositions itself when a child comes, goes or changes its size
     FIELD(glm::vec2, Pivot, 0.f, 1.f)
 
 protected:
