@@ -63,6 +63,7 @@ void SoldierInfoPresenter::Refresh() const {
                          features.GetTrainingState() == model::FeatureState::Available;
     TrainingButton->Object().SetActive(canGrow);
     LevelingButton->Object().SetActive(canGrow);
+    TrainingButton->Object().Get<Sprite>()->IsGrey = soldier_->IsTrainingMaxLevel();
     TrainingCount->Text =
         Format("{0}/{1}", soldier.Training->CurrentTrainingLevel, rules.GetMaxTrainingNumber(soldier.Level));
     const int maxLevel = rules.GetMaxLevelForGrade(soldier.Grade);

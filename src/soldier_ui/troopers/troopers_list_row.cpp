@@ -112,6 +112,7 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     const bool canTrain = mode == TroopersListPreviewMode::SelectForTraining &&
                           (state == SoldierState::InSquad || state == SoldierState::NotBusy) && !evolution_;
     TrainButton->Object().SetActive(canTrain);
+    TrainButton->Object().Get<Sprite>()->IsGrey = soldier->IsTrainingMaxLevel();
     StateControl->Object().SetActive(!canTrain);
     StateControl->SetSoldier(soldier);
 }
