@@ -45,8 +45,8 @@ void BattleLocation::LeaveBattle() {
 
 void BattleLocation::ReplayBattle() {
     using enum model::BattlePlaybackType;
-    const bool isReplay = battle_->Settings().BattlePlaybackType == Replay;
-    Enter(std::make_shared<Battle>(battle_->LastWave(), isReplay ? Replay : ReplayFromBattle));
+    Enter(std::make_shared<Battle>(battle_->LastWave(),
+                                   battle_->Settings().IsReport() ? Replay : ReplayFromBattle));
     Game.LoadScene(scene::SceneLoadingController::Instance()->LoadedScene());
 }
 

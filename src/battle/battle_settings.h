@@ -23,6 +23,8 @@ struct BattleSettings {
 
     /// The player has seen it before, however long ago.
     bool IsReplay() const { return BattlePlaybackType != model::BattlePlaybackType::FirstTime; }
+    /// It was opened from the reports: nothing follows from it now.
+    bool IsReport() const { return BattlePlaybackType == model::BattlePlaybackType::Replay; }
 };
 
 /// How a battle has ended for the player.

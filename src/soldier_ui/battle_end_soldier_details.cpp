@@ -48,7 +48,7 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
                   GetFormattedTranslation("Hints", "ExperienceHint", found->ExperienceReward);
 
     // An old battle tells how he was then.
-    const bool isPast = battle_->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
+    const bool isPast = battle_->Settings().IsReport();
     auto* const player = GameContext::Find<model::Player>();
     const auto soldier = player && !isPast ? player->Army.GetSoldier(soldierId) : nullptr;
     if (player && !isPast && !soldier)

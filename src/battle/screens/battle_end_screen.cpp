@@ -314,8 +314,7 @@ void BattleEndScreen::ShowSoldiers() {
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
-    const bool isReport = battle->Settings().BattlePlaybackType == model::BattlePlaybackType::Replay;
-    BaseButton->Object().SetActive(!isReport);  // the way on leads there
+    BaseButton->Object().SetActive(!battle->Settings().IsReport());  // the way on leads there
     ShowWayOn();
     showing_ = StartRoutine(CountExperience());
 }
@@ -328,7 +327,7 @@ static EndStep WayOn() {
 }
 
 void BattleEndScreen::ShowWayOn() {
-    const bool leadsHome = WayOn() == EndStep::Base;
+    const bool leadsHome = BaseButton->Object().IsActiveSelf() && WayOn() == EndStep::Base;
     BaseButton->Object().Get<Sprite>()->Image = leadsHome ? "button_green" : "button_steel";
     ContinueButton->Object().Get<Sprite>()->Image = leadsHome ? "button_steel" : "button_green";
 }

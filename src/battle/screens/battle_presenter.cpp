@@ -141,7 +141,7 @@ BattleEnd BattlePresenter::DescribeEnd() const {
     BattleEnd end{
         .Type = settings.BattleType,
         .Result = battle_->Result.PlayerBattleResult,
-        .IsReport = settings.BattlePlaybackType == model::BattlePlaybackType::Replay,
+        .IsReport = settings.IsReport(),
         .IsStory = settings.IsStoryBattle,
         .HasTaunt = settings.Taunt.has_value(),
         .CampaignMissionIndex = player && player->IsLoggedIn() ? player->Campaign.CurrentMissionIndex() : 0};
