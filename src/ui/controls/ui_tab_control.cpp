@@ -25,7 +25,6 @@ void UITabControl::SetPagesUp(int selectedIndex) {
         else Deselect(i);
         page.UpdatePanelsDepth();
     }
-    TabButtonsContainer->Reposition();
 }
 
 /// The last tab looks like one: its outer corner is cut.
