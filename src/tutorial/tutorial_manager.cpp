@@ -24,7 +24,6 @@ void TutorialManager::Created() {
         const auto* const player = GameContext::Find<model::Player>();
         return !player || !player->IsTutorialPartLeft("16_Conclusion");
     };
-    BeginAnew();
 }
 
 void TutorialManager::BeginAnew() {
