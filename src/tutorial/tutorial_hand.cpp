@@ -6,6 +6,8 @@
 #include "foundation/logger.h"
 #include "scene/scene_object_tag.h"
 #include "tutorial/spot.h"
+#include "ui/popups/open_popups.h"
+#include "ui/popups/popup.h"
 
 namespace kestrova::tutorial {
 
@@ -47,6 +49,11 @@ static bool IsReady(const SceneObject& target) {
     return target.IsActive() && !(sprite && sprite->IsGrey);
 }
 
+/// By a window that he has opened for himself. Then the hand waits until he is back.
+static bool IsCovered(const SceneObject& target) {
+    return ui::IsAnyPopupOpen() && !target.GetAbove<ui::Popup>();
+}
+
 static SceneObject& NextTapTo(SceneObject& target) {
     const Handle<scene::SceneObjectTag> tag = target.Get<scene::SceneObjectTag>();
     return tag && tag->FirstTap && !IsReady(target) ? *tag->FirstTap : target;
@@ -71,7 +78,8 @@ void TutorialHand::LateFrame() {
     if (!to_ || from_ != to_) return;
     constexpr float seconds = 0.35f;  // never before the words that explain it
     shown_ = NextTapTo(*to_);
-    Picture->Alpha = IsReady(*shown_) ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
+    const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
+    Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
     PointAt(PlaceOf(*shown_), Side::Left, half.x - half.y * 0.5f);
 }

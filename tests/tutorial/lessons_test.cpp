@@ -26,9 +26,11 @@
 #include "tutorial/tutorial_screen.h"
 #include "ui/controls/timer_view.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
+#include "ui/show/shop.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 #include "ui/text/loc.h"
@@ -707,6 +709,11 @@ TEST_F(PupilEndToEnd, WhoLooksAtARecruitCanGoBackAndIsShownTheOthers) {
         DoAsShown();
         return false;
     };
+    ASSERT_TRUE(Runs(isShownHowToHire));
+    ui::ShowShop();
+    Step();
+    EXPECT_EQ(TutorialScreen::Instance()->Hand->Picture->Alpha, 0) << "it would lie on the goods";
+    ui::PopupManager::HideActivePopups();
     for (int visit = 0; visit < 2; ++visit) {
         ASSERT_TRUE(Runs(isShownHowToHire));
         EXPECT_FALSE(scene::CompositeInputManager::Instance()->IsDisabled());
