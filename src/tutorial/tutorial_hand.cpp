@@ -81,7 +81,8 @@ void TutorialHand::LateFrame() {
     const bool isVisible = IsReady(*shown_) && !IsCovered(*shown_);
     Picture->Alpha = isVisible ? std::min(Picture->Alpha + GameClock().RealDelta / seconds, 1.f) : 0.f;
     const glm::vec2 half = Spot::Of(*shown_).HalfSize;
-    PointAt(PlaceOf(*shown_), Side::Left, half.x - half.y * 0.5f);
+    const float endOfButton = half.x - half.y * 0.5f;
+    PointAt(PlaceOf(*shown_), Side::Left, height_ > 0 ? 0 : endOfButton);  // a man is tapped where he stands
 }
 
 /// Turned a quarter at the upper edge of the screen. Of a wide thing it touches the end, and so lies neither on the title nor
