@@ -48,8 +48,9 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
     return files;
 }
 
-void Assets::Miss(const std::string& name) {
+void Assets::Miss(const std::string& name, const std::exception& cause) {
     EngineLog::Write(LogKind::Error, "Resource was not loaded: " + name);
+    EngineLog::Write(LogKind::Error, cause.what());  // the file may be there and damaged, or lack another one
     throw FileNotFoundError("Resource file not found. Path: " + name);
 }
 

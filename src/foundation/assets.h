@@ -35,7 +35,7 @@ public:
 private:
     template <class T>
     static std::map<std::string, std::shared_ptr<T>>& Loaded();
-    [[noreturn]] static void Miss(const std::string& name);
+    [[noreturn]] static void Miss(const std::string& name, const std::exception& cause);
 
     static std::vector<std::function<void()>>& Releases();
 };
@@ -62,7 +62,7 @@ std::shared_ptr<T> Assets::Load(const std::string& name) {
     std::shared_ptr<T> made;
     try {
         made = T::Load(name);  // may load others of its kind
-    } catch (const FileNotFoundError&) { Miss(name); }
+    } catch (const FileNotFoundError& cause) { Miss(name, cause); }
     return Loaded<T>()[name] = std::move(made);
 }
 
