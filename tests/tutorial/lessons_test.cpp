@@ -129,8 +129,10 @@ protected:
         else if (shown->From == shown->To) Hand.Tap(At(shown->To));
         else Hand.Drag(At(shown->From), At(shown->To), 0.6);
     }
-    /// His soldiers may be in the hospital. When they return, he looks first whether somebody shows him something.
+    /// His soldiers may be in the hospital. When they return, he looks first whether somebody shows him something. On his
+    /// way to a battle he waits for nothing: his time to prepare would be over.
     void Wonder() {
+        if (ui::IsPlayerBusy()) return;
         const int patience = ui::IsAnyPopupOpen() ? 10 : 80;
         ++idleSteps_;
         if (idleSteps_ % patience == patience / 2) Clock.Now = Clock.Now + TimeSpan::Minutes(30);
