@@ -185,13 +185,16 @@ protected:
 TEST_F(LessonsEndToEnd, ABeginnerGoesThroughThemByTapsAlsoWhenHeLeavesAfterEachOne) {
     Open();
     ASSERT_TRUE(Runs(startup::IsPlayerAsked));
-    // The last one waits for somebody whose training takes its time; the first trainings do not.
-    const std::vector<std::string> forLater{"15_SpeedUpTraining"};
+    // One waits for somebody whose training takes its time, or until he needs it no more. The first trainings do not.
+    const auto isAnyLeft = [] {
+        return std::ranges::any_of(LessonsLeft(),
+                                   [](const auto& each) { return each != "15_SpeedUpTraining"; });
+    };
     const auto isOffered = [&] {
         return ThisPlatform.Preferences->HasKey(
             model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW));
     };
-    while (LessonsLeft() != forLater && !HasFatalFailure()) {
+    while (isAnyLeft() && !HasFatalFailure()) {
         EXPECT_FALSE(isOffered() && model::ThePlayer().IsTutorialPartLeft("16_Conclusion"))
             << "nobody is offered anything while he learns";
         LearnNext();
