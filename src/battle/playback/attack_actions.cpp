@@ -57,6 +57,7 @@ void MoveAction::CombineWithAction(BattleAction& other) {
 
 Routine MoveAction::Execute() {
     if (IsOut(actor_)) co_return;
+    TraceRun(*actor_, cells_.back());
     co_await actor_->StandUp();
     std::vector<glm::vec3> path{actor_->Object().World().Position};
     for (const Position cell : cells_) path.push_back(grid_.GetCellPosition(cell));
@@ -92,13 +93,14 @@ Routine TakeWeapon(Soldier actor, WeaponName weapon) {
 
 // Blows
 
-Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, const char* special) {
+Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack, Blow kind) {
     const Soldier actor = parties.Actor;
     if (IsOut(actor)) co_return;
     co_await actor->StandUp();
+    TraceBlow(parties, attack.WeaponName, kind);
     Raised<> finished(actor->AnimationFinished);
     Raised<> moment(actor->Attacking);
-    if (special) actor->StartSpecialAttack(special);
+    if (kind == Blow::Fatal) actor->StartSpecialAttack("fatalAttack");
     else actor->StartAttack(attack.AttackType);
     co_await moment;
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponAttackSFXByWeapon(attack, damage.ShotsCount),
@@ -172,7 +174,7 @@ Routine MeleeAttackAction::Execute() {
     if (comesFromBehind) co_await AppearBehindVictim();
     else co_await RunUp();
     for (const DamageLog& blow : blows_)
-        co_await StrikeBlow(parties_, blow, attack_, isExecution ? "fatalAttack" : nullptr);
+        co_await StrikeBlow(parties_, blow, attack_, isExecution ? Blow::Fatal : Blow::Ordinary);
     if (IsOut(actor)) co_return;
     const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
@@ -199,6 +201,8 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage) {
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
+    const bool isFatalStone = attack.WeaponName == WeaponName::Stone && IsFatal(damage);
+    if (isFatalStone) TraceFatalThrow(*actor, attack.WeaponName);
     co_await actor->StandUp();
     actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
     Raised<> moment(actor->Attacking);
@@ -207,7 +211,7 @@ Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttack
     if (attack.WeaponName == WeaponName::Quadrocopter)
         co_return co_await AttackWithDrone(parties.Grid, actor, victim, damage, attack);
     co_await FireShots(parties.Grid, actor, victim, damage, attack);
-    if (attack.WeaponName != WeaponName::Stone || !IsFatal(damage)) co_return;
+    if (!isFatalStone) co_return;
     BattleMarks::ShowDamageHint(*victim, damage.Items.front());  // a stone in the head hurts twice
     victim->ApplyDamage(damage.Items.front().Amount);
     victim->Effects.DiscardAll();

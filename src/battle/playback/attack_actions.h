@@ -83,9 +83,11 @@ private:
 /// Turns to his victim, so that it can be seen who fires next.
 void TakeAim(const AttackParties& parties, const DamageLog& damage);
 
+enum class Blow { Ordinary, Fatal };  // some weapons have a manner of their own to end it
+
 // Run them on the battlefield.
 Routine StrikeBlow(AttackParties parties, DamageLog damage, WeaponAttackInfo attack,
-                   const char* special = nullptr);
+                   Blow kind = Blow::Ordinary);
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack);
 Routine AttackWithHook(AttackParties parties, DamageLog damage);
 Routine StrikeFromTheAir(AttackParties parties, DamageLog damage);

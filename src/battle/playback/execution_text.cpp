@@ -1,6 +1,5 @@
 #include "battle/playback/execution_text.h"
 
-#include "battle/playback/attack_actions.h"
 #include "battle/playback/status_actions.h"
 #include "foundation/trace.h"
 
@@ -8,34 +7,33 @@
 
 namespace kestrova::battle {
 
-static constexpr const char *run = "Execute MOVE ACTION, target position - {0}; Actor - {1}",
-                            *jump = "Execute {3} ACTION. From - {0}, to - {1}; Actor - {2}",
+static constexpr const char *jump = "Execute {3} ACTION. From - {0}, to - {1}; Actor - {2}",
                             *weaponChange = "Execute CHANGE WEAPON ACTION From {0} to {1} ; Actor - {2}";
 
 void TraceRun(const BattleSoldierView& actor, Position target) {
-    TraceIn(DebugGroup::ACTIONS_EXECUTION, run, target, actor.Identity());
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute MOVE ACTION, target position - {0}; Actor - {1}", target,
+            actor.Identity());
+}
+void TraceBlow(const AttackParties& parties, WeaponName weapon, Blow kind) {
+    const std::string actor = ToText(parties.Actor->Identity());
+    const std::string victim = parties.Victim ? ToText(parties.Victim->Identity()) : "";
+    if (kind == Blow::Fatal)
+        TraceIn(DebugGroup::ACTIONS_EXECUTION,
+                "Execute FATAL ATTACK ACTION, parameter - {0}; Actor - {1}, VIctim - {2}", weapon, actor,
+                victim);
+    else
+        TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute INFIGHTING ATTACK ACTION; Actor - {0}, Victim - {1}",
+                actor, victim);
+}
+void TraceFatalThrow(const BattleSoldierView& actor, WeaponName weapon) {
+    TraceIn(DebugGroup::ACTIONS_EXECUTION, "Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}",
+            weapon, actor.Identity());
 }
 void TraceJump(const BattleSoldierView& actor, Position target, const char* kind) {
     TraceIn(DebugGroup::ACTIONS_EXECUTION, jump, actor.PositionOnGrid(), target, actor.Identity(), kind);
 }
 void TraceWeaponChange(const BattleSoldierView& actor, WeaponName weapon) {
     TraceIn(DebugGroup::ACTIONS_EXECUTION, weaponChange, actor.ShownWeapon(), weapon, actor.Identity());
-}
-
-static std::string DescribeAttack(const ActionLog& log, const std::string& actor) {
-    const LogParameters& details = log.Parameters;
-    const auto weapon = log.ActionName == ActionName::BareHandsAttack
-                            ? WeaponName::None
-                            : details.GetParameter<WeaponName>(LogKey::Weapon);
-    const std::string victim = ToText(*details.GetParameter<Ref<SoldierIdentity>>(LogKey::Target));
-    const bool isFatal = IsFatal(*details.GetParameter<Ref<DamageLog>>(LogKey::Damage));
-    if (!IsMeleeWeapon(weapon))
-        return isFatal
-                   ? Format("Execute DISTANT FATAl ATTACK ACTION, weapon - {0}; Actor - {1}", weapon, actor)
-                   : "";
-    return isFatal ? Format("Execute FATAL ATTACK ACTION, parameter - {0}; Actor - {1}, VIctim - {2}", weapon,
-                            actor, victim)
-                   : Format("Execute INFIGHTING ATTACK ACTION; Actor - {0}, Victim - {1}", actor, victim);
 }
 
 std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
@@ -46,8 +44,6 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
     const auto target = [&] { return *details.GetParameter<Ref<Position>>(LogKey::Position); };
     const auto parameter = [&] { return details.GetParameter<BaseParameter>(LogKey::Parameter); };
     switch (log.ActionName) {
-        case Move:
-        case Breakthrough: return Format(run, target(), actor);
         case Teleportation:
         case MoleHoles:
             return Format(jump, view ? ToText(view->PositionOnGrid()) : "", target(), actor,
@@ -59,9 +55,6 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
                           log.ActionName == WeaponHide ? WeaponName::None
                                                        : details.GetParameter<WeaponName>(LogKey::Weapon),
                           actor);
-        case BareHandsAttack:
-        case WeaponAttack:
-        case DervishDance: return DescribeAttack(log, actor);
         case WeaponReload: return Format("Execute RELOAD ACTION; Actor - {0}", actor);
         case Burning: return Format("Execute BURNING ACTION; Actor - {0}", actor);
         case Poison: return Format("Execute POISONING ACTION; Actor - {0}", actor);
