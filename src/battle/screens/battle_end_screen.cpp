@@ -54,21 +54,21 @@ static std::string ListContents(const PlayerReward& reward) {
 }
 
 void BattleBonus::Show(const Ref<PlayerRewardBonus>& bonus) {
-    std::string icon = Constants::Sprites::GOLD_ICON, title = "MultiplierBonusReward";
+    std::string icon, title;  // of an unknown kind: only the amounts
     if (const auto hero = bonus.As<SoldierClassRewardBonus>())
-        icon = GetIconName(hero->SoldierClass), title = "HeroBonusReward";
+        icon = GetIconName(hero->SoldierClass), title = Text("HeroBonusReward");
     else if (const auto rank = bonus.As<PlayerRankRewardBonus>())
-        icon = EnumName(rank->PlayerRank), title = "RankBonusReward";
-    else if (bonus.Is(VideoAdRewardBonus::Info())) icon = "video", title = "AdBonusReward";
+        icon = EnumName(rank->PlayerRank), title = Text("RankBonusReward");
+    else if (bonus.Is(VideoAdRewardBonus::Info())) icon = "video", title = Text("AdBonusReward");
     else if (const auto multiplier = bonus.As<GoldMultiplierRewardBonus>()) {
-        if (const auto picture = ui::GetMultiplierPicture(multiplier->GoldMultiplier); !picture.empty())
-            icon = picture;
+        icon = ui::GetMultiplierPicture(multiplier->GoldMultiplier), title = Text("MultiplierBonusReward");
+        if (icon.empty()) icon = Constants::Sprites::GOLD_ICON;
     } else
         Logger::LogWarning(
             Format("Unknown type of BonusReward. Returning empty icon name. Type: {0}", bonus.Type().Name),
             DebugGroup::UI);
     Icon->Image = icon;
-    Title->Text = Text(title);
+    Title->Text = title;
     Amounts->Text = ListContents(*bonus->BonusAmount);
 }
 
