@@ -2,8 +2,13 @@
 #include "battle/field/battle_visualizer.h"
 #include "battle/loot/loot_view.h"
 #include "battle/playback/action_logs_set.h"
+#include "battle/playback/time_scale_controller.h"
+#include "battle/screens/battle_end_screen.h"
+#include "battle/screens/battle_visualization_screen.h"
 #include "battle/shots/battle_pools.h"
 #include "battle/shots/bullet.h"
+#include "battle/shots/hook.h"
+#include "battle/shots/quadrocopter.h"
 #include "battle/shots/shots.h"
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
@@ -21,6 +26,8 @@
 #include "tests/battle/drawn_battle.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/temp_folder.h"
+#include "ui/hints/hint.h"
+#include "ui/screens/menu_screens_controller.h"
 
 #include <gmock/gmock.h>
 
@@ -279,6 +286,58 @@ TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {
     EXPECT_THAT(Log, ElementsAre(HasSubstr("Can't create weapon action with this type 'None'")));
 }
 
+TEST_F(PlaybackTest, TheLogTellsOfEachBlowWhenItFallsAndWhereARunEnds) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    const LoggerConfiguration before = Logger::Configuration();
+    LoggerConfiguration telling = before;
+    telling.MinDebugLevel = LogLevel::Info;
+    telling.UpdateLogGroups({DebugGroup::ACTIONS_EXECUTION});
+    Logger::Configure(telling);
+    std::vector<std::string> lines;
+    EngineLog::SetCapture([&](std::string_view message, std::string_view, LogKind) {
+        if (const auto start = message.find("Execute "); start != message.npos)
+            lines.emplace_back(message.substr(start, message.find("; Actor") - start));
+    });
+    Random random(5);
+    const BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity victim{2, Camp::Defender};
+    const auto blow = [&](WeaponName weapon, bool isFatal) {
+        ActionLog attack = Shooting(victim, OneHit(victim, 1));
+        DamageLog damage = OneHit(victim, isFatal ? info.GetSoldier(victim)->MaxHealth : 1);
+        damage.Items.front().IsFatal = damage.Items.front().IsMortal = isFatal;
+        attack.Parameters.SetParameter(LogKey::Damage, New(damage));
+        attack.Parameters.SetParameter(LogKey::Weapon, weapon);
+        attack.Parameters.SetParameter(LogKey::Position, New(Position{1, 1}));
+        attack.Parameters.SetParameter(LogKey::TargetPosition, New(Position{8, 2}));
+        return attack;
+    };
+    const auto run = [](Position to) {
+        ActionLog step;
+        step.ActionName = ActionName::Move;
+        step.SoldierId = SoldierIdentity{1, Camp::Attacker};
+        step.Parameters.SetParameter(LogKey::Position, New(to));
+        return step;
+    };
+    const char *const there = "Execute MOVE ACTION, target position - (8, 2)",
+                      *const back = "Execute MOVE ACTION, target position - (1, 1)",
+                      *const ordinary = "Execute INFIGHTING ATTACK ACTION",
+                      *const end = "Execute BATTLE FINISHED ACTION.";
+    using enum WeaponName;
+    const std::vector<std::pair<std::vector<ActionLog>, std::vector<std::string>>> cases{
+        {{run({2, 1}), run({3, 2})}, {"Execute MOVE ACTION, target position - (3, 2)", end}},
+        {{blow(Katana, false), blow(Katana, false), blow(Katana, true)},
+         {there, ordinary, ordinary, ordinary, back, end}},
+        {{blow(Shocker, true)}, {there, "Execute FATAL ATTACK ACTION, parameter - Shocker", back, end}},
+        {{blow(AssaultRifle1, true)}, {end}},
+        {{blow(Stone, true)}, {"Execute DISTANT FATAl ATTACK ACTION, weapon - Stone", end}}};
+    for (const auto& [log, expected] : cases) {
+        lines.clear();
+        Show(info, log);
+        EXPECT_EQ(lines, expected);
+    }
+    Logger::Configure(before);
+}
+
 /// The first shot throws him, the second one kills him in the air.
 TEST_F(PlaybackTest, WhoeverIsKilledWhileHeIsThrownFallsOnce) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
@@ -344,6 +403,45 @@ TEST_F(PlaybackTest, ACellIsHisWhenHeHasArrived) {
         };
         Show(before, {move});
         EXPECT_TRUE(isThere) << EnumName(way);
+    }
+}
+
+/// Whoever skips a replay leaves men who shoot, fall, fly and drive.
+TEST_F(PlaybackTest, NothingOfASkippedFightIsSeenBehindItsEnd) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(7);
+    for (int number = 0; number < 12; ++number) {
+        SCOPED_TRACE(number);
+        BattleInfo info = DrawBattle(random, GameConfigProvider(), 20);
+        const auto before = FromJson<BattleInfo>(ToJson(info));
+        const auto wave = local_server::FightWave(info, GameConfigProvider(), std::uint32_t(number));
+        const auto data = std::make_shared<model::BattleData>();
+        data->SimulationInfo = New(SimulationInfo{0, New(before), wave.Log});
+        data->Reward.Money.Virtual = 500;
+        auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::ReplayFromBattle);
+        const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
+        Game.LoadScene(Place);
+        Step(0);
+        for (int frame = 0; frame < 300 || Game.FindAll<Bullet>().empty(); ++frame) {
+            ASSERT_LT(frame, 3000);
+            Step(1 / 30.0);
+        }
+        using Screens = ui::MenuScreensController;
+        Screens::GetScreen<BattleVisualizationScreen>().Skipped.Raise();
+        for (int frame = 0; frame < 240; ++frame) {
+            Step(1 / 30.0);
+            if (!Screens::IsCurrent<BattleEndScreen>()) continue;
+            EXPECT_THAT(Game.FindAll<Bullet>(), IsEmpty());
+            EXPECT_THAT(Game.FindAll<Rope>(), IsEmpty());
+            EXPECT_THAT(Game.FindAll<Quadrocopter>(), IsEmpty());
+            EXPECT_THAT(Game.FindAll<LootView>(), IsEmpty());
+            EXPECT_THAT(Game.FindAll<ui::Hint>(), IsEmpty()) << "numbers and words";
+            EXPECT_TRUE(std::ranges::none_of(Game.FindAll<HealthBar>(),
+                                             [](const auto& bar) { return bar->Bar->IsActive(); }));
+            EXPECT_FALSE(TimeScaleController::Instance()->IsInSlowMotion());
+            if (HasFailure()) return;
+        }
+        EXPECT_TRUE(Screens::IsCurrent<BattleEndScreen>());
     }
 }
 

@@ -77,7 +77,6 @@ TEST_F(BattleEndToEnd, AfterALongPauseAPhoneWaitsForThePlayer) {
     EXPECT_EQ(GameClock().Scale, 1);
 }
 
-/// What has begun when the player skips the rest is shown to its end.
 TEST_F(BattleEndToEnd, WhatStillHappensBehindTheEndDisturbsNobody) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());

@@ -99,6 +99,13 @@ void BattleVisualizer::StopBattle() {
     Finish();
 }
 
+void BattleVisualizer::EndFight() {
+    Arrangement->StopRoutines();
+    BattleGrid::Instance()->StopRoutines();
+    Fight->SetActive(false);
+    TimeScaleController::Instance()->StopSlowMotion();
+}
+
 void BattleVisualizer::Finish() {
     battle_->IsRunning = false;
     TimeScaleController::Instance()->ResetSpeedUpMultiplier();

@@ -10,6 +10,7 @@ namespace kestrova::battle {
 /// one from assets/battles.
 class BattleVisualizer : public Singleton<BattleVisualizer> {
     COMPONENT(BattleVisualizer, Component)
+    FIELD(Handle<SceneObject>, Fight)  // what goes on, flies or lies there to be collected
     FIELD(Handle<BattleActionsFlow>, ActionsFlow)
     FIELD(Handle<SoldiersArrangement>, Arrangement)
     FIELD(float, NextWaveSpeedFactor, 2)  // of soldiers who run to the next battlefield
@@ -28,6 +29,7 @@ class BattleVisualizer : public Singleton<BattleVisualizer> {
     void ContinueBattle();  // sends the player's orders; the camera goes ahead
     void StartBattle();
     void StopBattle();  // for good: nothing is shown in this scene after it
+    void EndFight();    // where it stands: no shot lands any more, and nobody else comes
     void PrepareNextWave();
     void SetSpeedUp(float factor);
     float SpeedUp() const { return speedUp_; }

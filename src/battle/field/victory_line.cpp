@@ -13,9 +13,9 @@ REGISTER_COMPONENT(VictoryLine)
 
 constexpr float curve = 0.28f;  // how far those at the ends stand behind the middle
 
-/// Whoever still stands leaves the field to the row, and nobody else comes; the fallen stay where they lie.
+/// Whoever still stands leaves the field to the row; the fallen stay where they lie.
 static BattleGrid::Soldiers ClearField() {
-    BattleVisualizer::Instance()->Arrangement->StopRoutines();
+    BattleVisualizer::Instance()->EndFight();
     const auto grid = BattleGrid::Instance();
     if (!grid) return {};
     const BattleGrid::Soldiers standing = grid->AliveSoldiers();
@@ -52,8 +52,9 @@ void VictoryLine::Show(const std::vector<model::SoldierBattleResultData>& soldie
     result_ = result;
     BattleGrid::Soldiers standing = ClearField();
     const Camp ours = BattleVisualizer::Instance()->CurrentBattle()->PlayerSquad().Camp;
-    std::erase_if(standing,
-                  [&](const auto& each) { return !soldiers.empty() || each->Identity().Camp != ours; });
+    std::erase_if(standing, [&](const auto& each) {
+        return !soldiers.empty() || each->Identity().Camp != ours || !each->IsAlive();
+    });
     count_ = soldiers.size() + standing.size();
     for (const auto& each : soldiers) {
         AddSoldier(each, each.EquippedWeapon(), each.IsDead);

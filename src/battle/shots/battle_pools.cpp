@@ -15,14 +15,21 @@ void BattlePools::PutBack(CacheObject& object, double delay) {
     });
 }
 
+CacheObject& BattlePools::Place(const std::string& name, const Transform& at) {
+    const Handle<CacheObject> taken = cache_->GetObject(name);
+    SceneObject& object = taken->Object();
+    object.SetActive(false);  // its trail and its particles begin where it stands now
+    object.SetParent(Object(), Keep::World);
+    object.SetWorld(at);
+    object.SetActive(true);
+    return *taken;
+}
+
 SceneObject& BattlePools::ShowEffect(const std::string& name, const Transform& at) {
     constexpr double longestEffect = 3;
-    const Handle<CacheObject> effect = cache_->GetObject(name);
-    effect->Object().SetActive(false);  // its particles begin where it stands now
-    effect->Object().SetWorld(at);
-    effect->Object().SetActive(true);
-    PutBack(*effect, longestEffect);
-    return effect->Object();
+    CacheObject& effect = Place(name, at);
+    PutBack(effect, longestEffect);
+    return effect.Object();
 }
 
 void BattlePools::AddMark(const Template& mark, const Transform& at) {

@@ -9,7 +9,8 @@
 
 namespace kestrova::battle {
 
-/// Bullets and explosions of a battlefield, made before the first shot.
+/// Bullets and explosions of a battlefield, made before the first shot. While they are seen they are its children, like
+/// all that flies or drives in a fight, and end with it.
 class BattlePools : public Singleton<BattlePools> {
     COMPONENT(BattlePools, Component)
     FIELD(std::vector<PoolItem>, Items)
@@ -19,12 +20,7 @@ class BattlePools : public Singleton<BattlePools> {
     /// A bullet, ready to fly from there.
     template <class T>
     Handle<T> Take(const std::string& name, const Transform& from) {
-        const Handle<CacheObject> taken = cache_->GetObject(name);
-        SceneObject& object = taken->Object();
-        object.SetActive(false);  // its trail begins where it is now
-        object.SetWorld(from);
-        object.SetActive(true);
-        return dynamic_cast<T*>(taken.Get());
+        return dynamic_cast<T*>(&Place(name, from));
     }
     void PutBack(CacheObject& object, double delay = 0);
     void Vanish(Bullet& bullet) { PutBack(bullet, bullet.Vanish()); }  // nobody need wait for its smoke
@@ -35,6 +31,8 @@ class BattlePools : public Singleton<BattlePools> {
     void AddMark(const Template& mark, const Transform& at);
 
 private:
+    CacheObject& Place(const std::string& name, const Transform& at);
+
     std::optional<CacheObjectsPool> cache_;
     std::deque<Handle<SceneObject>> marks_;
 };

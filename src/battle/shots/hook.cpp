@@ -28,8 +28,9 @@ Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<B
     const Handle<SceneObject> muzzle = attacker->Muzzle();
     ui::AudioController::PlayBattleSfx(ui::AudioKeys::GetWeaponAttackSFXByWeapon(attack, damage.ShotsCount),
                                        *muzzle);
-    const Handle<Bullet> hook = BattlePools::Instance()->Take<Bullet>(weapon.Bullet, muzzle->World());
-    const Handle<Rope> rope = Template{"hook_rope"}.Create<Rope>();
+    BattlePools& pools = *BattlePools::Instance();
+    const Handle<Bullet> hook = pools.Take<Bullet>(weapon.Bullet, muzzle->World());
+    const Handle<Rope> rope = Template{"hook_rope"}.Create<Rope>(pools.Object());
     rope->From = muzzle;
     rope->To = hook->Object();
     co_await hook->FlyTo(victim->Chest(), weapon.BulletSpeed);
@@ -37,10 +38,10 @@ Routine ThrowHook(BattleGrid& grid, Handle<BattleSoldierView> attacker, Handle<B
     hook->Object().SetParent(foot ? *foot : victim->Object(), Keep::World);
     hook->Object().SetLocalPosition({});
     co_await Hit(grid, damage.Items, attack, attacker);
-    hook->Object().SetParent({}, Keep::World);
+    hook->Object().SetParent(pools.Object(), Keep::World);
     if (muzzle) co_await hook->FlyTo(muzzle->World().Position, returnSpeed);
     rope->Object().Destroy();
-    BattlePools::Instance()->PutBack(*hook);
+    pools.PutBack(*hook);
 }
 
 }  // namespace kestrova::battle

@@ -1,5 +1,6 @@
 #include "battle/shots/quadrocopter.h"
 
+#include "battle/shots/battle_pools.h"
 #include "battle/shots/distant_attack.h"
 #include "engine/animation/clip_player.h"
 #include "engine/render/camera.h"
@@ -68,7 +69,8 @@ void Quadrocopter::Frame() {
 static Handle<Quadrocopter> DroneOf(const Handle<BattleSoldierView>& owner) {
     for (const Handle<Quadrocopter>& each : Engine::Get().FindAll<Quadrocopter>())
         if (each->Owner == owner) return each;
-    const Handle<Quadrocopter> drone = Template{"drone"}.Create<Quadrocopter>();
+    const Handle<Quadrocopter> drone =
+        Template{"drone"}.Create<Quadrocopter>(BattlePools::Instance()->Object());
     drone->Owner = owner;
     return drone;
 }

@@ -1,5 +1,6 @@
 #include "battle/soldiers/motorbike.h"
 
+#include "battle/shots/battle_pools.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/tween/tween.h"
@@ -31,7 +32,8 @@ static Routine Drive(const Handle<SceneObject>& bike, glm::vec3 destination) {
 Routine RideMotorbike(Handle<BattleSoldierView> soldier, glm::vec3 destination) {
     const glm::vec3 start = soldier->Object().World().Position;
     const glm::vec3 ahead(soldier->Identity().Camp == Camp::Attacker ? 1 : -1, 0, 0);
-    const Handle<SceneObject> bike = Template{"motorbike"}.CreateAt({start, LookAlong(ahead)});
+    const Handle<SceneObject> bike =
+        Template{"motorbike"}.CreateAt({start, LookAlong(ahead)}, BattlePools::Instance()->Object());
     const Handle<SceneObject> rider = SoldierAssembler::CreateAnimatedSoldier(
         soldier->Looks(), *bike, {.Figure = {"soldier_riding"}, .Layer = Layer(soldier->Object().Layer)});
     rider->Get<Animator>()->SetTrigger("ride");

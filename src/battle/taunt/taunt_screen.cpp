@@ -59,6 +59,7 @@ Routine TauntScreen::ShowTaunt() {
     co_await Until(isDark);
 
     show(false);
+    BattleVisualizer::Instance()->EndFight();
     const Handle<Taunt> taunt = BeginTaunt();
     bool isOver = false;
     const Connection end = taunt->Finished.Connect([&isOver] { isOver = true; });
