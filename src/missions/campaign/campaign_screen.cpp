@@ -9,6 +9,7 @@
 #include "missions/map/map_scanner.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/military_base_location_settings.h"
 #include "ui/controls/game_colors.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -29,6 +30,14 @@ static Routine ReturnToCampaign() {
     co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(scene::MilitaryBaseCameraAnchorId::Map);
     ui::ShowCampaign();
     ui::TopPanelPresenter::Show();
+}
+
+constexpr int storyStage = 1;  // where the parts of the story can be told again
+
+/// Only a part of the story that was told again leads straight back here.
+static bool DoesBaseBeginHere() {
+    const auto* const screen = scene::MilitaryBaseLocationSettings::Current().InitialMenuScreenType;
+    return screen && *screen == typeid(CampaignScreen);
 }
 
 void CampaignScreen::Created() {
@@ -56,7 +65,8 @@ void CampaignScreen::Show() {
             chest, [] { scene::MilitaryBaseCameraManager::Instance()->StartRoutine(ReturnToCampaign()); });
         if (TheCampaign().IsCompleted()) ui::ShowHint("CampaignWon");
     });
-    stage_ = TheCampaign().CurrentStage();
+    const bool isBack = !std::exchange(wasShown_, true) && DoesBaseBeginHere();
+    stage_ = isBack ? storyStage : TheCampaign().CurrentStage();
     ShowStage();
     SetMissionsVisible(true);
 }
@@ -85,7 +95,6 @@ void CampaignScreen::ShowStage() {
         view.Show(pin, map.Markers.at(place++)->Object().World().Position);
     });
     ShowFriends();
-    constexpr int storyStage = 1;
     Story->SetActive(stage_ == storyStage);
     for (const auto& each : Story->GetAllBelow<StoryCutsceneReplayButton>(Inactive::Included))
         each->Initialize(TheCampaign());

@@ -42,6 +42,7 @@ private:
     void TakeChest();
 
     int stage_ = 0;
+    bool wasShown_ = false;
 };
 
 }  // namespace kestrova::missions
