@@ -328,6 +328,10 @@ TEST_F(PlaybackTest, TheLogTellsOfEachBlowWhenItFallsAndWhereARunEnds) {
         {{blow(Katana, false), blow(Katana, false), blow(Katana, true)},
          {there, ordinary, ordinary, ordinary, back, end}},
         {{blow(Shocker, true)}, {there, "Execute FATAL ATTACK ACTION, parameter - Shocker", back, end}},
+        {{blow(Knife, false), blow(Knife, true)},
+         {there, ordinary, "Execute KNIFE TELEPORT ACTION. From - (8, 2), to - (8, 2)",
+          "Execute FATAL ATTACK ACTION, parameter - Knife",
+          "Execute TELEPORT ACTION. From - (8, 2), to - (1, 1)", end}},
         {{blow(AssaultRifle1, true)}, {end}},
         {{blow(Stone, true)}, {"Execute DISTANT FATAl ATTACK ACTION, weapon - Stone", end}}};
     for (const auto& [log, expected] : cases) {

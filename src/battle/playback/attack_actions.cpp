@@ -168,13 +168,14 @@ Routine MeleeAttackAction::Execute() {
     if (IsOut(actor) || !parties_.Victim) co_return;
     co_await actor->StandUp();
     const WeaponName weapon = attack_.WeaponName;
-    const bool isExecution =
-        Weapon::Of(weapon).Executes && IsFatal(blows_.front()) && !KillsAttacker(blows_.front());
-    const bool comesFromBehind = isExecution && weapon == WeaponName::Knife;
-    if (comesFromBehind) co_await AppearBehindVictim();
-    else co_await RunUp();
-    for (const DamageLog& blow : blows_)
+    bool comesFromBehind = false;
+    for (const DamageLog& blow : blows_) {
+        const bool isExecution = Weapon::Of(weapon).Executes && IsFatal(blow) && !KillsAttacker(blow);
+        comesFromBehind = isExecution && weapon == WeaponName::Knife;
+        if (comesFromBehind) co_await AppearBehindVictim();
+        else if (&blow == &blows_.front()) co_await RunUp();
         co_await StrikeBlow(parties_, blow, attack_, isExecution ? Blow::Fatal : Blow::Ordinary);
+    }
     if (IsOut(actor)) co_return;
     const glm::vec3 home = actor->ReservePlace(cells_.Actor);
     const glm::vec3 victim = parties_.Grid.GetCellPosition(cells_.Victim);
