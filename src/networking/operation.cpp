@@ -45,7 +45,6 @@ void Operation::AddHeader(const std::string& name, const std::string& value) {
 
 void Operation::HandleResponse(const HttpResponse& response) {
     Logger::Log(Format("Handling response: {0}. {1} ", Uri, ToText(response)), DebugGroup::BASE_OPERATION);
-    receiveTime_ = UtcNow();
     if (response.StatusCode == HttpStatusCode::OK) HandleOk(response.DataAsText);
     else HandleRefusal(response);
 }
@@ -72,6 +71,7 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
         ~Handled() { Flag = true; }
     } const handled{isResponseHandled_};
     if (!restClient_.IsCurrent(*this)) return;
+    receiveTime_ = UtcNow();  // not before the answer is read: the device may have slept over it
     try {
         if (error) std::rethrow_exception(error);
         telling();

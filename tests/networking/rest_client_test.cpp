@@ -269,8 +269,35 @@ TEST_F(RestClientTest, TheServersClockAndOffersFollowEachAnswer) {
     clock.Now = clock.Now + TimeSpan::Seconds(2);
     Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:12Z","HasNewOffers":true,"Content":1})");
     Settle();
-    EXPECT_EQ(ServerTime::UtcNow() - UtcNow(), TimeSpan::Seconds(8));
+    EXPECT_EQ(ServerTime::UtcNow() - UtcNow(), TimeSpan::Seconds(10));
     EXPECT_EQ(synchronizations, 1);
+}
+
+/// The countdown of a battle would jump with each of them.
+TEST_F(RestClientTest, LateAnswersMoveTheServersClockNoFurtherThanTheyMust) {
+    HeldClock clock(DateTime::Of(2026, 1, 1, 12));
+    const auto difference = [&](int ahead, int there, int back) {
+        Ask("/a")->Send();
+        Step();
+        clock.Now = clock.Now + TimeSpan::Seconds(there);
+        const std::string told = ToText(clock.Now + TimeSpan::Seconds(ahead));
+        clock.Now = clock.Now + TimeSpan::Seconds(back);
+        Http.Answer(200, R"({"ServerTime":")" + told + R"(","Content":1})");
+        Settle();
+        return int((ServerTime::UtcNow() - UtcNow()).TotalSeconds());
+    };
+    EXPECT_EQ(difference(0, 0, 15), 0) << "the first answer of all, to a device that is right";
+    EXPECT_EQ(difference(0, 15, 0), 0);
+    constexpr int hours = 3600;
+    for (const int ahead : {-5 * hours, 3 * hours, 0}) {
+        SCOPED_TRACE(ahead);
+        EXPECT_NEAR(difference(ahead, 5, 5), ahead, 5);
+        EXPECT_EQ(difference(ahead, 0, 0), ahead);
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_EQ(difference(ahead, 0, 15), ahead);
+            EXPECT_EQ(difference(ahead, 15, 0), ahead);
+        }
+    }
 }
 
 TEST_F(RestClientTest, CredentialsStayOutOfTheLog) {
