@@ -96,7 +96,7 @@ TEST_F(BattleTest, OrdersCountAtOnceAndReachTheServer) {
 
 TEST_F(BattleTest, AnOrderForWhichTooMuchWaitsChangesNothing) {
     SquadPreparation& orders = *Fought.Preparation();
-    while (!Client.IsFull()) Player->Offers.Synchronize();
+    while (!Client.IsFull()) Player->Army.Synchronize();
     EXPECT_FALSE(orders.HealSoldier(Wounded));
     EXPECT_TRUE(orders.CanHeal());
     EXPECT_EQ(orders.WoundedSoldiers().size(), 1u);

@@ -105,7 +105,7 @@ TEST_F(BattleReportsEndToEnd, GoldThatCannotBeAskedForNowCanBeCollectedLater) {
     ASSERT_FALSE(Rows().empty());
     const Button& collect = *Rows().front()->CollectButton;
     ASSERT_TRUE(collect.Object().IsActive());
-    while (!Services->RestClient.IsFull()) model::ThePlayer().Offers.Synchronize();
+    while (!Services->RestClient.IsFull()) model::ThePlayer().Army.Synchronize();
     Tap(collect);
     ASSERT_TRUE(collect.Object().IsActive());
     ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));

@@ -338,6 +338,21 @@ TEST_F(PlayerTest, WhatIsTakenAtOnceOutlivesOlderAnswers) {
     EXPECT_EQ(Player->Inventory.GetItemsCount(), 1) << "once";
 }
 
+/// On a slow network whoever waits for one of his deeds would wait for all these, too.
+TEST_F(PlayerTest, NewOffersAreAskedForOnceHoweverOftenTheServerAnnouncesThem) {
+    Server.SynchronizeOffers = [this] { Player->Offers.Synchronize(); };
+    const auto timesAsked = [&] {
+        for (int i = 0; i < 3; ++i) Player->Army.SynchronizeSoldiersIndices();
+        Http.Requests.clear();
+        for (Settle(); Http.Waiting() && Http.Requests.size() < 10; Settle())
+            Http.Answer(200, R"({"ServerTime":"2026-01-01T12:00:00Z","HasNewOffers":true,"Content":{}})");
+        return std::ranges::count_if(
+            Http.Requests, [](const auto& each) { return each.Url.ends_with("/offers/synchronize"); });
+    };
+    EXPECT_EQ(timesAsked(), 1);
+    EXPECT_EQ(timesAsked(), 1) << "there are others again";
+}
+
 TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
     PlayerResources resources;
     resources.SetResources({.Money = {10, 40}, .SkillPoints = 1, .SoldierExperience = 0});

@@ -76,7 +76,7 @@ TEST_F(InboxEndToEnd, TwoTapsPayOnce) {
 
 TEST_F(InboxEndToEnd, ALetterThatCannotBeAnsweredNowStaysWithItsGold) {
     Http->Delay = 1;
-    while (!Services->RestClient.IsFull()) ThePlayer().Offers.Synchronize();
+    while (!Services->RestClient.IsFull()) ThePlayer().Army.Synchronize();
     const int before = Gold();
     const std::size_t count = Rows().size();
     for (const auto& row : Rows())

@@ -746,7 +746,7 @@ TEST_F(BattleEndToEnd, AnOlderAnswerGivesNoGoldBackThatWasPaidForSupplies) {
         if (const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>(); question->IsActive())
             Tap(*question->YesButton);
     };
-    while (!Services->RestClient.IsFull()) ThePlayer().Offers.Synchronize();
+    while (!Services->RestClient.IsFull()) ThePlayer().Army.Synchronize();
     buy();
     EXPECT_EQ(resources.Money(), before) << "too much waits already";
     EXPECT_FALSE(squad.Consumable(kits).CanConsume());

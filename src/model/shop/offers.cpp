@@ -59,9 +59,12 @@ void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNe
     completed_ = progress_ ? progress_->Completed.Connect([this] { Synchronize(); }) : Connection();
 }
 
+/// The server says with each answer that there are others, until it has told them: one request is enough.
 void OffersCollection::Synchronize() {
-    Ask(answers_, component_.SynchronizeOffers(),
-        [this](const OffersCollectionData& answer) { Update(answer); });
+    if (answers_) return;
+    const auto request = component_.SynchronizeOffers();
+    answers_ = request->Succeeded.Once([this](const OffersCollectionData& answer) { Update(answer); });
+    request->Send();
 }
 
 }  // namespace kestrova::model
