@@ -121,6 +121,7 @@ TEST_F(BattleReportsEndToEnd, AGreyRevengeSaysWhy) {
     report.RevengeStatus = RevengeStatus::Success;
     ShowOnly(report);
     Tap(*Rows().front()->RevengeButton);
+    Step();
     EXPECT_EQ(Game.FindAll<ui::UIHint>().size(), 1u);
 }
 

@@ -428,6 +428,7 @@ TEST_F(MissionsEndToEnd, ClosedIslandsSayWhatTheyWaitFor) {
     ASSERT_TRUE(Shows<VipCampaignScreen>());
     const VipCampaignScreen& screen = The<VipCampaignScreen>();
     Tap(*screen.Locks->GetBelow<MissionSummaryView>()->Touch);
+    Step();
     const auto hints = Game.FindAll<ui::UIHint>();
     ASSERT_FALSE(hints.empty());
     EXPECT_EQ(hints.front()->Message->Text, ui::Loc::GetTranslation("Hints", "VipCampaignUpcomingMission"));

@@ -1,3 +1,4 @@
+#include "engine/input/gestures.h"
 #include "engine/render/camera.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/hints/hint_controller.h"
@@ -5,7 +6,6 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
-#include "ui/screens/marks.h"
 #include "ui/screens/marks.h"
 
 namespace kestrova::ui {
@@ -21,6 +21,7 @@ protected:
     void Wait(double seconds) {
         for (double passed = 0; passed < seconds - 0.01; passed += 0.05) Step(0.05);
     }
+    static void Touch() { SingleFingerGestures::Pressed.Raise({}); }
     /// What can be read now, from top to bottom.
     static std::string Texts() {
         std::vector<Handle<Label>> labels;
@@ -79,8 +80,55 @@ TEST_F(Hints, GiveTheirPlaceToTheDotsOfASlowAnswer) {
     Wait(1);
     EXPECT_EQ(Texts(), "");
     overlay.Hide();
-    Wait(0.4);
-    EXPECT_EQ(Texts(), "Meanwhile ");
+    Wait(0.5);
+    EXPECT_EQ(Texts(), "Before Meanwhile ") << "half a second was too short to read it";
+    Wait(2);
+    overlay.Show(0);
+    Wait(0.3);
+    overlay.Hide();
+    Wait(0.5);
+    EXPECT_EQ(Texts(), "") << "they have been read";
+}
+
+/// "That did not work", while the next try has worked already.
+TEST_F(Hints, AreNotSaidAgainToWhoeverHasGoneOn) {
+    ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ProgressHUD>();
+    UIHintController::ShowHint("Before");
+    Wait(0.5);
+    Touch();
+    overlay.Show(0);
+    Wait(1);
+    overlay.Hide();
+    Wait(0.5);
+    EXPECT_EQ(Texts(), "");
+}
+
+TEST_F(Hints, AnswerATapAtOnceHoweverManyOthersWait) {
+    Template{"popup_manager"}.Create(Root);
+    PopupManager::GetPopup<PopupConfirm>()->Show();
+    for (const char* news : {"Well", "Well too", "Trained"}) UIHintController::ShowHint(news);
+    for (const char* answer : {"Locked", "Too dear", "Locked"}) {
+        Wait(0.4);
+        Touch();
+        Wait(0.1);
+        UIHintController::ShowHint(answer);
+        Wait(0.3);
+        EXPECT_EQ(Texts(), std::string(answer) + " ");
+    }
+    Wait(2);
+    EXPECT_EQ(Texts(), "Well too ");
+}
+
+TEST_F(Hints, CanAllBeReadWhenADozenComeAtOnce) {
+    std::map<std::string, double> seen;
+    for (int i = 0; i < 12; ++i) UIHintController::ShowHint("Soldier" + std::to_string(i));
+    for (int frame = 0; frame < 200; ++frame) {
+        Step(0.05);
+        std::istringstream texts(Texts());
+        for (std::string each; texts >> each;) seen[each] += 0.05;
+    }
+    EXPECT_EQ(seen.size(), 12u);
+    for (const auto& [text, seconds] : seen) EXPECT_GT(seconds, 1.8) << text;
 }
 
 TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
@@ -96,6 +144,8 @@ TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
     Wait(0.6);
     EXPECT_EQ(Texts(), "New ") << "it can still be read";
     Wait(1);
+    EXPECT_EQ(Texts(), "Old ") << "it could not be read before";
+    Wait(2);
     EXPECT_EQ(Texts(), "Next ");
 }
 

@@ -5,15 +5,18 @@
 
 namespace kestrova::ui {
 
-/// How a hint moves. Lengths in units, times in seconds.
-struct UIHintMotion {
+/// What a hint says, and how it moves. Lengths in units, times in seconds.
+struct UIHintWords {
+    std::string Text;
+    Color TextColor;
+    glm::vec2 From{0};            // it rises from there
     float Height = 0;             // how far it rises
     float Spacing = 0;            // between it and the next older one
     bool IsUnderCeiling = false;  // nothing pushes it higher: newer ones stay below it
     float FontSize = 0;
-    float Delay = 0;
     float AppearingTime = 0;
     float DisappearingTime = 0;
+    double SaidAt = GameClock().Now;
 };
 
 /// One message on its way up.
@@ -26,16 +29,15 @@ class UIHint : public Component {
 
     Event<UIHint&> ShowFinished;
 
-    /// Rises from there.
-    void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
-    bool HasStarted() const { return height_ > 0; }
+    void Show(UIHintWords words);
+    const UIHintWords& Words() const { return words_; }
+    double ShownAt() const { return shownAt_; }
     float Height() const { return standing_; }
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);
     /// Stands where it has risen to, or below an older hint that is still read.
     void StandBelow(const UIHint* older);
-    bool IsUnderCeiling() const { return motion_.IsUnderCeiling; }
-    bool Says(const std::string& message) const { return Message->Text == message; }
+    bool IsUnderCeiling() const { return words_.IsUnderCeiling; }
     bool IsLeaving() const { return isLeaving_; }
     void Leave();  // at once
 
@@ -44,8 +46,8 @@ private:
     void Fade(float alpha, const Tween& how) const;
     void Stand(float height);
 
-    UIHintMotion motion_;
-    glm::vec2 from_{0};
+    UIHintWords words_;
+    double shownAt_ = 0;
     float height_ = 0;    // to which it has risen
     float ceiling_ = 0;   // how high it may stand
     float standing_ = 0;  // where it is

@@ -1,5 +1,6 @@
 #include "ui/hints/ui_hint_controller.h"
 
+#include "engine/input/gestures.h"
 #include "engine/templates/register_component.h"
 #include "ui/popups/open_popups.h"
 #include "ui/screens/marks.h"
@@ -20,7 +21,15 @@ static bool IsAlone() {
     return IsAnyPopupOpen() || (screen && !screen->IsGestureNavigationEnabled);
 }
 
-void UIHintController::Created() { idle_.emplace(Hint, CreateObject("Idle", Object())); }
+static bool WasRead(const UIHint& hint) {
+    constexpr double readingTime = 2;
+    return GameClock().Now - hint.ShownAt() >= readingTime;
+}
+
+void UIHintController::Created() {
+    idle_.emplace(Hint, CreateObject("Idle", Object()));
+    Listen(SingleFingerGestures::Pressed, [this] { touchedAt_ = GameClock().Now; });
+}
 
 glm::vec2 UIHintController::Start() const { return Place() - glm::vec2(0, FinalHintHeightOffset); }
 
@@ -33,41 +42,45 @@ glm::vec2 UIHintController::Place() const {
 void UIHintController::ShowHint(const std::string& message, const Color& color) {
     const Handle<UIHintController> hints = Instance();
     if (!hints) return;
-    for (const Handle<UIHint>& each : hints->active_) {  // said again, but not twice at a time
-        if (!each->IsUnderCeiling() || !each->Says(message)) continue;
-        if (!each->HasStarted()) return;
-        each->Leave();
-    }
-    hints->Show(hints->Start(), message, color,
-                {.Height = hints->FinalHintHeightOffset,
-                 .Spacing = hints->MinOffsetBetweenHints,
-                 .IsUnderCeiling = true,
-                 .FontSize = usualFontSize,
-                 .AppearingTime = UIHint::AppearingTime,
-                 .DisappearingTime = UIHint::DisappearingTime});
+    const auto isSame = [&](const UIHintWords& each) { return each.IsUnderCeiling && each.Text == message; };
+    std::erase_if(hints->waiting_, isSame);  // said again, but not twice at a time
+    for (const Handle<UIHint>& each : hints->active_)
+        if (isSame(each->Words())) each->Leave();
+    hints->Say({.Text = message,
+                .TextColor = color,
+                .Height = hints->FinalHintHeightOffset,
+                .Spacing = hints->MinOffsetBetweenHints,
+                .IsUnderCeiling = true,
+                .FontSize = usualFontSize,
+                .AppearingTime = UIHint::AppearingTime,
+                .DisappearingTime = UIHint::DisappearingTime});
 }
 
 void UIHintController::ShowHint(SceneObject& above, const std::string& message, const Color& color,
                                 float fontSize, float appearingTime, float disappearingTime) {
     if (const Handle<UIHintController> hints = Instance())
-        hints->Show(above.World().Position, message, color,
-                    {.Height = 47,
-                     .Spacing = 38,
-                     .FontSize = fontSize,
-                     .AppearingTime = appearingTime,
-                     .DisappearingTime = disappearingTime});
+        hints->Say({.Text = message,
+                    .TextColor = color,
+                    .From = above.World().Position,
+                    .Height = 47,
+                    .Spacing = 38,
+                    .FontSize = fontSize,
+                    .AppearingTime = appearingTime,
+                    .DisappearingTime = disappearingTime});
 }
 
-void UIHintController::Show(glm::vec2 from, const std::string& message, const Color& color,
-                            UIHintMotion motion) {
-    if (message.empty()) return;
-    const float delayBetweenHints = motion.IsUnderCeiling && IsAlone() ? 1.2f : 0.2f;  // each can be read
-    lastDelay_ = (active_.empty() ? 0 : delayBetweenHints) + std::max(lastDelay_, 0.f);
-    motion.Delay = lastDelay_;
+void UIHintController::Say(UIHintWords words) {
+    if (!words.Text.empty()) waiting_.push_back(std::move(words));
+}
+
+void UIHintController::Show(UIHintWords words) {
+    constexpr float delayBetweenHints = 0.2f;
+    nextAt_ = GameClock().Now + delayBetweenHints;
+    if (words.IsUnderCeiling) words.From = Start();
     const Handle<UIHint> hint = idle_->GetObject(Object());
     active_.push_back(hint);
     finished_ += hint->ShowFinished.Once([this](UIHint& done) { Finish(done); });
-    hint->Show(from, message, color, motion);
+    hint->Show(std::move(words));
 }
 
 void UIHintController::Finish(UIHint& hint) {
@@ -76,24 +89,46 @@ void UIHintController::Finish(UIHint& hint) {
 }
 
 void UIHintController::LateFrame() {
-    lastDelay_ -= GameClock().Delta;
     const UIHint* newer = nullptr;
     for (auto each = active_.rbegin(); each != active_.rend(); ++each) {
-        if (!(*each)->HasStarted() || (*each)->IsUnderCeiling()) continue;
+        if ((*each)->IsUnderCeiling()) continue;
         (*each)->StandAbove(newer);
         newer = each->Get();
     }
-    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
     int stays = 0;
     UIHint *older = nullptr, *oldest = nullptr;  // above them is the player's purse
     for (const Handle<UIHint>& each : active_) {
-        if (!each->HasStarted() || !each->IsUnderCeiling()) continue;
+        if (!each->IsUnderCeiling()) continue;
         each->StandBelow(older);
         if (each->IsLeaving()) continue;
         older = each.Get();
         if (!stays++) oldest = older;
     }
-    if (stays > mostAtATime) oldest->Leave();
+    const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
+    if (stays > mostAtATime) MakeRoom(*oldest);
+    else ShowNext(mostAtATime - stays, oldest);
+}
+
+/// The player will miss it, unless he has gone on himself: then it would come too late.
+void UIHintController::MakeRoom(UIHint& hint) {
+    if (!WasRead(hint) && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
+    hint.Leave();
+}
+
+/// What is said since he touched the screen answers him: it comes first, and waits for nothing that he has seen before.
+void UIHintController::ShowNext(int room, UIHint* oldest) {
+    const auto isAnswer = [this](const UIHintWords& each) { return each.SaidAt >= touchedAt_; };
+    const auto next = std::ranges::min_element(waiting_, {}, [&](const UIHintWords& each) {
+        return std::pair(each.IsUnderCeiling, !isAnswer(each));
+    });
+    if (next == waiting_.end() || GameClock().Now < nextAt_) return;
+    if (room > 0 || !next->IsUnderCeiling) {
+        const UIHintWords words = *next;
+        waiting_.erase(next);
+        Show(words);
+    } else if (oldest && (WasRead(*oldest) || (isAnswer(*next) && oldest->ShownAt() < touchedAt_))) {
+        oldest->Leave();
+    }
 }
 
 void ShowHint(const char* key, const char* color) {

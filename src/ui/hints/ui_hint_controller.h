@@ -7,7 +7,9 @@
 namespace kestrova::ui {
 
 /// Short messages that come and fade: why something cannot be done, or what has just happened. They wait for nobody and
-/// block nothing. They hang on the rim of the top bar, one line high: everywhere else a screen may show something.
+/// block nothing. They hang on the rim of the top bar, one line high: everywhere else a screen may show something. Each
+/// stands until it has been read, or until he taps on: then it makes room for the next. Whoever has to go before that is
+/// said again.
 class UIHintController : public Singleton<UIHintController> {
     COMPONENT(UIHintController, Component)
     FIELD(Template, Hint)
@@ -28,12 +30,17 @@ class UIHintController : public Singleton<UIHintController> {
 
 private:
     glm::vec2 Start() const;  // from where messages rise
-    void Show(glm::vec2 from, const std::string& message, const Color& color, UIHintMotion motion);
+    void Say(UIHintWords words);
+    void Show(UIHintWords words);
+    void MakeRoom(UIHint& hint);
+    void ShowNext(int room, UIHint* oldest);  // `oldest`: stands there, if any
     void Finish(UIHint& hint);
 
     std::optional<ObjectPool<UIHint>> idle_;
     std::vector<Handle<UIHint>> active_;  // the newest is the last
-    float lastDelay_ = 0;                 // of the newest hint, as far as it still lies ahead
+    std::vector<UIHintWords> waiting_;
+    double nextAt_ = 0;     // none comes before that
+    double touchedAt_ = 0;  // the screen, by the player
     Connection finished_;
 };
 
