@@ -11,9 +11,11 @@ public:
     static DateTime ConvertToServerTime(DateTime clientTime) { return clientTime + delta_; }
     static TimeSpan GetServerRemainingTime(TimeSpan clientRemaining) { return clientRemaining - delta_; }
     static TimeSpan GetClientRemainingTime(TimeSpan serverRemaining) { return serverRemaining + delta_; }
-    /// `roundTrip`: from sending the request to its answer.
+    /// `roundTrip`: from sending the request to its answer. It is later there by now, but by how much of the way nobody
+    /// knows. A clock that agrees with that is left alone: else timers would jump with each late answer.
     static void UpdateServerDeltaTime(DateTime serverNow, TimeSpan roundTrip) {
-        delta_ = serverNow - kestrova::UtcNow() - roundTrip;
+        const DateTime now = std::clamp(UtcNow(), serverNow, serverNow + std::max(roundTrip, TimeSpan()));
+        delta_ = now - kestrova::UtcNow();
     }
 
 private:

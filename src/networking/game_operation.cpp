@@ -63,11 +63,7 @@ void GameOperation::ProcessEnvelope(const Envelope& envelope) const {
     Logger::Log(Format("Updating delta time with server. Server UTC Time: {0}, Response Time: {1}",
                        envelope.ServerTime, RoundTripTime()),
                 DebugGroup::NETWORKING);
-    // It is later there by now, but by how much of the way nobody knows. A clock that agrees with that is left alone:
-    // else timers would jump with each late answer.
-    const DateTime now = std::clamp(ServerTime::UtcNow(), envelope.ServerTime,
-                                    envelope.ServerTime + std::max(RoundTripTime(), TimeSpan()));
-    ServerTime::UpdateServerDeltaTime(now, {});
+    ServerTime::UpdateServerDeltaTime(envelope.ServerTime, RoundTripTime());
 }
 
 void GameOperation::ProcessResponseError(const HttpResponse& response, const ResponseError* error) {

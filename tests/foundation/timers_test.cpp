@@ -120,8 +120,8 @@ TEST_F(RunnableTest, IsMeasuredByTheServersClock) {
     const auto process = Add(100, TimeSpan::Seconds(5));
     EXPECT_EQ(process->TimeRemaining(), TimeSpan::Seconds(95));
     ServerTime::UpdateServerDeltaTime(Noon + TimeSpan::Seconds(10), TimeSpan::Seconds(2));
-    EXPECT_EQ(ServerTime::UtcNow(), Noon + TimeSpan::Seconds(8));
-    EXPECT_EQ(process->TimeRemaining(), TimeSpan::Seconds(87));
+    EXPECT_EQ(ServerTime::UtcNow(), Noon + TimeSpan::Seconds(10));
+    EXPECT_EQ(process->TimeRemaining(), TimeSpan::Seconds(85));
     Clock.Now = At(1, 27);
     EXPECT_TRUE(process->ReadyToComplete());
     EXPECT_EQ(process->Progress(), 1);
