@@ -294,6 +294,15 @@ TEST_F(CommonPopups, TheBackKeyResumesClosesAndAsksToQuit) {
     EXPECT_TRUE(hasQuit);
 }
 
+TEST_F(CommonPopups, AFingerResumesTheGame) {
+    Common->ShowPopupResumeGame();
+    Step(0.5);
+    Step(0.5);
+    Hand.Tap(At(Common->ResumeGame->AcceptButton->Object().World().Position));
+    EXPECT_FALSE(Common->ResumeGame->IsActive());
+    EXPECT_EQ(GameClock().Scale, 1);
+}
+
 TEST_F(CommonPopups, TheBackKeyAsksTheScreenBeforeItsPopups) {
     const Handle<SceneObject> scene = CreateObject("Scene", Root);
     const Handle<SceneObject> object = CreateObject("Screen", scene);

@@ -11,12 +11,14 @@ class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds
 
-    void Enabled() override {
-        Cover(true);
-        CallAfter(Lasts, [this] { Cover(false); });
-    }
+    void Enabled() override { StartRoutine(Rest()); }
 
 private:
+    Routine Rest() {
+        Cover(true);
+        co_await RealSeconds(Lasts);  // a popup may stop the game's time
+        Cover(false);
+    }
     void Cover(bool isCovered) const { Object().Get<Hitbox>()->SetEnabled(isCovered); }
 };
 
