@@ -138,6 +138,28 @@ TEST_F(AuthoredTest, MaterialsPicturesAndModelsAreWhole) {
     load("models", ".model", std::shared_ptr<Mesh>());
 }
 
+/// In the smallest copies one pixel is the mean of four, and the one beyond a picture's edge still shines into it.
+TEST_F(AuthoredTest, PicturesLieClearOfTheirNeighbours) {
+    const SpriteAtlas& atlas = Screen.Sprites;
+    std::ifstream pages(Assets::File("sprites/atlas." + std::to_string(atlas.Side)), std::ios::binary);
+    const auto colorAt = [&](int page, glm::ivec2 place) {
+        std::uint32_t color = 0;
+        pages.seekg(4 * ((std::streamoff(page) * atlas.Side + place.y) * atlas.Side + place.x));
+        pages.read(reinterpret_cast<char*>(&color), sizeof color);
+        return color;
+    };
+    for (const auto& file : Assets::FilesBelow("ui/sprites", ".svg")) {
+        const SpriteInfo* const picture = atlas.Find(file.stem().string());
+        ASSERT_TRUE(picture) << file;
+        const glm::ivec4 box(picture->Uv * float(atlas.Side));
+        const glm::ivec2 first(box), last(box.z - 1, box.w - 1), middle = (first + last) / 2;
+        for (const glm::ivec2 way : {glm::ivec2(-1, 0), {1, 0}, {0, -1}, {0, 1}}) {
+            const glm::ivec2 edge = glm::clamp(middle + way * atlas.Side, first, last);
+            EXPECT_EQ(colorAt(picture->Page, edge), colorAt(picture->Page, edge + 4 * way)) << file;
+        }
+    }
+}
+
 /// Screens and popups with the things of a player who has come far.
 class ExamplesTest : public startup::StartupTest {
 protected:

@@ -28,7 +28,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int side = 2048;  // of a page
-// Places and gaps count in these steps: two levels of smaller copies never mix neighbours.
+// Places count in these steps, and each picture's edge goes on for one of them on every side: in a copy of a quarter of
+// the size that is the one pixel beyond the edge which still shines into the picture.
 constexpr int grid = 4;
 
 struct Surface {
@@ -90,16 +91,16 @@ int Arrange(std::vector<Drawing>& drawings) {
     constexpr int cells = side / grid;
     std::vector<stbrp_rect> waiting;
     for (std::size_t i = 0; i < drawings.size(); ++i) {
-        const auto cellsFor = [](int pixels) { return (pixels + grid - 1) / grid + 1; };  // one for the gap
+        const auto cellsFor = [](int pixels) { return (pixels + grid - 1) / grid + 2; };  // with its rims
         waiting.push_back({int(i), cellsFor(drawings[i].Width), cellsFor(drawings[i].Height), 0, 0, 0});
-        if (waiting.back().w >= cells || waiting.back().h >= cells)
+        if (waiting.back().w > cells || waiting.back().h > cells)
             throw std::runtime_error(drawings[i].Name + " is larger than a page.");
     }
     int pages = 0;
     for (; !waiting.empty(); ++pages) {
         std::vector<stbrp_node> nodes(cells);
         stbrp_context packer;
-        stbrp_init_target(&packer, cells - 1, cells - 1, nodes.data(), cells);
+        stbrp_init_target(&packer, cells, cells, nodes.data(), cells);
         stbrp_pack_rects(&packer, waiting.data(), int(waiting.size()));
         std::erase_if(waiting, [&](const stbrp_rect& each) {
             if (!each.was_packed) return false;
@@ -200,11 +201,10 @@ void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
         cairo_t* const canvas = cairo_create(sheet.Handle);
         for (const Drawing& each : drawings) {
             if (each.Page != page) continue;
-            // Its rim goes on into the gap: else the gap would shine through where pictures meet.
-            constexpr int rim = grid / 2;
             cairo_set_source_surface(canvas, each.Picture.Handle, each.X, each.Y);
             cairo_pattern_set_extend(cairo_get_source(canvas), CAIRO_EXTEND_PAD);
-            cairo_rectangle(canvas, each.X - rim, each.Y - rim, each.Width + 2 * rim, each.Height + 2 * rim);
+            cairo_rectangle(canvas, each.X - grid, each.Y - grid, each.Width + 2 * grid,
+                            each.Height + 2 * grid);
             cairo_fill(canvas);
         }
         cairo_destroy(canvas);
