@@ -93,7 +93,7 @@ void SoldierExperienceView::UpdateView(int experience, SoldierGrade grade) {
     level_ = level;
     Level->Text = std::to_string(level);
     // Where nothing is left to be done, nothing shines.
-    ExperienceProgress->Foreground->Color = Color::Named(isComplete ? "#8F5440" : "orange");
+    ExperienceProgress->Foreground->Color = Color::Named(isComplete ? "#5E7482" : "orange");
     ExperienceProgress->Set(isComplete ? 1 : float(experience - start) / float(next - start));
     if (ExperienceLabel)
         ExperienceLabel->Text = isComplete ? Loc::GetTranslation("PopupTraining", "MAX")
