@@ -5,18 +5,22 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/format.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/popups/popup.h"
+#include "ui/screens/menu_screen.h"
 
 namespace kestrova {
 
-/// What a player would complain about: words that leave their place, buttons that lie on one another or beyond the
-/// screen, things that a message would cover. One line for each.
+/// What a player would complain about: words that leave their place, buttons that are small or lie on one another,
+/// things that a message would cover. One line for each.
 class LayoutFaults {
 public:
     explicit LayoutFaults(const SceneObject& screen) {
         for (const Handle<Label>& label : screen.GetAllBelow<Label>()) CheckWords(*label);
         const auto hitboxes = screen.GetAllBelow<Hitbox>();
-        for (std::size_t i = 0; i < hitboxes.size(); ++i)
+        for (std::size_t i = 0; i < hitboxes.size(); ++i) {
+            CheckReach(*hitboxes[i]);
             for (std::size_t j = i + 1; j < hitboxes.size(); ++j) CheckOverlap(*hitboxes[i], *hitboxes[j]);
+        }
         if (const auto messages = ui::UIHintController::Instance()) CheckRoomFor(*messages, screen);
     }
     std::vector<std::string> Lines;
@@ -47,6 +51,15 @@ private:
         const Handle<SceneObject> parent = label.Object().Parent();
         const Handle<Sprite> ground = parent ? parent->Get<Sprite>() : nullptr;
         if (ground && printed.x > ground->Width + tolerance) Report(label, "is wider than what it stands on");
+    }
+
+    void CheckReach(const Hitbox& hitbox) {
+        constexpr float thumb = 44;  // a phone has 11 units to the millimetre
+        const glm::vec2 size = OnScreen(hitbox, hitbox.LocalBox()).Size();
+        const bool isForPlayers =
+            hitbox.Object().GetAbove<ui::Popup>() || hitbox.Object().GetAbove<ui::MenuScreen>();
+        if (isForPlayers && hitbox.Object().Get<Button>() && std::min(size.x, size.y) < thumb)
+            Report(hitbox, "is too small for a thumb");
     }
 
     void CheckOverlap(const Hitbox& a, const Hitbox& b) {
