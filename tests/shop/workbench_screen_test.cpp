@@ -9,6 +9,7 @@
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
+#include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -29,6 +30,11 @@ struct WorkbenchScreenTest : startup::StartupTest {
         Contents = 0;
         ui::ShowWorkbench(chest);
         return Runs([this] { return Contents > 0; });
+    }
+
+    static void OwnsNoChest() {
+        model::Inventory& chests = ThePlayer().Inventory;
+        while (chests.GetItemsCount() > 0) chests.TakeItem(chests.GetItemsQuantities().front().Item);
     }
 
     static auto Owned() {
@@ -136,8 +142,7 @@ TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyB
     for (const bool isEmpty : {false, true}) {
         ui::ShowWorkbench();
         ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
-        while (isEmpty && ThePlayer().Inventory.GetItemsCount() > 0)
-            ThePlayer().Inventory.TakeItem(ThePlayer().Inventory.GetItemsQuantities().front().Item);
+        if (isEmpty) OwnsNoChest();
         Screens::GetScreen<WorkbenchScreen>().GetMoreButton->Click.Raise();
         ASSERT_TRUE(ui::IsShopShown());
         ui::PopupManager::HideActivePopups();
@@ -147,10 +152,36 @@ TEST_F(WorkbenchScreenTest, WhoeverLeavesTheShopWithoutAChestIsNotLeftAtAnEmptyB
     EXPECT_TRUE(Runs([] { return Screens::IsCurrent<base::RoomScreen>(); }));
 }
 
+TEST_F(WorkbenchScreenTest, TheOnlyChestFromTheShopAboveTheBenchIsOpened) {
+    OwnsNoChest();
+    ui::ShowWorkbench();
+    ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));
+    const auto& screen = Screens::GetScreen<WorkbenchScreen>();
+    screen.GetMoreButton->Click.Raise();
+    ASSERT_TRUE(ui::IsShopShown());
+    ThePlayer().Inventory.PutItem(ChestQuality::Elite);
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    EXPECT_TRUE(Runs([&] { return screen.Deck->Dealt->ChildCount() > 0; }));
+}
+
+TEST_F(WorkbenchScreenTest, TheShopThatWasOpenedOnTheWayMakesRoomForTheChest) {
+    ui::ShowWorkbench(ChestQuality::Elite);
+    ui::ShowShop(ui::ShopProductType::Resource);
+    ASSERT_TRUE(Runs([this] { return Contents > 0; }));
+    EXPECT_FALSE(ui::IsShopShown());
+}
+
+TEST_F(WorkbenchScreenTest, WhoeverWaitsLongForTheContentsSeesTheDots) {
+    Http->Delay = 6;
+    ui::ShowWorkbench(ChestQuality::Elite);
+    EXPECT_TRUE(Runs([] { return ui::AreDotsShown(); }));
+    EXPECT_EQ(Contents, 0);
+    EXPECT_TRUE(Runs([this] { return Contents > 0 && !ui::AreDotsShown(); }));
+}
+
 /// From the campaign, for example, whose chest he has opened.
 TEST_F(WorkbenchScreenTest, WhoeverHasNoChestLeftIsTakenBackToWhereHeCameFrom) {
-    while (ThePlayer().Inventory.GetItemsCount() > 0)
-        ThePlayer().Inventory.TakeItem(ThePlayer().Inventory.GetItemsQuantities().front().Item);
+    OwnsNoChest();
     bool isBack = false;
     ui::ShowWorkbench({}, [&isBack] { isBack = true; });
     ASSERT_TRUE(Runs([] { return Screens::IsCurrent<WorkbenchScreen>(); }));

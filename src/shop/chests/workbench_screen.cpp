@@ -23,6 +23,7 @@
 #include "ui/show/chests.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/places.h"
+#include "ui/show/progress.h"
 #include "ui/show/shop.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -72,11 +73,10 @@ void WorkbenchScreen::Show() {
         contents_ = rewards;
         if (rewards.empty()) Reset();
     });
-    shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Reset(); });
+    shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Activate(); });
     shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
-    Log("Activate workbench.");
-    Reset(true);
+    Activate();
     if (const auto chest = Chest())
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStart, chest->Object());
     if (const auto chest = std::exchange(chestToOpen_, {});
@@ -87,14 +87,10 @@ void WorkbenchScreen::Show() {
 void WorkbenchScreen::Hide() {
     shown_.Disconnect();
     revealed_.Disconnect();
-    unpacking_.Stop();
-    Deck->ClearCards();
     StoreContents();  // he leaves before he has seen them
-    SetBusy(false);
-    if (const auto chest = Chest()) {
-        chest->ShowResting();
+    if (isOpening_ || !hasOpened_) Reset();
+    if (const auto chest = Chest())
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStop, chest->Object());
-    }
     MenuScreen::Hide();
 }
 
@@ -102,7 +98,7 @@ void WorkbenchScreen::Hide() {
 void WorkbenchScreen::TellWhatIsStored() {
     if (contents_.empty()) return;
     StoreContents();
-    Reset();
+    Activate();
     using ui::Loc::GetTranslation;
     ui::ShowMessage(GetTranslation("PopupConfirm", "ChestResourcesTitle"),
                     GetTranslation("PopupConfirm", "ChestResourcesText"), "StarChest");
@@ -123,9 +119,15 @@ void WorkbenchScreen::Back() {
     if (!isOpening_) ui::GoToRoom();
 }
 
+void WorkbenchScreen::Activate() {
+    Log("Activate workbench.");
+    Reset(true);
+}
+
 /// The bench as it waits for the player's choice.
 void WorkbenchScreen::Reset(bool isStart) {
     Log(Format("Reset workbench is start {0}.", isStart));
+    hasOpened_ = !isStart;
     unpacking_.Stop();
     Deck->ClearCards();
     SetBusy(false);
@@ -164,6 +166,7 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (isOpening_) return;
     Log("Setting chest with quality: " + EnumName(quality));
     StoreContents();
+    ui::PopupManager::HideActivePopups();  // the shop, opened on the way here, would cover it
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
     model::ThePlayer().Workbench.OpenChest(quality);  // may fail at once
@@ -173,6 +176,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     const Handle<WorkbenchChest> chest = Chest();
     if (chest) chest->Drop(quality);
     co_await Seconds(chestSetUp);
+    if (contents_.empty()) ui::WaitForAnswer();
     co_await Until([this] { return !contents_.empty(); });
     Platform::Get().KeepScreenOn(true);
     SkipHint->SetActive(true);
@@ -210,7 +214,7 @@ void WorkbenchScreen::FinishCardsView(bool isCollected) {
 Routine WorkbenchScreen::GetMore() {
     ui::ShowShop(ui::ShopProductType::Chest);
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
-    if (Root->IsActive() && model::ThePlayer().Inventory.GetItemsCount() == 0) takeBack_();
+    if (Root->IsActive() && !isOpening_ && model::ThePlayer().Inventory.GetItemsCount() == 0) takeBack_();
 }
 
 }  // namespace kestrova::shop

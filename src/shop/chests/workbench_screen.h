@@ -49,6 +49,7 @@ private:
     void Deck_CardsRevealed(ChestQuality quality);
     void FinishCardsView(bool isCollected);
     Routine GetMore();
+    void Activate();
     void Reset(bool isStart = false);
     void SetBusy(bool isBusy);
     void StoreContents();
@@ -59,6 +60,7 @@ private:
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
     bool isOpening_ = false;  // nothing else can be tapped meanwhile
+    bool hasOpened_ = false;  // a chest, and seen what was in it
     RoutineHandle unpacking_;
     Connection shown_, revealed_;
 };
