@@ -3,8 +3,11 @@
 #include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
+#include "shop/chests/workbench_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/chests.h"
+#include "ui/show/places.h"
 #include "ui/show/rewards.h"
 
 namespace kestrova::base {
@@ -42,6 +45,24 @@ TEST_F(VipEnvironmentEndToEnd, TheBaseIsLuxuriousAsLongAsThePlayerIsAVip) {
     EXPECT_EQ(openPlaces(), places);
 }
 
+TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisWayHome) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    model::Player& player = model::ThePlayer();
+    const SceneObject& flags = Engine::Get().Find<VipEnvironmentController>()->Flags->Object();
+    player.UpdateVipSubscription({});
+    ASSERT_TRUE(Runs([&] { return !flags.IsActive(); }));
+    ui::ShowWorkbench();
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
+    player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+    for (int frame = 0; frame < 20; ++frame) Step(0.05);
+    EXPECT_FALSE(flags.IsActive()) << "he may have more chests";
+    ui::GoToRoom();
+    EXPECT_TRUE(Runs([&] { return flags.IsActive(); }));
+    EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
+    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+}
+
 TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -55,7 +76,7 @@ TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
         reward.VipSubscriptionId = "VipSubscription1";
         ui::VisualizeCollect(reward, {{.RewardComponent = PlayerRewardComponent::Gold},
                                       {.RewardComponent = PlayerRewardComponent::VipSubscripton}});
-        for (int frame = 0; frame < 3; ++frame) Step(0.02);
+        for (int frame = 0; frame < 4; ++frame) Step(0.02);
         EXPECT_EQ(ui::ProgressHUD::Instance()->IsInputBlocked(), gold > 0);
         EXPECT_EQ(ui::MenuScreensController::IsCurrent<RoomScreen>(), gold > 0);
         for (double time = 0; time < 1.5; time += 0.05) Step(0.05);

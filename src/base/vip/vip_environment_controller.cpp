@@ -39,20 +39,16 @@ void VipEnvironmentController::FirstFrame() {
     Listen(player_->Army.SoldierStatusChanged, [this] {
         if (!isOn_) ShowTrainers();
     });
-    Listen(player_->VipSubscriptionChanged, [this] {
-        const auto cameras = MilitaryBaseCameraManager::Instance();
-        // Whoever finds it in a chest sees first what else is in there.
-        if (isOn_ || !IsVip() || !cameras || cameras->IsAt(MilitaryBaseCameraAnchorId::Workbench)) return;
-        isOn_ = true;
-        StartRoutine(Present());
-    });
 }
 
+/// Whoever becomes a VIP at the workbench opens his chests first, and is led past all this on his way home.
 void VipEnvironmentController::Frame() {
     if (!player_ || isOn_ == IsVip()) return;
+    const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
+    if (!isOn_ && cameras.IsAt(MilitaryBaseCameraAnchorId::Workbench) && !cameras.IsCameraInTransition())
+        return;
     isOn_ = !isOn_;
-    if (isOn_) ShowEverything();
-    else StartRoutine(VanishInTheDark());
+    StartRoutine(isOn_ ? Present() : VanishInTheDark());
 }
 
 void VipEnvironmentController::ShowEverything() const {
