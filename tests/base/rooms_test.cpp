@@ -58,14 +58,17 @@ TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
                     << EnumName(each.Name) << ' ' << level;
 }
 
-TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBought) {
+TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBoughtAndStays) {
     Open(1);
     const SceneObject& annex = MilitaryBasePresenter::Instance()->ArsenalExtraSlots->Object();
     EXPECT_FALSE(annex.IsActive());
     Player->Army.Arsenal.ArsenalExtraSlotsUnlocked.Raise({1, 1});
-    Wait(2);
+    Wait(6);
     EXPECT_TRUE(annex.IsActive());
     EXPECT_EQ(Screen(), "RoomScreen");
+    Player->MilitaryBase.RoomUpgraded.Raise({RoomImprovementName::Arsenal, 2});
+    Wait(2);
+    EXPECT_TRUE(annex.IsActive());
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/slots/trainer_animation_synchronization.h"
 #include "ui/popups/open_popups.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
@@ -45,13 +44,11 @@ void MilitaryBasePresenter::Created() {
     rooms_ = &player->MilitaryBase;
     Listen(player->Authorization.LoginSucceeded, &MilitaryBasePresenter::ShowParts);
     Listen(player->MilitaryBase.RoomUpgraded, &MilitaryBasePresenter::Room_Upgraded);
-    Listen(player->Army.Arsenal.ArsenalExtraSlotsUnlocked,
-           [this](const model::ArsenalExtraSlotsUnlockedEventArgs& unlocked) {
-               if (unlocked.IsArsenalUpgraded())
-                   PlayImprovementUpgradeAnimation(RoomImprovementName::Arsenal, unlocked.CurrentArsenalLevel,
-                                                   UpgradeDelay / 2);
-               StartRoutine(VisitExtraSlots());
-           });
+    Listen(player->Army.Arsenal.ArsenalExtraSlotsUnlocked, [this] {
+        StartRoutine(Visit(RoomImprovementName::Arsenal, ArsenalExtraSlots,
+                           ui::Loc::GetTranslation("PopupShop", "ArsenalExtraSlotsName"),
+                           "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount())));
+    });
 }
 
 /// The camera flies between the men. Whose hat would fill the picture is not drawn while it passes him.
@@ -73,7 +70,7 @@ void MilitaryBasePresenter::ShowParts() const {
     for (const Handle<RoomImprovementPartView>& each : parts_)
         if (each->IsPartOf(rooms_->LevelOf(each->Improvement))) each->Show();
         else each->Hide();
-    if (model::ThePlayer().Army.IsArsenalExtraSlotsUnlocked()) ArsenalExtraSlots->Show();
+    ArsenalExtraSlots->Object().SetActive(model::ThePlayer().Army.IsArsenalExtraSlotsUnlocked());
 }
 
 bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const {
@@ -85,7 +82,7 @@ bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartId
 
 void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
     if (ui::IsAnyPopupOpen()) StartRoutine(VisitImprovement(upgrade.UpgradedImprovement));
-    PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
+    else PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
 }
 
 /// From there the camera looks at the thing.
@@ -101,27 +98,24 @@ static void FlyOverSquad(glm::vec3 thing) {
     FlyTo({thing.x, above, before}, thing);
 }
 
-/// Away from windows, to what was bought, and back: into the shop, or to the cards that wanted more room.
-Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
+/// Away from windows, to what was bought, and back to its room.
+Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
+                                     Handle<AnimatedAppearingGameObject> thing, std::string name,
+                                     std::string gain) {
     constexpr float looks = 2.4f;  // seconds
-    const bool isFromShop = ui::IsShopShown();
+    const RoomName room = rooms_->GetContainingRoom(improvement).Name;
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     co_await cameras.ClearStage();
     ui::Attention hold = cameras.Hold();
-    const RoomName room = rooms_->GetContainingRoom(improvement).Name;
-    const Handle<RoomImprovementPartView> thing = NewestPartOf(improvement);
-    if (thing && room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
+    PlayImprovementUpgradeAnimation(improvement, rooms_->LevelOf(improvement), UpgradeDelay);
+    if (room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
     co_await Seconds(UpgradeDelay / 3);
-    if (thing) LookClosely(room, thing->Object());
+    LookClosely(room, thing->Object());
     co_await Seconds(UpgradeDelay * 2 / 3);
-    using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
-    ui::ShowNameRibbon(
-        MenuScreensController::Instance()->Object(),
-        GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
-        GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)))
-        ->DestroyAfter(looks);
+    thing->Appear();
+    ui::ShowNameRibbon(MenuScreensController::Instance()->Object(), name, gain)->DestroyAfter(looks);
     co_await Seconds(looks);
-    if (thing && room == RoomName::Headquarters) {
+    if (room == RoomName::Headquarters) {
         constexpr double rises = 0.4;
         FlyOverSquad(thing->Object().World().Position);
         co_await Seconds(rises);
@@ -130,8 +124,16 @@ Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement)
     co_await cameras.ShowPlace(scene::ToAnchorId(room));
     hidden_.clear();
     MenuScreensController::ShowScreen<RoomScreen>();
-    // The shop opens in the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill
-    // them.
+}
+
+/// From the shop and back to it, or to the cards that wanted more room.
+Routine MilitaryBasePresenter::VisitImprovement(RoomImprovementName improvement) {
+    const bool isFromShop = ui::IsShopShown();
+    using ui::Loc::GetTranslation, ui::Loc::GetFormattedTranslation;
+    co_await Visit(improvement, NewestPartOf(improvement),
+                   GetTranslation("Rooms", Format("Improvement{0}DisplayName", int(improvement))),
+                   GetFormattedTranslation("MilitaryBase", "ArsenalRowLabel", rooms_->LevelOf(improvement)));
+    // In the same moment, so that no button flashes up. Whoever has bought his first beds goes on to fill them.
     const int firstBought = GameConfigProvider().GetImprovementInitialLevel(improvement) + 1;
     const bool isFirstHome =
         improvement == RoomImprovementName::LivingSpace && rooms_->LevelOf(improvement) == firstBought;
@@ -203,16 +205,6 @@ void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing)
         hide(trainer->Object());
 }
 
-/// The annex of the arsenal was bought.
-Routine MilitaryBasePresenter::VisitExtraSlots() {
-    co_await NextFrame();
-    MenuScreensController::ShowScreen<RoomScreen>();
-    ui::PopupManager::HideActivePopups();
-    LookAt(RoomName::Headquarters, ArsenalExtraSlots->Object());
-    co_await Seconds(UpgradeDelay / 2);
-    ArsenalExtraSlots->Appear();
-}
-
 void MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
                                                             float delay) {
     StartRoutine(SwitchParts(improvement, level, delay));
@@ -229,13 +221,6 @@ Routine MilitaryBasePresenter::SwitchParts(RoomImprovementName improvement, int 
     for (const auto& each : parts_)
         if (isMeant(each) && each->IsPartOf(level)) each->Appear();
     if (const auto soldiers = PlayerSoldierSlotsController::Instance()) soldiers->UpdateSlots();
-}
-
-void MilitaryBasePresenter::LookAt(RoomName room, const SceneObject& thing) {
-    MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    scene::CameraAnchor& anchor = cameras.GetAnchor(scene::ToAnchorId(room));
-    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot(scene::PivotInfo::Of(thing)));
-    cameras.NavigateTo(anchor);
 }
 
 bool RoomImprovementSoldierSlotLock::IsLocked() const {

@@ -32,8 +32,8 @@ private:
 /// Furnishes the rooms as far as the player has improved them, and shows him what he has bought.
 class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     COMPONENT(MilitaryBasePresenter, Component)
-    FIELD(float, UpgradeDelay, 1)                              // seconds until new things appear
-    FIELD(Handle<RoomImprovementPartView>, ArsenalExtraSlots)  // bought apart from all levels
+    FIELD(float, UpgradeDelay, 1)                                  // seconds until new things appear
+    FIELD(Handle<AnimatedAppearingGameObject>, ArsenalExtraSlots)  // bought apart from all levels
 
     void Created() override;
     void FirstFrame() override { ShowParts(); }
@@ -41,14 +41,13 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
 
     bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
     void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
-    /// The camera comes as near to the thing as the player could bring it himself.
-    static void LookAt(RoomName room, const SceneObject& thing);
 
 private:
     void ShowParts() const;
     void Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade);
+    Routine Visit(RoomImprovementName improvement, Handle<AnimatedAppearingGameObject> thing,
+                  std::string name, std::string gain);
     Routine VisitImprovement(RoomImprovementName improvement);
-    Routine VisitExtraSlots();
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
