@@ -50,17 +50,20 @@ TEST_F(VipEnvironmentEndToEnd, WhoeverBecomesAVipAtTheWorkbenchIsLedPastItOnHisW
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     model::Player& player = model::ThePlayer();
     const SceneObject& flags = Engine::Get().Find<VipEnvironmentController>()->Flags->Object();
-    player.UpdateVipSubscription({});
-    ASSERT_TRUE(Runs([&] { return !flags.IsActive(); }));
-    ui::ShowWorkbench();
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
-    player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
-    for (int frame = 0; frame < 20; ++frame) Step(0.05);
-    EXPECT_FALSE(flags.IsActive()) << "he may have more chests";
-    ui::GoToRoom();
-    EXPECT_TRUE(Runs([&] { return flags.IsActive(); }));
-    EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
-    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    for (const bool isOnCampaign : {false, true}) {
+        player.UpdateVipSubscription({});
+        ASSERT_TRUE(Runs([&] { return !flags.IsActive() && IsPlayerInBase(); }));
+        ui::ShowWorkbench();
+        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
+        player.SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+        if (isOnCampaign) ui::GoToMap();
+        for (int frame = 0; frame < 40; ++frame) Step(0.05);
+        EXPECT_FALSE(flags.IsActive()) << "he has something else to do";
+        ui::GoToRoom();
+        EXPECT_TRUE(Runs([&] { return flags.IsActive(); }));
+        EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
+        EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    }
 }
 
 TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {

@@ -41,12 +41,19 @@ void VipEnvironmentController::FirstFrame() {
     });
 }
 
-/// Whoever becomes a VIP at the workbench opens his chests first, and is led past all this on his way home.
-void VipEnvironmentController::Frame() {
-    if (!player_ || isOn_ == IsVip()) return;
+/// He has chests to open, or goes back to the campaign that has given him one.
+static bool IsBusyWithChests() {
+    using enum MilitaryBaseCameraAnchorId;
     const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    if (!isOn_ && cameras.IsAt(MilitaryBaseCameraAnchorId::Workbench) && !cameras.IsCameraInTransition())
-        return;
+    const auto target = cameras.CameraRig->Target();
+    const auto from = target ? cameras.CurrentAnchor() : cameras.PreviousAnchor();
+    const auto to = target ? target : cameras.CurrentAnchor();
+    return to->Id == Workbench || (to->Id == Map && from->Id == Workbench);
+}
+
+/// Whoever becomes a VIP at the workbench is led past all this on his way home.
+void VipEnvironmentController::Frame() {
+    if (!player_ || isOn_ == IsVip() || (!isOn_ && IsBusyWithChests())) return;
     isOn_ = !isOn_;
     StartRoutine(isOn_ ? Present() : VanishInTheDark());
 }

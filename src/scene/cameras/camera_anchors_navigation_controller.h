@@ -14,6 +14,7 @@ class CameraAnchorsNavigationController : public Component {
     Event<CameraAnchor&> CameraAnchored;
 
     bool IsInTransition() const { return bool(target_); }
+    Handle<CameraAnchor> Target() const { return target_; }  // none: it rests
     PivotInfo CurrentPivot() const { return PivotInfo::Of(Object()); }
 
     void NavigateTo(CameraAnchor& anchor);    // not while it is under way
@@ -22,7 +23,7 @@ class CameraAnchorsNavigationController : public Component {
 private:
     static void MoveShadowsTo(const PivotInfo& pivot);
 
-    Handle<CameraAnchor> target_;  // while it travels
+    Handle<CameraAnchor> target_;
 };
 
 /// Changes a camera's field of view over time; a new change takes the place of a running one.
