@@ -604,6 +604,43 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
     EXPECT_TRUE(Reaches(SceneName::MultiwaveJungle));
 }
 
+/// All missions are won, and the last chest waits.
+struct LastChestEndToEnd : MissionsEndToEnd {
+    LastChestEndToEnd() {
+        const auto& stages = configuration::GameConfigProvider().CampaignsConfig().at(0).StagesConfig;
+        EditProfile([&](networking::PlayerDTO& player) {
+            player.CampaignProgress->CurrentStage = int(stages.size()) - 1;
+            player.CampaignProgress->MissionId = stages.back().Missions.back();
+            player.CampaignProgress->IsStageCompleted = true;
+        });
+        EXPECT_TRUE(LogsInAgain());
+    }
+    void GoToCampaign() {
+        GoToMap();
+        Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
+        ASSERT_TRUE(Shows<CampaignScreen>());
+    }
+    static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<ui::PopupConfirm>(); }
+};
+
+TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgain) {
+    GoToCampaign();
+    EXPECT_FALSE(IsCongratulated());
+    Tap(*The<CampaignScreen>().ChestButton);
+    ASSERT_TRUE(Shows<shop::WorkbenchScreen>());
+    ASSERT_TRUE(ThePlayer().Campaign.IsCompleted());
+    EXPECT_FALSE(IsCongratulated()) << "he looks at his chest";
+    Game.LoadScene("Start");  // the game was closed
+    Step();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    GoToCampaign();
+    ASSERT_TRUE(IsCongratulated());
+    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
+    The<CampaignScreen>().Back();
+    GoToCampaign();
+    EXPECT_FALSE(IsCongratulated()) << "once is enough";
+}
+
 /// Where the player can choose again, with nothing over it.
 struct RefusedBattleEndToEnd : MissionsEndToEnd {
     void AttackInVain(MissionType type, Fault fault) {

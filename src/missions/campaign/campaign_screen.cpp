@@ -7,16 +7,20 @@
 #include "missions/campaign/friends_on_map.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
 #include "ui/controls/game_colors.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
+#include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
 #include "ui/show/progress.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -38,6 +42,19 @@ constexpr int storyStage = 1;  // where the parts of the story can be told again
 static bool DoesBaseBeginHere() {
     const auto* const screen = scene::MilitaryBaseLocationSettings::Current().InitialMenuScreenType;
     return screen && *screen == typeid(CampaignScreen);
+}
+
+/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile.
+static void CelebrateVictory() {
+    const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
+    platform::Preferences& preferences = *Platform::Get().Preferences;
+    const bool isWon = TheCampaign().IsCompleted();
+    if (preferences.GetBool(key) == isWon) return;
+    preferences.SetBool(key, isWon);
+    if (!isWon) return;
+    ui::ShowMessage(ui::Loc::GetTranslation("OpponentSelectionScreen", TheCampaign().NameKey()),
+                    ui::Loc::GetTranslation("Hints", "CampaignWon"), "AgentLPortrait");
+    AudioController::PlayUISfx(AudioKeys::UISfx::Victory);
 }
 
 void CampaignScreen::Created() {
@@ -63,12 +80,12 @@ void CampaignScreen::Show() {
     whileShown_ += TheCampaign().StageRewardCollected.Connect([](ChestQuality chest) {
         ui::ShowWorkbench(
             chest, [] { scene::MilitaryBaseCameraManager::Instance()->StartRoutine(ReturnToCampaign()); });
-        if (TheCampaign().IsCompleted()) ui::ShowHint("CampaignWon");
     });
     const bool isBack = !std::exchange(wasShown_, true) && DoesBaseBeginHere();
     stage_ = isBack ? storyStage : TheCampaign().CurrentStage();
     ShowStage();
     SetMissionsVisible(true);
+    CelebrateVictory();
 }
 
 void CampaignScreen::Hide() {
@@ -157,7 +174,6 @@ void CampaignScreen::Attack() {
     const model::Campaign& campaign = TheCampaign();
     if (CanAttackIn(campaign, stage_))
         return ui::ShowBriefing({BattleType::CampaignMission, campaign.CurrentMissionId()});
-    if (campaign.IsCompleted()) return ui::ShowHint("CampaignWon");
     if (GetStageRewardState(campaign, stage_) == CampaignStageRewardState::ReadyForCollecting)
         return ui::ShowHint("TakeChestFirst");
     ui::ShowHint(GetStageState(campaign, stage_) == CampaignMissionState::Locked ? "Hint11" : "Hint12");
