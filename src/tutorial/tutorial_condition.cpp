@@ -111,6 +111,12 @@ bool CanLevelUp(const Soldier& soldier) {
     return model::SoldierUtils::HasNextLevel(soldier.Data()) &&
            !(evolution && evolution->EvolvingSoldierId == soldier.Id()) && IsIdle(soldier);
 }
+/// At once, with the experience that the player has. While a file is open, only its soldier counts.
+bool CanRaise(const Soldier& soldier) {
+    const auto shown = SoldierOnShow();
+    return (!shown || shown->Id() == soldier.Id()) && CanLevelUp(soldier) &&
+           model::SoldierUtils::CanBuyNextLevel(soldier.Data());
+}
 bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTrainingMaxLevel(); }
 
 // ---- all kinds -----------------------------------------------------------------------------------------------------
@@ -135,12 +141,7 @@ const Kind kinds[] = {
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},
       {HasSkillsToMerge, [](auto&, auto&) { return CarriesTwins(); }},
       {HasSkills, [](auto& p, auto&) { return p.ValueBoolean == CarriesCards(); }},
-      {HasSoldiersToRaise,
-       [](auto& p, auto&) {
-           return p.ValueBoolean == HasSoldier([](const Soldier& each) {
-                      return model::SoldierUtils::CanBuyNextLevel(each.Data());
-                  });
-       }},
+      {HasSoldiersToRaise, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(CanRaise); }},
       {HasEmptyPassiveSkillSlots,
        [](auto& p, auto&) { return HasEmptySlots(SlotKind::Passive, p.ValueInteger); }},
       {HasEmptyActiveSkillSlots,

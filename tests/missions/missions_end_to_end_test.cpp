@@ -28,6 +28,7 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
+#include "tutorial/tutorial_screen.h"
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_confirm.h"
@@ -639,6 +640,22 @@ TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgai
     The<CampaignScreen>().Back();
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated()) << "once is enough";
+}
+
+TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
+    const auto isHandShown = [] { return bool(tutorial::TutorialScreen::Instance()->Hand->Shown()); };
+    const auto isLed = [&] {
+        Hand.Tap(At({-620, 0}));  // beside the map: whoever does nothing for a while gets advice
+        Step(0.1);
+        EXPECT_FALSE(isHandShown());
+        return Runs(isHandShown) || Runs(isHandShown);
+    };
+    GoToMap();
+    EXPECT_TRUE(isLed()) << "to his chest";
+    EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsCompleted = true; });
+    ASSERT_TRUE(LogsInAgain());
+    GoToMap();
+    EXPECT_FALSE(isLed());
 }
 
 /// Where the player can choose again, with nothing over it.

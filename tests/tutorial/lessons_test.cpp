@@ -522,6 +522,26 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
     EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
 
+TEST_F(TaughtPlayerEndToEnd, InASoldiersFileTheHandPointsAtALevelThatHeHimselfCanReach) {
+    const configuration::GameConfigProvider rules;
+    EditProfile([&](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) {
+            each->Level = each->Id == 1 ? 1 : 8;
+            each->Experience = rules.GetExperience(each->Level);
+        }
+        player.SoldierXP = rules.GetExperience(2);
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    for (const int soldier : {2, 1}) {
+        base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(soldier);
+        ASSERT_TRUE(Runs([] { return IsAt("SoldierInfo") && !ui::IsPlayerBusy(); }));
+        ASSERT_EQ(SoldierOnShow()->Id(), soldier);
+        Hand.Tap(At({0, 250}));  // over his head
+        EXPECT_EQ(Runs([&] { return hand.Shown().has_value(); }), soldier == 1);
+    }
+}
+
 TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim) {
     const auto hear = [this](const char* place, const TutorialTextMessage& message) {
         SCOPED_TRACE(place);
