@@ -658,6 +658,22 @@ TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {
     EXPECT_FALSE(isLed());
 }
 
+TEST_F(MissionsEndToEnd, AStageOfTheDailyBossThatIsFoughtAgainIsKnownAfterARestart) {
+    const std::string boss = ThePlayer().DailyBossProgress.ScheduledDailyBosses().front()->Id;
+    EditProfile([&](networking::PlayerDTO& player) {
+        player.DailyBossProgress->ScheduledBosses.front()->ActiveStageIndex = 1;
+        player.DailyBossProgress->BossStageResults = {
+            New(networking::DailyBossStageResultDTO{.BossId = boss, .Rating = 2})};
+    });
+    ASSERT_TRUE(LogsInAgain());
+    BattleStart::Instance()->Begin({BattleType::DailyBossMission, boss, 0});
+    ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    Game.LoadScene("Start");
+    Step();
+    ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    EXPECT_EQ(ThePlayer().DailyBossProgress.SelectedMission().Stage, 0);
+}
+
 /// Where the player can choose again, with nothing over it.
 struct RefusedBattleEndToEnd : MissionsEndToEnd {
     void AttackInVain(MissionType type, Fault fault) {

@@ -2,6 +2,7 @@
 
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "foundation/collections.h"
 #include "foundation/server_time.h"
 #include "model/army/soldier_utils.h"
 #include "model/ask.h"
@@ -93,13 +94,12 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     results_ = data.DailyBossStageResults;
 }
 
-/// A battle from before the game was closed selects its boss, too.
+/// A battle from before the game was closed selects its boss and his stage, too.
 void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
-    if (state->DailyBossId != SelectedMission().Id && !state->DailyBossId.empty()) {
-        MissionKey mission{BattleType::DailyBossMission, state->DailyBossId};
-        for (const auto& boss : scheduled_)
-            if (boss->Id == mission.Id) mission.Stage = boss->ActiveStageIndex;
-        SelectMission(std::move(mission));
+    if (!state->DailyBossId.empty()) {
+        const auto stages = GameConfigProvider().GetDailyBossMissionIds(state->DailyBossId);
+        const int stage = FindIndex(stages, [&](const std::string& id) { return id == state->MissionId; });
+        SelectMission({BattleType::DailyBossMission, state->DailyBossId, std::max(stage, 0)});
     }
     BattleLauncher::GoToBattleLocation(state);
 }
