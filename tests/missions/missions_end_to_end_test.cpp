@@ -28,6 +28,7 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
+#include "tutorial/spot.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/dialogs.h"
@@ -451,6 +452,33 @@ TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLong
     EXPECT_GT(run->Countdown->RemainingTime(), TimeSpan::Hours(3));
     Tap(*run->Touch);
     EXPECT_TRUE(Shows<MissionBriefingScreen>());
+}
+
+/// A mission takes the taps that it shares with a chest.
+TEST_F(MissionsEndToEnd, ChestsOnIslandsStandBesideTheirMissions) {
+    EditProfile([](networking::PlayerDTO& player) {
+        auto stages = player.VipCampaignProgress->VipCampaigns.front()->Stages;
+        stages.pop_back();
+        for (const auto& stage : stages) {
+            stage->CompletedAt = UtcNow() - TimeSpan::Days(1);
+            stage->Missions.clear();
+            for (const char* id : {"a", "b", "c"})
+                stage->Missions.push_back(
+                    New(networking::VipCampaignMissionDTO{.Id = stage->Id + id, .IsCompleted = true}));
+        }
+    });
+    ASSERT_TRUE(LogsInAgain());
+    GoToMap();
+    ui::ShowVipCampaign();
+    ASSERT_TRUE(Shows<VipCampaignScreen>());
+    Step(1);
+    const auto missions = The<VipCampaignScreen>().Missions.back()->GetAllBelow<MissionSummaryView>();
+    ASSERT_EQ(missions.size(), 7u) << "the one that is next to the chest, on each island";
+    for (const auto& chest : The<VipCampaignScreen>().Object().GetAllBelow<StageRewardView>()) {
+        const tutorial::Spot middle{tutorial::Spot::Of(chest->Touch->Object()).Center, glm::vec2(14)};
+        for (const auto& mission : missions)
+            EXPECT_FALSE(middle.Touches(tutorial::Spot::Of(mission->Touch->Object()))) << middle.Center.x;
+    }
 }
 
 /// The first island is won, a minute before midnight.
