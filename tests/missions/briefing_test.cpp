@@ -55,5 +55,17 @@ TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
     EXPECT_EQ(Difficulty(12), GetFormattedTranslation("Difficulty", "PVEHard", 13));
 }
 
+/// The server has counted on his planes and aid kits.
+TEST_F(BriefingTest, WhoLeavesTheCampaignToAutoHearsWhatItDoesNotDo) {
+    Call({Trooper, Trooper, Trooper, Trooper, Trooper, Trooper}, 7);
+    const auto word = [&](BattleType kind, int level) {
+        return GetDifficulty(Player->Army, {.Mission = {kind, "a"}, .Level = level}, true).Text;
+    };
+    for (const int level : {0, 5})
+        EXPECT_EQ(word(BattleType::CampaignMission, level), GetTranslation("Difficulty", "PVEAuto")) << level;
+    EXPECT_EQ(word(BattleType::CampaignMission, 12), GetFormattedTranslation("Difficulty", "PVEHard", 13));
+    EXPECT_EQ(word(BattleType::FarmMission, 0), "");
+}
+
 }  // namespace
 }  // namespace kestrova::missions

@@ -29,6 +29,11 @@ static bool HasAutoBattle() {
     return player && player->VipSubscription().IsAutoBattleAvailable();
 }
 
+bool IsAutoBattleChosen() {
+    return HasAutoBattle() &&
+           Platform::Get().Preferences->GetBool(model::AuthorizedPlayerPrefs::Key(IS_AUTO_BATTLE));
+}
+
 static std::vector<float> SpeedUpMultipliers() {
     return IsVip() ? std::vector{1.5f, 2.4f, 3.3f} : std::vector{1.5f, 2.4f};
 }
@@ -61,8 +66,7 @@ void BattleVisualizationScreen::ApplyChoices() {
     const auto& preferences = *Platform::Get().Preferences;
     const int chosen = preferences.GetInt(model::AuthorizedPlayerPrefs::Key(BATTLE_SPEED_MULTIPLIER_INDEX));
     SetSpeed(std::min(chosen, int(SpeedUpMultipliers().size()) - 1));
-    SetAutoBattle(HasAutoBattle() &&
-                  preferences.GetInt(model::AuthorizedPlayerPrefs::Key(IS_AUTO_BATTLE)) != 0);
+    SetAutoBattle(IsAutoBattleChosen());
 }
 
 void BattleVisualizationScreen::SetSpeed(int index) {

@@ -7,6 +7,9 @@
 
 namespace kestrova::battle {
 
+/// Between the waves of the next battle the player will prepare nothing, as he has left it.
+bool IsAutoBattleChosen();
+
 /// A squad's name and how much of its health is left.
 class BattleSquadHealthBar : public Component {
     COMPONENT(BattleSquadHealthBar, Component)

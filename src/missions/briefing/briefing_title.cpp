@@ -1,5 +1,6 @@
 #include "missions/briefing/briefing_title.h"
 
+#include "battle/screens/battle_visualization_screen.h"
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
 #include "missions/briefing/difficulty.h"
@@ -15,7 +16,8 @@ void BriefingTitle::Show(const Briefing& briefing) {
     Icon->Image = briefing.Icon;
     IconLevel->Text = briefing.IconLevel;
     MissionName->Text = briefing.Name;
-    const auto difficulty = GetDifficulty(model::ThePlayer().Army, briefing);
+    const auto difficulty = GetDifficulty(model::ThePlayer().Army, briefing, battle::IsAutoBattleChosen());
+    Difficulty->Object().SetActive(!difficulty.Text.empty());
     Difficulty->Text = difficulty.Text;
     Difficulty->Color = Color::Named(difficulty.Color);
 }

@@ -10,7 +10,7 @@ static int CountTrainings(const model::AbstractSoldierData& soldier) {
     return soldier.NextTrainingNumber - 1;
 }
 
-Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing) {
+Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing, bool isAutoBattle) {
     if (!briefing.Level && briefing.Enemies.empty())
         return {ui::Loc::GetTranslation("Difficulty", "SquadEmpty"), "paper"};
 
@@ -19,8 +19,10 @@ Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing) {
     for (const model::MissionEnemySummary& each : briefing.Enemies) theirs += CountTrainings(each.Soldier);
     const Threat threat =
         GetThreat(GetSquadLevel(own), briefing.Level ? float(*briefing.Level) : GetSquadLevel(theirs));
-    if (threat == Threat::None) return {};
     const bool isHard = threat == Threat::Overwhelming;
+    if (isAutoBattle && !isHard && briefing.Mission.Kind == BattleType::CampaignMission)
+        return {ui::Loc::GetTranslation("Difficulty", "PVEAuto")};
+    if (threat == Threat::None) return {};
     const std::string key = std::string(briefing.Level ? "PVE" : "PVP") + (isHard ? "Hard" : "Average");
     return {ui::Loc::GetFormattedTranslation("Difficulty", key, briefing.Level.value_or(0) + 1),
             isHard ? "red" : "amber"};
