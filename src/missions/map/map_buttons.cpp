@@ -157,7 +157,7 @@ private:
         }
         if (!player_.Ladder.GetLadders().empty() || !AddIfLocked(MissionType::Ladder)) return;
         buttons_.back().Icon =
-            FeatureConfiguration::Instance().IsChristmasAssetsEnabled ? "IconLadderChristmas" : "IconLadder1";
+            FeatureConfiguration::Instance().IsChristmasAssetsEnabled ? "IconLadder3" : "IconLadder1";
     }
 
     void AddVipCampaign() {
