@@ -406,13 +406,39 @@ TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
         }
 }
 
+/// The map names him as soon as today's is beaten.
+TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
+    Commander commander;
+    const char* const week[] = {"Goody", "Bogeyman", "Smiley", "Grelko",
+                                "Eight", "Tobbin",   "Tobbin", "Goody"};
+    const auto idOf = [&](int day) { return std::string("BossDaily") + week[day]; };
+    const DateTime monday = commander.Now.Date() + TimeSpan::Days(7);
+    for (int day = 0; day < 7; ++day)
+        for (const TimeSpan time : {TimeSpan::Seconds(1), TimeSpan::Hours(12), TimeSpan::Seconds(86'399)}) {
+            commander.Now = monday + TimeSpan::Days(day) + time;
+            const auto bosses = commander.Player()->DailyBossProgress;
+            ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
+            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, idOf(day));
+            ASSERT_THAT(bosses->NextBosses, SizeIs(1)) << ToText(commander.Now);
+            EXPECT_EQ(*bosses->NextBosses.begin(), std::pair(idOf(day + 1), TimeSpan::Days(1) - time));
+        }
+}
+
+TEST(LocalServerMissions, BossesWhoComeTogetherAreAnnouncedTogether) {
+    const Ref<ClientConfig> document = New(*Visitor::Document());
+    document->DailyBossMissionsConfig = New(*document->DailyBossMissionsConfig);
+    for (auto& boss : document->DailyBossMissionsConfig->OpponentsConfig)
+        if (boss.BossId == "BossDailySmiley") boss.Schedule.DaysOfWeek = {DayOfWeek::Tuesday};
+    Visitor visitor(StartPreset::Late, document);  // on a Monday
+    EXPECT_THAT(visitor.Player()->DailyBossProgress->NextBosses, SizeIs(2));
+}
+
 TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
     Commander commander;  // on a Monday
     const auto bosses = commander.Player()->DailyBossProgress;
     ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
     EXPECT_EQ(bosses->ScheduledBosses[0]->Id, "BossDailyGoody");
     EXPECT_THAT(*bosses->Missions, SizeIs(5));
-    EXPECT_THAT(bosses->NextBosses, SizeIs(5));
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/dailyBoss/BossDailyGoody/stage/3/initiate"), 150);
     // One soldier alone will hardly do it.
     for (const int id : {2, 3, 4, 5, 6})

@@ -12,10 +12,10 @@ namespace kestrova::local_server {
 
 /// A client without a socket. Its server stands still until somebody moves the clock.
 struct Visitor {
-    explicit Visitor(StartPreset start = StartPreset::Fresh)
+    explicit Visitor(StartPreset start = StartPreset::Fresh, const Ref<ClientConfig>& document = Document())
         : Host({.Start = start,
                 .Clock = [this] { return Now; },
-                .Document = Document(),
+                .Document = document,
                 .HasDeveloperDoor = true}) {
         Token = Register().Player->AuthToken;
     }

@@ -26,27 +26,36 @@ Ref<DailyBossOpponentDTO> Schedule(const DailyBossOpponentConfig& config, DateTi
     return boss;
 }
 
+/// The map names whoever comes soonest, also if he is here today; several only when they come together.
+void AnnounceNext(Call& call) {
+    auto& next = call.Player.DailyBossProgress->NextBosses;
+    next.clear();
+    std::optional<DateTime> soonest;
+    for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {
+        const auto start = ScheduleTrigger(config.Schedule).GetNextFireTime(call.Now);
+        if (!start || (soonest && *soonest < *start)) continue;
+        if (soonest != start) next.clear();
+        soonest = start;
+        next.Add(config.BossId, *start - call.Now);
+    }
+}
+
 }  // namespace
 
 void RenewDailyBosses(Call& call) {
     DailyBossProgressDTO& progress = *call.Player.DailyBossProgress;
     auto gone = std::erase_if(progress.ScheduledBosses,
                               [&](const auto& each) { return each->ActivityTimer->IsCompleted(call.Now); });
-    progress.NextBosses.clear();
     if (!IsUnlocked(call, MissionType::DailyBoss)) return;
+    AnnounceNext(call);
     for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {
-        const ScheduleTrigger schedule(config.Schedule);
-        const auto start = schedule.GetPreviousFireTime(call.Now);
-        if (start && *start + config.Duration > call.Now) {
-            if (FindBoss(call, config.BossId)) continue;
-            // Each appearance is rated anew.
-            std::erase_if(progress.BossStageResults,
-                          [&](const auto& each) { return each->BossId == config.BossId; });
-            progress.ScheduledBosses.push_back(Schedule(config, *start));
-            ++gone;
-        } else if (const auto next = schedule.GetNextFireTime(call.Now)) {
-            progress.NextBosses.Add(config.BossId, *next - call.Now);
-        }
+        const auto start = ScheduleTrigger(config.Schedule).GetPreviousFireTime(call.Now);
+        if (!start || *start + config.Duration <= call.Now || FindBoss(call, config.BossId)) continue;
+        // Each appearance is rated anew.
+        std::erase_if(progress.BossStageResults,
+                      [&](const auto& each) { return each->BossId == config.BossId; });
+        progress.ScheduledBosses.push_back(Schedule(config, *start));
+        ++gone;
     }
     int& rating = call.Profile.DailyBossRating;
     if (gone == 0 && (rating >= 0 || progress.ScheduledBosses.empty())) return;
