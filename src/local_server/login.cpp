@@ -42,7 +42,7 @@ LoginResponseDTO LogIn(Visit& visit, const LoginRequestDTO& request, const std::
     CollectForgottenChests(call);
     Settle(call);
     RenewLadders(call);
-    if (wasAway) AttackBase(call);  // only now: he sees his new rating with the answer
+    if (wasAway) AttackBase(call, awayForAttack);  // only now: he sees his new rating with the answer
     LoginResponseDTO answer;
     answer.AttackedNotifications = int(profile.Reports.size()) - profile.SeenReports;
     answer.InboxNotifications = call.CountMessages();

@@ -39,8 +39,9 @@ void RenewVipCampaign(Call& call);
 void CollectForgottenChests(Call& call);
 /// The letter about a new stage: nobody answers it, and the next day has news of its own.
 bool TellsOfStage(const Ref<networking::NotificationDTO>& letter);
-/// While he was away, somebody tried his base: that is to be avenged, or brings a reward for the defence.
-void AttackBase(Call& call);
+/// While he was away, for so long at least, somebody tried his base: that is to be avenged, or brings a reward for the
+/// defence.
+void AttackBase(Call& call, TimeSpan away);
 void RenewOffers(Call& call, TimeSpan passed);
 /// A purchase that sells an offer, as this player is offered it.
 Ref<networking::OfferDTO> MakeOffer(const Call& call, const configuration::InAppPurchase& purchase);

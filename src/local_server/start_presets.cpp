@@ -120,7 +120,7 @@ void GiveEverything(Call& call) {
     call.Player.GameRating = 950;
     call.Player.IsCrossPromoAdActive = true;
     call.Player.StrongBox->LastCollect = call.Now - TimeSpan::Hours(5);
-    AttackBase(call);
+    AttackBase(call, TimeSpan::Hours(4));
 }
 
 }  // namespace kestrova::local_server

@@ -708,6 +708,20 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
     EXPECT_EQ(commander.Refusal("PUT", reward), 144);
 }
 
+TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {
+    Commander commander;
+    for (int night = 0; night < 5; ++night) {
+        const DateTime left = commander.Now;
+        commander.Now = left + TimeSpan::Minutes(241);
+        commander.Token = commander.LogIn().Player->AuthToken;
+        const auto reports =
+            commander.Get<std::vector<BattleReport>>("GET", "/api/notifications/battleReports");
+        EXPECT_TRUE(std::ranges::is_sorted(reports, std::greater(), &BattleReport::CreatedAt));
+        EXPECT_GT(reports[0].CreatedAt, left);
+        EXPECT_LT(reports[0].CreatedAt, commander.Now);
+    }
+}
+
 TEST(LocalServerMissions, TheGoldOfADefenceWaitsHoweverManyBattlesFollow) {
     Commander commander;
     const auto limit = std::size_t(Visitor::Rules().GameConfig().BattleReportsLimit);

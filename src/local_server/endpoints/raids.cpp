@@ -93,7 +93,7 @@ Ref<BattlePreparingStateDTO> PrepareRaid(Call& call, const RaidOpponentDTO& riva
 
 }  // namespace
 
-void AttackBase(Call& call) {
+void AttackBase(Call& call, TimeSpan away) {
     const std::vector<Ref<SoldierDTO>> squad = call.FightingSquad();
     if (squad.empty() || !IsUnlocked(call, MissionType::Pvp)) return;
     const Ref<RaidOpponentDTO> rival = DrawRival(DrawOpenRivalId(call), call.Rules);
@@ -111,6 +111,8 @@ void AttackBase(Call& call) {
     BattleReport report = DescribeRival(call, *rival, battle);
     if (isHeld) report.DefenseReward = {random.Range(1, 6), 0};
     else report.RevengeStatus = RevengeStatus::Open;
+    constexpr int someMinutes = 5;
+    report.CreatedAt = call.Now - TimeSpan::Minutes(random.Range(someMinutes, int(away.TotalMinutes())));
     call.Gain(report.Reward);
     AddReport(call, report);
     Keep(call, battle);
