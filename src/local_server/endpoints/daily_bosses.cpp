@@ -44,8 +44,9 @@ void AnnounceNext(Call& call) {
 
 void RenewDailyBosses(Call& call) {
     DailyBossProgressDTO& progress = *call.Player.DailyBossProgress;
-    auto gone = std::erase_if(progress.ScheduledBosses,
-                              [&](const auto& each) { return each->ActivityTimer->IsCompleted(call.Now); });
+    auto changes = std::erase_if(progress.ScheduledBosses, [&](const auto& each) {
+        return each->ActivityTimer->IsCompleted(call.Now);
+    });
     if (!IsUnlocked(call, MissionType::DailyBoss)) return;
     AnnounceNext(call);
     for (const auto& config : call.Visit.Realm.Document->DailyBossMissionsConfig->OpponentsConfig) {
@@ -55,10 +56,10 @@ void RenewDailyBosses(Call& call) {
         std::erase_if(progress.BossStageResults,
                       [&](const auto& each) { return each->BossId == config.BossId; });
         progress.ScheduledBosses.push_back(Schedule(config, *start));
-        ++gone;
+        ++changes;
     }
     int& rating = call.Profile.DailyBossRating;
-    if (gone == 0 && (rating >= 0 || progress.ScheduledBosses.empty())) return;
+    if (changes == 0 && (rating >= 0 || progress.ScheduledBosses.empty())) return;
     rating = call.Player.GameRating;
     ++progress.MissionsVersion;
     progress.Missions.emplace();
