@@ -12,8 +12,10 @@ using namespace networking;
 
 namespace {
 
+using Group = std::vector<Ref<SoldierDTO>>;
+
 struct Squad {
-    float Level;
+    std::vector<float> Levels;  // before and after others have gone for those whom the mission bars
     SquadInfo::Soldiers Soldiers;
     std::string Name;  // another one as soon as they fight otherwise
 };
@@ -29,11 +31,11 @@ Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
 }
 
 /// Those who are barred stay at home; the next best who are well go for them.
-void Replace(const Call& call, std::vector<Ref<SoldierDTO>>& squad, const std::vector<SoldierClass>& barred) {
+void Replace(const Call& call, Group& squad, const std::vector<SoldierClass>& barred) {
     const auto isBarred = [&](const Ref<SoldierDTO>& each) {
         return std::ranges::count(barred, each->Class) > 0;
     };
-    std::vector<Ref<SoldierDTO>> others = call.Player.Army->Soldiers;
+    Group others = call.Player.Army->Soldiers;
     std::erase_if(others, [&](const Ref<SoldierDTO>& each) {
         return each->Status != SoldierStatus::Ready || isBarred(each) || std::ranges::count(squad, each) > 0;
     });
@@ -42,24 +44,42 @@ void Replace(const Call& call, std::vector<Ref<SoldierDTO>>& squad, const std::v
     squad.insert(squad.end(), others.begin(), others.end());
 }
 
-/// The one that is ready now, and the best soldiers, once they are well. A new player has none.
-std::vector<Squad> SquadsOf(const Call& call, const std::vector<SoldierClass>& barred = {}) {
+/// Those of the squad who are in hospital, in the order in which they leave it.
+Group WoundedFighters(const Call& call) {
+    Group wounded = call.Player.Army->Soldiers;
+    std::erase_if(wounded, [](const Ref<SoldierDTO>& each) {
+        return !each->IsFighter || each->Status != SoldierStatus::Healing;
+    });
+    std::ranges::stable_sort(wounded, {},
+                             [](const Ref<SoldierDTO>& each) { return each->Wound->Timer->CompleteTime(); });
+    return wounded;
+}
+
+/// The one that is ready now, twice, as most briefings are read at once; the same with each of these who comes back to it;
+/// and the best soldiers, once they are well. A new player has none.
+std::vector<Squad> SquadsOf(const Call& call, const Group& returning,
+                            const std::vector<SoldierClass>& barred = {}) {
+    std::vector<Group> groups(2, call.FightingSquad());
+    for (const Ref<SoldierDTO>& each : returning) {
+        if (int(groups.back().size()) == call.Rules.FightingSquadLimit()) break;  // others have their places
+        groups.push_back(groups.back());
+        groups.back().push_back(each);
+    }
+    groups.push_back(call.BestSquad());
     std::vector<Squad> squads;
     const Ref<SoldierDTO> recruit = ExpectedRecruit(call);
-    for (auto soldiers : {call.FightingSquad(), call.BestSquad()}) {
+    for (Group& soldiers : groups) {
         if (soldiers.empty()) continue;
         if (recruit) soldiers.push_back(recruit);
-        Squad squad{.Level = LevelOf(soldiers)};
+        Squad squad{.Levels = {LevelOf(soldiers)}};
         Replace(call, soldiers, barred);
+        squad.Levels.push_back(LevelOf(soldiers));
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
             info->StartKillsCount = info->KillsCount = info->StartExperience = info->Experience = 0;
             squad.Soldiers.push_back(info);
         }
         squad.Name = std::to_string(SeedOf(ToJson(squad.Soldiers)));
-        squads.push_back(squad);
-        if (barred.empty()) continue;
-        squad.Level = LevelOf(soldiers);  // as the game counts it when they have changed places
         squads.push_back(squad);
     }
     return squads;
@@ -87,22 +107,28 @@ Threat Try(const Call& call, const Squad& squad, const std::string& enemies, con
     return outcome->second;
 }
 
-/// Of the levels with which the game says how each squad has done, or at least the ready one, the nearest to the
-/// mission's own: players see it.
+/// The level with which the game says how most of these squads do: the nearest to the mission's own, as players see it.
 int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, const std::string& enemies,
                 const Waves& waves, const BattleConsumableActionsData& help) {
     std::vector<std::pair<float, Threat>> outcomes;
-    for (const Squad& each : squads) outcomes.push_back({each.Level, Try(call, each, enemies, waves, help)});
-    const auto isTrue = [&](int level) {
-        return std::ranges::all_of(
-            outcomes, [&](const auto& each) { return GetThreat(each.first, float(level)) == each.second; });
-    };
+    for (const Squad& each : squads) {
+        const Threat outcome = Try(call, each, enemies, waves, help);
+        for (const float level : each.Levels) outcomes.push_back({level, outcome});
+        if (outcome == Threat::None) break;  // the next ones are stronger
+    }
     constexpr int highest = 100;
-    for (; !outcomes.empty(); outcomes.pop_back())
-        for (int off = 0; off <= highest; ++off)
-            for (const int level : {own - off, own + off})
-                if (level >= 0 && isTrue(level)) return level;
-    return -3;  // below everybody: then nothing is said, and nobody sees it
+    int best = -3;  // below everybody: then nothing is said, and nobody sees it
+    std::ptrdiff_t most = 0;
+    for (int off = 0; off <= highest; ++off)
+        for (const int level : {own - off, own + off}) {
+            const auto right = std::ranges::count_if(outcomes, [&](const auto& each) {
+                return GetThreat(each.first, float(level)) == each.second;
+            });
+            if (level < 0 || right <= most) continue;
+            best = level;
+            most = right;
+        }
+    return best;
 }
 
 Ref<MissionSummaryDTO>& SummaryIn(Ref<MissionSummaryDTO>& mission) { return mission; }
@@ -122,7 +148,9 @@ float LevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
 void TellStrengths(Call& call) {
     PlayerDTO& player = call.Player;
     if (player.BattlePreparingState) return;  // no briefing can be seen before its end
-    const std::vector<Squad> squads = SquadsOf(call);
+    // The game asks for no other word while they come back.
+    const Group returning = WoundedFighters(call);
+    const std::vector<Squad> squads = SquadsOf(call, returning);
     const BattleConsumableActionsData help = HelpOf(call);
     const auto tell = [&](Ref<MissionSummaryDTO>& shown) {
         const Mission mission = PlanFor(call.Profile, shown->Id, call.Rules);
@@ -130,8 +158,8 @@ void TellStrengths(Call& call) {
             Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level, mission.Health, mission.LeaderHealth);
         const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
         const auto& barred = summary->InitCondition->ForbiddenClasses;
-        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, barred), summary->Level,
-                                     name, DrawWaves(mission, call.Rules), help);
+        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, returning, barred),
+                                     summary->Level, name, DrawWaves(mission, call.Rules), help);
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
         return true;
@@ -157,9 +185,9 @@ void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
         waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
         each->Training->Number = 0;
     }
-    // A raid begins without preparations.
+    // A raid begins without preparations, and the map asks for a new word each time.
     rival.Soldiers.front()->Training->Number =
-        MissionSquad * LevelToTell(call, SquadsOf(call), 0, rival.Id, waves, {});
+        MissionSquad * LevelToTell(call, SquadsOf(call, {}), 0, rival.Id, waves, {});
 }
 
 }  // namespace kestrova::local_server

@@ -143,6 +143,16 @@ std::vector<std::pair<std::string, Threat>> ReadBriefings(Commander& commander) 
     return said;
 }
 
+void MakeWeak(SoldierDTO& soldier) {
+    soldier.Attack = soldier.Defense = soldier.HealthPoints = 1;
+    for (SkillSlotDTO& slot : soldier.SkillSlots) slot.Entity.reset();
+}
+/// No planes, no doctors.
+void TakeHelp(PlayerDTO& player) {
+    for (RoomDTO& room : player.MilitaryBase->Rooms)
+        for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
+}
+
 TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
     for (const int trainings : {0, 3, 15}) {
         Commander commander;
@@ -157,16 +167,35 @@ TEST(LocalServerMissions, BriefingsSayHowTheFightsWouldEnd) {
         commander.BecomeInvincible();
         for (const auto& [id, threat] : ReadBriefings(commander)) EXPECT_EQ(threat, Threat::None) << id;
         commander.Change([](PlayerDTO& player) {
-            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
-                each->Attack = each->Defense = each->HealthPoints = 1;
-                for (SkillSlotDTO& slot : each->SkillSlots) slot.Entity.reset();
-            }
-            for (RoomDTO& room : player.MilitaryBase->Rooms)  // no planes, no doctors
-                for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
+            for (const Ref<SoldierDTO>& each : player.Army->Soldiers) MakeWeak(*each);
+            TakeHelp(player);
         });
         for (const auto& [id, threat] : ReadBriefings(commander))
             EXPECT_EQ(threat, Threat::Overwhelming) << id;
     }
+}
+
+/// The game asks for no other word, and counts whoever is back.
+TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
+    Commander commander;
+    constexpr int trainings = 15, ready = 3;
+    commander.Change([&](PlayerDTO& player) {
+        MakeInvincible(player);
+        int fighters = 0;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
+            each->Training->Number = trainings;
+            if (!each->IsFighter) continue;
+            MakeWeak(*each);
+            each->Level = 1;  // those at home are the best
+            if (++fighters <= ready) continue;
+            each->Status = SoldierStatus::Healing;
+            each->Wound->Timer->Start(TimeSpan::Minutes(fighters), commander.Now);
+        }
+        TakeHelp(player);
+    });
+    const int level = NextInCampaign(*commander.Player()).Level;
+    for (int back = ready; back <= MissionSquad; ++back)
+        EXPECT_EQ(GetThreat(GetSquadLevel(back * trainings), float(level)), Threat::Overwhelming) << back;
 }
 
 /// Before the player has changed his squad, and then.
@@ -179,12 +208,10 @@ TEST(LocalServerMissions, WhereAClassIsBarredTheBriefingIsAboutThoseWhoCanGo) {
         commander.Change([&](PlayerDTO& player) {
             for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
                 each->Training->Number = each->IsFighter ? trainings : 0;
-                each->Attack = each->Defense = each->HealthPoints = isStrong(*each) ? 255 : 1;
-                if (!isStrong(*each))
-                    for (SkillSlotDTO& slot : each->SkillSlots) slot.Entity.reset();
+                each->Attack = each->Defense = each->HealthPoints = 255;
+                if (!isStrong(*each)) MakeWeak(*each);
             }
-            for (RoomDTO& room : player.MilitaryBase->Rooms)  // no planes, no doctors
-                for (RoomImprovementDTO& each : room.Improvements) each.Level = 0;
+            TakeHelp(player);
         });
         const Ref<PlayerDTO> player = commander.Player();
         const auto barring = std::ranges::find_if(*player->FarmProgress->Missions, [](const auto& each) {
