@@ -317,6 +317,21 @@ TEST(LocalServerShop, VideosShortenWhatIsUnderWay) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/ads/reward/0/5/0"), 116) << "enough for today";
 }
 
+TEST(LocalServerShop, WhatAVideoEndsIsOverWhenTheGameAsksForIt) {
+    Visitor visitor(StartPreset::Army);
+    EditProfile(visitor.Host, [&](ServerProfile& profile) {
+        SoldierDTO& soldier = *profile.Player->Army->Soldiers[0];
+        soldier.Status = SoldierStatus::Training;
+        soldier.Training->Timer->Start(TimeSpan::Minutes(20), visitor.Now);
+    });
+    const auto answer = visitor.Get<ApplyAdRewardResponseDTO>("POST", "/api/ads/reward/train/1/0");
+    const SoldierDTO& soldier = *answer.Army->Soldiers[0];
+    EXPECT_EQ(soldier.Status, SoldierStatus::Training) << "it would have missed the end";
+    EXPECT_TRUE(soldier.Training->Timer->IsCompleted(visitor.Now));
+    EXPECT_EQ(visitor.Get<SoldierOperationDTO>("PUT", "/api/soldiers/1/training/synchronize").Soldier->Status,
+              SoldierStatus::Ready);
+}
+
 TEST(LocalServerShop, AVideoBringsWhatItPromisedBeforeMidnight) {
     Visitor visitor(StartPreset::Army);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1) - TimeSpan::Minutes(1);

@@ -38,8 +38,7 @@ Ref<AdRewardDTO> TakeTicket(Call& call, AdRewardName name) {
     throw Refusal(ApiErrorCode::CannotApplyAdReward);
 }
 
-ApplyAdRewardResponseDTO Show(Call& call) {
-    Settle(call);  // what has become shorter may be over
+ApplyAdRewardResponseDTO Show(const Call& call) {
     auto answer = call.Totals<ApplyAdRewardResponseDTO>();
     answer.AdRewards = call.Player.AdRewards;
     answer.Army = call.Player.Army;
@@ -49,7 +48,8 @@ ApplyAdRewardResponseDTO Show(Call& call) {
     return answer;
 }
 
-/// What has ended while the video ran costs no ticket.
+/// What has ended while the video ran costs no ticket. What ends with it is told as over: the game asks for its end, as
+/// after any wait, and shows it.
 ApplyAdRewardResponseDTO Shorten(Call& call, AdRewardName name, QuickTimer& timer) {
     if (timer.IsStarted()) {
         TakeTicket(call, name);
@@ -71,7 +71,9 @@ ApplyAdRewardResponseDTO HealSoldier(Call& call, int soldierId, int) {
     return Shorten(call, AdRewardName::HealSoldier, *call.FindSoldier(soldierId)->Wound->Timer);
 }
 ApplyAdRewardResponseDTO GenerateRookies(Call& call, int) {
-    return Shorten(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
+    Shorten(call, AdRewardName::GenerateRookies, *call.Player.RecruitingField->Timer);
+    Settle(call);  // he is shown the new recruits at once
+    return Show(call);
 }
 ApplyAdRewardResponseDTO GradeUpSoldier(Call& call, int) {
     return Shorten(call, AdRewardName::GradeUpSoldier, *call.Player.Army->Evolution->Timer);
