@@ -19,9 +19,13 @@ void SoldierPresentationScreen::Created() {
     Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }
 
+void SoldierPresentationScreen::Setup(const model::AbstractSoldierData& soldier) {
+    soldier_ = soldier;
+    previousPopup_ = ui::PopupManager::TopVisiblePopup();
+}
+
 void SoldierPresentationScreen::Show() {
     MenuScreen::Show();
-    previousPopup_ = ui::PopupManager::TopVisiblePopup();
     ui::PopupManager::HideActivePopups();
     Identity->Show(soldier_);
     Stats->UpdateStats(soldier_);
@@ -36,6 +40,10 @@ void SoldierPresentationScreen::Show() {
 void SoldierPresentationScreen::Hide() {
     Showcase->Hide();
     MenuScreen::Hide();
+}
+
+void SoldierPresentationScreen::Back() {
+    MenuScreen::Back();
     if (const auto popup = std::exchange(previousPopup_, {})) popup->Show();
 }
 

@@ -24,14 +24,15 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     FIELD(Handle<Widget>, Stage)  // what his file leaves free: he stands in its middle
 
     void Created() override;
-    void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }
+    void Setup(const model::AbstractSoldierData& soldier);
     void Show() override;
     void Hide() override;
+    void Back() override;
     void ShowExample() override;
 
 private:
     model::AbstractSoldierData soldier_;
-    Handle<ui::Popup> previousPopup_;  // comes back afterwards
+    Handle<ui::Popup> previousPopup_;  // comes back on the way back
 };
 
 }  // namespace kestrova::soldier_ui

@@ -561,6 +561,9 @@ TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
         ASSERT_EQ(places, 1) << tenths;
     }
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+    ui::ShowTroopersList();
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupTraining>()) << "only on the way back";
+    ui::MenuScreensController::CurrentScreen()->Back();
 }
 
 TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
