@@ -669,3 +669,31 @@ TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) 
 
 }  // namespace
 }  // namespace kestrova::soldier_ui
+TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeaveTogether) {
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        for (const auto& each : soldiers) {
+            each->Status = SoldierStatus::Training;
+            each->Training->Timer = Running(1);
+        }
+        player.Money->Real = 1'000;
+    });
+    scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+    Wait(2);
+    const auto inGym = [] {
+        return base::PlayerSoldierSlotsController::Instance()
+            ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
+            .size();
+    };
+    const std::size_t all = inGym();
+    for (const int id : {1, 2}) {
+        Player->Army.GetSoldier(id)->SendCompleteTrainingRequest();
+        networking::SoldierOperationDTO trained;
+        trained.Soldier = networking::WireSoldier(id);
+        Answer(trained);
+        Wait(1);
+    }
+    EXPECT_EQ(inGym(), all) << "the second one is still proud";
+    Wait(2);
+    EXPECT_EQ(inGym(), 0u);
+}
+

@@ -77,7 +77,8 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
     const Handle<SoldierSlot> mat = PlaceIn(RoomName::Gym, soldier.Id());
-    if (mat && soldier.State() != SoldierState::Training && IsSeenInGym(*mat)) StartRoutine(LeaveGym(mat));
+    const bool hasTrained = mat && soldier.State() != SoldierState::Training;
+    if (hasTrained && (IsSeenInGym(*mat) || proud_ > 0)) StartRoutine(LeaveGym(mat));
     else GoToAnotherRoom(soldier.Id());
 }
 
@@ -87,7 +88,8 @@ Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int
     return places.empty() ? nullptr : places.front();
 }
 
-/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
+/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him. Nobody
+/// leaves while another one is proud: all would take their new places.
 Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
     constexpr float turns = 0.25f;     // seconds
@@ -96,7 +98,9 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
     const bool trainsAgain = soldier && soldier->State() == SoldierState::Training;
     if (!mat->Holds(soldierId) || !mat->IsAtWork() || trainsAgain) co_return;
+    const auto isNobodyProud = [this] { return proud_ == 0; };
     if (!IsSeenInGym(*mat)) {
+        co_await Until(isNobodyProud);
         GoToAnotherRoom(soldierId);
         co_return;
     }
@@ -106,7 +110,10 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     mat->Rest();
     Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
     PlayGrowthEffect(*mat, "level_up");
+    ++proud_;
     co_await Seconds(proudOfIt);
+    --proud_;
+    co_await Until(isNobodyProud);
     if (mat->Holds(soldierId) && !mat->IsAtWork()) GoToAnotherRoom(soldierId);
 }
 

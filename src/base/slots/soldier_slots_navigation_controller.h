@@ -35,6 +35,7 @@ private:
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;
+    int proud_ = 0;  // how many stand in the gym and are proud of their training
     Way nextWay_ = Way::Flight;
 };
 
