@@ -234,6 +234,8 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
         << "the one that the button sells now";
     rise(last);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
+    EXPECT_GT(ui::PopupManager::GetPopup<PopupGradeUp>()->Level->Object().Local().Scale.x, 1)
+        << "the last one falls into its place, too";
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
     model::ThePlayer().Resources.Add({.Money = {1'000, 0}});
     for (const bool hasSeenIt : {false, true}) {

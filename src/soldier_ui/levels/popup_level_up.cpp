@@ -78,6 +78,14 @@ Price PopupLevelUp::PriceOfLevel() const {
             GameConfigProvider().GetExperience(soldier.Level + 1) - soldier.Experience};
 }
 
+/// The number of a new level falls into its place.
+static void LetFall(SceneObject& number) {
+    constexpr float from = 2.2f;
+    ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
+    number.SetLocalScale(glm::vec3(from));
+    ScaleTo(number, 1, {.Time = 0.3f, .Ease = Ease::OutBounce});
+}
+
 void PopupLevelUp::Army_LevelUpSucceeded() {
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     const model::SoldierData& soldier = soldier_->Data();
@@ -88,18 +96,19 @@ void PopupLevelUp::Army_LevelUpSucceeded() {
         celebration_ = StartRoutine(Celebrate());
         return;
     }
-    if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) ui::ShowGradeUpPopup(soldier.Id);
+    if (GameConfigProvider().IsGradeUpAvailable(soldier.Grade)) {
+        ui::ShowGradeUpPopup(soldier.Id);
+        ui::PopupManager::GetPopup<PopupGradeUp>()->WelcomeLastLevel();
+        hasGrown_ = false;
+    }
     Hide();
 }
 
 /// Short, for many want several levels: the button works on meanwhile.
 Routine PopupLevelUp::Celebrate() {
-    constexpr float falls = 2.2f, swells = 1.12f;
+    constexpr float swells = 1.12f;
     Soldier->Perform("levelUp");
-    SceneObject& number = Experience->Level->Object();
-    ui::PlayBurst(number, {.Flash = ui::CardEffects::Size::Ordinary}, 0.75f);
-    number.SetLocalScale(glm::vec3(falls));
-    ScaleTo(number, 1, {.Time = 0.3f, .Ease = Ease::OutBounce});
+    LetFall(Experience->Level->Object());
     co_await Seconds(0.15);
     for (const auto& row : {Stats->Health, Stats->Attack, Stats->Defense, Stats->Accuracy}) {
         row->Object().SetLocalScale(glm::vec3(swells));
@@ -142,10 +151,18 @@ void PopupGradeUp::Setup(const std::shared_ptr<model::Soldier>& soldier) {
                                              ui::TimeSpanStringFormat::ShortCoupleTimeComponentTrimmed);
     InstantRankUpButton->Show(Price::FromMoney(rules.GetGradeUpPrice(data.Grade)));
     ShowGains(*Stats, data, Next(data.Grade), data.Level);
-    whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] { Hide(); });  // his file celebrates him
+    whileShown_ = PlayersArmy().GradeUpSucceded.Connect([this] {
+        hasGrown_ = false;  // his file celebrates more than that
+        Hide();
+    });
     whileShown_ += PlayersArmy().EvolutionUpdated.Connect([this] {  // with each answer that carries the army
         if (GetRunningEvolution(soldier_->Id()) || HasNextLevel(soldier_->Data())) Hide();
     });
+}
+
+void PopupGradeUp::WelcomeLastLevel() {
+    hasGrown_ = true;
+    LetFall(Level->Object());
 }
 
 void PopupGradeUp::ShowExample() {
@@ -163,6 +180,7 @@ void PopupGradeUp::Show() {
 void PopupGradeUp::Hide() {
     Popup::Hide();
     Soldier->Hide();
+    if (std::exchange(hasGrown_, false)) base::CelebrateLevelUp(soldier_->Id());
 }
 
 }  // namespace kestrova::soldier_ui

@@ -45,12 +45,14 @@ class PopupGradeUp : public ui::Popup {
 
     void Created() override;
     void Setup(const std::shared_ptr<model::Soldier>& soldier);
+    void WelcomeLastLevel();  // it has just been reached
     void ShowExample() override;
     void Show() override;
     void Hide() override;
 
 private:
     std::shared_ptr<model::Soldier> soldier_;
+    bool hasGrown_ = false;
 };
 
 /// His parameters now, and what they gain until he has this grade and level.
