@@ -5,9 +5,10 @@
 #include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "model/army/army_news.h"
 #include "scene/cameras/military_base_camera_manager.h"
-#include "scene/soldiers/soldier_assembler.h"
 #include "soldier_ui/soldier_actions.h"
+#include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/open_popups.h"
 #include "ui/rewards/name_ribbon.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -21,6 +22,7 @@
 namespace kestrova::soldier_ui {
 
 using ui::MenuScreensController;
+namespace ArmyNews = model::ArmyNews;
 
 REGISTER_COMPONENT(SoldierParametersScreen)
 
@@ -37,6 +39,10 @@ void SoldierParametersScreen::Created() {
     Listen(StatsTabs->Changed, [](int tab) {
         if (StatsTab(tab) == StatsTab::Arsenal) PlayersArmy().Arsenal.ResetNewSkills();
     });
+}
+
+void SoldierParametersScreen::FirstFrame() {
+    if (GameContext::Find<model::Player>()) StartRoutine(TellWhatHasRisen());
 }
 
 void SoldierParametersScreen::Show() {
@@ -85,15 +91,10 @@ void SoldierParametersScreen::ShowHim() {
     army_ = PlayersArmy().LevelUpSucceded.Connect([this] { ShowHim(); });
     army_ += PlayersArmy().Updated.Connect(this, &SoldierParametersScreen::Army_Updated);
     army_ += soldier_->Updated.Connect([this] { Soldier_Updated(); });
-    grade_ = soldier_->Data().Grade;
     if (const auto soldiers = base::PlayerSoldierSlotsController::Instance())
-        army_ += soldiers->SlotsUpdated.Connect([this] { LookAtHim(); });
-    LookAtHim();
-}
-
-void SoldierParametersScreen::LookAtHim() const {
+        army_ += soldiers->SlotsUpdated.Connect([this] { ShowOthers(false); });
     ShowOthers(false);
-    DressHim();
+    Soldier_Updated();
 }
 
 /// Whoever is looked at stands alone; his neighbours would be cut off by the file.
@@ -105,27 +106,35 @@ void SoldierParametersScreen::ShowOthers(bool areShown) const {
             if (slot->Avatar()) slot->Avatar()->SetActive(areShown || slot->Holds(soldier_->Id()));
 }
 
-/// At once or after its time: whoever looks at him sees him rise. Until then nothing gives it away: he wears his old
-/// clothes, and the file with his new stars and numbers is gone.
+/// Whenever it happened: who looks at him sees him rise. Until then nothing gives it away: he wears his old clothes, and the
+/// file with his new stars and numbers is gone.
 void SoldierParametersScreen::Soldier_Updated() {
-    const SoldierGrade before = std::exchange(grade_, soldier_->Data().Grade);
-    if (before >= grade_) return;
-    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
-    if (!slot || !slot->Avatar()) return;
-    wornGrade_ = before;
-    DressHim();
+    if (promotion_.IsRunning()) return;
+    if (ArmyNews::GetSeenGrade(*soldier_) == soldier_->Data().Grade)
+        return ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
+    Tweens::Stop(*Root);  // his neighbour's file may still come back
     RectOf(*Root)->Alpha = 0;
     promotion_ = StartRoutine(ShowPromotion());
 }
 
-/// Again with each new figure: the squad gets them whenever the army changes.
-void SoldierParametersScreen::DressHim() const {
-    if (!wornGrade_) return;
-    const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
-    if (!slot || !slot->Avatar()) return;
-    model::AbstractSoldierData worn = soldier_->Data();
-    worn.Grade = *wornGrade_;
-    scene::SoldierAssembler::BuildAvatar(*slot->Avatar(), worn);
+/// In the words of the device, which may have said it before. Who or what is seen rising needs none.
+Routine SoldierParametersScreen::TellWhatHasRisen() {
+    const auto tell = [](const char* key, const std::string& name) {
+        ui::UIHintController::ShowHint(ui::Loc::GetFormattedTranslation("Notifications", key, name));
+    };
+    const auto isSeen = [](const model::SkillPointer& card) {
+        return std::ranges::any_of(Engine::Get().FindAll<SkillsGridsManager>(),
+                                   [&](const auto& grids) { return grids->Shows(card); });
+    };
+    for (;;) {
+        Raised evolution(PlayersArmy().EvolutionUpdated);
+        co_await Until([] { return !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo(); });
+        for (const auto& promoted : ArmyNews::TakePromoted(PlayersArmy()))
+            if (promoted != soldier_) tell("PushUpgradeTrooperCompleted", ToText(promoted->Data().FullName));
+        if (const auto card = ArmyNews::TakeRisenCard(PlayersArmy()); card && !isSeen(card))
+            tell("PushUpgradeSkillCompleted", ui::GetSkillName(card->Name()));
+        co_await evolution;
+    }
 }
 
 /// He stands in the middle.
@@ -150,12 +159,20 @@ Routine SoldierParametersScreen::ShowPromotion() {
     AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
     base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
-    wornGrade_ = {};
+    ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
     const auto now = findHim();
     if (!now) co_return EndPromotion();
     now->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
     now->SetSoldier(soldier_->Data());
     now->PlaySoldierAnimation("levelUp");
+    if (now->Room == RoomName::Gym) {  // there he had turned his back on the player, and goes on with it
+        const Handle<SceneObject> figure = now->Avatar();
+        const glm::quat atWork = figure->World().Rotation;
+        figure->SetRotation(base::FacingPlayer(*figure));
+        now->CallAfter(ribbonAt + lasts, [figure, atWork] {
+            if (figure) Tweens::Turn(*figure, atWork, {.Time = turns});
+        });
+    }
     co_await Seconds(ribbonAt);
     ribbon_ = ui::ShowNameRibbon(Object(), ToText(soldier_->Data().FullName),
                                  ui::GetSoldierGradeName(soldier_->Data().Grade));
@@ -167,9 +184,6 @@ Routine SoldierParametersScreen::ShowPromotion() {
 }
 
 void SoldierParametersScreen::EndPromotion() {
-    if (wornGrade_) wornGrade_ = grade_;  // he was left before the light came
-    DressHim();
-    wornGrade_ = {};
     if (const auto ribbon = std::exchange(ribbon_, {})) ribbon->Destroy();
     FadeTo(*RectOf(*Root), 1, {.Time = 0.2f});
 }

@@ -32,6 +32,7 @@ class SoldierParametersScreen : public ui::MenuScreen {
     FIELD(Handle<Button>, AttackButton)
 
     void Created() override;
+    void FirstFrame() override;
     void Show() override;
     void Hide() override;
     void Back() override;
@@ -49,13 +50,10 @@ private:
     void Soldier_Updated();
     Routine ShowPromotion();
     void EndPromotion();
-    void LookAtHim() const;
-    void DressHim() const;
+    Routine TellWhatHasRisen();
 
     int soldierId_ = -1;
     std::shared_ptr<model::Soldier> soldier_;  // null while it is closed
-    SoldierGrade grade_{};                     // as it was last seen
-    std::optional<SoldierGrade> wornGrade_;    // until he comes out of the light in new clothes
     Connection army_;
     RoutineHandle promotion_;
     Handle<SceneObject> ribbon_;

@@ -4,6 +4,7 @@
 #include "soldier_ui/training/popup_training.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/lists/row_content_slide_controller.h"
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
@@ -415,6 +416,40 @@ TEST_F(SkillGrids, AMovedCardMayGoBackWhileItIsReadAbout) {
     Open({}, {{200, grown}});  // a login
     Wait(0.3);
     if (info->IsActive()) info->EvolutionTimerButton->Click.Raise();
+}
+
+TEST_F(SkillGrids, ACardThatHasRisenShinesWhereItIsSeenAndIsToldOfElsewhere) {
+    const auto hardy = [](SkillGrade grade, bool isRising) {
+        return SkillData{.Name = Hardy, .Grade = grade, .Value = 100, .IsInEvolution = isRising};
+    };
+    const auto raise = [&](SkillGrade grade) {
+        Player->Army.Synchronize();
+        networking::ArmyOperationDTO answer;
+        answer.Army = networking::WirePlayer()->Army;
+        answer.Army->Soldiers = {networking::WireSoldier(1)};
+        answer.Arsenal = networking::WirePlayer()->Arsenal;
+        answer.Arsenal->FreeSlotsCount = 7;
+        answer.Arsenal->OccupiedSlots = {{.Index = 200, .Entity = hardy(grade, false)}};
+        EXPECT_EQ(Answer(answer), "PUT /api/army/evolution/synchronize");
+    };
+    const auto partsOf = [](int slot) { return File().Grids->FindSlot(slot)->Object().Children().size(); };
+    const auto isTold = [&] {
+        Wait(1);
+        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
+            return hint->Says("A card has been upgraded: Hardy");
+        });
+    };
+    Open({}, {{200, hardy(SkillGrade::Common, true)}});
+    const auto partsBefore = partsOf(200);
+    raise(SkillGrade::Uncommon);
+    EXPECT_GT(partsOf(200), partsBefore) << "its light";
+    EXPECT_FALSE(isTold());
+    IsOpen = true;
+    Open({}, {{200, hardy(SkillGrade::Uncommon, true)}});
+    File().Back();
+    Wait(1);
+    raise(SkillGrade::Rare);
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(SkillGrids, WhatIsSoldIsWhatWasAskedFor) {

@@ -9,6 +9,7 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
+#include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
@@ -233,9 +234,9 @@ TEST_F(SoldierFileTest, LevelsAreBoughtUntilTheGradeEnds) {
     EXPECT_EQ(ui::PopupManager::GetPopup<PopupLevelUp>()->Caption->Text, Format("To level {0}", last))
         << "the one that the button sells now";
     rise(last);
-    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_GT(ui::PopupManager::GetPopup<PopupGradeUp>()->Level->Object().Local().Scale.x, 1)
         << "the last one falls into its place, too";
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupLevelUp>());
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupGradeUp>());
     model::ThePlayer().Resources.Add({.Money = {1'000, 0}});
     for (const bool hasSeenIt : {false, true}) {
@@ -444,7 +445,65 @@ TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 0);
     ui::ShowTroopersList();
     ui::MenuScreensController::Back();
+    Wait(5);  // he rises now
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+}
+
+TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt) {
+    const auto makeArmy = [&](SoldierGrade grade) {
+        const auto player = networking::WirePlayer();
+        for (const int id : {1, 2}) {
+            const auto& soldier = player->Army->Soldiers.emplace_back(networking::WireSoldier(id));
+            soldier->FullName.FirstName = id == 1 ? "Carl" : "Joe";
+            soldier->IsFighter = true;
+            soldier->FightingSquadIndex = id - 1;
+        }
+        player->Army->Soldiers[0]->Grade = grade;
+        base::AddRooms(*player);
+        return player;
+    };
+    const auto comeBack = [&](SoldierGrade grade) {
+        Game.LoadScene("Empty");
+        Settle();
+        Receive(makeArmy(grade));
+        Game.LoadScene("MilitaryBase");
+        Settle();
+    };
+    const auto isTold = [&] {
+        Wait(1);
+        return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
+            return hint->Says("Carl has been promoted and would like you to notice.");
+        });
+    };
+    const auto rises = [&] {
+        base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+        Wait(0.8);
+        const bool isFileGone = RectOf(*File().Root)->Alpha < 0.1f;
+        Wait(5);
+        EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
+        File().Back();
+        Wait(2);
+        return isFileGone;
+    };
+    comeBack(SoldierGrade::Uncommon);
+    EXPECT_FALSE(isTold() || rises()) << "nobody has seen him otherwise";
+    Player->Army.Synchronize();
+    networking::ArmyOperationDTO answer;
+    answer.Army = makeArmy(SoldierGrade::Rare)->Army;
+    answer.Arsenal = networking::WirePlayer()->Arsenal;
+    Answer(answer);
+    EXPECT_TRUE(isTold());
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(2);
+    Wait(0.6);
+    EXPECT_TRUE(rises()) << "also when the player comes from his neighbour";
+    EXPECT_FALSE(rises()) << "once";
+    comeBack(SoldierGrade::Epic);  // it has ended overnight
+    EXPECT_TRUE(isTold());
+    comeBack(SoldierGrade::Epic);
+    EXPECT_FALSE(isTold()) << "each login would tell it again";
+    EXPECT_TRUE(rises());
+    comeBack(SoldierGrade::Epic);
+    EXPECT_FALSE(isTold() || rises());
 }
 
 TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {
@@ -504,6 +563,9 @@ TEST_F(SoldierFileTest, APromisedSoldierIsShownAndThePopupThatPromisesHimComesBa
     ui::ShowSoldierPresentation(Player->Army.GetSoldier(1)->Data());
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupTraining>());
     EXPECT_EQ(Screen(), "SoldierPresentationScreen");
+    ui::ShowTroopersList();
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupTraining>()) << "only on the way back";
+    ui::MenuScreensController::CurrentScreen()->Back();
     ui::MenuScreensController::CurrentScreen()->Back();
     EXPECT_TRUE(ui::PopupManager::IsPopupActive<PopupTraining>());
 }
@@ -563,9 +625,6 @@ TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
         ASSERT_EQ(places, 1) << tenths;
     }
     EXPECT_EQ(RectOf(*File().Root)->Alpha, 1);
-    ui::ShowTroopersList();
-    EXPECT_FALSE(ui::PopupManager::IsPopupActive<PopupTraining>()) << "only on the way back";
-    ui::MenuScreensController::CurrentScreen()->Back();
 }
 
 TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
@@ -669,8 +728,6 @@ TEST_F(SoldierFileTest, WhoHasEndedHisTrainingIsCelebratedBeforeHeLeavesTheGym) 
     }
 }
 
-}  // namespace
-}  // namespace kestrova::soldier_ui
 TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeaveTogether) {
     Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         for (const auto& each : soldiers) {
@@ -699,3 +756,5 @@ TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeave
     EXPECT_EQ(inGym(), 0u);
 }
 
+}  // namespace
+}  // namespace kestrova::soldier_ui

@@ -393,7 +393,7 @@ TEST_F(ArmedPlayerEndToEnd, AProfileThatFailsHalfWayKeepsNobodyOut) {
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Http->Damage = [](std::string& answer) {
         const std::string grade = "\"Grade\":";
-        answer.insert(answer.find(grade, answer.find("\"Soldiers\"")) + grade.size(), "9");
+        answer.insert(answer.find(grade, answer.find("\"Rookies\"")) + grade.size(), "9");
         return true;
     };
     GameContext::Get<model::IGame>().RefreshState();

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
+#include "model/army/army_news.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/vibration.h"
@@ -104,8 +105,15 @@ void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
     for (const auto& soldier : SoldiersIn(room)) {
         const auto holdsHim = [&](const Handle<SoldierSlot>& slot) { return slot->Holds(soldier->Id()); };
         if (std::ranges::any_of(slots_, holdsHim)) continue;
-        if (const Handle<SoldierSlot> slot = TakeSlot(free)) slot->SetSoldier(soldier->Data());
+        if (const Handle<SoldierSlot> slot = TakeSlot(free)) Place(*slot, *soldier);
     }
+}
+
+/// In the clothes in which the player last saw him: he changes them before his eyes.
+void PlayerSoldierSlotsController::Place(SoldierSlot& slot, const Soldier& soldier) const {
+    model::AbstractSoldierData worn = soldier.Data();
+    worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
+    slot.SetSoldier(worn);
 }
 
 /// The one that the player has chosen, else one of the best by chance.
@@ -135,7 +143,7 @@ void PlayerSoldierSlotsController::SetupSlotsForFightingSquad() {
     for (const auto& fighter : fighters)
         for (const Handle<SoldierSlot>& slot : line)
             if (slot->SlotIndex == fighter->Data().FightingSquadIndex + first && slot->IsEmpty()) {
-                slot->SetSoldier(fighter->Data());
+                Place(*slot, *fighter);
                 break;
             }
 }
@@ -166,7 +174,7 @@ Handle<SoldierSlot> PlayerSoldierSlotsController::GetSlotWithSoldier(int soldier
     });
     if (longestAgo == taken.end()) return {};
     (*longestAgo)->RemoveSoldier();
-    (*longestAgo)->SetSoldier(soldier->Data());
+    Place(**longestAgo, *soldier);
     return *longestAgo;
 }
 

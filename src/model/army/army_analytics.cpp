@@ -1,7 +1,7 @@
 #include "model/army/army_analytics.h"
 
 #include "analytics/analytic_events.h"
-#include "model/army/army.h"
+#include "model/army/army_news.h"
 
 namespace kestrova::model::ArmyAnalytics {
 
@@ -40,18 +40,6 @@ void LogGradeUp(const Army& army, const Soldier& soldier, int gold) {
                         TrooperTrainingEndType::hard_currency, SecondsFromStart(*army.Evolution()));
 }
 
-/// Its record does not name the card: it is the one that is marked.
-static SkillPointer GetEvolvingSkill(const Army& army) {
-    const auto find = [](const SkillsCollection& skills) -> SkillPointer {
-        for (const SkillPointer& skill : skills.Skills())
-            if (skill->IsInEvolution()) return skill;
-        return {};
-    };
-    for (const auto& soldier : army.Soldiers())
-        if (auto skill = find(soldier->SkillsCollection)) return skill;
-    return find(army.Arsenal.SkillsCollection);
-}
-
 void LogEvolutionFinished(const Army& army, int gold, bool isPaid) {
     const auto end = isPaid ? TrooperTrainingEndType::hard_currency : TrooperTrainingEndType::time;
     if (const auto* evolution = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get())) {
@@ -63,7 +51,7 @@ void LogEvolutionFinished(const Army& army, int gold, bool isPaid) {
                             CurrencySourceCategory::Trooper, Screen::GradeUp);
         LogTrooperEvolution(data.NextTrainingNumber, data.Class, Next(data.Grade), end,
                             SecondsFromStart(*evolution));
-    } else if (const SkillPointer skill = GetEvolvingSkill(army)) {
+    } else if (const SkillPointer skill = ArmyNews::GetEvolvingSkill(army)) {
         if (isPaid)
             LogHardCurrency(GetItemIdForSkill(CurrencySourceItemId::SkillGradeUp, skill->Name()), gold,
                             CurrencySourceCategory::Skill, Screen::SkillInfo);

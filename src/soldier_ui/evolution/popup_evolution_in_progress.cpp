@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/errors.h"
+#include "model/army/army_news.h"
 #include "soldier_ui/soldier_actions.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
@@ -23,16 +24,6 @@ std::shared_ptr<model::Soldier> SoldierOf(int id) {
 model::ISkillsCollectionOwner& OwnerOf(const EvolutionCandidate& candidate) {
     if (candidate.SoldierId) return *SoldierOf(*candidate.SoldierId);
     return PlayersArmy().Arsenal;
-}
-
-/// The card that rises now: it lies in the arsenal, or a soldier carries it.
-model::SkillPointer FindEvolvingSkill() {
-    std::vector<const model::ISkillsCollectionOwner*> owners{&PlayersArmy().Arsenal};
-    for (const auto& soldier : PlayersArmy().Soldiers()) owners.push_back(soldier.get());
-    for (const auto* owner : owners)
-        for (const model::SkillPointer& skill : owner->SkillsCollection.Skills())
-            if (skill->IsInEvolution()) return skill;
-    return {};
 }
 
 void EvolveAtOnce(const EvolutionCandidate& candidate) {
@@ -83,7 +74,8 @@ void PopupEvolutionInProgress::ShowCurrent() {
     const Price price = evolution->PriceToComplete();
     if (const auto* rising = dynamic_cast<const model::SoldierGradeEvolution*>(evolution.get()))
         CurrentEvolution->Setup(*SoldierOf(rising->EvolvingSoldierId), price, evolution);
-    else if (const auto skill = FindEvolvingSkill()) CurrentEvolution->Setup(*skill, price, evolution);
+    else if (const auto skill = model::ArmyNews::GetEvolvingSkill(PlayersArmy()))
+        CurrentEvolution->Setup(*skill, price, evolution);
 }
 
 void PopupEvolutionInProgress::ShowNew() {

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "model/army/army_news.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
@@ -61,7 +62,10 @@ void PopupSkillInfo::ShowExample() {
 /// The server may have sent the card anew: it is the one that lies in the slot.
 void PopupSkillInfo::Refresh() {
     if (grids_ && (!grids_->Skills() || grids_->Skills()->IsSlotEmpty(slotIndex_))) return Hide();
-    if (grids_) skill_ = grids_->Skills()->GetSlot(slotIndex_).Skill();
+    if (grids_) {
+        const auto before = std::exchange(skill_, grids_->Skills()->GetSlot(slotIndex_).Skill());
+        if (model::ArmyNews::HasRisen(before->Data(), *skill_)) CelebrationEffect.Create(SkillCard->Object());
+    }
     const int level = skill_->Level();
     const auto& config = GameConfigProvider().GetSkillPresentationConfig(skill_->Name());
     SetCaption(ui::GetSkillName(skill_->Name()));

@@ -96,8 +96,9 @@ Routine SkillSlotView::Reveal() {
 
 void SkillSlotView::Celebrate() const {
     constexpr float leap = 1.35f, lands = 0.25f;
-    if (!Card || Card->IsLifted()) return;
+    if (!Card) return;
     Shine(Object(), Card->Skill()->Grade());
+    if (Card->IsLifted()) return;  // it still glides home
     Card->Object().SetLocalScale(glm::vec3(leap));
     ScaleTo(Card->Object(), 1, {.Time = lands, .Ease = Ease::OutBounce});
 }

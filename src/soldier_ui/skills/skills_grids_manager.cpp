@@ -7,6 +7,7 @@
 #include "foundation/constants.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "model/army/army_news.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
@@ -139,17 +140,29 @@ Handle<SkillSlotView> SkillsGridsManager::FindSlot(int slotIndex) const {
     return slot ? slot : ArsenalGrid->FindSlot(slotIndex);
 }
 
-/// Each card follows its skill.
+bool SkillsGridsManager::Shows(const model::SkillPointer& card) const {
+    return std::ranges::any_of(Slots(), [&](const auto& slot) {
+        return slot->Card && slot->Card->Skill() == card && slot->Object().IsActive();
+    });
+}
+
+/// Each card follows its skill. One that the server sends anew shines if it has risen since it was shown.
 void SkillsGridsManager::ShowCards() {
     if (!facade_) return;
     std::map<const model::Skill*, Handle<ui::SkillView>> cards;
+    std::map<int, SkillData> before;
     for (const auto& slot : Slots())
-        if (const auto card = std::exchange(slot->Card, {})) cards[card->Skill().get()] = card;
+        if (const auto card = std::exchange(slot->Card, {})) {
+            cards[card->Skill().get()] = card;
+            before[slot->SlotIndex] = card->Skill()->Data();
+        }
     for (const auto& slot : Slots()) {
         if (!HasCard(*slot)) continue;
         const model::SkillPointer& skill = facade_->GetSlot(slot->SlotIndex).Skill();
         slot->Card = std::exchange(cards[skill.get()], {});
+        const bool isNew = !slot->Card;
         ShowCard(*slot, skill);
+        if (isNew && model::ArmyNews::HasRisen(before[slot->SlotIndex], *skill)) slot->Celebrate();
     }
     for (const auto& [skill, card] : cards)
         if (card) card->Object().Destroy();

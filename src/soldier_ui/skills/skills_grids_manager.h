@@ -32,6 +32,7 @@ class SkillsGridsManager : public Component {
     void Clear();  // the server learns how the cards lie now
 
     Handle<SkillSlotView> FindSlot(int slotIndex) const;  // none: no grid shows it
+    bool Shows(const model::SkillPointer& card) const;    // before the player's eyes
     /// None: nobody's cards are shown.
     model::SkillsCollectionsFacade* Skills() { return facade_ ? &*facade_ : nullptr; }
 

@@ -3,6 +3,7 @@
 #include "configuration/document/social_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/random.h"
+#include "model/army/army_news.h"
 #include "model/player/player.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
@@ -92,19 +93,6 @@ constexpr Kind kinds[] = {
     {ShotPushId::AllTroopersHealed, NotificationsChannel::Channel1, "PushAllTroopersHealed", UntilHealed},
     {ShotPushId::TrainingsFinished, NotificationsChannel::Channel1, "PushTrainingsFinished", UntilTrained}};
 
-/// The card that is being upgraded lies in the arsenal or with a soldier.
-static std::optional<SkillName> FindEvolvingSkill(const model::Army& army) {
-    const auto find = [](const model::SkillsCollection& skills) -> std::optional<SkillName> {
-        for (const auto& each : skills.Skills())
-            if (each->IsInEvolution()) return each->Name();
-        return {};
-    };
-    std::optional<SkillName> found = find(army.Arsenal.SkillsCollection);
-    for (const auto& each : army.Soldiers())
-        if (!found) found = find(each->SkillsCollection);
-    return found;
-}
-
 static void AddEvolution(Notifications& all, const Player& player, DateTime now) {
     const auto& evolution = player.Army.Evolution();
     if (!evolution || !evolution->IsActive()) return;
@@ -118,10 +106,10 @@ static void AddEvolution(Notifications& all, const Player& player, DateTime now)
         message.PushId = ShotPushId::UpgradeTrooperCompleted;
         message.Message = Loc::GetFormattedTranslation("Notifications", "PushUpgradeTrooperCompleted",
                                                        ToText(soldier->Data().FullName));
-    } else if (const auto skill = FindEvolvingSkill(player.Army)) {
+    } else if (const auto skill = model::ArmyNews::GetEvolvingSkill(player.Army)) {
         message.PushId = ShotPushId::UpgradeSkillCompleted;
-        message.Message =
-            Loc::GetFormattedTranslation("Notifications", "PushUpgradeSkillCompleted", GetSkillName(*skill));
+        message.Message = Loc::GetFormattedTranslation("Notifications", "PushUpgradeSkillCompleted",
+                                                       GetSkillName(skill->Name()));
     } else return;
     all.push_back(message);
 }
