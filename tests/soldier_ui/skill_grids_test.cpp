@@ -436,7 +436,7 @@ TEST_F(SkillGrids, ACardThatHasRisenShinesWhereItIsSeenAndIsToldOfElsewhere) {
     const auto isTold = [&] {
         Wait(1);
         return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
-            return hint->Says("A card has been upgraded: Hardy");
+            return hint->Words().Text == "A card has been upgraded: Hardy";
         });
     };
     Open({}, {{200, hardy(SkillGrade::Common, true)}});

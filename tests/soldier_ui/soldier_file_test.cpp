@@ -472,7 +472,7 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     const auto isTold = [&] {
         Wait(1);
         return std::ranges::any_of(Game.FindAll<ui::UIHint>(), [](const auto& hint) {
-            return hint->Says("Carl has been promoted and would like you to notice.");
+            return hint->Words().Text == "Carl has been promoted and would like you to notice.";
         });
     };
     const auto rises = [&] {
