@@ -1,4 +1,5 @@
 #include "tests/shop/shop_fixture.h"
+#include "analytics/analytic_logger.h"
 #include "model/game.h"
 #include "shop/products/in_app_catalogue.h"
 
@@ -50,6 +51,35 @@ TEST_F(PurchaseTest, WhatWasDeliveredBeforeIsOnlyClosed) {
     EXPECT_EQ(Store().Confirmed, std::vector<std::string>{"t1"});
     EXPECT_EQ(Results, std::vector{false});
     EXPECT_EQ(Player->Resources.Money(), Money());
+}
+
+/// Whatever the revenue is counted by.
+struct Ledger : AnalyticLogger::IAnalyticSystem {
+    void LogEventWithParameters(const std::string&, const AnalyticLogger::Parameters&) override {}
+    void LogPurchase(const AnalyticLogger::Purchase& purchase, const AnalyticLogger::Parameters&) override {
+        Counted.push_back(purchase.TransactionId);
+    }
+    std::vector<std::string> Counted;
+};
+
+TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
+    using enum networking::ApiErrorCode;
+    const auto ledger = std::make_shared<Ledger>();
+    AnalyticLogger::SetIsProduction(true, "");
+    AnalyticLogger::AddSystem(ledger);
+    const auto pay = [&](const char* id) { Store().Charge(Gold->Id, id); };
+    pay("delivered");
+    Answer(Delivered(100));
+    pay("doubted");
+    Refuse(int(InvalidPaymentReceipt));
+    pay("delivered before the game was killed");
+    Refuse(int(PaymentTransactionExists));
+    TheShop->Purchases.Restore([](bool) {});
+    pay("bought on another device");
+    Refuse(int(PaymentTransactionExists));
+    AnalyticLogger::RemoveSystems();
+    EXPECT_EQ(ledger->Counted,
+              (std::vector<std::string>{"delivered", "delivered before the game was killed"}));
 }
 
 TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStore) {

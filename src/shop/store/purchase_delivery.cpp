@@ -28,7 +28,8 @@ PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopCompon
     : player_(player), component_(component) {
     login_ =
         player.Authorization.LoginSucceeded.Connect(this, &PurchaseDelivery::Authorization_LoginSucceeded);
-    login_ += player.Authorization.RegistrationSucceeded.Connect([this] { Begin(); });
+    login_ += player.Authorization.RegistrationSucceeded.Connect(
+        this, &PurchaseDelivery::Authorization_LoginSucceeded);
 }
 
 bool PurchaseDelivery::Has(const std::string& transactionId) const {
@@ -49,7 +50,6 @@ void PurchaseDelivery::Begin() {
     veterans_.clear();
     for (const auto& soldier : player_.Army.Soldiers()) veterans_.insert(soldier->Id());
     const ChargedPurchase& purchase = charged_.front();
-    Log("Shop. Finish pending purchases.");
     switch (purchase.Type) {
         case TransactionType::Confirm:
             Log("Shop. Transactions confirmer. Pending transaction started.");
@@ -69,7 +69,7 @@ void PurchaseDelivery::SendConfirmation() {
     answers_ = request->Succeeded.Connect([this](const model::PurchaseConfirmedEventArgs& purchase) {
         Log(Format(
             "Confirmation of transaction has succeeded. new balance = ({0}, {1}), skill points = {2}. ",
-            purchase.Money.Real, purchase.Money.Virtual, purchase.SkillPoints));
+            purchase.Money.Virtual, purchase.Money.Real, purchase.SkillPoints));
         // It is delivered, also if the game cannot show it: then the next login brings it.
         Finish(DeliveryResult::Delivered,
                RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; }));
@@ -89,6 +89,7 @@ void PurchaseDelivery::SendConfirmation() {
 
 void PurchaseDelivery::Authorization_LoginSucceeded() {
     constexpr int most = 3;  // each refusal leads to a login: the player would not get into his game any more
+    if (!std::exchange(hasGameBegun_, true)) Log("Shop. Finish pending purchases.");
     if (!isConfirming_) return Begin();
     if (confirmation_) return;  // it has waited for this login
     if (++loginsMeanwhile_ > most) return Finish(DeliveryResult::Doubted);
@@ -114,10 +115,13 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     if (result != DeliveryResult::Doubted) {
         Log(Format("Finish transaction with id: {0}", purchase.Transaction.Id));
         Platform::Get().Store->Confirm(purchase.Transaction);
+        // Now or never: the store does not bring it again. What it restores was counted when it was bought.
+        if (result == DeliveryResult::Delivered || purchase.Type != TransactionType::Restore)
+            RunGuarded([&] { PurchaseAnalytics::LogDelivery(purchase.Transaction); },
+                       [] { return "What is told of a purchase"; });
     }
     if (!isShown) RefreshState();
     Ended.Raise(purchase, result);
-    if (result == DeliveryResult::Delivered) PurchaseAnalytics::LogDelivery(purchase.Transaction);
     Begin();
 }
 

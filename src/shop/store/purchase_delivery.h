@@ -53,6 +53,7 @@ private:
 
     model::Player& player_;
     networking::ShopComponent& component_;
+    bool hasGameBegun_ = false;  // for a player who is known
     std::deque<ChargedPurchase> charged_;
     bool isConfirming_ = false;    // the first of them
     model::Pending confirmation_;  // what has been asked for it

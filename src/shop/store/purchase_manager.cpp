@@ -129,13 +129,14 @@ bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContex
 }
 
 void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProblem problem) {
-    if (problem == PurchaseProblem::UserCancelled)
-        Warn(Format("Shop. Purchase has been CANCELED. Message: Purchase has been CANCELED. Product Id {0}.;",
-                    productId));
-    else
-        Warn(Format(
-            "Shop. Purchase has FAILED. Message: Purchase has been FAILED. Product Id {0}. Reason: {1};",
-            productId, problem));
+    if (problem == PurchaseProblem::UserCancelled) {
+        const std::string text = Format("Purchase has been CANCELED. Product Id {0}.", productId);
+        Log(text);
+        Warn(Format("Shop. Purchase has been CANCELED. Message: {0};", text));
+    } else {
+        Log(Format("Purchase has been FAILED. Product Id {0}. Reason: {1}", productId, problem));
+        Warn(Format("Shop. Purchase has FAILED. Message: {0};", problem));
+    }
     StopWaitingFor(productId);
     if (problem == PurchaseProblem::UserCancelled) return;
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
