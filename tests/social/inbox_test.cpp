@@ -101,13 +101,30 @@ TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
 
 TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     const int before = Gold();
+    int congratulations = 0;
+    const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
     Tap(*Popup->GetAllButton);
     EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_EQ(congratulations, 1) << "one letter gives him more VIP time";
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
     ComeToRest();
     EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
+}
+
+/// One of the letters gives him more of it.
+TEST_F(InboxEndToEnd, AVipIsCongratulatedOnceForTheLetterAboutIt) {
+    int congratulations = 0;
+    const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
+    for (const model::AnyInboxItemData& each : std::vector(ThePlayer().Inbox.Messages()))
+        if (std::holds_alternative<model::GrantVipSubscriptionInboxItemData>(each))
+            ThePlayer().Inbox.ApplyAction(model::GetNotificationId(each));
+    ComeToRest();
+    EXPECT_EQ(congratulations, 1);
+    Tap(*Popup->GetAllButton);
+    EXPECT_TRUE(Runs([&] { return Rows().empty(); }));
+    EXPECT_EQ(congratulations, 1);
 }
 
 TEST_F(InboxEndToEnd, LettersThatAreRefusedAreAskedForOnlyOnceMore) {

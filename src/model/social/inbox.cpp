@@ -132,7 +132,11 @@ void Inbox::CollectRewards() {
             ApplyAnswer(answer);
             for (const AnyInboxItemData& message : messages_)
                 if (const auto* ladder = std::get_if<LadderResultInboxItemData>(&message)) LogLadder(*ladder);
-            if (answer.VipSubscription) player_.UpdateVipSubscription(answer.VipSubscription);
+            const auto isVip = [](const AnyInboxItemData& each) {
+                return std::holds_alternative<GrantVipSubscriptionInboxItemData>(each);
+            };
+            if (std::ranges::any_of(messages_, isVip))  // he is congratulated
+                player_.UpdateVipSubscription(answer.VipSubscription);
             SetInboxMessagesCount(0, 0);
             RewardsCollected.Raise();
         });
