@@ -1,5 +1,7 @@
 #include "platform/google_play_network.h"
 #include "platform/emulated.h"
+#include "shop/screens/popup_shop.h"
+#include "shop/screens/product_card.h"
 #include "shop/shop.h"
 #include "social/google_play/google_play_reports.h"
 #include "social/friends/connecting.h"
@@ -7,6 +9,7 @@
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/friends.h"
+#include "ui/show/shop.h"
 
 #include <fstream>
 
@@ -86,6 +89,8 @@ TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
     using Window = social::PopupSocialNetworkGroups;
     EXPECT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<Window>(); })) << "it comes by itself";
     EXPECT_FALSE(ui::ShowGroupsOnce());
+    ui::ShowShop(ui::ShopProductType::Resource);
+    const auto card = ui::PopupManager::GetPopup<shop::PopupShop>()->Cards->Cards().front();
     const auto group = FirstProduct();
     const int gold = ThePlayer().Resources.Money().Real;
     bool isJoined = false;
@@ -93,6 +98,7 @@ TEST_F(GroupsTest, AGroupIsOfferedInTheShopWhileItCanBeJoined) {
     ASSERT_TRUE(Runs([&] { return isJoined; }));
     EXPECT_EQ(ThePlayer().Resources.Money().Real, gold + group->Gain().Money.Real);
     EXPECT_EQ(FirstProduct()->Name(), first);
+    EXPECT_EQ(card->Obstacle->Text, "Yours now");
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<Window>()) << "there is nothing left in it";
 }
 
