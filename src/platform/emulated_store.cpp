@@ -21,7 +21,7 @@ REGISTER_RECORD_IN(RecordSpaceName("Kestrova.Platform", "Kestrova"), EmulatedPur
 namespace {
 
 constexpr const char* fileName = "EmulatedStore.json";
-constexpr double answerSeconds = 0.5;
+constexpr double listSeconds = 2, answerSeconds = 0.5;
 
 void Log(const char* line) { Logger::Log(line, DebugGroup::PURCHASE); }
 
@@ -47,7 +47,7 @@ public:
                                  .Description = order.Title,
                                  .Price = order.Price,
                                  .Currency = "USD"});
-        later_.Call(answerSeconds, [this] {
+        later_.Call(listSeconds, [this] {
             if (products_.empty()) return NotInitialized.Raise(StoreProblem::NoProducts);
             Log("Emulating OnPurchasesListIsLoaded.");
             Initialized.Raise();

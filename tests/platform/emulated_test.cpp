@@ -15,11 +15,12 @@ protected:
 };
 
 TEST_F(EmulatedTest, AChargedPurchaseComesBackUntilItIsConfirmed) {
+    constexpr double listSeconds = 2.5;
     const std::vector<StoreOrder> orders{{.ProductId = "gold.small", .Price = Decimal(1), .Title = "Gold"}};
     {
         const auto store = MakeEmulatedStore(Data);
         store->Initialize(orders);
-        Wait(1);
+        Wait(listSeconds);
         ASSERT_EQ(store->Products().size(), 1u);
         store->Buy("gold.small");
         Wait(1);
@@ -29,7 +30,7 @@ TEST_F(EmulatedTest, AChargedPurchaseComesBackUntilItIsConfirmed) {
     const Connection link =
         store->Charged.Connect([&](const StoreTransaction& each) { charged.push_back(each); });
     store->Initialize(orders);
-    Wait(1);
+    Wait(listSeconds);
     ASSERT_EQ(charged.size(), 1u);
     EXPECT_EQ(charged[0].ProductId, "gold.small");
     store->Confirm(charged[0]);

@@ -4,6 +4,7 @@
 #include "tests/startup/startup_fixture.h"
 
 #include "platform/emulated.h"
+#include "scene/scene_loading_controller.h"
 #include "shop/offers/popup_special_offer.h"
 #include "shop/promotions/popup_join_vip.h"
 #include "ui/popups/dialogs.h"
@@ -110,6 +111,11 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
         }
         return true;
     };
+    // On a quick machine he stands in his base before the store has answered: nothing comes then.
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
+    ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     Step(0.3);
     const Handle<ui::Popup> first = shown();
     ASSERT_TRUE(first) << "nobody could aim at a button before";

@@ -55,6 +55,21 @@ protected:
     }
 };
 
+TEST_F(OpenShopEndToEnd, WhoIsQuickerThanTheStoreFindsEverythingInItsPlace) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_FALSE(shop::TheShop().Purchases.ArePurchasesInitialized());
+    ui::ShowShop(ResourceType::Cash);
+    ASSERT_TRUE(Runs(CanGoOn));
+    Step(1);
+    const auto cards = Cards();
+    EXPECT_EQ(cards.front()->Product()->Price().Type, PriceType::RealCurrency);
+    const auto cash =
+        std::ranges::find(cards, "Allowance", [](const auto& each) { return each->Product()->Id; });
+    ASSERT_NE(cash, cards.end());
+    EXPECT_TRUE(Screen.IsInView((*cash)->Object())) << "he came for it";
+}
+
 TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {
     OpenAt(ui::ShopProductType::Upgrade);
     // Whatever is improved costs more from then on, and would stand further back.

@@ -1,4 +1,5 @@
 #include "platform/emulated.h"
+#include "shop/shop.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/controls/ui_tab_control.h"
 #include "ui/popups/dialogs.h"
@@ -102,7 +103,7 @@ TEST_F(SettingsEndToEnd, PurchasesOfAnotherDeviceAreRestored) {
     ThisPlatform.Store = platform::MakeEmulatedStore(*ThisPlatform.Files);
     Enter();
     PopupManager::HideActivePopups();
-    Step(1);  // the store says what it sells
+    ASSERT_TRUE(Runs([] { return shop::TheShop().Purchases.ArePurchasesSupported(); }));
     ui::ShowSettings();
     auto& tab = Find<ui::SupportSettingsTab>();
     ASSERT_TRUE(tab.RestorePurchasesGroup->IsActiveSelf());

@@ -79,7 +79,7 @@ void PopupShop::Show(ResourceType resource) {
 
 void PopupShop::Show(const ShopProduct& product) {
     Show(product.Type);
-    ScrollTo([&](const ShopProduct& each) { return each.Id == product.Id && each.Name() == product.Name(); });
+    ScrollTo(product);
 }
 
 void PopupShop::Hide() {
@@ -94,6 +94,7 @@ static bool IsFreeChest(const ShopProduct& product) {
 
 void PopupShop::Open(ShopProductType section) {
     section_ = section;
+    aim_ = nullptr;
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
@@ -111,9 +112,16 @@ void PopupShop::Open(ShopProductType section) {
 Routine PopupShop::WaitForStore() {
     constexpr double longest = 5;  // seconds
     const ui::Waiting waiting = ui::StartWaiting();
+    Cards->Object().SetActive(false);  // what it sells stands first, and would push the others aside
     const double end = GameClock().RealNow + longest;
     co_await Until(
         [end] { return TheShop().Purchases.ArePurchasesInitialized() || GameClock().RealNow > end; });
+    Cards->Object().SetActive(true);
+    Cards->Forget();
+    if (!whileShown_) co_return;
+    const auto aim = aim_;
+    Open(section_);
+    if (aim) ScrollTo(*aim);
 }
 
 /// A moment later, so that the dots are seen.
@@ -184,7 +192,13 @@ void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted
     const auto cards = Cards->Cards();
     const auto wanted =
         std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
-    if (wanted != cards.end()) ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), 10);
+    if (wanted == cards.end()) return;
+    aim_ = (*wanted)->Product();
+    ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), 10);
+}
+
+void PopupShop::ScrollTo(const ShopProduct& product) {
+    ScrollTo([&](const ShopProduct& each) { return each.Id == product.Id && each.Name() == product.Name(); });
 }
 
 void ShowShop(const ShopProduct& product) {

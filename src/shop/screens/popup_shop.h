@@ -40,10 +40,12 @@ private:
     void Refresh();
     void Products_Updated();
     void ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted);
+    void ScrollTo(const ShopProduct& product);
     Routine ForgetNewArrivals(ShopProductType section);
     Routine WaitForStore();
 
     ShopProductType section_ = ShopProductType::Resource;
+    std::shared_ptr<ShopProduct> aim_;  // what he was led to. None: the first card
     int chestsOnTheWay_ = 0;
     bool hasAwaitedStore_ = false;
     double hiddenAt_ = -1'000;  // when he has last left it
