@@ -12,8 +12,8 @@ import sys
 import tempfile
 import time
 
-# What stands in the log, one after the other, when the player sees where he is.
-BASE = "Level MilitaryBase was loaded", "Loading screen setting active: False"  # others close it before, to register
+# What stands in the log, one after the other, when the player sees where he is. A test reads this line, too.
+BASE = "Level with index 1 was loaded", "Loading screen setting active: False"  # others close it before, to register
 MENU = "[title_screen] impl_draw_background", "[title_screen] impl_draw_foreground"
 LONGEST = 60  # seconds
 

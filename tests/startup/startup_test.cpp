@@ -9,6 +9,7 @@
 
 #include <gmock/gmock.h>
 #include <malloc.h>
+#include <regex>
 
 namespace kestrova::startup {
 namespace {
@@ -40,6 +41,23 @@ TEST_F(StartupEndToEnd, AKnownPlayerNeedsTwoRequests) {
     EXPECT_THAT(Http->Asked, ElementsAre(Discovery, Login));
     EXPECT_EQ(model::ThePlayer().Id(), id);
     EXPECT_EQ(GameContext::Get<startup::Game>().SessionNumber(), 2);
+}
+
+/// Whoever measures the start waits for these lines.
+TEST_F(StartupEndToEnd, TheLogTellsWhenThePlayerSeesHisBase) {
+    const std::string script = ReadTextFile(Assets::Folders().front().parent_path() / "bench/start.py");
+    const std::size_t start = script.find("\nBASE = ") + 1;
+    const std::string wanted = script.substr(start, script.find('\n', start) - start);
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    auto line = Log.begin();
+    const std::regex text("\"([^\"]+)\"");
+    for (std::sregex_iterator each(wanted.begin(), wanted.end(), text), end; each != end; ++each) {
+        line = std::find_if(line, Log.end(),
+                            [&](const auto& said) { return said.find((*each)[1]) != said.npos; });
+        ASSERT_NE(line, Log.end()) << (*each)[1];
+    }
+    EXPECT_NE(line, Log.begin()) << wanted;
 }
 
 TEST_F(StartupEndToEnd, WhatTheBaseNeedsIsReadWhileTheSplashIsSeen) {
