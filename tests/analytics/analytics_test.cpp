@@ -41,6 +41,7 @@ public:
 class AnalyticsTest : public CoreTest {
 protected:
     AnalyticsTest() {
+        SetIsProduction(true, "");  // a game before this one may have said otherwise
         AddSystem(std::make_shared<AppsFlyerLogger>(AppsFlyer));
         AddSystem(std::make_shared<AppMetricaLogger>(AppMetrica));
         AddSystem(std::make_shared<FacebookLogger>(Facebook));

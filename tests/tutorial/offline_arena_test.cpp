@@ -1,3 +1,5 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
 #include "platform/platform.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/temp_folder.h"
@@ -11,6 +13,7 @@ namespace {
 class OfflineArenaTest : public UiTest {
 protected:
     OfflineArenaTest() {
+        configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
         ui::Loc::SetLanguage("de");
         Battles.Prepare = [this](const model::BattlePreparingState& state, model::IBattleLauncher&,
                                  BattleLocationName) { Prepared = state; };
