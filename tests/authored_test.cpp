@@ -7,6 +7,8 @@
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
 #include "foundation/text_utils.h"
+#include "missions/campaign/campaign_map.h"
+#include "missions/campaign/campaign_screen.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -104,6 +106,16 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
                 copy->Destroy();
             }
     }
+}
+
+TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
+    const auto& stages = configuration::ClientConfig::Current()->CampaignsConfig.at(0).StagesConfig;
+    const auto screen = Template{"campaign_screen"}.Create(Root)->Get<missions::CampaignScreen>();
+    const auto map =
+        Template{"mission_table"}.Create(Root)->GetAllBelow<missions::CampaignMap>(Inactive::Included).at(0);
+    EXPECT_EQ(screen->Stages.size(), stages.size());
+    EXPECT_EQ(map->Stages.size(), stages.size());
+    EXPECT_EQ(map->Markers.size(), stages.at(0).Missions.size());
 }
 
 TEST_F(AuthoredTest, WordsFitInEveryLanguage) {

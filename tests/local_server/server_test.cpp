@@ -26,7 +26,9 @@ TEST(LocalServer, ANewPlayerHasWhatTheFirstMinutesNeed) {
     EXPECT_THAT(player->RecruitingField->Rookies, SizeIs(3));
     EXPECT_TRUE(player->RecruitingField->Timer->IsStarted());
     EXPECT_THAT(player->MilitaryBase->Rooms, SizeIs(4));
-    EXPECT_THAT(player->CampaignProgress->Missions.value(), SizeIs(30));
+    const auto rules = Visitor::Rules();
+    const int stages = int(rules.CampaignsConfig().front().StagesConfig.size());
+    EXPECT_THAT(player->CampaignProgress->Missions.value(), SizeIs(rules.GetMissionIndex(stages, 0)));
     EXPECT_FALSE(player->BattlePreparingState);
 }
 
@@ -242,7 +244,8 @@ TEST(LocalServer, WhoeverHasPlayedByOlderRulesGoesOn) {
     ASSERT_TRUE(after);
     EXPECT_EQ(after->GameRating, before->GameRating);
     EXPECT_EQ(after->CampaignProgress->MissionId, before->CampaignProgress->MissionId);
-    EXPECT_THAT(after->CampaignProgress->Missions.value(), SizeIs(30));
+    EXPECT_THAT(after->CampaignProgress->Missions.value(),
+                SizeIs(before->CampaignProgress->Missions->size()));
     for (const std::string& start :
          {std::string("campaign/initiate"), std::string("ladder/initiate/LadderMission_1_20"),
           "farm/initiate/" + after->FarmProgress->Missions->front()->Id,
@@ -292,7 +295,8 @@ TEST(LocalServer, WhoeverHasLostHisMissionsKeepsHisArmy) {
     const Ref<PlayerDTO> after = server.LogIn("device");
     ASSERT_TRUE(after);
     EXPECT_EQ(ToJson(after->Army), ToJson(before->Army));
-    EXPECT_THAT(after->CampaignProgress->Missions.value(), SizeIs(30));
+    EXPECT_THAT(after->CampaignProgress->Missions.value(),
+                SizeIs(before->CampaignProgress->Missions->size()));
     EXPECT_THAT(after->LadderProgress->Missions.value(), SizeIs(3));
 }
 
