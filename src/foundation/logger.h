@@ -45,7 +45,7 @@ struct LoggerConfiguration {
 };
 
 /// Writes what people read: "[12:00:01] [UI] Popup shown". Never tokens, keys, receipts or signatures. Any thread may
-/// call it.
+/// call it. How a line is worded is agreed with those who search for it, misspelt or not.
 class Logger {
 public:
     static void Log(std::string_view message, std::string_view debugGroup = DebugGroup::UNGROUPED);
