@@ -141,6 +141,7 @@ protected:
             input.Line = line->Get<Label>();
             input.Placeholder = "Name";
         });
+        Press(Key::Home);  // the last key of another test may have been held with Control
     }
     void Type(const std::string& text) {
         Input::Put({.What = InputEvent::Kind::Type, .Text = text});
