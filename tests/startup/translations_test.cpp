@@ -167,6 +167,8 @@ TEST_F(Translations, NumbersTakeTheFormOfThePlayersLanguage) {
         SCOPED_TRACE(each.Language);
         Loc::SetLanguage(each.Language);
         EXPECT_EQ(InGroupsOfThree(-1'234'567), each.Whole);
+        const std::string hint = Loc::GetFormattedTranslation("Hints", "CashForAdHint", -1'234'567);
+        EXPECT_NE(hint.find(each.Whole), hint.npos) << hint;
         EXPECT_EQ(InGroupsOfThree(4012.5), each.Fraction);
         const std::string price = WithShownDecimals("4.99 USD");
         EXPECT_EQ(price, each.Price);

@@ -5,6 +5,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/renderers.h"
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "scene/soldiers/soldier_assembler.h"
 #include "ui/text/names.h"
 
@@ -47,7 +48,7 @@ void LootController::Drop(const BattleSoldier& soldier, const BattleSquad& squad
                                                                                                isLast);
     const glm::vec3 place = BattleGrid::Instance()->GetCellPosition(soldier.CurrentPosition);
     const glm::vec3 direction = DrawDirection(place);
-    const auto amount = [](int value) { return "+" + std::to_string(value); };
+    const auto amount = [](int value) { return "+" + InGroupsOfThree(value); };
     if (loot.MoneyReward.Virtual > 0) Spawn(Briefcase, place, direction, amount(loot.MoneyReward.Virtual));
     if (loot.SkillPointsReward > 0) Spawn(StarBox, place, -direction, amount(loot.SkillPointsReward));
     for (const SkillData& each : loot.SkillsReward) DropCard(each.Name, place, DrawDirection(place));

@@ -5,6 +5,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::battle {
@@ -105,7 +106,7 @@ Routine Provoke(BattleGrid& grid, Soldier actor) {
 
 BattleActionPointer Earn(BattleGrid& grid, const ActionLog& log) {
     return Make(log, [actor = FindActor(grid, log.SoldierId), money = Record<Money>(log, LogKey::Money)] {
-        BattleMarks::ShowHint(*actor, std::to_string(money->Virtual),
+        BattleMarks::ShowHint(*actor, InGroupsOfThree(money->Virtual),
                               {.Seconds = 5, .Icon = Constants::Sprites::CASH_ICON});
     });
 }

@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "ui/controls/timer_view.h"
@@ -90,7 +91,7 @@ Routine BattleEndSoldier::Count() {
         for (float time = 0; time <= seconds; time += GameClock().Delta) {
             const float share = time / seconds;
             Earned->Fill = std::lerp(from, to, share);
-            Experience->Text = Format("+{0}", current - before + int(float(step) * share));
+            Experience->Text = "+" + InGroupsOfThree(current - before + int(float(step) * share));
             co_await NextFrame();
         }
         current += step;
@@ -110,7 +111,7 @@ void BattleEndSoldier::ShowEnd() {
     Before->Fill = isFull ? 1 : isSameLevel ? ShareOfLevel(rules, before, rules.GetLevel(before)) : 0;
     Earned->Fill = isFull ? 0 : ShareOfLevel(rules, after, rules.GetLevel(after));
     Experience->Text = isFull                          ? GetTranslation("PopupTraining", "MAX")
-                       : soldier_.ExperienceReward > 0 ? Format("+{0}", soldier_.ExperienceReward)
+                       : soldier_.ExperienceReward > 0 ? "+" + InGroupsOfThree(soldier_.ExperienceReward)
                                                        : "";
     if (!isSameLevel && !std::exchange(hasRisen_, true)) LevelUp.Raise();
 }

@@ -3,6 +3,7 @@
 #include "battle/soldiers/battle_soldier_view.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
+#include "foundation/text_utils.h"
 #include "ui/hints/hint_controller.h"
 #include "ui/text/loc.h"
 
@@ -58,7 +59,7 @@ void BattleMarks::ShowHint(const AnimatedSoldier& over, const std::string& text,
 }
 
 void BattleMarks::ShowDamageHint(const AnimatedSoldier& over, const DamageLogItem& damage) {
-    const std::string text = "-" + std::to_string(damage.Amount);
+    const std::string text = "-" + InGroupsOfThree(damage.Amount);
     if (damage.IsFatal || damage.IsCritical)
         ShowHint(over, text, {.Color = Color::Named("#FF5A3C"), .Scale = criticalScale});
     else ShowHint(over, text, {.Color = Color::Named("#FFE36B")});

@@ -1,6 +1,7 @@
 #include "shop/information/benefit_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "ui/rewards/chest.h"
 
 namespace kestrova::shop {
@@ -18,7 +19,7 @@ void ShopProductBenefitView::Show(const ShopProductBenefit& benefit, Color groun
     Description->Text = benefit.Description;
     Description->Width = Name->Width - (isCompensated ? 100.f : 0.f);
     Compensation->SetActive(isCompensated);
-    Amount->Text = "+" + std::to_string(benefit.Compensation);
+    Amount->Text = "+" + InGroupsOfThree(benefit.Compensation);
 }
 
 void ShowBenefits(const std::vector<Handle<ShopProductBenefitView>>& rows, const ShopProductInfo& info) {

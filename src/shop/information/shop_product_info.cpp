@@ -118,8 +118,8 @@ ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& m
             info.Benefits.push_back(std::move(benefit));
             continue;
         }
-        const std::string now = std::to_string(player.RevenueMultiplier.MultiplyGold(received->RawAmount));
-        const std::string then = std::to_string(MultiplyGold(received->RawAmount, offered));
+        const std::string now = InGroupsOfThree(player.RevenueMultiplier.MultiplyGold(received->RawAmount));
+        const std::string then = InGroupsOfThree(MultiplyGold(received->RawAmount, offered));
         const bool isBought = received->Source == GoldSource::GoldPurchase;
         benefit.Description = ui::Loc::GetFormattedTranslation(group, special->second, now,
                                                                isBought ? received->Price : then, then);

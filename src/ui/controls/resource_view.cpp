@@ -1,6 +1,7 @@
 #include "ui/controls/resource_view.h"
 
 #include "engine/templates/register_component.h"
+#include "foundation/text_utils.h"
 #include "ui/controls/price_view.h"
 
 namespace kestrova::ui {
@@ -8,7 +9,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(ResourceView)
 
 void ResourceView::ShowResource(ResourceType type, int amount) {
-    Amount->Text = std::to_string(amount);
+    Amount->Text = InGroupsOfThree(amount);
     if (!Icon) return;
     Icon->Image = SpriteOf(type);
     Icon->HasNaturalSize = true;

@@ -13,9 +13,8 @@ void UITimerControl::Created() {
 }
 
 void UITimerControl::SetActionPrice(const Money& price) {
-    const bool isCash = price.Virtual >= 1;
-    const int amount = isCash ? price.Virtual : price.Real;
-    ButtonPrice->Show({isCash ? PriceType::Cash : PriceType::Gold, Decimal(amount), std::to_string(amount)});
+    ButtonPrice->Show(price.Virtual >= 1 ? Price(PriceType::Cash, price.Virtual)
+                                         : Price(PriceType::Gold, price.Real));
 }
 
 void UITimerControl::SetLabelText(const std::string& text) {

@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "foundation/text_utils.h"
 #include "model/army/soldier_utils.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/dialogs.h"
@@ -26,7 +27,7 @@ void UISoldierParameterControl::Created() {
 }
 
 void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change change) {
-    Value->Text = std::to_string(value);
+    Value->Text = InGroupsOfThree(value);
     if (bonus > 0) Value->Text += " [A6DE5A]+" + std::to_string(bonus);
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
     const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);

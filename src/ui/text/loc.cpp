@@ -6,6 +6,7 @@
 #include "foundation/json/reader.h"
 #include "foundation/logger.h"
 #include "foundation/number_marks.h"
+#include "foundation/text_utils.h"
 
 #include <unordered_map>
 
@@ -132,6 +133,11 @@ int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate) {
     int count = 0;
     while (IsKeyExists(group, Format(keyTemplate, count))) ++count;
     return count;
+}
+
+/// A small one is still a number, for places such as {1:00}.
+FormatArgument AsRead(int number) {
+    return std::abs(number) < 1000 ? FormatArgument(number) : FormatArgument(InGroupsOfThree(number));
 }
 
 void LogWrongFormat(std::size_t valuesCount, std::string_view text) {

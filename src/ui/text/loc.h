@@ -36,17 +36,24 @@ std::map<std::string, std::string> GetTerms(std::string_view group, const std::s
 /// How many texts are numbered from 0 on without a gap: ("LoadingScreen", "Tip{0}").
 int GetIndexedKeysCount(std::string_view group, std::string_view keyTemplate);
 
-/// Fills the text's placeholders. A text that does not fit them is logged and reads as empty.
+/// Fills the text's placeholders, with whole numbers as they are read: "1,976". A text that does not fit them is logged
+/// and reads as empty.
 template <class... Args>
 std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values);
 
 void LogWrongFormat(std::size_t valuesCount, std::string_view text);
 
+FormatArgument AsRead(int number);
+template <class T>
+const T& AsRead(const T& value) {
+    return value;
+}
+
 template <class... Args>
 std::string GetFormattedTranslation(std::string_view group, std::string_view key, const Args&... values) {
     const std::string text = GetTranslation(group, key);
     try {
-        return Format(text, values...);
+        return Format(text, AsRead(values)...);
     } catch (const FormatError&) {
         LogWrongFormat(sizeof...(values), text);
         return {};

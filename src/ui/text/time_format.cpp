@@ -58,7 +58,7 @@ std::string ToFormattedString(TimeSpan span, TimeSpanStringFormat format) {
 
 std::string ToDateText(DateTime utc) {
     const DateTime::Parts date = utc.ToLocal().Split();
-    return Write("Date", date.Day, date.Month, date.Year);
+    return Write("Date", date.Day, date.Month, std::to_string(date.Year));  // a year has no comma
 }
 
 std::string ToDateAndTimeText(DateTime utc) {
