@@ -25,6 +25,7 @@ namespace kestrova::model {
 class PlayerTest : public CoreTest {
 protected:
     PlayerTest() {
+        ServerTime::UpdateServerDeltaTime(UtcNow(), {});  // others may have left a difference
         static const Ref<configuration::ClientConfig> document = configuration::ReadAuthoredDocument();
         configuration::ClientConfig::SetCurrent(document);
         networking::RegisterComponents(Components, Server);
