@@ -8,6 +8,7 @@
 #include "foundation/asset_names.h"
 #include "foundation/format.h"
 #include "foundation/logger.h"
+#include "foundation/text_utils.h"
 #include "ui/sounds/audio_controller.h"
 
 namespace kestrova::battle {
@@ -53,7 +54,7 @@ void HurtVictim(BattleSoldierView& victim, const DamageLogItem& damage, const We
 void ChangeAttackersHealth(BattleSoldierView& attacker, const DamageLogItem& damage) {
     for (const DamageEffectLog& effect : damage.DamageEffects) {
         if (const auto paidBack = DamageToAttacker(effect)) {
-            BattleMarks::ShowHint(attacker, "-" + std::to_string(paidBack->Amount));
+            BattleMarks::ShowHint(attacker, "-" + InGroupsOfThree(paidBack->Amount));
             attacker.ApplyDamage(paidBack->Amount);
         }
         if (effect.Name != DamageEffectName::AttackerIsSadist) continue;

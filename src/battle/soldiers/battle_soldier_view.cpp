@@ -13,6 +13,7 @@
 #include "engine/utilities.h"
 #include "foundation/asset_names.h"
 #include "foundation/assets.h"
+#include "foundation/text_utils.h"
 #include "scene/soldiers/soldier_look.h"
 
 namespace kestrova::battle {
@@ -119,7 +120,7 @@ void BattleSoldierView::ChangeWeapon(WeaponName weapon) { soldier_->SetWeapon(we
 void BattleSoldierView::ShowHealthChange(int delta) {
     if (delta != 0) ShowHealthBar(HealthBar::Time::Brief);
     if (delta > 0)
-        BattleMarks::ShowHint(*this, "+" + std::to_string(delta), {.Color = Color::Named("#8CE04A")});
+        BattleMarks::ShowHint(*this, "+" + InGroupsOfThree(delta), {.Color = Color::Named("#8CE04A")});
 }
 
 void BattleSoldierView::SufferFrom(const WeaponAttackInfo& attack, bool isCritical) {
