@@ -170,13 +170,13 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
     model::ThePlayer().Workbench.OpenChest(quality);  // may fail at once
+    ui::WaitForAnswer();
 }
 
 Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     const Handle<WorkbenchChest> chest = Chest();
     if (chest) chest->Drop(quality);
     co_await Seconds(chestSetUp);
-    if (contents_.empty()) ui::WaitForAnswer();
     co_await Until([this] { return !contents_.empty(); });
     Platform::Get().KeepScreenOn(true);
     SkipHint->SetActive(true);
