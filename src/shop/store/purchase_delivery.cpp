@@ -115,13 +115,13 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     if (result != DeliveryResult::Doubted) {
         Log(Format("Finish transaction with id: {0}", purchase.Transaction.Id));
         Platform::Get().Store->Confirm(purchase.Transaction);
-        // Now or never: the store does not bring it again. What it restores was counted when it was bought.
-        if (result == DeliveryResult::Delivered || purchase.Type != TransactionType::Restore)
-            RunGuarded([&] { PurchaseAnalytics::LogDelivery(purchase.Transaction); },
-                       [] { return "What is told of a purchase"; });
     }
     if (!isShown) RefreshState();
     Ended.Raise(purchase, result);
+    // Also what the server had delivered before. What the store restores was counted when it was bought.
+    if (result == DeliveryResult::Delivered ||
+        (result == DeliveryResult::Known && purchase.Type != TransactionType::Restore))
+        PurchaseAnalytics::LogDelivery(purchase.Transaction);
     Begin();
 }
 
