@@ -129,8 +129,8 @@ Routine SoldierParametersScreen::TellWhatHasRisen() {
     for (;;) {
         Raised evolution(PlayersArmy().EvolutionUpdated);
         co_await Until([] { return !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo(); });
-        for (const auto& promoted : ArmyNews::TakePromoted(PlayersArmy()))
-            if (promoted != soldier_) tell("PushUpgradeTrooperCompleted", ToText(promoted->Data().FullName));
+        if (const auto soldier = ArmyNews::TakePromoted(PlayersArmy()); soldier && soldier != soldier_)
+            tell("PushUpgradeTrooperCompleted", ToText(soldier->Data().FullName));
         if (const auto card = ArmyNews::TakeRisenCard(PlayersArmy()); card && !isSeen(card))
             tell("PushUpgradeSkillCompleted", ui::GetSkillName(card->Name()));
         co_await evolution;

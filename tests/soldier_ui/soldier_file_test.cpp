@@ -450,7 +450,7 @@ TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
 }
 
 TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt) {
-    const auto makeArmy = [&](SoldierGrade grade) {
+    const auto makeArmy = [&](SoldierGrade grade, bool isRising) {
         const auto player = networking::WirePlayer();
         for (const int id : {1, 2}) {
             const auto& soldier = player->Army->Soldiers.emplace_back(networking::WireSoldier(id));
@@ -459,13 +459,19 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
             soldier->FightingSquadIndex = id - 1;
         }
         player->Army->Soldiers[0]->Grade = grade;
+        if (isRising) {
+            const auto evolution = New<networking::SoldierEvolutionDTO>();
+            evolution->SoldierId = 1;
+            evolution->Timer = Running(8);
+            player->Army->Evolution = evolution;
+        }
         base::AddRooms(*player);
         return player;
     };
-    const auto comeBack = [&](SoldierGrade grade) {
+    const auto comeBack = [&](SoldierGrade grade, bool isRising = false) {
         Game.LoadScene("Empty");
         Settle();
-        Receive(makeArmy(grade));
+        Receive(makeArmy(grade, isRising));
         Game.LoadScene("MilitaryBase");
         Settle();
     };
@@ -485,11 +491,11 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
         Wait(2);
         return isFileGone;
     };
-    comeBack(SoldierGrade::Uncommon);
+    comeBack(SoldierGrade::Uncommon, true);
     EXPECT_FALSE(isTold() || rises()) << "nobody has seen him otherwise";
     Player->Army.Synchronize();
     networking::ArmyOperationDTO answer;
-    answer.Army = makeArmy(SoldierGrade::Rare)->Army;
+    answer.Army = makeArmy(SoldierGrade::Rare, false)->Army;
     answer.Arsenal = networking::WirePlayer()->Arsenal;
     Answer(answer);
     EXPECT_TRUE(isTold());
@@ -497,6 +503,8 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     Wait(0.6);
     EXPECT_TRUE(rises()) << "also when the player comes from his neighbour";
     EXPECT_FALSE(rises()) << "once";
+    comeBack(SoldierGrade::Rare, true);
+    EXPECT_FALSE(isTold() || rises());
     comeBack(SoldierGrade::Epic);  // it has ended overnight
     EXPECT_TRUE(isTold());
     comeBack(SoldierGrade::Epic);
@@ -504,6 +512,10 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     EXPECT_TRUE(rises());
     comeBack(SoldierGrade::Epic);
     EXPECT_FALSE(isTold() || rises());
+    Player->ResetGameProgress();
+    EXPECT_EQ(Answer(), "POST /api/players/reset");
+    comeBack(SoldierGrade::Legendary);
+    EXPECT_FALSE(isTold() || rises()) << "he is another one";
 }
 
 TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {

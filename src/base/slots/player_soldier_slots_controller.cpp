@@ -99,6 +99,13 @@ bool PlayerSoldierSlotsController::IsHisBed(const SoldierSlot& slot) const {
     return slot.IsPriority == needsBed;
 }
 
+/// In the clothes in which the player last saw him: he changes them before his eyes.
+static void Place(SoldierSlot& slot, const Soldier& soldier) {
+    model::AbstractSoldierData worn = soldier.Data();
+    worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
+    slot.SetSoldier(worn);
+}
+
 void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
     Slots free =
         GetSlotsInRoom(room, [](const SoldierSlot& slot) { return slot.IsEmpty() && !slot.IsLocked(); });
@@ -107,13 +114,6 @@ void PlayerSoldierSlotsController::SetupSlotsForRoom(RoomName room) {
         if (std::ranges::any_of(slots_, holdsHim)) continue;
         if (const Handle<SoldierSlot> slot = TakeSlot(free)) Place(*slot, *soldier);
     }
-}
-
-/// In the clothes in which the player last saw him: he changes them before his eyes.
-void PlayerSoldierSlotsController::Place(SoldierSlot& slot, const Soldier& soldier) const {
-    model::AbstractSoldierData worn = soldier.Data();
-    worn.Grade = model::ArmyNews::GetSeenGrade(soldier);
-    slot.SetSoldier(worn);
 }
 
 /// The one that the player has chosen, else one of the best by chance.

@@ -46,7 +46,6 @@ private:
     void ClearSlots();
     void SetupSlotsForRoom(RoomName room);
     void SetupSlotsForFightingSquad();
-    void Place(SoldierSlot& slot, const model::Soldier& soldier) const;
     Handle<SoldierSlot> TakeSlot(Slots& free);
     std::vector<std::shared_ptr<model::Soldier>> SoldiersIn(RoomName room) const;
     bool IsHisBed(const SoldierSlot& slot) const;

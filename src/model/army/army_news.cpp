@@ -1,71 +1,47 @@
 #include "model/army/army_news.h"
 
-#include "foundation/format.h"
-#include "foundation/json/register_record.h"
 #include "model/player/authorized_player_prefs.h"
 #include "platform/platform.h"
 
 namespace kestrova::model::ArmyNews {
 
-namespace {
+using Grades = Dictionary<int, SoldierGrade>;  // by the soldiers' ids
 
-struct KnownGrade {
-    RECORD(KnownGrade)
-    FIELD(SoldierGrade, Told)
-    FIELD(SoldierGrade, Seen)
-};
-REGISTER_RECORD(KnownGrade)
-using KnownGrades = Dictionary<std::string, KnownGrade>;
-
-std::string GradesKey() { return AuthorizedPlayerPrefs::Key("KnownSoldierGrades"); }
-
-/// With his name: a player who begins anew counts his soldiers from 1 again.
-std::string KeyOf(const Soldier& soldier) {
-    return Format("{0} {1}", soldier.Id(), ToText(soldier.Data().FullName));
+static Grades LoadGrades() {
+    return Platform::Get().Preferences->GetObject<Grades>(AuthorizedPlayerPrefs::Key(SeenGradesKey));
 }
 
-/// Of those who serve now. Whoever has come since has no news.
-KnownGrades Load(const Army& army) {
-    const auto stored = Platform::Get().Preferences->GetObject<KnownGrades>(GradesKey());
-    KnownGrades known;
-    for (const auto& each : army.Soldiers()) {
-        const SoldierGrade now = each->Data().Grade;
-        const KnownGrade* const before = stored.Find(KeyOf(*each));
-        known[KeyOf(*each)] = before ? *before : KnownGrade{now, now};
-    }
-    return known;
+/// Whoever has come since has no news.
+static SoldierGrade GradeIn(const Grades& seen, const Soldier& soldier) {
+    const SoldierGrade* const known = seen.Find(soldier.Id());
+    return known ? std::min(*known, soldier.Data().Grade) : soldier.Data().Grade;
 }
 
-std::vector<SkillPointer> CardsOf(const Army& army) {
+SoldierGrade GetSeenGrade(const Soldier& soldier) { return GradeIn(LoadGrades(), soldier); }
+
+void SeeGrade(const Army& army, const Soldier& soldier) {
+    const Grades before = LoadGrades();
+    Grades seen;  // of those who serve now
+    for (const auto& each : army.Soldiers()) seen[each->Id()] = GradeIn(before, *each);
+    seen[soldier.Id()] = soldier.Data().Grade;
+    Platform::Get().Preferences->SetObject(AuthorizedPlayerPrefs::Key(SeenGradesKey), seen);
+}
+
+/// In the arsenal or with a soldier.
+static SkillPointer FindCard(const Army& army, const std::function<bool(const Skill&)>& isWanted) {
     std::vector<SkillPointer> cards = army.Arsenal.SkillsCollection.Skills();
     for (const auto& soldier : army.Soldiers())
         for (auto& card : soldier->SkillsCollection.Skills()) cards.push_back(std::move(card));
-    return cards;
+    const auto found = std::ranges::find_if(cards, [&](const auto& each) { return isWanted(*each); });
+    return found == cards.end() ? nullptr : *found;
 }
 
-}  // namespace
-
-SoldierGrade GetSeenGrade(const Soldier& soldier) {
-    const auto known = Platform::Get().Preferences->GetObject<KnownGrades>(GradesKey());
-    const KnownGrade* const his = known.Find(KeyOf(soldier));
-    const SoldierGrade now = soldier.Data().Grade;
-    return his ? std::min(his->Seen, now) : now;
-}
-
-void SeeGrade(const Army& army, const Soldier& soldier) {
-    KnownGrades known = Load(army);
-    known[KeyOf(soldier)] = {soldier.Data().Grade, soldier.Data().Grade};
-    Platform::Get().Preferences->SetObject(GradesKey(), known);
-}
-
-Army::SoldierPointers TakePromoted(const Army& army) {
-    KnownGrades known = Load(army);
-    const auto promoted = army.GetSoldiers([&](const Soldier& each) {
-        const SoldierGrade now = each.Data().Grade;
-        return std::exchange(known[KeyOf(each)].Told, now) < now;
-    });
-    Platform::Get().Preferences->SetObject(GradesKey(), known);
-    return promoted;
+std::shared_ptr<Soldier> TakePromoted(const Army& army) {
+    const std::string key = AuthorizedPlayerPrefs::Key("RisingSoldier");
+    const auto soldier = army.GetSoldier(Platform::Get().Preferences->GetInt(key, -1));
+    const auto* const rising = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get());
+    Platform::Get().Preferences->SetInt(key, rising ? rising->EvolvingSoldierId : -1);
+    return soldier && GetSeenGrade(*soldier) < soldier->Data().Grade ? soldier : nullptr;
 }
 
 SkillPointer TakeRisenCard(const Army& army) {
@@ -75,19 +51,14 @@ SkillPointer TakeRisenCard(const Army& army) {
     const SkillData now = rising ? rising->Data() : SkillData{};
     if (now == before) return {};
     Platform::Get().Preferences->SetObject(key, now);
-    for (const SkillPointer& card : CardsOf(army))  // it may have gone with who carried it
-        if (HasRisen(before, *card)) return card;
-    return {};
+    // It may have gone with who carried it.
+    return FindCard(army, [&](const Skill& each) { return HasRisen(before, each); });
 }
 
 bool HasRisen(const SkillData& before, const Skill& now) {
     return before.IsInEvolution && before.Name == now.Name() && Next(before.Grade) == now.Grade();
 }
 
-SkillPointer GetEvolvingSkill(const Army& army) {
-    for (const SkillPointer& card : CardsOf(army))
-        if (card->IsInEvolution()) return card;
-    return {};
-}
+SkillPointer GetEvolvingSkill(const Army& army) { return FindCard(army, &Skill::IsInEvolution); }
 
 }  // namespace kestrova::model::ArmyNews

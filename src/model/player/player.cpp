@@ -6,6 +6,7 @@
 #include "foundation/constants.h"
 #include "foundation/logger.h"
 #include "foundation/server_time.h"
+#include "model/army/army_news.h"
 #include "model/ask.h"
 #include "model/game_context.h"
 #include "model/missions/battles_history.h"
@@ -223,8 +224,9 @@ void Player::ResetGameProgress() {
 void Player::ResetGameProgress_Succeeded() {
     tutorialProgress_.clear();
     contextTutorialProgress_.clear();
-    for (const char* key : {Constants::PlayerPrefsKeys::ARSENAL_NEW_SKILLS,
-                            Constants::PlayerPrefsKeys::IS_VIP_CAMPAIGN_OPTIONAL_REWARD_HIDDEN})
+    for (const char* key :
+         {Constants::PlayerPrefsKeys::ARSENAL_NEW_SKILLS,
+          Constants::PlayerPrefsKeys::IS_VIP_CAMPAIGN_OPTIONAL_REWARD_HIDDEN, ArmyNews::SeenGradesKey})
         Platform::Get().Preferences->DeleteKey(AuthorizedPlayerPrefs::Key(key));
     ProgressReset.Raise();
 }
