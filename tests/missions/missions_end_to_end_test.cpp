@@ -36,6 +36,7 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
+#include "ui/show/story.h"
 #include "ui/text/loc.h"
 
 #include <gmock/gmock.h>
@@ -668,6 +669,19 @@ TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgai
     The<CampaignScreen>().Back();
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated()) << "once is enough";
+}
+
+TEST_F(LastChestEndToEnd, WhoHasThePastToldAgainComesBackToTheStageWithTheStories) {
+    GoToCampaign();
+    const auto areStoriesShown = [] { return The<CampaignScreen>().Story->IsActive(); };
+    EXPECT_FALSE(areStoriesShown()) << "he fights elsewhere";
+    ui::ShowCampaignCutscene("CutsceneCommandoReturn");
+    ASSERT_TRUE(Reaches(SceneName::CutsceneCommandoReturn));
+    ASSERT_TRUE(Runs([] { return !tutorial::SkipStory() && Screens::IsCurrent<CampaignScreen>(); }));
+    EXPECT_TRUE(areStoriesShown());
+    The<CampaignScreen>().Back();
+    GoToCampaign();
+    EXPECT_FALSE(areStoriesShown());
 }
 
 TEST_F(LastChestEndToEnd, TheHandLeadsToTheCampaignUntilItIsWon) {

@@ -38,12 +38,6 @@ static Routine ReturnToCampaign() {
 
 constexpr int storyStage = 1;  // where the parts of the story can be told again
 
-/// Only a part of the story that was told again leads straight back here.
-static bool DoesBaseBeginHere() {
-    const auto* const screen = scene::MilitaryBaseLocationSettings::Current().InitialMenuScreenType;
-    return screen && *screen == typeid(CampaignScreen);
-}
-
 /// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile.
 static void CelebrateVictory() {
     const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
@@ -64,6 +58,9 @@ void CampaignScreen::Created() {
     Listen(AttackButton->Click, &CampaignScreen::Attack);
     for (int i = 0; i < int(Stages.size()); ++i)
         Listen(Stages[std::size_t(i)]->Object().Get<Button>()->Click, [this, i] { SelectStage(i); });
+    // Only a part of the story that was told again leads straight back here.
+    const auto* const first = scene::MilitaryBaseLocationSettings::Current().InitialMenuScreenType;
+    if (first && *first == typeid(CampaignScreen)) stageToReturnTo_ = storyStage;
 }
 
 void CampaignScreen::Show() {
@@ -81,8 +78,7 @@ void CampaignScreen::Show() {
         ui::ShowWorkbench(
             chest, [] { scene::MilitaryBaseCameraManager::Instance()->StartRoutine(ReturnToCampaign()); });
     });
-    const bool isBack = !std::exchange(wasShown_, true) && DoesBaseBeginHere();
-    stage_ = isBack ? storyStage : TheCampaign().CurrentStage();
+    stage_ = std::exchange(stageToReturnTo_, {}).value_or(TheCampaign().CurrentStage());
     ShowStage();
     SetMissionsVisible(true);
     CelebrateVictory();

@@ -42,7 +42,7 @@ private:
     void TakeChest();
 
     int stage_ = 0;
-    bool wasShown_ = false;
+    std::optional<int> stageToReturnTo_;
 };
 
 }  // namespace kestrova::missions
