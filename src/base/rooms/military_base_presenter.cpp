@@ -81,8 +81,9 @@ bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartId
 }
 
 void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
-    if (ui::IsAnyPopupOpen()) StartRoutine(VisitImprovement(upgrade.UpgradedImprovement));
-    else PlayImprovementUpgradeAnimation(upgrade.UpgradedImprovement, upgrade.NewLevel, UpgradeDelay);
+    const auto& [improvement, level] = upgrade;
+    StartRoutine(ui::IsAnyPopupOpen() ? VisitImprovement(improvement)
+                                      : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
 }
 
 /// From there the camera looks at the thing.
@@ -107,7 +108,7 @@ Routine MilitaryBasePresenter::Visit(RoomImprovementName improvement,
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     co_await cameras.ClearStage();
     ui::Attention hold = cameras.Hold();
-    PlayImprovementUpgradeAnimation(improvement, rooms_->LevelOf(improvement), UpgradeDelay);
+    StartRoutine(PlayImprovementUpgradeAnimation(improvement, rooms_->LevelOf(improvement), UpgradeDelay));
     if (room == RoomName::Headquarters) FlyOverSquad(thing->Object().World().Position);
     co_await Seconds(UpgradeDelay / 3);
     LookClosely(room, thing->Object());
@@ -205,12 +206,8 @@ void MilitaryBasePresenter::HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing)
         hide(trainer->Object());
 }
 
-void MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
-                                                            float delay) {
-    StartRoutine(SwitchParts(improvement, level, delay));
-}
-
-Routine MilitaryBasePresenter::SwitchParts(RoomImprovementName improvement, int level, float delay) {
+Routine MilitaryBasePresenter::PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level,
+                                                               float delay) {
     co_await Frames(2);
     const auto isMeant = [improvement](const Handle<RoomImprovementPartView>& part) {
         return part->Improvement == improvement;

@@ -40,7 +40,6 @@ class MilitaryBasePresenter : public Singleton<MilitaryBasePresenter> {
     void LateFrame() override;
 
     bool IsImprovementPartVisible(const RoomImprovementPartIdentity& part) const;
-    void PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
 
 private:
     void ShowParts() const;
@@ -51,7 +50,7 @@ private:
     Handle<RoomImprovementPartView> NewestPartOf(RoomImprovementName improvement) const;
     void LookClosely(RoomName room, const SceneObject& thing);
     void HideWhoStandsBetween(glm::vec3 eye, glm::vec3 thing);
-    Routine SwitchParts(RoomImprovementName improvement, int level, float delay);
+    Routine PlayImprovementUpgradeAnimation(RoomImprovementName improvement, int level, float delay);
 
     // None: everything is there, for whoever looks at the base alone.
     const model::MilitaryBase* rooms_ = nullptr;
