@@ -99,7 +99,7 @@ protected:
     End PlayToTheEnd() {
         int waves = 0;
         Connection shown;
-        const BattleVisualizer* scene = nullptr;
+        Handle<BattleVisualizer> scene;
         bool isTold = false;
         const auto isAtTheEnd = [&] {
             if (const auto& notice = *Popups().Notification; notice.IsActive()) {
@@ -108,7 +108,7 @@ protected:
             }
             const auto visualizer = BattleVisualizer::Instance();
             if (!visualizer) return false;
-            if (visualizer.Get() != std::exchange(scene, visualizer.Get()))
+            if (visualizer != std::exchange(scene, visualizer))
                 shown = visualizer->BattleFinished.Connect([&] {
                     ++waves;
                     Compare(TheBattle());
