@@ -41,7 +41,7 @@ void VipEnvironmentController::FirstFrame() {
     });
 }
 
-/// He has chests to open, or goes back to the campaign that has given him one.
+/// He has chests to open, or goes back to the campaign that has given him one. On his way he counts as there.
 static bool IsBusyWithChests() {
     using enum MilitaryBaseCameraAnchorId;
     const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();

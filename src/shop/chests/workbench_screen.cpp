@@ -88,6 +88,7 @@ void WorkbenchScreen::Hide() {
     shown_.Disconnect();
     revealed_.Disconnect();
     StoreContents();  // he leaves before he has seen them
+    // Else that was done after his last chest.
     if (isOpening_ || !hasOpened_) Reset();
     if (const auto chest = Chest())
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStop, chest->Object());
