@@ -1,4 +1,6 @@
 #include "configuration/game_config_provider.h"
+#include "model/army/army_news.h"
+#include "model/player/authorized_player_prefs.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -516,6 +518,10 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
     EXPECT_EQ(Answer(), "POST /api/players/reset");
     comeBack(SoldierGrade::Legendary);
     EXPECT_FALSE(isTold() || rises()) << "he is another one";
+    const std::string key = model::AuthorizedPlayerPrefs::Key(model::ArmyNews::SeenGradesKey);
+    Platform::Get().Preferences->SetObject(key, Dictionary<int, int>{{1, -7}});
+    comeBack(SoldierGrade::Legendary);
+    EXPECT_FALSE(rises()) << "what he was seen in is damaged";
 }
 
 TEST_F(SoldierFileTest, APromotionHoldsNobodyBackAndEndsWithTheFile) {

@@ -11,10 +11,11 @@ static Grades LoadGrades() {
     return Platform::Get().Preferences->GetObject<Grades>(AuthorizedPlayerPrefs::Key(SeenGradesKey));
 }
 
-/// Whoever has come since has no news.
+/// Whoever has come since has no news. A damaged file may hold any number.
 static SoldierGrade GradeIn(const Grades& seen, const Soldier& soldier) {
+    const SoldierGrade now = soldier.Data().Grade;
     const SoldierGrade* const known = seen.Find(soldier.Id());
-    return known ? std::min(*known, soldier.Data().Grade) : soldier.Data().Grade;
+    return known && *known >= SoldierGrade::Common && *known < now ? *known : now;
 }
 
 SoldierGrade GetSeenGrade(const Soldier& soldier) { return GradeIn(LoadGrades(), soldier); }
