@@ -97,8 +97,9 @@ void SoldierExperienceView::UpdateView(int experience, SoldierGrade grade) {
     ExperienceProgress->Foreground->Color = Color::Named(isComplete ? "#5E7482" : "orange");
     ExperienceProgress->Set(isComplete ? 1 : float(experience - start) / float(next - start));
     if (ExperienceLabel)
-        ExperienceLabel->Text = isComplete ? Loc::GetTranslation("PopupTraining", "MAX")
-                                           : Format("{0}/{1}", experience - start, next - start);
+        ExperienceLabel->Text =
+            isComplete ? Loc::GetTranslation("PopupTraining", "MAX")
+                       : InGroupsOfThree(experience - start) + "/" + InGroupsOfThree(next - start);
 }
 
 }  // namespace kestrova::ui
