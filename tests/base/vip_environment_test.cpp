@@ -1,5 +1,6 @@
 #include "base/vip/vip_environment_controller.h"
 
+#include "base/military_base_location.h"
 #include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "model/player/player.h"
@@ -86,6 +87,44 @@ TEST_F(VipEnvironmentEndToEnd, WhatComesWithASubscriptionIsSeenBeforeTheTour) {
         EXPECT_FALSE(ui::ProgressHUD::Instance()->IsInputBlocked());
         ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
     }
+}
+
+TEST_F(VipEnvironmentEndToEnd, WhoeverBecameAVipElsewhereSeesItWhenHeIsHomeAgain) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto areFlagsUp = [] {
+        return Engine::Get().Find<VipEnvironmentController>()->Flags->Object().IsActive();
+    };
+    const auto waitsAWhile = [this] {
+        for (int frame = 0; frame < 40; ++frame) Step(0.05);
+    };
+    const auto comesBackToMap = [this] {
+        auto& game = GameContext::Get<model::IGame>();
+        game.ChangeLocation(
+            std::make_unique<MilitaryBaseLocation>(
+                game, scene::MilitaryBaseLocationSettings{.MilitaryBaseCameraAnchorId =
+                                                              scene::MilitaryBaseCameraAnchorId::Map}),
+            SceneName::MilitaryBase, {.IsForced = true});
+        Step();
+        return Reaches(SceneName::MilitaryBase);
+    };
+    EXPECT_TRUE(areFlagsUp()) << "on a new device nothing is new to a VIP";
+    model::ThePlayer().UpdateVipSubscription({});
+    ASSERT_TRUE(Runs([&] { return !areFlagsUp() && IsPlayerInBase(); }));
+    ui::ShowWorkbench();
+    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<shop::WorkbenchScreen>(); }));
+    model::ThePlayer().SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+    for (int battle = 0; battle < 2; ++battle) {
+        ASSERT_TRUE(comesBackToMap());
+        waitsAWhile();
+        EXPECT_FALSE(areFlagsUp()) << "he looks for his next battle";
+    }
+    ui::GoToRoom();
+    EXPECT_TRUE(Runs(areFlagsUp));
+    EXPECT_FALSE(IsPlayerInBase()) << "he looks at them";
+    EXPECT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<RoomScreen>(); }));
+    ASSERT_TRUE(comesBackToMap());
+    EXPECT_TRUE(areFlagsUp()) << "once is enough";
 }
 
 }  // namespace

@@ -1,11 +1,16 @@
 #include "base/vip/vip_environment_controller.h"
 
+#include "base/room_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/templates/register_component.h"
 #include "model/game_context.h"
+#include "model/player/authorized_player_prefs.h"
 #include "model/player/player.h"
+#include "platform/platform.h"
 #include "scene/cameras/cameras_fade_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/popups/open_popups.h"
+#include "ui/show/attention.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::base {
@@ -16,8 +21,7 @@ REGISTER_COMPONENT(VipEnvironmentController)
 REGISTER_COMPONENT(VipSubscriptionSoldierSlotLock)
 
 /// Whoever began to train while there was more room may finish.
-static bool IsTrainerNeeded(const model::Player& player, int trainer) {
-    if (player.VipSubscription().IsActive()) return true;
+static bool IsTrainerInUse(const model::Player& player, int trainer) {
     const int training = int(std::ranges::count_if(player.Army.Soldiers(), [](const auto& soldier) {
         return soldier->State() == SoldierState::Training;
     }));
@@ -26,15 +30,25 @@ static bool IsTrainerNeeded(const model::Player& player, int trainer) {
 
 bool VipSubscriptionSoldierSlotLock::IsLocked() const {
     const auto* const player = GameContext::Find<model::Player>();
-    return player && !IsTrainerNeeded(*player, Trainer);
+    return player && !player->VipSubscription().IsActive() && !IsTrainerInUse(*player, Trainer);
 }
 
 bool VipEnvironmentController::IsVip() const { return player_->VipSubscription().IsActive(); }
 
+/// The luxury that he saw last, here or in an earlier base. Whoever has seen none yet on this device knows it.
+static std::string SeenKey() { return model::AuthorizedPlayerPrefs::Key("IsVipEnvironmentSeen"); }
+
+void VipEnvironmentController::SetOn(bool isOn) {
+    isOn_ = isOn;
+    Platform::Get().Preferences->SetBool(SeenKey(), isOn);
+}
+
 void VipEnvironmentController::FirstFrame() {
     player_ = GameContext::Find<model::Player>();
     if (!player_) return;
-    isOn_ = IsVip();
+    const platform::Preferences& preferences = *Platform::Get().Preferences;
+    SetOn(IsVip() && (!preferences.HasKey(SeenKey()) || preferences.GetBool(SeenKey())));
+    hasMissedIt_ = isOn_ != IsVip();
     ShowEverything();
     Listen(player_->Army.SoldierStatusChanged, [this] {
         if (!isOn_) ShowTrainers();
@@ -51,10 +65,19 @@ static bool IsBusyWithChests() {
     return to->Id == Workbench || (to->Id == Map && from->Id == Workbench);
 }
 
-/// Whoever becomes a VIP at the workbench is led past all this on his way home.
+static bool IsFreeAtHome() {
+    return IsPlayerInBase() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() && !ui::IsPlayerSpokenTo();
+}
+
+/// Whoever becomes a VIP at the workbench is led past all this on his way home, or when he has come back from a battle.
 void VipEnvironmentController::Frame() {
-    if (!player_ || isOn_ == IsVip() || (!isOn_ && IsBusyWithChests())) return;
-    isOn_ = !isOn_;
+    if (!player_) return;
+    if (isOn_ == IsVip()) {
+        hasMissedIt_ = false;
+        return;
+    }
+    if (!isOn_ && (hasMissedIt_ ? !IsFreeAtHome() : IsBusyWithChests())) return;
+    SetOn(!isOn_);
     StartRoutine(isOn_ ? Present() : VanishInTheDark());
 }
 
@@ -65,7 +88,7 @@ void VipEnvironmentController::ShowEverything() const {
 
 void VipEnvironmentController::ShowTrainers() const {
     for (int i = 0; i < int(Trainers.size()); ++i)
-        Trainers[std::size_t(i)]->Object().SetActive(IsTrainerNeeded(*player_, i));
+        Trainers[std::size_t(i)]->Object().SetActive(isOn_ || IsTrainerInUse(*player_, i));
 }
 
 /// To the flags, over the rooms where everything else is, and home.

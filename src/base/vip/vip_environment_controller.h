@@ -9,8 +9,8 @@ class Player;
 
 namespace kestrova::base {
 
-/// The luxury of the base: flags, carpets and golden trainers are there as long as the player is a VIP. When that begins
-/// before his eyes, the camera shows it to him. Trainers stay until nobody needs them any more.
+/// The luxury of the base: flags, carpets and golden trainers are there as long as the player is a VIP. When that begins,
+/// the camera shows it to him, however late he comes home. Trainers stay until nobody needs them any more.
 class VipEnvironmentController : public Component {
     COMPONENT(VipEnvironmentController, Component)
     FIELD(Handle<AnimatedAppearingGameObject>, Flags)   // among the recruits
@@ -22,6 +22,7 @@ class VipEnvironmentController : public Component {
 
 private:
     bool IsVip() const;
+    void SetOn(bool isOn);
     void ShowEverything() const;
     void ShowTrainers() const;
     Routine Present();
@@ -29,6 +30,7 @@ private:
 
     model::Player* player_ = nullptr;  // none: somebody looks at the base alone
     bool isOn_ = false;
+    bool hasMissedIt_ = false;  // he became a VIP before this base opened, and has seen nothing of it
 };
 
 /// A golden trainer is for VIPs, and for whoever began to train while the player was one.
