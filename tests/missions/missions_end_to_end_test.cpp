@@ -15,6 +15,7 @@
 #include "missions/briefing/pvp_opponent_reroll_view.h"
 #include "missions/campaign/campaign_screen.h"
 #include "missions/campaign/friends_on_map.h"
+#include "missions/campaign/popup_campaign_won.h"
 #include "missions/map/opponent_selection_screen.h"
 #include "missions/vip/popup_vip_campaign_stage.h"
 #include "missions/vip/popup_vip_campaign_stage_reward.h"
@@ -650,7 +651,7 @@ struct LastChestEndToEnd : MissionsEndToEnd {
         Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
         ASSERT_TRUE(Shows<CampaignScreen>());
     }
-    static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<ui::PopupConfirm>(); }
+    static bool IsCongratulated() { return ui::PopupManager::IsPopupActive<PopupCampaignWon>(); }
 };
 
 TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgain) {
@@ -665,7 +666,9 @@ TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgai
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     GoToCampaign();
     ASSERT_TRUE(IsCongratulated());
-    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
+    const auto popup = ui::PopupManager::GetPopup<PopupCampaignWon>();
+    EXPECT_EQ(popup->Squad->SoldierPivot->Children().size(), 6u) << "everybody cheers";
+    Tap(*popup->ContinueButton);
     The<CampaignScreen>().Back();
     GoToCampaign();
     EXPECT_FALSE(IsCongratulated()) << "once is enough";

@@ -5,6 +5,7 @@
 #include "foundation/game/conversions.h"
 #include "missions/campaign/campaign_map.h"
 #include "missions/campaign/friends_on_map.h"
+#include "missions/campaign/popup_campaign_won.h"
 #include "missions/campaign/story_cutscene_replay_button.h"
 #include "missions/map/map_scanner.h"
 #include "model/player/authorized_player_prefs.h"
@@ -13,14 +14,13 @@
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/military_base_location_settings.h"
 #include "ui/controls/game_colors.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/rewards/chest.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/chests.h"
-#include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
 #include "ui/show/progress.h"
-#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
@@ -45,10 +45,7 @@ static void CelebrateVictory() {
     const bool isWon = TheCampaign().IsCompleted();
     if (preferences.GetBool(key) == isWon) return;
     preferences.SetBool(key, isWon);
-    if (!isWon) return;
-    ui::ShowMessage(ui::Loc::GetTranslation("OpponentSelectionScreen", TheCampaign().NameKey()),
-                    ui::Loc::GetTranslation("Hints", "CampaignWon"), "AgentLPortrait");
-    AudioController::PlayUISfx(AudioKeys::UISfx::Victory);
+    if (isWon) ui::PopupManager::GetPopup<PopupCampaignWon>()->Show();
 }
 
 void CampaignScreen::Created() {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "model/army/army.h"
+#include "scene/soldiers/soldier_showcase.h"
+#include "ui/popups/popup.h"
+
+namespace kestrova::missions {
+
+/// The end of the whole campaign: his squad cheers until the player goes on.
+class PopupCampaignWon : public ui::Popup {
+    COMPONENT(PopupCampaignWon, Popup)
+    FIELD(Handle<scene::SoldierShowcase>, Squad)
+    FIELD(Handle<SceneObject>, Banner)
+    FIELD(Handle<Label>, CampaignName)
+    FIELD(Handle<Button>, ContinueButton)
+
+    void Created() override;
+    void Show() override;
+    void Hide() override;
+
+private:
+    void LineUp(const model::Army::SoldierPointers& squad) const;
+};
+
+}  // namespace kestrova::missions
