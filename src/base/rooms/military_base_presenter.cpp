@@ -45,9 +45,11 @@ void MilitaryBasePresenter::Created() {
     Listen(player->Authorization.LoginSucceeded, &MilitaryBasePresenter::ShowParts);
     Listen(player->MilitaryBase.RoomUpgraded, &MilitaryBasePresenter::Room_Upgraded);
     Listen(player->Army.Arsenal.ArsenalExtraSlotsUnlocked, [this] {
+        const std::string gain = "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount());
+        const std::string cards = ui::Loc::GetTranslation("Rooms", "Improvement11Parameter2DisplayName");
         StartRoutine(Visit(RoomImprovementName::Arsenal, ArsenalExtraSlots,
                            ui::Loc::GetTranslation("PopupShop", "ArsenalExtraSlotsName"),
-                           "+" + std::to_string(GameConfigProvider().GetArsenalExtraSlotsCount())));
+                           ui::Loc::GetFormattedTranslation("Common", "NameAndText", cards, gain)));
     });
 }
 
