@@ -8,7 +8,9 @@
 #include "shop/offers/popup_special_offer.h"
 #include "shop/promotions/popup_join_vip.h"
 #include "ui/popups/dialogs.h"
+#include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/attention.h"
 #include "ui/show/offers.h"
 #include "ui/show/soldiers.h"
 
@@ -66,6 +68,17 @@ protected:
         Open();
         EXPECT_TRUE(Reaches(SceneName::MilitaryBase));
     }
+    /// On a quick machine he stands in his base before the store has answered: nothing comes then.
+    void ComeAgain() {
+        ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+        scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
+        ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+        Wait(0.3);
+    }
+    void Wait(double seconds) {
+        for (double time = 0; time < seconds; time += 0.05) Step(0.05);
+    }
     /// The game remembers how many it has shown, also those of earlier tests.
     static void BringLetters() {
         static int count = 1000;
@@ -111,25 +124,35 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
         }
         return true;
     };
-    // On a quick machine he stands in his base before the store has answered: nothing comes then.
-    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
-    scene::SceneLoadingController::Instance()->LoadScene(SceneName::MilitaryBase);
-    ASSERT_TRUE(Runs([] { return !ui::PopupManager::Instance(); }));
-    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
-    Step(0.3);
+    ComeAgain();
     const Handle<ui::Popup> first = shown();
     ASSERT_TRUE(first) << "nobody could aim at a button before";
     first->Hide();
-    Step(0.5);
+    Wait(0.5);
     EXPECT_TRUE(shown() && shown() != first) << "the next one follows";
     BringLetters();
-    for (; shown(); Step(0.5)) {
+    for (; shown(); Wait(0.5)) {
         Hand.Tap({640, 200});
         shown()->Hide();
     }
     Hand.Tap({640, 200});
     EXPECT_TRUE(staysFree(4));
     EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
+}
+
+TEST_F(PromotionsEndToEnd, GiveWayToWhatIsCelebratedOnceTheirWindowHasClosed) {
+    ComeAgain();
+    const Handle<ui::Popup> first = ui::PopupManager::TopVisiblePopup();
+    ASSERT_TRUE(first);
+    ui::PopupManager::Instance()->StartRoutine([]() -> Routine {
+        co_await Until([] { return !ui::IsAnyPopupOpen(); });
+        const ui::Attention attention = ui::KeepAttention();
+        co_await Seconds(2);
+    });
+    Wait(0.5);
+    first->Hide();
+    Wait(1);
+    EXPECT_FALSE(ui::IsAnyPopupOpen());
 }
 
 TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {

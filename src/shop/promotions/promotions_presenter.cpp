@@ -49,6 +49,8 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
            !ui::IsPlayerSpokenTo() && Ui::Get().IsOpen(Object());
 }
 
+/// A frame later than it could: whoever celebrates something once the same window has closed has the player's attention by
+/// then.
 Routine PromotionsPresenter::PresentInTurn() {
     constexpr double peace = 15, look = 0.25;  // seconds
     const auto isMoment = [this] {
@@ -56,11 +58,14 @@ Routine PromotionsPresenter::PresentInTurn() {
     };
     for (;; co_await Seconds(look)) {
         co_await Until(isMoment);
+        co_await NextFrame();
+        if (!isMoment()) continue;
         isArriving_ = false;
         while (PresentNext()) {
             co_await Seconds(look);
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
             co_await Until([shown] { return !shown || !shown->IsActive(); });
+            co_await NextFrame();
             if (dueOffers_.empty() || !IsPlayerAtRest()) break;  // he may have bought the last one
         }
     }
