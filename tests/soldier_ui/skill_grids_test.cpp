@@ -446,9 +446,17 @@ TEST_F(SkillGrids, ACardThatHasRisenShinesWhereItIsSeenAndIsToldOfElsewhere) {
     EXPECT_FALSE(isTold());
     IsOpen = true;
     Open({}, {{200, hardy(SkillGrade::Uncommon, true)}});
+    Wait(2);
+    ui::ShowTrainingPopup(1);
+    raise(SkillGrade::Rare);
+    EXPECT_FALSE(isTold());
+    ui::PopupManager::HideActivePopups();
+    Wait(0.1);
+    EXPECT_GT(partsOf(200), partsBefore) << "its light";
+    Open({}, {{200, hardy(SkillGrade::Rare, true)}});
     File().Back();
     Wait(1);
-    raise(SkillGrade::Rare);
+    raise(SkillGrade::Epic);
     EXPECT_TRUE(isTold());
 }
 

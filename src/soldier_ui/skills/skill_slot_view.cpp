@@ -3,6 +3,7 @@
 #include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/rewards/card_effects.h"
 #include "ui/show/attention.h"
 #include "ui/sounds/audio_controller.h"
@@ -94,11 +95,13 @@ Routine SkillSlotView::Reveal() {
     ScaleTo(object, 1, {.Time = returns, .Done = [shown] { shown->Object().Destroy(); }});
 }
 
-void SkillSlotView::Celebrate() const {
+Routine SkillSlotView::CelebrateInSight() {
     constexpr float leap = 1.35f, lands = 0.25f;
-    if (!Card) return;
+    const Handle<ui::Popup> own = Object().GetAbove<ui::Popup>();
+    co_await Until([own] { return ui::PopupManager::TopVisiblePopup() == own; });
+    if (!Card) co_return;
     Shine(Object(), Card->Skill()->Grade());
-    if (Card->IsLifted()) return;  // it still glides home
+    if (Card->IsLifted()) co_return;  // it still glides home
     Card->Object().SetLocalScale(glm::vec3(leap));
     ScaleTo(Card->Object(), 1, {.Time = lands, .Ease = Ease::OutBounce});
 }

@@ -46,7 +46,8 @@ class SkillSlotView : public Component, public PointerEvents {
     void SetLocked(std::optional<int> unlockLevel);  // none: it is open
     bool IsLocked() const { return isLocked_; }
     void SetWaiting(bool isWaiting, bool isInstant);  // for a card that was bought
-    void Celebrate() const;                           // the card, in a light that fits it
+    /// The card, in a light that fits it, once no window covers it.
+    void Celebrate() { StartRoutine(CelebrateInSight()); }
     bool IsWaiting() const { return isWaiting_; }
     bool IsBehindDoors() const { return Doors && Doors->IsHiding(); }
     void Clicked(Pointer&) override { Selected.Raise(*this); }
@@ -54,6 +55,7 @@ class SkillSlotView : public Component, public PointerEvents {
 
 private:
     Routine Reveal();
+    Routine CelebrateInSight();
 
     bool isLocked_ = false;
     bool isWaiting_ = false;
