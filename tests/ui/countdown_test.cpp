@@ -1,5 +1,6 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
+#include "foundation/server_time.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/controls/cell_progress.h"
 #include "ui/controls/completable_progress_control.h"
@@ -74,6 +75,8 @@ TEST_F(Countdown, LongTimesAreReadSeldom) {
 
 TEST_F(Countdown, ThePriceFallsToOneAndStaysThere) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    HeldClock clock;
+    ServerTime::UpdateServerDeltaTime(clock.Now, {});  // others may have left a difference
     const auto timer = New<QuickTimer>();
     timer->Start(TimeSpan::Hours(10));
     const auto process = std::make_shared<const model::CompletableTimer>(timer);
@@ -92,6 +95,10 @@ TEST_F(Countdown, ThePriceFallsToOneAndStaysThere) {
     timer->ChangeDurationSafe(TimeSpan::Minutes(1) - TimeSpan::FromMilliseconds(900));
     Step();
     EXPECT_EQ(shown, "1");
+    EXPECT_TRUE(control.BuyoutButton->Object().IsActive());
+    clock.Now = clock.Now + TimeSpan::Seconds(1);
+    Step();
+    EXPECT_FALSE(control.BuyoutButton->Object().IsActive()) << "nothing is left to buy";
 }
 
 TEST_F(Countdown, WonCellsLieOnEmptyOnes) {

@@ -34,8 +34,13 @@ void UICompletableProgressControl::Setup(CompletableProgressControlSettings sett
     ShowVideoOffer();
 }
 
+/// Once it is over there is nothing left to buy: only the server's word is still to come.
 void UICompletableProgressControl::LateFrame() {
-    if (!settings_.CompletableTimer || settings_.CompletableTimer->Progress() >= 1) return;
+    if (!settings_.CompletableTimer) return;
+    const bool isUnderWay = settings_.CompletableTimer->IsInProgress();
+    BuyoutButton->Object().SetActive(isUnderWay);
+    BuyoutDescription->Object().SetActive(isUnderWay);
+    if (!isUnderWay) return;
     ShowProgress();
     BuyoutPrice->Follow(settings_.CompletableTimer->PriceToComplete());
 }
