@@ -1,6 +1,7 @@
 #include "base/rooms/gym_note.h"
 
 #include "base/rooms/lock_controller.h"
+#include "base/slots/player_soldier_slots_controller.h"
 #include "engine/templates/register_component.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
@@ -16,22 +17,24 @@ void GymNote::Created() { Listen(TrainButton->Click, &ui::ShowSoldiersToTrain); 
 
 void GymNote::Enabled() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
-    auto* const player = GameContext::Find<model::Player>();
-    if (!cameras || !player) return View->SetActive(false);
+    const auto soldiers = PlayerSoldierSlotsController::Instance();
+    if (!cameras || !soldiers || !GameContext::Find<model::Player>()) return View->SetActive(false);
     ListenWhileEnabled(cameras->CameraAnchored, &GymNote::ShowIfNeeded);
-    ListenWhileEnabled(player->Army.SoldierStatusChanged, &GymNote::ShowIfNeeded);
+    ListenWhileEnabled(soldiers->SlotsUpdated, &GymNote::ShowIfNeeded);
     ShowIfNeeded();
 }
 
 void GymNote::ShowIfNeeded() const {
-    const auto isTraining = [](const auto& soldier) { return soldier->State() == SoldierState::Training; };
-    const auto& soldiers = model::ThePlayer().Army.Soldiers();
+    // Whoever has just ended his training stands there for a moment, and is proud of it.
+    const bool isEmpty = PlayerSoldierSlotsController::Instance()
+                             ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
+                             .empty();
     const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
     const bool isLocked =
         std::ranges::any_of(locks, [](const auto& each) { return each->Room == RoomName::Gym; });
     View->SetActive(
         scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
-        !isLocked && !soldiers.empty() && std::ranges::none_of(soldiers, isTraining) &&
+        !isLocked && isEmpty && !model::ThePlayer().Army.Soldiers().empty() &&
         model::FeatureStateReceiver().GetTrainingState() == model::FeatureState::Available);
 }
 
