@@ -38,16 +38,14 @@ bool VipEnvironmentController::IsVip() const { return player_->VipSubscription()
 /// The luxury that he saw last, here or in an earlier base. Whoever has seen none yet on this device knows it.
 static std::string SeenKey() { return model::AuthorizedPlayerPrefs::Key("IsVipEnvironmentSeen"); }
 
-void VipEnvironmentController::SetOn(bool isOn) {
-    isOn_ = isOn;
-    Platform::Get().Preferences->SetBool(SeenKey(), isOn);
-}
+void VipEnvironmentController::RememberIt() const { Platform::Get().Preferences->SetBool(SeenKey(), isOn_); }
 
 void VipEnvironmentController::FirstFrame() {
     player_ = GameContext::Find<model::Player>();
     if (!player_) return;
     const platform::Preferences& preferences = *Platform::Get().Preferences;
-    SetOn(IsVip() && (!preferences.HasKey(SeenKey()) || preferences.GetBool(SeenKey())));
+    isOn_ = IsVip() && (!preferences.HasKey(SeenKey()) || preferences.GetBool(SeenKey()));
+    RememberIt();
     hasMissedIt_ = isOn_ != IsVip();
     ShowEverything();
     Listen(player_->Army.SoldierStatusChanged, [this] {
@@ -77,7 +75,7 @@ void VipEnvironmentController::Frame() {
         return;
     }
     if (!isOn_ && (hasMissedIt_ ? !IsFreeAtHome() : IsBusyWithChests())) return;
-    SetOn(!isOn_);
+    isOn_ = !isOn_;
     StartRoutine(isOn_ ? Present() : VanishInTheDark());
 }
 
@@ -108,11 +106,13 @@ Routine VipEnvironmentController::Present() {
     }
     Luxury->Appear();
     co_await Seconds(look);
+    RememberIt();  // only now: he may have closed the game on the way
     cameras->TravelTo(player_->Army.Soldiers().empty() ? RecruitmentField : CommandCenter);
 }
 
 Routine VipEnvironmentController::VanishInTheDark() {
     constexpr float darkening = 0.5f, clearing = 0.9f;  // seconds
+    RememberIt();
     const Handle<scene::CamerasFadeController> curtain = scene::CamerasFadeController::Instance();
     curtain->FadeTime = darkening;
     curtain->FadeOut();

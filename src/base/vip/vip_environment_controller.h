@@ -22,7 +22,7 @@ class VipEnvironmentController : public Component {
 
 private:
     bool IsVip() const;
-    void SetOn(bool isOn);
+    void RememberIt() const;
     void ShowEverything() const;
     void ShowTrainers() const;
     Routine Present();
