@@ -1,6 +1,8 @@
 #include "engine/input/gestures.h"
+#include "engine/input/sdl_input.h"
 #include "finger.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 using namespace kestrova;
@@ -125,6 +127,18 @@ TEST_F(InputTest, TurnedWheelPinchesUntilItRests) {
     finger.Roll({500, 300}, -2);
     for (int i = 0; i < 20; ++i) engine.RunFrame(0.02);
     EXPECT_EQ(heard, "pinch 40 -80 open ");
+}
+
+TEST_F(InputTest, TheWheelTurnsWhereTheMouseHasJustStopped) {
+    std::vector<glm::vec2> places;
+    connections += Input::Scrolled.Connect([&](glm::vec2 place, float) { places.push_back(place); });
+    // Without a window its right edge is 1.
+    PutSdlEvent({.motion = {.type = SDL_MOUSEMOTION, .x = 1}});
+    for (int i = 0; i < 2; ++i) {
+        PutSdlEvent({.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1, .mouseX = 1}});
+        engine.RunFrame(0.02);
+    }
+    EXPECT_EQ(places, std::vector(2, Input::Screen));
 }
 
 TEST_F(InputTest, FingerOfTheTestsTapsSwipesAndHolds) {

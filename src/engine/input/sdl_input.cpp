@@ -111,7 +111,8 @@ bool Read(const SDL_Event& event, InputEvent& put) {
         case SDL_MOUSEWHEEL:
             put.What = Kind::Wheel;
             put.Amount = event.wheel.preciseY;
-            put.Position = Input::Pointer();
+            put.Position = FromWindow(event.wheel.windowID, static_cast<float>(event.wheel.mouseX),
+                                      static_cast<float>(event.wheel.mouseY));
             return true;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
