@@ -95,9 +95,9 @@ private:
 
 /// All services but the picture, in the order in which they take part in a frame.
 struct Services {
-    explicit Services(const Options& options) {
+    explicit Services(glm::vec2 screen) {
         Game.Clock.LongestFrame = 0.1f;
-        Widgets.SetScreen(options.Size);
+        Widgets.SetScreen(screen);
         ui::Loc::SetLanguage("en");
     }
 
@@ -229,16 +229,18 @@ void Run(const Options& options) {
     platform.Quit = &Window::Quit;
     platform.KeepScreenOn = &Window::KeepScreenOn;
     Window window;
+    // A picture is the same on every screen.
+    const glm::ivec2 size = options.Size.value_or(WindowSizeFor(isPicture ? glm::ivec2(0) : window.Room()));
     std::thread(WarmMemory).detach();
     std::optional<GameServer> server;
     std::optional<Services> services;
     AudioLibrary sounds;
     std::future<void> rest = std::async(std::launch::async, [&] {  // all that needs no window
         server.emplace(options);
-        services.emplace(options);
+        services.emplace(size);
         sounds = LoadAudio();
     });
-    window.Open(options.Size, isPicture);
+    window.Open(size, isPicture);
     rest.get();
     Rendering picture(OpenGraphicsCard());
     if (!isPicture) ChooseQuality(window.IsSoftware());
@@ -251,7 +253,7 @@ void Run(const Options& options) {
     Audio audio(std::move(sounds), std::move(loudspeakers));
     AudioController::ApplySavedSettings();
     DeveloperOverlay::Add();
-    picture.IsPaused = isPicture;
+    picture.IsPaused = true;  // until the first screen stands
     OpenFirstScene(options);
     if (isPicture) TakeScreenshot(options);
     else Play(window);

@@ -47,7 +47,8 @@ const char* Options::Help() {
            "  --at SECONDS              when the picture is taken (1 after the last tap); counted, like the "
            "taps, from\n"
            "                            the moment when the first screen stands\n"
-           "  --size 1280x720           of the window or picture\n"
+           "  --size 1280x720           of the window or picture (on a 4K screen windows are twice as "
+           "large)\n"
            "  --tap X,Y                 taps there before the picture; again for more taps, one every half "
            "second\n"
            "  --data DIR                keeps the player's data there\n"
@@ -83,7 +84,8 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");
     }
     if (options.Start.empty()) options.Start = options.Screen.empty() ? "Fresh" : "Late";
-    if (options.Size.x < 1 || options.Size.y < 1) throw ArgumentError("A window has a size.");
+    if (options.Size && (options.Size->x < 1 || options.Size->y < 1))
+        throw ArgumentError("A window has a size.");
     return options;
 }
 

@@ -13,7 +13,7 @@ struct Options {
     std::string Screen;  // one template of assets/ui, over the game of a player
     std::string Screenshot;
     std::optional<double> At;  // seconds from the first screen to the picture
-    glm::ivec2 Size{1280, 720};
+    std::optional<glm::ivec2> Size;
     std::vector<glm::vec2> Taps;  // one every half second, pixels from the upper left corner
     PlatformKind As = PlatformKind::Desktop;
     std::filesystem::path Data;

@@ -2,31 +2,54 @@
 
 #include "engine/input/sdl_input.h"
 #include "engine/ui/ui.h"
+#include "foundation/assets.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
+
+#include <fstream>
 
 namespace kestrova::startup {
 
 constexpr int smoothSamples = 4;
 
+glm::ivec2 WindowSizeFor(glm::ivec2 room) {
+    constexpr glm::ivec2 usual(1280, 720);
+    return glm::all(glm::greaterThan(room, 2 * usual)) ? 2 * usual : usual;
+}
+
 Window::Window() {
     PrepareSdlInput();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // others would run unseen where no display answers
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its shadows
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
-        throw InvalidOperationError(std::string("No window: ") + SDL_GetError());
+        throw InvalidOperationError(std::string("No display answers: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
 }
 
+glm::ivec2 Window::Room() const {
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(0, &room);
+    return {room.w, room.h};
+}
+
 void Window::Open(glm::ivec2 size, bool isHidden) {
-    // Smooth edges cost much without a card; whether there is one, only an open window tells.
-    Open(size, isHidden ? smoothSamples : 0, isHidden);
+    // Smooth edges cost much without a card; whether there is one, only an open window tells. Nobody sees it until it
+    // stays.
+    Open(size, isHidden ? smoothSamples : 0);
     const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftware_ = renderer && std::string_view(renderer).find("llvmpipe") != std::string_view::npos;
-    if (isSoftware_ || isHidden) return;
-    Close();
-    Open(size, smoothSamples, isHidden);
+    if (isHidden) return;
+    if (!isSoftware_) {
+        Close();
+        Open(size, smoothSamples);
+    }
+    SetIcon();
+    SDL_ShowWindow(window_);
+    glClear(GL_COLOR_BUFFER_BIT);  // else the desktop shines through until the first picture
+    Show();
 }
 
 Window::~Window() {
@@ -34,13 +57,12 @@ Window::~Window() {
     SDL_Quit();
 }
 
-void Window::Open(glm::ivec2 size, int samples, bool isHidden) {
+void Window::Open(glm::ivec2 size, int samples) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-    const Uint32 flags = SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_BORDERLESS : SDL_WINDOW_RESIZABLE);
-    window_ =
-        SDL_CreateWindow("Kestrova", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
-    if (!window_ && samples) return Open(size, 0, isHidden);  // some cards have no smooth edges
+    window_ = SDL_CreateWindow("Kestrova", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
+    if (!window_ && samples) return Open(size, 0);  // some cards have no smooth edges
     context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
     if (!context_) throw InvalidOperationError(std::string("No OpenGL ES 3: ") + SDL_GetError());
 }
@@ -48,6 +70,18 @@ void Window::Open(glm::ivec2 size, int samples, bool isHidden) {
 void Window::Close() {
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
+}
+
+/// The build has drawn it as a texture: its size, then its rows from below.
+void Window::SetIcon() {
+    std::ifstream file(Assets::File("textures/Icon.texture"), std::ios::binary);
+    std::int32_t size[2] = {};
+    file.read(reinterpret_cast<char*>(size), sizeof size);
+    SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormat(0, size[0], size[1], 32, SDL_PIXELFORMAT_RGBA32);
+    for (int row = size[1] - 1; icon && row >= 0; --row)
+        file.read(static_cast<char*>(icon->pixels) + row * icon->pitch, icon->pitch);
+    SDL_SetWindowIcon(window_, icon);
+    SDL_FreeSurface(icon);
 }
 
 bool Window::Listen() {

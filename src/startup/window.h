@@ -8,6 +8,9 @@ struct SDL_Window;
 
 namespace kestrova::startup {
 
+/// Of a window on a screen with that much room: 1280x720, or twice as large where its frame fits, too.
+glm::ivec2 WindowSizeFor(glm::ivec2 room);
+
 /// A window with OpenGL ES 3, as phones have it.
 class Window {
 public:
@@ -16,6 +19,7 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
+    glm::ivec2 Room() const;  // on the screen, beside the desktop's bars
     /// Takes long, since the graphics card's driver is loaded.
     void Open(glm::ivec2 size, bool isHidden);
 
@@ -31,8 +35,9 @@ public:
     static void ShowProblem(const std::string& title, const std::string& text);
 
 private:
-    void Open(glm::ivec2 size, int samples, bool isHidden);
+    void Open(glm::ivec2 size, int samples);
     void Close();
+    void SetIcon();
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;

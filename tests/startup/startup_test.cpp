@@ -3,6 +3,7 @@
 #include "startup/report_button.h"
 #include "startup/military_base_relogin_handler.h"
 #include "startup/start_screen_controller.h"
+#include "startup/window.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/show/inbox.h"
 #include "ui/text/loc.h"
@@ -16,6 +17,15 @@ namespace {
 
 using testing::ElementsAre;
 using testing::StartsWith;
+
+TEST(Window, IsTwiceAsLargeWhereItsFrameFitsToo) {
+    for (const auto& [room, size] : {std::pair(glm::ivec2(0, 0), glm::ivec2(1280, 720)),
+                                     {{1920, 1080}, {1280, 720}},
+                                     {{2560, 1440}, {1280, 720}},
+                                     {{5120, 1440}, {1280, 720}},
+                                     {{3840, 2100}, {2560, 1440}}})
+        EXPECT_EQ(WindowSizeFor(room), size) << room.x << 'x' << room.y;
+}
 
 using StartupEndToEnd = StartupTest;
 
