@@ -173,6 +173,8 @@ void Play(Window& window) {
     constexpr std::chrono::seconds reloadEvery(1);
     constexpr std::chrono::milliseconds longestHaste(12);  // then a picture is due
     constexpr std::chrono::microseconds breath(200);       // for whoever answers
+    constexpr std::chrono::microseconds smooth(1'000'000 / 60);
+    constexpr std::chrono::milliseconds unseen(100);  // the game's clock counts no longer step whole
     Templates::Get().KeepsCopies = IsDevelopmentBuild;
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
@@ -188,11 +190,12 @@ void Play(Window& window) {
         }
         for (const auto begin = Time::now(); Haste::IsFelt() && now - begin < longestHaste; step(false))
             std::this_thread::sleep_for(breath);
-        step(true);
-        window.Show();
+        const bool isSeen = window.IsSeen();
+        step(isSeen);
+        if (isSeen) window.Show();
         // A card keeps the screen's pace by itself; software would draw as often as it can.
-        if (window.IsSoftware() && !Haste::IsFelt())
-            std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
+        const bool isPaced = isSeen && window.KeepsPace();
+        if (!isPaced && !Haste::IsFelt()) std::this_thread::sleep_until(now + (isSeen ? smooth : unseen));
     }
 }
 

@@ -18,6 +18,11 @@ glm::ivec2 WindowSizeFor(glm::ivec2 room) {
     return glm::all(glm::greaterThan(room, 2 * usual)) ? 2 * usual : usual;
 }
 
+int TurnsPerPicture(int refreshRate) {
+    constexpr int smooth = 60;
+    return std::max(1, (refreshRate + 1) / smooth);  // 119.88 turns may count as 119
+}
+
 Window::Window() {
     PrepareSdlInput();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // others would run unseen where no display answers
@@ -47,6 +52,7 @@ void Window::Open(glm::ivec2 size, bool isHidden) {
         Open(size, smoothSamples);
     }
     SetIcon();
+    SetPace();
     SDL_ShowWindow(window_);
     glClear(GL_COLOR_BUFFER_BIT);  // else the desktop shines through until the first picture
     Show();
@@ -84,15 +90,33 @@ void Window::SetIcon() {
     SDL_FreeSurface(icon);
 }
 
+void Window::SetPace() {
+    SDL_DisplayMode screen{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &screen);
+    const int turns = TurnsPerPicture(screen.refresh_rate);
+    SDL_GL_SetSwapInterval(turns);
+    keepsPace_ = !isSoftware_ && SDL_GL_GetSwapInterval() == turns;  // who refuses may not say so
+}
+
+bool Window::IsSeen() const { return !(SDL_GetWindowFlags(window_) & SDL_WINDOW_HIDDEN); }
+
+void Window::SetFocus(bool hasFocus) {
+    if (std::exchange(hasFocus_, hasFocus) != hasFocus) Engine::Get().FocusChanged.Raise(hasFocus);
+}
+
 bool Window::Listen() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_QUIT) {
+            SetFocus(false);  // as on phones: whoever plans for the time away does so now
+            return false;
+        }
         if (event.type == SDL_WINDOWEVENT) {
             const SDL_WindowEvent& change = event.window;
             if (change.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Ui::Get().SetScreen({change.data1, change.data2});
-            if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::Get().FocusChanged.Raise(true);
-            if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::Get().FocusChanged.Raise(false);
+            if (change.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetPace();
+            if (change.event == SDL_WINDOWEVENT_FOCUS_GAINED) SetFocus(true);
+            if (change.event == SDL_WINDOWEVENT_FOCUS_LOST) SetFocus(false);
         }
         PutSdlEvent(event);
     }

@@ -8,6 +8,7 @@
 #include "ui/show/inbox.h"
 #include "ui/text/loc.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <malloc.h>
 #include <regex>
@@ -25,6 +26,35 @@ TEST(Window, IsTwiceAsLargeWhereItsFrameFitsToo) {
                                      {{5120, 1440}, {1280, 720}},
                                      {{3840, 2100}, {2560, 1440}}})
         EXPECT_EQ(WindowSizeFor(room), size) << room.x << 'x' << room.y;
+}
+
+TEST(Window, ShowsSomeSixtyPicturesASecondOnEveryScreen) {
+    const std::map<int, int> known{{0, 1},   {30, 1},  {59, 1},  {60, 1},  {75, 1},  {90, 1},
+                                   {119, 2}, {120, 2}, {144, 2}, {165, 2}, {239, 4}, {240, 4}};
+    for (const auto& [refreshRate, turns] : known)
+        EXPECT_EQ(TurnsPerPicture(refreshRate), turns) << refreshRate;
+}
+
+TEST(Window, ClosingItLeavesTheGameOnce) {
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Engine game;
+    std::vector<bool> heard;
+    const Connection focus = game.FocusChanged.Connect([&](bool hasFocus) { heard.push_back(hasFocus); });
+    const auto close = [&](std::initializer_list<SDL_WindowEventID> events) {
+        Window window;
+        for (const SDL_WindowEventID each : events) {
+            SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = Uint8(each)}};
+            SDL_PushEvent(&event);
+        }
+        EXPECT_TRUE(window.Listen());
+        Window::Quit();
+        EXPECT_FALSE(window.Listen());
+        return std::exchange(heard, {});
+    };
+    EXPECT_THAT(close({SDL_WINDOWEVENT_FOCUS_GAINED}), ElementsAre(true, false));
+    EXPECT_THAT(close({SDL_WINDOWEVENT_FOCUS_GAINED, SDL_WINDOWEVENT_FOCUS_LOST}), ElementsAre(true, false));
+    Input::ReadClipboard = {};
+    Input::WriteClipboard = {};
 }
 
 using StartupEndToEnd = StartupTest;
