@@ -98,7 +98,10 @@ void Window::SetPace() {
     keepsPace_ = !isSoftware_ && SDL_GL_GetSwapInterval() == turns;  // who refuses may not say so
 }
 
-bool Window::IsSeen() const { return !(SDL_GetWindowFlags(window_) & SDL_WINDOW_HIDDEN); }
+bool Window::IsSeen() const {
+    // Some desktops keep what is minimised on the screen, unseen.
+    return !(SDL_GetWindowFlags(window_) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
+}
 
 void Window::SetFocus(bool hasFocus) {
     if (std::exchange(hasFocus_, hasFocus) != hasFocus) Engine::Get().FocusChanged.Raise(hasFocus);
