@@ -124,7 +124,7 @@ int LevelFor(const Call& call, double place) {
 static Mission PlanCampaign(const ServerProfile& profile, const GameConfigProvider& rules) {
     constexpr double weakerByTheHour = 0.2;
     constexpr int day = 24, rest = 16;  // hours
-    constexpr int most = 30 * day;      // whoever comes back after a year still has somebody to fight
+    constexpr int most = 30 * day;      // whoever stands there for a year still has somebody to fight
     Mission mission = PlanMission(profile.Player->CampaignProgress->MissionId, rules);
     const int hours = int((profile.SettledAt - profile.MissionLostAt).TotalHours()) - rest;
     const bool isFirstDay = rules.GetMissionIndex(mission.Id) < FirstDayMissions;

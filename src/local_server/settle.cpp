@@ -19,6 +19,12 @@ void SettleArmy(Call& call) {
     if (call.Player.Army->Evolution->Timer->IsCompleted(call.Now)) FinishEvolution(call);
 }
 
+/// Whoever comes back after weeks still finds enemies in the campaign: they get weaker for two days at most.
+void SettleCampaign(Call& call, TimeSpan passed) {
+    DateTime& lostAt = call.Profile.MissionLostAt;
+    lostAt = lostAt + std::max(passed - TimeSpan::Days(2), TimeSpan());
+}
+
 void SettleRecruits(Call& call) {
     RecruitingFieldDTO& field = *call.Player.RecruitingField;
     if (!IsDue(field.Timer, call.Now)) return;
@@ -78,6 +84,7 @@ void SettleDay(Call& call) {
 void Settle(Call& call) {
     const TimeSpan passed = call.Now - call.Profile.SettledAt;
     SettleArmy(call);
+    SettleCampaign(call, passed);
     SettleRecruits(call);
     SettleBattle(call);
     SettleTemporaryCards(call, passed);

@@ -293,6 +293,20 @@ TEST(LocalServerMissions, WhoeverHasLostInTheCampaignFindsWeakerEnemiesOnTheNext
     EXPECT_LT(lose(), first);
 }
 
+TEST(LocalServerMissions, TheCampaignWaitsForWhoeverIsGoneForWeeks) {
+    const auto healthAfter = [](int days) {
+        Commander commander;
+        commander.Change([](PlayerDTO& player) { player.Army->Soldiers.resize(1); });
+        EXPECT_FALSE(IsWon(Fight(commander, "campaign", "/initiate")));
+        commander.Now = commander.Now + TimeSpan::Days(days);
+        commander.Token = commander.LogIn().Player->AuthToken;
+        return HealthOfNextEnemy(commander);
+    };
+    const auto twoDays = healthAfter(2);
+    EXPECT_LT(twoDays, healthAfter(1));
+    EXPECT_EQ(twoDays, healthAfter(21));
+}
+
 TEST(LocalServerMissions, EveryMissionHasAName) {
     const auto texts =
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
