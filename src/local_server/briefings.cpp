@@ -30,49 +30,52 @@ Ref<SoldierDTO> ExpectedRecruit(const Call& call) {
     return Enlist(rookies.front()->InitialProfile, army.front()->Id + 1, call.Rules);
 }
 
-/// Those who are barred stay at home; the next best who are well go for them.
-void Replace(const Call& call, Group& squad, const std::vector<SoldierClass>& barred) {
-    const auto isBarred = [&](const Ref<SoldierDTO>& each) {
-        return std::ranges::count(barred, each->Class) > 0;
-    };
+/// Some stay at home; the next best who are well go for them.
+template <class Condition>
+void Replace(const Call& call, Group& squad, const Condition& isAway) {
     Group others = call.Player.Army->Soldiers;
     std::erase_if(others, [&](const Ref<SoldierDTO>& each) {
-        return each->Status != SoldierStatus::Ready || isBarred(each) || std::ranges::count(squad, each) > 0;
+        return each->Status != SoldierStatus::Ready || isAway(each) || std::ranges::count(squad, each) > 0;
     });
     std::ranges::stable_sort(others, std::greater(), &SoldierDTO::Level);
-    others.resize(std::min(others.size(), std::size_t(std::erase_if(squad, isBarred))));
+    others.resize(std::min(others.size(), std::size_t(std::erase_if(squad, isAway))));
     squad.insert(squad.end(), others.begin(), others.end());
 }
 
-/// Those of the squad who are in hospital, in the order in which they leave it.
-Group WoundedFighters(const Call& call) {
-    Group wounded = call.Player.Army->Soldiers;
-    std::erase_if(wounded, [](const Ref<SoldierDTO>& each) {
-        return !each->IsFighter || each->Status != SoldierStatus::Healing;
+/// Those who may stand there when a briefing is read: the game asks for no other word while the wounded come back. Each
+/// counts as long as it stands there; then the player has sent others, or all are healed. A new player has none.
+std::vector<Group> ExpectedGroups(const Call& call) {
+    constexpr int minutes = 10, patience = 8;
+    const auto wait = [&](const auto& each) { return each->Wound->Timer->RemainingTime(call.Now); };
+    const auto isAwayIn = [&](int minute) {
+        return [=](const auto& each) { return wait(each) > TimeSpan::Minutes(minute); };
+    };
+    Group healed = call.Player.Army->Soldiers;
+    std::erase_if(healed, [](const Ref<SoldierDTO>& each) {
+        return !each->IsFighter || each->Status == SoldierStatus::Training;
     });
-    std::ranges::stable_sort(wounded, {},
-                             [](const Ref<SoldierDTO>& each) { return each->Wound->Timer->CompleteTime(); });
-    return wounded;
+    std::ranges::stable_sort(
+        healed, {}, [&](const auto& each) { return std::pair(wait(each), each->FightingSquadIndex); });
+    // Others may have the places of those who come back last.
+    healed.resize(std::min(healed.size(), std::size_t(call.Rules.FightingSquadLimit())));
+    std::vector<Group> groups;
+    for (int minute = 0; minute < minutes; ++minute)
+        std::erase_if(groups.emplace_back(healed), isAwayIn(minute));
+    Replace(call, groups.emplace_back(healed), isAwayIn(patience));
+    groups.push_back(healed);
+    return groups;
 }
 
-/// The one that is ready now, twice, as most briefings are read at once; the same with each of these who comes back to it;
-/// and the best soldiers, once they are well. A new player has none.
-std::vector<Squad> SquadsOf(const Call& call, const Group& returning,
+std::vector<Squad> SquadsOf(const Call& call, std::vector<Group> groups,
                             const std::vector<SoldierClass>& barred = {}) {
-    std::vector<Group> groups(2, call.FightingSquad());
-    for (const Ref<SoldierDTO>& each : returning) {
-        if (int(groups.back().size()) == call.Rules.FightingSquadLimit()) break;  // others have their places
-        groups.push_back(groups.back());
-        groups.back().push_back(each);
-    }
-    groups.push_back(call.BestSquad());
     std::vector<Squad> squads;
     const Ref<SoldierDTO> recruit = ExpectedRecruit(call);
     for (Group& soldiers : groups) {
         if (soldiers.empty()) continue;
         if (recruit) soldiers.push_back(recruit);
         Squad squad{.Levels = {LevelOf(soldiers)}};
-        Replace(call, soldiers, barred);
+        Replace(call, soldiers,
+                [&](const auto& each) { return std::ranges::count(barred, each->Class) > 0; });
         squad.Levels.push_back(LevelOf(soldiers));
         for (const Ref<SoldierDTO>& each : soldiers) {
             const Ref<SoldierInfo> info = ToSoldierInfo(*each, Camp::Attacker, call.Rules);
@@ -107,27 +110,27 @@ Threat Try(const Call& call, const Squad& squad, const std::string& enemies, con
     return outcome->second;
 }
 
-/// The level with which the game says how most of these squads do: the nearest to the mission's own, as players see it.
+/// The level with which the game errs least about these squads: the nearest to the mission's own, as players see it.
 int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, const std::string& enemies,
                 const Waves& waves, const BattleConsumableActionsData& help) {
+    constexpr int highest = 100;
+    int best = -3;  // below everybody: then nothing is said, and nobody sees it
+    if (squads.empty()) return best;
     std::vector<std::pair<float, Threat>> outcomes;
     for (const Squad& each : squads) {
         const Threat outcome = Try(call, each, enemies, waves, help);
         for (const float level : each.Levels) outcomes.push_back({level, outcome});
-        if (outcome == Threat::None) break;  // the next ones are stronger
     }
-    constexpr int highest = 100;
-    int best = -3;  // below everybody: then nothing is said, and nobody sees it
-    std::ptrdiff_t most = 0;
-    for (int off = 0; off <= highest; ++off)
-        for (const int level : {own - off, own + off}) {
-            const auto right = std::ranges::count_if(outcomes, [&](const auto& each) {
-                return GetThreat(each.first, float(level)) == each.second;
-            });
-            if (level < 0 || right <= most) continue;
-            best = level;
-            most = right;
+    const auto errorOf = [&](int level) {
+        int sum = 0;
+        for (const auto& [squad, outcome] : outcomes) {
+            const int error = int(GetThreat(squad, float(level))) - int(outcome);
+            sum += error * error;  // to call a hopeless fight harmless is by far the worst
         }
+        return std::pair(sum, std::abs(level - own));
+    };
+    for (int level = 0; level <= highest; ++level)
+        if (errorOf(level) < errorOf(best)) best = level;
     return best;
 }
 
@@ -148,9 +151,8 @@ float LevelOf(const std::vector<Ref<SoldierDTO>>& squad) {
 void TellStrengths(Call& call) {
     PlayerDTO& player = call.Player;
     if (player.BattlePreparingState) return;  // no briefing can be seen before its end
-    // The game asks for no other word while they come back.
-    const Group returning = WoundedFighters(call);
-    const std::vector<Squad> squads = SquadsOf(call, returning);
+    const std::vector<Group> groups = ExpectedGroups(call);
+    const std::vector<Squad> squads = SquadsOf(call, groups);
     const BattleConsumableActionsData help = HelpOf(call);
     const auto tell = [&](Ref<MissionSummaryDTO>& shown) {
         const Mission mission = PlanFor(call.Profile, shown->Id, call.Rules);
@@ -158,7 +160,7 @@ void TellStrengths(Call& call) {
             Format("{0}/{1}/{2}/{3}", mission.Id, mission.Level, mission.Health, mission.LeaderHealth);
         const Ref<MissionSummaryDTO> summary = Summarize(mission, call.Rules);
         const auto& barred = summary->InitCondition->ForbiddenClasses;
-        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, returning, barred),
+        summary->Level = LevelToTell(call, barred.empty() ? squads : SquadsOf(call, groups, barred),
                                      summary->Level, name, DrawWaves(mission, call.Rules), help);
         if (ToJson(summary) == ToJson(shown)) return false;
         shown = summary;
@@ -185,9 +187,11 @@ void TellStrength(const Call& call, const RaidOpponentDTO& rival) {
         waves.front().push_back(ToSoldierInfo(*each, Camp::Defender, call.Rules));
         each->Training->Number = 0;
     }
-    // A raid begins without preparations, and the map asks for a new word each time.
+    // A raid begins without preparations, and the map asks for a new word each time: only the first minutes count.
+    std::vector<Group> groups = ExpectedGroups(call);
+    groups.resize(2);
     rival.Soldiers.front()->Training->Number =
-        MissionSquad * LevelToTell(call, SquadsOf(call, {}), 0, rival.Id, waves, {});
+        MissionSquad * LevelToTell(call, SquadsOf(call, groups), 0, rival.Id, waves, {});
 }
 
 }  // namespace kestrova::local_server

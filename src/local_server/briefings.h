@@ -4,8 +4,8 @@
 
 namespace kestrova::local_server {
 
-// A briefing compares trainings, and nobody knows from them what soldiers and cards are worth. So the squad that is ready
-// fights the enemies on trial, and the game gets a level with which it says how that ended.
+// A briefing compares trainings, and nobody knows from them what soldiers and cards are worth. So the squads that may
+// stand there when it is read fight the enemies on trial, and the game gets the level with which it errs least.
 
 /// As the game counts it.
 float LevelOf(const std::vector<Ref<networking::SoldierDTO>>& squad);

@@ -188,13 +188,6 @@ std::vector<Ref<SoldierDTO>> Call::FightingSquad() const {
     return squad;
 }
 
-std::vector<Ref<SoldierDTO>> Call::BestSquad() const {
-    std::vector<Ref<SoldierDTO>> squad = Player.Army->Soldiers;
-    std::ranges::stable_sort(squad, std::greater(), &SoldierDTO::Level);
-    squad.resize(std::min(squad.size(), std::size_t(Rules.FightingSquadLimit())));
-    return squad;
-}
-
 int Call::BestLevel() const {
     int best = 1;
     for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) best = std::max(best, each->Level);

@@ -99,8 +99,7 @@ public:
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
-    std::vector<Ref<networking::SoldierDTO>> BestSquad() const;  // his strongest soldiers, busy ones, too
-    int BestLevel() const;                                       // of his soldiers, at least 1
+    int BestLevel() const;  // of his soldiers, at least 1
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox

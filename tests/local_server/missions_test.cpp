@@ -198,6 +198,57 @@ TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
         EXPECT_EQ(GetThreat(GetSquadLevel(back * trainings), float(level)), Threat::Overwhelming) << back;
 }
 
+/// At worst a hopeless fight seems a fair one for a moment.
+TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
+    constexpr int trainings = 4, tries = 10;
+    const GameConfigProvider rules = Visitor::Rules();
+    using Group = std::vector<Ref<SoldierDTO>>;
+    const auto rehearse = [&](const MissionSummaryDTO& mission, const Group& squad) {
+        const Waves waves = DrawWaves(PlanMission(mission.Id, rules), rules);
+        int won = 0;
+        for (std::uint32_t seed = 100; seed < 100 + tries; ++seed) {
+            const Ref<SquadInfo> fighters = SquadInfo::Make("", Camp::Attacker, 0, 0);
+            for (const auto& each : squad) fighters->AddSoldier(ToSoldierInfo(*each, Camp::Attacker, rules));
+            won += Survives(fighters, waves, seed, rules);
+        }
+        return won;
+    };
+    const auto read = [&](int strength, int wounded) {
+        Commander commander;
+        Group squad;
+        commander.Change([&](PlayerDTO& player) {
+            TakeHelp(player);
+            squad = player.Army->Soldiers;
+            squad.resize(MissionSquad);
+            for (const Ref<SoldierDTO>& each : squad) {
+                each->Attack = each->Defense = each->HealthPoints = strength;
+                each->Training->Number = trainings;
+                if (wounded == 0) continue;
+                each->Status = SoldierStatus::Healing;
+                each->Wound->Timer->Start(TimeSpan::Seconds(40 * wounded--), commander.Now);
+            }
+        });
+        const Ref<PlayerDTO> player = commander.Player();
+        MissionSummaries missions = player->VipCampaignProgress->MissionsInfo->Missions;
+        for (const auto& each : *player->LadderProgress->Missions) missions.push_back(each->Mission);
+        for (const int minutes : {1, 3, 8}) {
+            Group ready = squad;
+            std::erase_if(ready, [&](const Ref<SoldierDTO>& each) {
+                return each->Wound->Timer->RemainingTime(commander.Now) > TimeSpan::Minutes(minutes);
+            });
+            const float level = GetSquadLevel(trainings * int(ready.size()));
+            for (const Ref<MissionSummaryDTO>& each : missions) {
+                const bool isCalm = GetThreat(level, float(each->Level)) == Threat::None;
+                const int won = rehearse(*each, ready);
+                if (won == 0 || won == tries)  // others can end either way
+                    EXPECT_EQ(isCalm, won > 0) << each->Id << " after " << minutes << " min, " << strength;
+            }
+        }
+    };
+    for (const int strength : {20, 40, 60, 80, 100})
+        for (const int wounded : {3, MissionSquad}) read(strength, wounded);
+}
+
 /// Before the player has changed his squad, and then.
 TEST(LocalServerMissions, WhereAClassIsBarredTheBriefingIsAboutThoseWhoCanGo) {
     const auto isSniper = [](const SoldierDTO& each) { return each.Class == SoldierClass::Sniper; };
