@@ -28,6 +28,6 @@ DateTime UtcNow() {
     return switchedOn + Uptime();
 }
 
-void SetDeviceClock(TimeProvider clock) { deviceClock = std::move(clock); }
+TimeProvider SetDeviceClock(TimeProvider clock) { return std::exchange(deviceClock, std::move(clock)); }
 
 }  // namespace kestrova

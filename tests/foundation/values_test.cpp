@@ -162,12 +162,19 @@ TEST(BackgroundTask, ReportsTheErrorOfItsWork) {
 }
 
 TEST(DeviceClock, CanBeHeld) {
+    HeldClock clock(DateTime::Of(2020, 1, 1));
     {
-        HeldClock clock(DateTime::Of(2020, 1, 1));
-        clock.Now = clock.Now + TimeSpan::Hours(8);
-        EXPECT_EQ(UtcNow(), DateTime::Of(2020, 1, 1, 8));
+        const HeldClock another(DateTime::Of(2021, 1, 1));
+        EXPECT_EQ(UtcNow(), DateTime::Of(2021, 1, 1));
     }
-    EXPECT_GT(UtcNow(), DateTime::Of(2025, 1, 1));
+    clock.Now = clock.Now + TimeSpan::Hours(8);
+    EXPECT_EQ(UtcNow(), DateTime::Of(2020, 1, 1, 8));
+}
+
+TEST(DeviceClock, ShowsTheTimeOfDay) {
+    const TimeProvider ofTheTests = SetDeviceClock({});
+    EXPECT_NEAR((UtcNow() - DateTime::FromUnix(std::time(nullptr))).TotalMinutes(), 0, 1);
+    SetDeviceClock(ofTheTests);
 }
 
 }  // namespace kestrova

@@ -498,21 +498,24 @@ TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
         }
 }
 
+/// From Monday to the next one.
+constexpr const char* dailyBosses[] = {"BossDailyGoody",  "BossDailyBogeyman", "BossDailySmiley",
+                                       "BossDailyGrelko", "BossDailyEight",    "BossDailyTobbin",
+                                       "BossDailyTobbin", "BossDailyGoody"};
+
 /// The map names him as soon as today's is beaten.
 TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
     Commander commander;
-    const char* const week[] = {"Goody", "Bogeyman", "Smiley", "Grelko",
-                                "Eight", "Tobbin",   "Tobbin", "Goody"};
-    const auto idOf = [&](int day) { return std::string("BossDaily") + week[day]; };
     const DateTime monday = commander.Now.Date() + TimeSpan::Days(7);
     for (int day = 0; day < 7; ++day)
         for (const TimeSpan time : {TimeSpan::Seconds(1), TimeSpan::Hours(12), TimeSpan::Seconds(86'399)}) {
             commander.Now = monday + TimeSpan::Days(day) + time;
             const auto bosses = commander.Player()->DailyBossProgress;
             ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
-            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, idOf(day));
+            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, dailyBosses[day]);
             ASSERT_THAT(bosses->NextBosses, SizeIs(1)) << ToText(commander.Now);
-            EXPECT_EQ(*bosses->NextBosses.begin(), std::pair(idOf(day + 1), TimeSpan::Days(1) - time));
+            EXPECT_EQ(*bosses->NextBosses.begin(),
+                      std::pair(std::string(dailyBosses[day + 1]), TimeSpan::Days(1) - time));
         }
 }
 
@@ -526,24 +529,36 @@ TEST(LocalServerMissions, BossesWhoComeTogetherAreAnnouncedTogether) {
 }
 
 TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
-    Commander commander;  // on a Monday
-    const auto bosses = commander.Player()->DailyBossProgress;
-    ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
-    EXPECT_EQ(bosses->ScheduledBosses[0]->Id, "BossDailyGoody");
-    EXPECT_THAT(*bosses->Missions, SizeIs(5));
-    EXPECT_EQ(commander.Refusal("POST", "/api/battles/dailyBoss/BossDailyGoody/stage/3/initiate"), 150);
-    // One soldier alone will hardly do it.
-    for (const int id : {2, 3, 4, 5, 6})
-        commander.Ask("PUT", "/api/soldiers/" + std::to_string(id) + "/fighterstatus/False");
-    const PlayerBattleDTO battle = Fight(commander, "dailyBoss", "/BossDailyGoody/stage/0/initiate");
-    const auto stage = battle.Player->DailyBossProgress->ScheduledBosses[0]->StageStates[0];
-    if (IsWon(battle)) EXPECT_EQ(battle.Player->DailyBossProgress->BossStageResults[0]->Rating, 3);
-    else {
+    for (int day = 0; day < 7; ++day) {
+        Commander commander;  // on a Monday
+        commander.Now = commander.Now + TimeSpan::Days(day);
+        commander.Token = commander.LogIn().Player->AuthToken;
+        const std::string id = dailyBosses[day], start = Format("/{0}/stage/0/initiate", id);
+        SCOPED_TRACE(id);
+        const auto bosses = commander.Player()->DailyBossProgress;
+        ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
+        EXPECT_EQ(bosses->ScheduledBosses[0]->Id, id);
+        EXPECT_THAT(*bosses->Missions, SizeIs(5));
+        EXPECT_EQ(commander.Refusal("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)), 150);
+        // One soldier alone will hardly do it.
+        for (const int other : {2, 3, 4, 5, 6})
+            commander.Ask("PUT", Format("/api/soldiers/{0}/fighterstatus/False", other));
+        const PlayerBattleDTO lost = Fight(commander, "dailyBoss", start);
+        ASSERT_FALSE(IsWon(lost));
+        const auto stage = lost.Player->DailyBossProgress->ScheduledBosses[0]->StageStates[0];
         EXPECT_EQ(stage.AttemptsCount, 1);
         EXPECT_GT(stage.Health, 0);
+        commander.PayDoctors();
+        commander.BecomeInvincible();
+        const auto again =
+            commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/dailyBoss" + start);
+        EXPECT_EQ(again->BattleInfo->DefenderSquad().AllSoldiers.back()->Health, stage.Health);
+        const auto won = commander.Get<PlayerBattleDTO>("POST", "/api/battles/dailyBoss/continue", noTargets);
+        ASSERT_TRUE(IsWon(won));
+        EXPECT_EQ(won.Player->DailyBossProgress->BossStageResults[0]->Rating, 2) << "at the second attempt";
+        commander.Now = commander.Now + TimeSpan::Days(1);
+        EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, dailyBosses[day + 1]);
     }
-    commander.Now = commander.Now + TimeSpan::Days(1);
-    EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, "BossDailyBogeyman");
 }
 
 TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {

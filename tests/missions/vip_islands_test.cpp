@@ -110,7 +110,7 @@ TEST_F(VipIslands, TheBonusEndsEverywhereAtTheSameTime) {
         EXPECT_EQ(GetBonusState(Play({{"wo", 1}, {"oo"}, {}}), false), VipBonusState::Expiring) << zone;
         EXPECT_EQ(GetBonusState(Play({{"wo", 2}, {"oo"}, {}}), false), VipBonusState::Lost) << zone;
     }
-    ::unsetenv("TZ");
+    ::setenv("TZ", "UTC", 1);  // that of all tests
     ::tzset();
 }
 

@@ -131,8 +131,11 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
 
 TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {
     Warn("old");
-    const HeldClock later(UtcNow() + TimeSpan::Days(3) + TimeSpan::Minutes(1));
-    FileLogWriter writer(Data);
+    HeldClock clock(Data.CreatedAt("log.txt").value() + TimeSpan::Days(3) - TimeSpan::Minutes(1));
+    FileLogWriter{Data};
+    EXPECT_FALSE(FileLines().empty());
+    clock.Now = clock.Now + TimeSpan::Minutes(1);
+    FileLogWriter{Data};
     EXPECT_TRUE(FileLines().empty());
 }
 

@@ -1,4 +1,4 @@
-#include "foundation/device_clock.h"
+#include "foundation/date_time.h"
 #include "foundation/engine_log.h"
 #include "foundation/errors.h"
 #include "platform/platform.h"
@@ -23,7 +23,8 @@ TEST(Files, AreReadAsTheyWereWritten) {
     files.Write("Some.txt", text);
     files.Append("Some.txt", "more");
     EXPECT_EQ(files.Read("Some.txt"), text + "more");
-    EXPECT_LT(UtcNow() - files.CreatedAt("Some.txt").value(), TimeSpan::Minutes(1));
+    const DateTime now = DateTime::FromUnix(std::time(nullptr));
+    EXPECT_NEAR((now - files.CreatedAt("Some.txt").value()).TotalMinutes(), 0, 1);
     files.Delete("Some.txt");
     files.Delete("Some.txt");
     EXPECT_EQ(files.Read("Some.txt"), std::nullopt);
