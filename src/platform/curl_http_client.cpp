@@ -131,8 +131,8 @@ public:
         auto transfer = std::make_unique<Transfer>(std::move(request), std::move(receiver));
         curl_multi_add_handle(all_, transfer->Handle());
         running_[transfer->Handle()] = std::move(transfer);
-        int count = 0;
-        curl_multi_perform(all_, &count);  // it leaves now, not in the next frame
+        // It leaves now, not in the next frame: first it connects, then it speaks.
+        for (int step = 0, count = 0; step < 2; ++step) curl_multi_perform(all_, &count);
     }
 
 private:

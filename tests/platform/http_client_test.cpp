@@ -9,6 +9,7 @@
 
 #include <httplib.h>
 
+#include <future>
 #include <thread>
 
 namespace kestrova::platform {
@@ -23,6 +24,7 @@ protected:
         while (!Server.is_running()) std::this_thread::yield();
     }
     ~HttpClientTest() override {
+        Client.reset();  // its open connections would keep the server for seconds
         Server.stop();
         thread_.join();
     }
@@ -65,6 +67,14 @@ TEST_F(HttpClientTest, SendsVerbHeadersAndBodyAsTheyAre) {
     EXPECT_EQ(put.Status, 409);
     EXPECT_EQ(put.Body, "PUT|1|10|" + body + "|0");
     EXPECT_EQ(Ask({.Verb = "POST", .Url = "/echo"}).Body, "POST||0||0") << "no body says its length, too";
+}
+
+/// The next frame may take seconds, in which a server gives up waiting.
+TEST_F(HttpClientTest, ARequestLeavesBeforeTheNextFrame) {
+    const auto arrived = std::make_shared<std::promise<void>>();
+    Server.Get("/", [=](const httplib::Request&, httplib::Response&) { arrived->set_value(); });
+    Client->Send({.Url = Address()}, [](const HttpAnswer&) {});
+    EXPECT_EQ(arrived->get_future().wait_for(std::chrono::seconds(5)), std::future_status::ready);
 }
 
 TEST_F(HttpClientTest, SaysHowARequestEnded) {
