@@ -65,15 +65,6 @@ Options ReadArguments(const std::vector<std::string>& words) {
     return options;
 }
 
-void WaitForTheEnd() {
-    sigset_t signals;
-    sigemptyset(&signals);
-    sigaddset(&signals, SIGINT);
-    sigaddset(&signals, SIGTERM);
-    int signal = 0;
-    sigwait(&signals, &signal);
-}
-
 }  // namespace
 
 int main(int count, char** words) try {
@@ -84,14 +75,17 @@ int main(int count, char** words) try {
         return EXIT_SUCCESS;
     }
     const Options options = ReadArguments(arguments);
-    sigset_t signals;  // blocked before threads begin, so that only this one takes them
-    sigfillset(&signals);
-    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    sigset_t ends;  // blocked before threads begin, so that only this one takes them
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     Server server(options.Server);
     const SocketServer sockets(server, options.Port);
     std::printf("The server listens at %s\n", sockets.Url().c_str());
     std::fflush(stdout);
-    WaitForTheEnd();
+    int signal = 0;
+    sigwait(&ends, &signal);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return EXIT_FAILURE;
