@@ -84,8 +84,6 @@ const Case cases[] = {
     {[] { LogNotificationsOff(); }, "NotificationsOff"},
     {[] { LogPushNotification("open", "Boss"); },
      R"(push_notification | push_action: "open", push_id: "Boss")"},
-    {[] { LogSceneLoaded("Somewhere"); }, R"(Scene Loaded Somewhere | Number of loads: "1")"},
-    {[] { LogSceneLoaded("Somewhere"); }, R"(Scene Loaded Somewhere | Number of loads: "2")"},
     {[] { LogSocialNetworkConnected(SocialNetworkName::VK); }, "vk_connect"},
     {[] { LogInviteFriend(); }, "Invite Friend"},
     {[] { LogFacebookFriendsInvite(2); }, R"(Facebook friends invite | Number of invited friends: "2")"},
@@ -217,6 +215,16 @@ TEST_F(AnalyticsTest, EveryEventReachesTheServicesOnceWithItsValues) {
         EXPECT_THAT(Take(AppsFlyer), ElementsAre(InTexts(each.Told)));
     }
     EXPECT_THAT(Take(Facebook), ElementsAre("fb_mobile_activate_app"));
+}
+
+TEST_F(AnalyticsTest, EachSceneCountsHowOftenItIsLoaded) {
+    static int number = 0;  // it counts until the program ends, and a test may be repeated before
+    const std::string scene = Format("Somewhere{0}", ++number);
+    for (const int loads : {1, 2}) {
+        LogSceneLoaded(scene);
+        EXPECT_THAT(Take(AppMetrica),
+                    ElementsAre(Format(R"(Scene Loaded {0} | Number of loads: "{1}")", scene, loads)));
+    }
 }
 
 TEST_F(AnalyticsTest, APlayerEndsHisLessonsOnce) {
