@@ -1,5 +1,6 @@
 #include "core_fixture.h"
 #include "engine/audio/audio.h"
+#include "engine/audio/sound_maker.h"
 #include "foundation/assets.h"
 #include "tests/temp_folder.h"
 
@@ -171,6 +172,33 @@ TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning
         Step(0.01);
     }
     EXPECT_EQ(heard, (Lines{"load March", "start March"}));
+}
+
+/// Whoever closes the game would look at a frozen window.
+TEST(SoundMakerTest, NobodyWaitsForWhatIsInTheMaking) {
+    std::promise<void> begun;
+    bool isNextMade = false;
+    {
+        SoundMaker maker;
+        maker.Order("Theme", [&](const std::stop_token& stop) {
+            begun.set_value();
+            while (!stop.stop_requested()) std::this_thread::yield();
+            return Sound();
+        });
+        maker.Order("Next", [&](const std::stop_token&) {
+            isNextMade = true;
+            return Sound();
+        });
+        begun.get_future().wait();
+    }
+    EXPECT_FALSE(isNextMade);
+}
+
+TEST(RecipeTest, MusicEndsInTheMiddleWhenItIsToldTo) {
+    const AudioLibrary library = LoadAudio();
+    std::stop_source stop;
+    stop.request_stop();
+    EXPECT_TRUE(Make(library.Music.at("Desert"), library.Instruments, stop.get_token()).Samples.empty());
 }
 
 TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {

@@ -58,7 +58,7 @@ void Audio::OrderSounds() {
 
 void Audio::Order(const SoundGroup& group, int variant) {
     if (ordered_.insert(SamplesOf(group, variant)).second)
-        maker_->Order(SamplesOf(group, variant), [all = library_, &group, variant] {
+        maker_->Order(SamplesOf(group, variant), [all = library_, &group, variant](const std::stop_token&) {
             return Make(group, static_cast<std::uint32_t>(variant + 1));
         });
 }
@@ -176,8 +176,8 @@ bool Audio::IsReady(const Playing& playing) {
     if (loaded_.contains(playing.Samples)) return true;
     SoundMaker& maker = playing.IsMusic ? *composer_ : *maker_;
     if (playing.IsMusic && ordered_.insert(playing.Samples).second)
-        maker.Order(playing.Samples, [all = library_, name = playing.Samples] {
-            return Make(all->Music.at(name), all->Instruments);
+        maker.Order(playing.Samples, [all = library_, name = playing.Samples](const std::stop_token& stop) {
+            return Make(all->Music.at(name), all->Instruments, stop);
         });
     const std::optional<Sound> made = maker.Take(playing.Samples);
     if (!made) return false;

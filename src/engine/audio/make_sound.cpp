@@ -17,14 +17,15 @@ float StrengthOf(const Notes::Note& note, int index) {
     return note.Strength * (0.86f + 0.14f * chance);
 }
 
-Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const MusicRecipe& music) {
+Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const MusicRecipe& music,
+                const std::stop_token& stop) {
     Samples sound;
     const float step = 60 / music.Tempo / static_cast<float>(track.Step);
     const int steps = music.Beats * track.Step;
     int index = 0;
     for (int start = 0; track.Notes.Steps > 0 && start < steps; start += track.Notes.Steps)
         for (const Notes::Note& note : track.Notes.All) {
-            if (start + note.Step >= steps) break;
+            if (start + note.Step >= steps || stop.stop_requested()) break;
             const auto at =
                 static_cast<std::size_t>(static_cast<float>(start + note.Step) * step * Sound::Rate);
             Play(instrument, note.Hertz, static_cast<float>(note.Steps) * step, StrengthOf(note, index),
@@ -48,10 +49,11 @@ Sound Make(const SoundRecipe& recipe, std::uint32_t seed) {
     return Finish(sound);
 }
 
-Sound Make(const MusicRecipe& music, const Instruments& instruments) {
+Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop) {
     std::vector<Samples> sides(2);
     for (const MusicTrack& track : music.Tracks) {
-        const Samples sound = Perform(track, instruments.at(track.Instrument), music);
+        const Samples sound = Perform(track, instruments.at(track.Instrument), music, stop);
+        if (stop.stop_requested()) return {};
         const float gains[] = {track.Gain * std::min(1.f, 1 - track.Side),
                                track.Gain * std::min(1.f, 1 + track.Side)};
         for (std::size_t side = 0; side < 2; ++side) {
@@ -61,7 +63,8 @@ Sound Make(const MusicRecipe& music, const Instruments& instruments) {
     }
     const std::size_t longest = std::max(sides[0].size(), sides[1].size());
     for (Samples& side : sides) side.resize(longest);
-    Echo(sides, music.Room);
+    Echo(sides, music.Room, stop);
+    if (stop.stop_requested()) return {};
     for (Samples& side : sides) {
         CloseLoop(side, music.Length());
         Drive(side, 0.6f);

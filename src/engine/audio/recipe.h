@@ -5,6 +5,7 @@
 #include "foundation/json/record.h"
 
 #include <map>
+#include <stop_token>
 
 namespace kestrova {
 
@@ -105,6 +106,7 @@ using Instruments = std::map<std::string, SoundRecipe, std::less<>>;
 
 /// For any thread. The same seed gives the same sound; the loudest sample always has the same strength.
 Sound Make(const SoundRecipe& recipe, std::uint32_t seed = 1);
-Sound Make(const MusicRecipe& music, const Instruments& instruments);
+/// Nothing when it was told to stop.
+Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop);
 
 }  // namespace kestrova

@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-void SoundMaker::Order(const std::string& name, std::function<Sound()> make) {
+void SoundMaker::Order(const std::string& name, Task make) {
     {
         const std::lock_guard guard(lock_);
         jobs_.push_back({name, std::move(make)});
@@ -24,11 +24,11 @@ std::optional<Sound> SoundMaker::Take(const std::string& name) {
 
 void SoundMaker::Work(const std::stop_token& stop) {
     std::unique_lock guard(lock_);
-    while (ordered_.wait(guard, stop, [&] { return !jobs_.empty(); })) {
+    while (ordered_.wait(guard, stop, [&] { return !jobs_.empty(); }) && !stop.stop_requested()) {
         const Job job = std::move(jobs_.front());
         jobs_.pop_front();
         guard.unlock();
-        Sound sound = job.Make();
+        Sound sound = job.Make(stop);
         guard.lock();
         made_[job.Name] = std::move(sound);
     }

@@ -12,16 +12,19 @@ namespace kestrova {
 /// Makes sounds on a thread of its own, in the order in which they were ordered; wanted ones come first.
 class SoundMaker {
 public:
+    /// What takes long asks in between whether anybody still waits for it.
+    using Task = std::function<Sound(const std::stop_token& stop)>;
+
     SoundMaker() : worker_([this](const std::stop_token& stop) { Work(stop); }) {}
 
-    void Order(const std::string& name, std::function<Sound()> make);
+    void Order(const std::string& name, Task make);
     /// Hands over a finished sound, once. Asking for an unfinished one makes it the next.
     std::optional<Sound> Take(const std::string& name);
 
 private:
     struct Job {
         std::string Name;
-        std::function<Sound()> Make;
+        Task Make;
     };
     void Work(const std::stop_token& stop);
 

@@ -256,7 +256,7 @@ void Drive(Samples& sound, float amount) {
     for (float& each : sound) each = std::tanh(each * amount) / full;
 }
 
-void Echo(std::vector<Samples>& channels, float room) {
+void Echo(std::vector<Samples>& channels, float room, const std::stop_token& stop) {
     if (room <= 0) return;
     const float seconds = 0.3f + 1.7f * room;
     Hall hall(seconds);
@@ -264,6 +264,7 @@ void Echo(std::vector<Samples>& channels, float room) {
     for (Samples& each : channels) each.resize(length);
     Samples &left = channels.front(), &right = channels.back();
     for (std::size_t i = 0; i < length; ++i) {
+        if (i % Sound::Rate == 0 && stop.stop_requested()) return;
         const auto [toLeft, toRight] = hall.Next(left[i], right[i]);
         left[i] += toLeft * room * 0.5f;
         if (&left != &right) right[i] += toRight * room * 0.5f;

@@ -14,8 +14,8 @@ void Play(const SoundRecipe& recipe, float note, float length, float strength, s
 /// Warm distortion that leaves quiet parts alone.
 void Drive(Samples& sound, float amount);
 
-/// Adds the echo of a hall, which fades after the sound. One or two channels.
-void Echo(std::vector<Samples>& channels, float room);
+/// Adds the echo of a hall, which fades after the sound. One or two channels. Told to stop, it leaves the rest as it is.
+void Echo(std::vector<Samples>& channels, float room, const std::stop_token& stop = {});
 
 /// What rings on after `length` seconds is heard over the beginning instead.
 void CloseLoop(Samples& sound, float length);
