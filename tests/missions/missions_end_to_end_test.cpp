@@ -120,12 +120,14 @@ struct MissionsEndToEnd : startup::StartupTest {
         if (isToldAStory || !leadsToMap) GoToMap();
         ASSERT_TRUE(Shows<OpponentSelectionScreen>());
     }
-    /// What the map says of these missions; times pass anyway.
+    /// What the map says of these missions. Times pass anyway, and what is drawn of a daily boss is his health.
     static std::vector<std::string> OnMap(MissionType type) {
         std::vector<std::string> shown;
-        for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow()))
+        for (const MapButton& each : GetMapButtons(ThePlayer(), type, UtcNow())) {
+            const float progress = type == MissionType::DailyBoss ? 0 : each.Progress.value_or(0);
             shown.push_back(Format("{0} {1} {2} {3} {4}", each.Mission.Id, each.Mission.Stage, each.Name,
-                                   int(100 * each.Progress.value_or(0)), each.Rewards));
+                                   int(100 * progress), each.Rewards));
+        }
         return shown;
     }
     /// The next battles are won, or lost by a single weak soldier.
