@@ -1,14 +1,14 @@
-in vec4 color;
+centroid in vec4 color;
 in vec4 uv;
 in vec3 onShadowMap;
 #ifdef PER_PIXEL
 in vec3 position;
 in vec3 normal;
-in vec2 openAndGlow;
+centroid in vec2 openAndGlow;
 #else
-in vec3 lightAround;
-in vec3 lightRim;
-in float lightSun;
+centroid in vec3 lightAround;
+centroid in vec3 lightRim;
+centroid in float lightSun;
 #endif
 out vec4 result;
 

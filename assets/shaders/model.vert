@@ -14,17 +14,19 @@ vec4 row(int index) { return texelFetch(objects, ivec2(index & 1023, index >> 10
 mat3x4 matrixAt(int index) { return mat3x4(row(index), row(index + 1), row(index + 2)); }
 
 #ifndef SHADOW
-out vec4 color;
+// A triangle's edge covers pixels whose centres lie beside it. Light read there would fall below zero, to black and coloured
+// dots, so it is read inside. Shadows are not: they would move.
+centroid out vec4 color;
 out vec4 uv;
 out vec3 onShadowMap;
 #ifdef PER_PIXEL
 out vec3 position;
 out vec3 normal;
-out vec2 openAndGlow;
+centroid out vec2 openAndGlow;
 #else
-out vec3 lightAround;
-out vec3 lightRim;
-out float lightSun;
+centroid out vec3 lightAround;
+centroid out vec3 lightRim;
+centroid out float lightSun;
 #endif
 #endif
 
