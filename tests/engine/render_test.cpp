@@ -182,6 +182,24 @@ TEST_F(RenderTest, ACameraAbovePanelDrawsBetweenTheWidgets) {
     EXPECT_EQ(notes[3], "widgets 1");
 }
 
+TEST_F(RenderTest, PicturesOfTheirOwnAreDrawnBeforeTheScreenThatShowsThem) {
+    Panel& panel = Make<Panel>([](Panel& each) { each.Depth = 1; });
+    CreateObject("Label", &panel.Object())->Add<Label>([](Label& label) { label.Text = "Here"; });
+    const auto film = [&](const std::string& name, int order) {
+        const Handle<Camera> camera = AddCamera(name, [&](Camera& each) {
+            each.DrawOrder = order;
+            each.AbovePanel = &panel;
+        });
+        camera->Target = Texture::Target(8, 8);
+    };
+    AddCamera("World", [](Camera&) {});
+    film("WithMirror", 8);
+    film("Mirror", 7);
+    std::string order;
+    for (const std::string& note : Frame()) order += note.substr(0, note.find_first_of(": ")) + " ";
+    EXPECT_EQ(order, "Mirror WithMirror World widgets ");
+}
+
 TEST_F(RenderTest, SlowCardsGetNoShadowsNoLampsAndSimpleModels) {
     AddCamera("Eye", [](Camera&) {});
     AddCrate({0, 0, 2});

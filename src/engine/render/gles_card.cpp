@@ -155,8 +155,9 @@ private:
         shadows_.Bind();
         const Color& behind = view.BackgroundColor;
         glClearColor(behind.r, behind.g, behind.b, behind.a);
-        if (view.Behind == Backdrop::Plain) glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-        else if (view.Behind == Backdrop::Sky || view.AbovePanel) glClear(GL_DEPTH_BUFFER_BIT);
+        // Also under the sky: a phone's card would first read the old picture back.
+        if (view.Behind != Backdrop::Picture) glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        else if (view.AbovePanel) glClear(GL_DEPTH_BUFFER_BIT);
 
         bool isSkyMissing = view.Behind == Backdrop::Sky;
         for (const DrawBatch& batch : pass.Seen) {

@@ -66,7 +66,12 @@ glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     return {from, glm::max(to - from, glm::ivec2(0))};
 }
 
-int PanelDepthOf(const Camera* camera) { return camera->AbovePanel ? camera->AbovePanel->Depth : -1; }
+/// The panel above which a camera draws. Pictures of their own come before all: they are new when they are shown, and a
+/// phone's card puts no half-drawn screen aside for them.
+int PanelDepthOf(const Camera* camera) {
+    if (camera->Target) return -2;
+    return camera->AbovePanel ? camera->AbovePanel->Depth : -1;
+}
 
 }  // namespace
 
