@@ -47,7 +47,8 @@ protected:
 
 TEST_F(BugReporterTest, ALineBecomesARecord) {
     EngineLog::Write(LogKind::Log, "[12:00:01] [UI] Popup shown", "here\nand there");
-    EngineLog::Write(LogKind::Log, "Loading [level2] done");
+    const std::string place = "stage.json: Rect has no such member. At .children[2].Widgit (line 24).";
+    EngineLog::Write(LogKind::Log, place);
     const auto lines = FileLines();
     ASSERT_EQ(lines.size(), 2u);
     EXPECT_THAT(
@@ -55,7 +56,7 @@ TEST_F(BugReporterTest, ALineBecomesARecord) {
         HasSubstr(R"("status":"Info","message":"Popup shown","logGroup":"UI","stackTrace":"here\nand)"));
     EXPECT_THAT(lines[0],
                 HasSubstr(R"("deviceId":"d","playerId":"N/A","playerName":"N/A","clientVersion":"1.2")"));
-    EXPECT_THAT(lines[1], HasSubstr(R"("message":"done","logGroup":"")"));
+    EXPECT_THAT(lines[1], HasSubstr(R"("message":")" + place + R"(","logGroup":"")"));
     Reporter.ConfigureLocalLogging(LogLevel::Errors);
     Warn("quiet");
     EXPECT_EQ(FileLines().size(), 2u);

@@ -38,16 +38,21 @@ void BugReporter::ConfigureRemoteLogging(LogLevel minLogLevel) {
     for (const auto& writer : remoteWriters_) writer->SetConfiguration(minLogLevel);
 }
 
+/// 0: it does not begin with brackets. Those further on belong to what it says: "… At .Rooms[2] (line 7)."
+static std::size_t EndOfFirstBrackets(std::string_view message) {
+    return message.starts_with('[') ? message.find(']') + 1 : 0;
+}
+
 std::string BugReporter::RemoveFirstBrackets(const std::string& message) {
-    const std::size_t end = message.find(']');
-    if (end == message.npos || end == 0) return message;
-    const std::size_t start = message.find_first_not_of(" \t\r\n", end + 1);
+    const std::size_t end = EndOfFirstBrackets(message);
+    if (end == 0) return message;
+    const std::size_t start = message.find_first_not_of(" \t\r\n", end);
     return start == message.npos ? "" : message.substr(start);
 }
 
 std::string BugReporter::GetFirstBracketsText(const std::string& message) {
-    const std::size_t end = message.find(']');
-    return end == message.npos || end == 0 ? "" : message.substr(1, end - 1);
+    const std::size_t end = EndOfFirstBrackets(message);
+    return end ? message.substr(1, end - 2) : "";
 }
 
 void BugReporter::LogHandler(const std::string& message, std::string_view stackTrace, LogKind kind) {
