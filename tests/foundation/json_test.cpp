@@ -92,7 +92,10 @@ TEST(Json, NamesThePlaceOfWhatDoesNotFit) {
         {R"({"At":"yesterday"})", "A date such as"},
         {R"({"Name":"x"} {})", "improper structure"},
         {"", "The text is empty."},
-        {R"({"Name":"x)", "never closed"},
+        {R"({"Name":"x)", "never closed. At Name (line 1)"},
+        {"{\"Name\":\"\\\"x\",\n\"Fuel\":\"x,\n\"At\":\"x\"}", "never closed. At Fuel (line 2)"},
+        {"{\n\"Name\":\"\xE4\",\n\"Count\":1}", "UTF-8 At Name (line 2)"},
+        {"{\n\"Name\":\"\t\",\n\"Count\":1}", "At Name (line 2)"},
         {R"({"Limits":[1,2,3]})", "At most two."},
         {R"({"Stock":{"Steel":1,"Steel":2}})", "An item with the same key has already been added."},
     };

@@ -141,7 +141,9 @@ struct CodecFor<
         if (reader.IsNull()) return;
         reader.Object([&](std::string_view name) {
             K key{};
-            if (MapKey::Read(name, key)) CodecFor<V>::Read(reader, value.Add(std::move(key)));
+            if (!MapKey::Read(name, key)) return;
+            if (value.Contains(key)) reader.Fail("An item with the same key has already been added.");
+            CodecFor<V>::Read(reader, value.Add(std::move(key)));
         });
     }
     static void Write(JsonWriter& writer, const Dictionary<K, V>& value) {

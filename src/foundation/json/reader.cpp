@@ -23,6 +23,17 @@ constexpr std::size_t Padding = 128;
 
 bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 
+/// Strings end on the line where they begin, and all letters are UTF-8.
+bool IsWhole(std::string_view line) {
+    bool isInString = false;
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '"') isInString = !isInString;
+        if (line[i] == '\\') ++i;
+        else if (isInString && std::uint8_t(line[i]) < ' ') return false;
+    }
+    return !isInString && simdjson::validate_utf8(line);
+}
+
 /// What one reading needs of memory. Each thread keeps a small one for its next text.
 struct Workspace {
     ondemand::parser Parser;
@@ -93,7 +104,7 @@ public:
     void Run(FunctionRef<void(JsonReader&)> read) {
         JsonReader reader(*this);
         if (const auto error = workspace_->Parser.iterate(buffer_, size_, size_ + Padding).get(document_))
-            Refuse(simdjson::error_message(error));
+            FailAt(EndOfBrokenLine(), simdjson::error_message(error));
         ondemand::array top;
         if (const auto error = document_.get_array().get(top)) Refuse(simdjson::error_message(error));
         int count = 0;
@@ -218,6 +229,17 @@ private:
         const char* at = nullptr;
         if (document_.current_location().get(at)) at = buffer_ + size_ - 1;
         FailAt(at, simdjson::error_message(error));
+    }
+
+    /// The parser says of the text as a whole that some string does not end, or that some letters are unknown.
+    const char* EndOfBrokenLine() const {
+        const char* const end = buffer_ + size_ - 1;
+        const char* lineEnd = buffer_;
+        for (const char* start = buffer_ + 1; lineEnd != end; start = lineEnd + 1) {
+            lineEnd = std::find(start, end, '\n');
+            if (!IsWhole({start, lineEnd})) break;
+        }
+        return lineEnd;
     }
 
     [[noreturn]] void FailAt(const char* at, std::string_view why) const {
