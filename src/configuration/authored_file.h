@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/dictionary.h"
 #include "foundation/json/codecs.h"
 
 namespace kestrova::configuration {
@@ -15,6 +16,13 @@ T ReadAuthored(const std::string& name) {
     T value{};
     ReadAuthored(name, &value, CodecOf<T>);
     return value;
+}
+
+/// Of a table that was read from there. A missing row is an error that names both.
+template <NamedEnum K, class V>
+const V& RowOf(const Dictionary<K, V>& table, K key, const std::string& name) {
+    if (const V* const row = table.Find(key)) return *row;
+    throw KeyNotFoundError("configuration/" + name + ".json has no row " + EnumName(key) + ".");
 }
 
 }  // namespace kestrova::configuration

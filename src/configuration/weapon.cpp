@@ -1,7 +1,6 @@
 #include "configuration/weapon.h"
 
 #include "configuration/authored_file.h"
-#include "foundation/dictionary.h"
 #include "foundation/json/register_record.h"
 
 namespace kestrova {
@@ -13,7 +12,8 @@ static const Weapon* Find(WeaponName name) {
     static const std::vector<Weapon> byNumber = [] {
         std::vector<Weapon> weapons;
         const auto rows = configuration::ReadAuthored<Dictionary<WeaponName, Weapon>>("Weapons");
-        for (const WeaponName each : EnumValues<WeaponName>()) weapons.push_back(rows.At(each));
+        for (const WeaponName each : EnumValues<WeaponName>())
+            weapons.push_back(configuration::RowOf(rows, each, "Weapons"));
         return weapons;
     }();
     const auto place = std::size_t(name) - std::size_t(WeaponName::None);

@@ -1,7 +1,6 @@
 #include "ui/rewards/chest.h"
 
 #include "configuration/authored_file.h"
-#include "foundation/dictionary.h"
 
 namespace kestrova::ui {
 
@@ -15,7 +14,7 @@ static const Dictionary<ChestQuality, Chest>& All() {
     return all;
 }
 
-const Chest& Chest::Of(ChestQuality quality) { return All().At(quality); }
+const Chest& Chest::Of(ChestQuality quality) { return configuration::RowOf(All(), quality, "Chests"); }
 
 std::optional<ChestQuality> Chest::Find(configuration::InAppPurchaseContentType pack) {
     for (const auto& [quality, chest] : All())
