@@ -185,7 +185,8 @@ void Play(Window& window) {
     step(false);  // the first place comes at its end
     while (window.Listen()) {
         if (IsDevelopmentBuild && now - lastReload > reloadEvery) {
-            Templates::Get().Reload();
+            if (Templates::Get().Reload() > 0) ++Ui::Get().Language;  // labels may have other keys
+            ui::Loc::Reload();
             lastReload = now;
         }
         for (const auto begin = Time::now(); Haste::IsFelt() && now - begin < longestHaste; step(false))

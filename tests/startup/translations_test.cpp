@@ -16,6 +16,8 @@
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
+#include <gmock/gmock.h>
+
 #include <regex>
 #include <set>
 
@@ -23,6 +25,8 @@ namespace kestrova {
 namespace {
 
 using namespace ui;
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 /// "{0" and "{1" of a text, in any order, however each language writes the number.
 std::multiset<std::string> PlaceholdersOf(const std::string& text) {
@@ -36,7 +40,9 @@ TEST(Texts, AreCompleteInEveryLanguage) {
         for (const std::string language : Loc::Languages) {
             const std::string name = "texts/" + language + "/" + file.filename().string();
             ASSERT_TRUE(Assets::Exists(name)) << name;
-            const auto texts = FromJson<Group>(Assets::Read(name));
+            Group texts;
+            ReadJson(Assets::Read(name), [&](JsonReader& reader) { CodecFor<Group>::Read(reader, texts); },
+                     {.Source = name});
             for (const auto& [key, english] : FromJson<Group>(ReadTextFile(file))) {
                 const std::string* const text = texts.Find(key);
                 EXPECT_TRUE(text && !text->empty()) << name << " lacks " << key;
@@ -105,6 +111,43 @@ TEST_F(Translations, WhatCannotBeUsedIsAskedForAgain) {
         Http->Answer(answer);
         EXPECT_EQ(Hint(), before);
     }
+}
+
+TEST_F(Translations, ChangedFilesShowWhileTheGameRuns) {
+    Assets::Folders().push_back(Folder.Path);
+    auto later = std::filesystem::file_time_type::clock::now();
+    const auto write = [&](const char* language, std::string_view json) {
+        const std::string name = std::string("texts/") + language + "/Yard.json";
+        Folder.Write(name, json);
+        std::filesystem::last_write_time(Folder.Path / name, later += std::chrono::seconds(1));
+    };
+    write("en", R"({"Crate": "Crate", "Lid": "Lid"})");
+    write("de", R"({"Crate": "Kiste"})");
+    Loc::SetLanguage("de");
+    auto& label = Make<Label>([](Label& each) { each.Key = "Yard/Crate"; });
+    const auto shown = [&] {
+        Loc::Reload();
+        Step();
+        return label.Text;
+    };
+    EXPECT_EQ(shown(), "Kiste");
+    write("de", R"({"Crate": "Truhe"})");
+    EXPECT_EQ(shown(), "Truhe");
+    write("de", "{\n\"Crate\": \"Box\n}");
+    EXPECT_EQ(shown(), "Truhe") << "an editor may have written half of it";
+    EXPECT_THAT(Log, ElementsAre(AllOf(HasSubstr("de/Yard.json"), HasSubstr("(line 2)"))));
+    std::filesystem::remove(Folder.Path / "texts/de/Yard.json");
+    EXPECT_EQ(shown(), "Truhe");
+    Loc::SetLanguage("fr");
+    EXPECT_EQ(shown(), "Crate");
+    write("en", R"({"Crate": "Box"})");
+    EXPECT_EQ(shown(), "Box");
+    Assets::Folders().pop_back();
+}
+
+TEST_F(Translations, WhatNobodyHasWrittenIsSaidOnce) {
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(Loc::GetTranslation("Battle", "SpeedName9"), "SpeedName9");
+    EXPECT_THAT(Log, ElementsAre("There is no text Battle/SpeedName9"));
 }
 
 TEST_F(Translations, CanBeLookedThroughInAnyLanguage) {

@@ -6,6 +6,7 @@
 #include "engine/templates/theme.h"
 #include "engine/ui/placing.h"
 #include "foundation/assets.h"
+#include "foundation/development.h"
 
 namespace kestrova {
 
@@ -125,6 +126,7 @@ Templates::Templates(const std::vector<std::string>& folders) {
             files_[name] = {path, folder, std::filesystem::last_write_time(path), Read(path)};
         }
     themeTime_ = std::filesystem::last_write_time(Assets::File("theme.json"));
+    KeepsCopies = IsDevelopmentBuild;  // from the first scene on
     Engine::Get().SceneSource = [this](const std::string& name) { return Make(name).Object; };
     running = this;
 }

@@ -18,10 +18,17 @@ constexpr const char *defaultLanguage = "en", *usEnglishCode = "en-US";
 
 using Texts = std::unordered_map<std::string, std::string>;  // by "Group/Key"
 
+struct File {
+    std::filesystem::file_time_type Time;
+    Texts Own;  // as they were when it could last be read
+};
+
 struct Table {
     std::string Language = defaultLanguage;
-    Texts Shown;
+    std::map<std::filesystem::path, File> Files;
     Dictionary<std::string, Texts> Imported;  // by language
+    Texts Shown;
+    std::set<std::string> Missed;  // asked for in this language, and written nowhere
 };
 
 /// "^n" begins a new line.
@@ -37,18 +44,38 @@ void ReadGroup(JsonReader& reader, const std::string& group, Texts& texts) {
     });
 }
 
+/// Reads the file if it has changed. While an editor replaces it, or while it is damaged, the last whole one stays.
+bool Update(const std::filesystem::path& path, File& file) {
+    std::error_code gone;
+    const auto time = std::filesystem::last_write_time(path, gone);
+    if (gone || std::exchange(file.Time, time) == time) return false;
+    return RunGuarded(
+        [&] {
+            Texts texts;
+            ReadJson(ReadTextFile(path),
+                     [&](JsonReader& reader) { ReadGroup(reader, path.stem().string(), texts); },
+                     {.Source = path.string()});
+            file.Own = std::move(texts);
+        },
+        [] { return "reading texts"; });
+}
+
 void AddLanguage(Table& table, const std::string& language) {
-    for (const std::filesystem::path& file : Assets::FilesBelow("texts/" + language, ".json"))
-        ReadJson(ReadTextFile(file),
-                 [&](JsonReader& reader) { ReadGroup(reader, file.stem().string(), table.Shown); },
-                 {.Source = file.filename().string()});
-    if (const Texts* imported = table.Imported.Find(language))
-        for (const auto& [key, text] : *imported) table.Shown[key] = text;
+    const auto add = [&](const Texts& texts) {
+        for (const auto& [key, text] : texts) table.Shown[key] = text;
+    };
+    for (const std::filesystem::path& path : Assets::FilesBelow("texts/" + language, ".json")) {
+        File& file = table.Files[path];
+        Update(path, file);
+        add(file.Own);
+    }
+    if (const Texts* imported = table.Imported.Find(language)) add(*imported);
 }
 
 void Load(Table& table, const std::string& language) {
     table.Language = language;
     table.Shown.clear();
+    table.Missed.clear();
     AddLanguage(table, defaultLanguage);
     if (language != defaultLanguage) AddLanguage(table, language);
 }
@@ -62,6 +89,14 @@ Table& Current() {
     return table;
 }
 
+/// None: the log says so, once.
+const std::string* Find(const std::string& term) {
+    Table& table = Current();
+    if (const auto text = table.Shown.find(term); text != table.Shown.end()) return &text->second;
+    if (table.Missed.insert(term).second) EngineLog::Write(LogKind::Warning, "There is no text " + term);
+    return nullptr;
+}
+
 }  // namespace
 
 void SetLanguage(const std::string& code) {
@@ -69,10 +104,16 @@ void SetLanguage(const std::string& code) {
     SetNumberLanguage(code);
     Ui& ui = Ui::Get();
     ui.Translate = [](const std::string& term) {
-        const auto text = Current().Shown.find(term);
-        return text == Current().Shown.end() ? term : text->second;
+        const std::string* const text = Find(term);
+        return text ? *text : term;
     };
     ++ui.Language;
+}
+
+void Reload() {
+    bool hasChanged = false;
+    for (auto& [path, file] : Current().Files) hasChanged |= Update(path, file);
+    if (hasChanged) SetLanguage(Language());
 }
 
 const std::string& Language() { return Current().Language; }
@@ -86,8 +127,8 @@ bool IsKeyExists(std::string_view group, std::string_view key) {
 }
 
 std::string GetTranslation(std::string_view group, std::string_view key) {
-    const auto text = Current().Shown.find(GetGlobalKey(group, key));
-    return text == Current().Shown.end() ? std::string(key) : text->second;
+    const std::string* const text = Find(GetGlobalKey(group, key));
+    return text ? *text : std::string(key);
 }
 
 std::string SelectTranslation(const Dictionary<std::string, std::string>& texts) {

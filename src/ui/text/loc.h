@@ -18,6 +18,8 @@ using kestrova::Languages;  // what each is called stands in the group PopupSett
 /// Reads the texts of a language and shows every label with a key in it. Groups or keys that it lacks are English.
 void SetLanguage(const std::string& code);
 const std::string& Language();
+/// For development: reads changed files again. Labels with a key show them at once, others when they are next filled.
+void Reload();
 
 std::string GetGlobalKey(std::string_view group, std::string_view key);  // "Hints/NotEnoughGold"
 bool IsKeyExists(std::string_view group, std::string_view key);

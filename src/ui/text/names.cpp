@@ -32,7 +32,7 @@ static std::string Translated(const configuration::SkillImprovementConfig& impro
     const int level = std::max(skillLevel, improvement.GetUnlockLevel());
     std::vector<FormatArgument> values;
     for (const std::string& each : improvement.GetValueConfig(level).DescriptionParams)
-        values.emplace_back(Loc::GetTranslation(group, each));  // a number or a word
+        values.emplace_back(Loc::IsKeyExists(group, each) ? Loc::GetTranslation(group, each) : each);
     return FormatAll(Loc::GetTranslation(group, key), values);
 }
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement,
