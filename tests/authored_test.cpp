@@ -6,6 +6,7 @@
 #include "engine/audio/audio.h"
 #include "engine/render/rendering.h"
 #include "foundation/assets.h"
+#include "foundation/game/conversions.h"
 #include "foundation/text_utils.h"
 #include "missions/campaign/campaign_map.h"
 #include "missions/campaign/campaign_screen.h"
@@ -20,7 +21,9 @@
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/places.h"
+#include "ui/skills/skill_icon.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 #include <set>
 
@@ -118,6 +121,40 @@ TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
     EXPECT_EQ(map->Markers.size(), stages.at(0).Missions.size());
 }
 
+/// The log says what nobody has written or drawn.
+TEST_F(AuthoredTest, CardsClassesAndBossesHaveTheirNamesAndPictures) {
+    const auto expectPicture = [this](const std::string& name) {
+        EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
+    };
+    for (const SkillName card : EnumValues<SkillName>()) {
+        ui::SpriteOf(card);
+        Expect(EnumName(card));
+    }
+    for (const SoldierClass soldier : GetAllSoldierClasses()) {
+        ui::GetSoldierClassName(soldier);
+        ui::GetSoldierClassDescription(soldier);
+        ui::GetSoldierClassShortDescription(soldier);
+        Expect(EnumName(soldier));
+        if (IsPlayerSoldier(soldier)) expectPicture(GetIconName(soldier));
+    }
+    for (const auto& boss :
+         configuration::ClientConfig::Current()->DailyBossMissionsConfig->OpponentsConfig) {
+        ui::Loc::GetTranslation("OpponentSelectionScreen", boss.BossId);
+        Expect(boss.BossId);
+        expectPicture(boss.BossId);
+    }
+    for (const std::string language : ui::Loc::Languages) {
+        if (language == "en") continue;  // its names of cards stand in Skills.json
+        ui::Loc::SetLanguage(language);
+        for (const SkillName card : EnumValues<SkillName>()) {
+            const std::string key = std::to_string(int(card)) + "Name";
+            EXPECT_TRUE(ui::Loc::IsKeyExists("PopupSkillInfo", key))
+                << "texts/" << language << "/PopupSkillInfo.json lacks " << key << ": " << EnumName(card);
+        }
+    }
+    ui::Loc::SetLanguage("en");
+}
+
 TEST_F(AuthoredTest, WordsFitInEveryLanguage) {
     ExpectTidy(Screen, All.NamesIn("ui"),
                [&](const std::string& name) { return Template{name}.Create(Root); });
@@ -178,7 +215,7 @@ protected:
     ExamplesTest() : StartupTest(local_server::StartPreset::Late) {
         ui::Loc::SetLanguage("en");
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind) {
-            if (message.starts_with("There is no sprite")) ADD_FAILURE() << message << " | " << trace;
+            if (message.starts_with("There is no ")) ADD_FAILURE() << message << " | " << trace;
         });
     }
 

@@ -3,6 +3,7 @@
 #include "engine/animation/animation.h"
 #include "engine/physics/physics.h"
 #include "engine/render/rendering.h"
+#include "foundation/text_utils.h"
 #include "platform/platform.h"
 #include "tests/engine/ui_fixture.h"
 #include "tests/temp_folder.h"
@@ -13,7 +14,7 @@ namespace kestrova::battle {
 namespace {
 
 /// Each taunt alone, as whoever works on it sees it.
-struct TauntsTest : UiTest, testing::WithParamInterface<const char*> {
+struct TauntsTest : UiTest, testing::WithParamInterface<TauntName> {
     TauntsTest() {
         EngineLog::SetCapture([](std::string_view message, std::string_view trace, LogKind kind) {
             if (kind != LogKind::Log) Log.push_back(std::string(message) + " | " + std::string(trace));
@@ -29,7 +30,7 @@ struct TauntsTest : UiTest, testing::WithParamInterface<const char*> {
 
 TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
     constexpr float step = 0.05f, patience = 20;
-    Game.LoadScene(GetParam());
+    Game.LoadScene("taunt_" + ToLower(EnumName(GetParam())));
     Step(0);
     const Handle<Taunt> taunt = Game.Find<Taunt>();
     ASSERT_TRUE(taunt);
@@ -48,10 +49,8 @@ TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
     EXPECT_THAT(Log, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(All, TauntsTest,
-                         testing::Values("taunt_campfire", "taunt_rocket", "taunt_compactor",
-                                         "taunt_bowling"),
-                         [](const auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(All, TauntsTest, testing::ValuesIn(EnumValues<TauntName>()),
+                         [](const auto& info) { return EnumName(info.param); });
 
 }  // namespace
 }  // namespace kestrova::battle

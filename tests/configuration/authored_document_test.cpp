@@ -85,6 +85,9 @@ TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
         modifiers.insert(GetParameterModifierKey(parameter));
         modifiers.insert(GetAllyParameterModifierKey(parameter));
     }
+    std::set<SkillName> cards;
+    for (const SkillPresentationConfig& each : Config.SkillsPresentationConfig)
+        EXPECT_TRUE(cards.insert(each.Skill).second) << each.Name << " has the number of another card";
     for (const SkillName skill : EnumValues<SkillName>()) {
         SCOPED_TRACE(EnumName(skill));
         const SkillPresentationConfig& shown = Rules.GetSkillPresentationConfig(skill);
@@ -202,7 +205,8 @@ TEST_F(AuthoredDocument, RanksEveryPlayerAndSendsABossEachDay) {
     std::vector<int> bosses(7);
     for (const DailyBossOpponentConfig& boss : Config.DailyBossMissionsConfig->OpponentsConfig) {
         EXPECT_TRUE(FindEnum<SoldierClass>(boss.BossId));
-        EXPECT_EQ(GetMissionTypeById(Rules.GetDailyBossMissionId(boss.BossId, 0)), MissionType::DailyBoss);
+        for (const DailyBossStageConfig& stage : boss.StagesConfig)
+            EXPECT_EQ(stage.MissionId, Format("DailyBossMission_{0}_{1}", boss.BossId, stage.StageIndex + 1));
         for (const auto day : boss.Schedule.DaysOfWeek) ++bosses[std::size_t(day)];
     }
     EXPECT_EQ(bosses, std::vector<int>(7, 1));

@@ -1,4 +1,5 @@
 #include "foundation/battle/battle_info.h"
+#include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
@@ -346,45 +347,60 @@ TEST(LocalServerShop, AVideoBringsWhatItPromisedBeforeMidnight) {
     EXPECT_EQ(visitor.Get<ApplyAdRewardResponseDTO>("POST", watch).Balance.Virtual, cash + 500) << "once";
 }
 
-TEST(LocalServerShop, PlayTimeIsRewarded) {
-    Visitor visitor;
-    const std::string collect = "/api/ingameTime/rewards/PlayTime1/collect";
-    EXPECT_EQ(visitor.Refusal("GET", collect), 218);
-    for (int minute = 0; minute < 5; ++minute) {
-        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
-        visitor.Ask("GET", "/api/ingameTime/track");
+/// Plays for the gifts that the document promises for it; what they are changes from week to week.
+struct Gamer : Visitor {
+    std::vector<IngameTimeReward> Gifts = Player()->IngameTimeProgress->PossibleRewards;
+
+    void Play(TimeSpan time) {
+        for (; time > TimeSpan(); time -= TimeSpan::Minutes(1)) {
+            Now = Now + TimeSpan::Minutes(1);
+            Ask("GET", "/api/ingameTime/track");
+        }
     }
-    EXPECT_EQ(visitor.Ask("GET", collect).Status, 200);
-    EXPECT_EQ(visitor.Refusal("GET", collect), 218) << "only once";
-    EXPECT_EQ(visitor.Player()->Money->Virtual, 7'500);
+    static std::string Collecting(const IngameTimeReward& gift) {
+        return "/api/ingameTime/rewards/" + gift.Id + "/collect";
+    }
+    static std::string Owned(const PlayerDTO& player, const PlayerReward& more = {}) {
+        int chests = int(more.Chests.size());
+        for (const auto& each : player.Inventory->SlotItems) chests += each->ItemsCount;
+        return Format("{0}, {1} stars, {2} experience, {3} chests", ToText(*player.Money + more.Money),
+                      player.SkillPoints + more.SkillPoints, player.SoldierXP + more.SoldierXP, chests);
+    }
+};
+
+TEST(LocalServerShop, PlayTimeIsRewarded) {
+    Gamer gamer;
+    for (const IngameTimeReward& gift : gamer.Gifts) {
+        SCOPED_TRACE(gift.Id);
+        EXPECT_FALSE(kestrova::IsEmpty(gift.Reward) && gift.Reward.Chests.empty());
+        EXPECT_EQ(gamer.Refusal("GET", Gamer::Collecting(gift)), 218);
+        gamer.Play(gift.TimeSpent - gamer.Player()->IngameTimeProgress->OverallTime);
+        const std::string promised = Gamer::Owned(*gamer.Player(), gift.Reward);
+        EXPECT_EQ(gamer.Ask("GET", Gamer::Collecting(gift)).Status, 200);
+        EXPECT_EQ(gamer.Refusal("GET", Gamer::Collecting(gift)), 218) << "only once";
+        EXPECT_EQ(Gamer::Owned(*gamer.Player()), promised);
+    }
 }
 
 TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
-    Visitor visitor;
-    for (int minute = 0; minute < 15; ++minute) {
-        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
-        visitor.Ask("GET", "/api/ingameTime/track");
-    }
-    visitor.Ask("GET", "/api/ingameTime/rewards/PlayTime1/collect");
-    const auto before = visitor.Player();
-    visitor.Now = visitor.Now + TimeSpan::Days(1);
-    const auto login = visitor.LogIn();
-    EXPECT_EQ(login.Player->SkillPoints, before->SkillPoints + 30);
-    EXPECT_EQ(login.Player->Money->Virtual, before->Money->Virtual) << "that was collected already";
+    Gamer gamer;
+    gamer.Play(gamer.Gifts.at(1).TimeSpent);
+    gamer.Ask("GET", Gamer::Collecting(gamer.Gifts[0]));
+    const std::string promised = Gamer::Owned(*gamer.Player(), gamer.Gifts[1].Reward);
+    gamer.Now = gamer.Now + TimeSpan::Days(1);
+    const auto login = gamer.LogIn();
+    EXPECT_EQ(Gamer::Owned(*login.Player), promised) << "the first one was collected already";
     EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
 }
 
 TEST(LocalServerShop, WhatLitUpInTheLastMinuteIsNotLostEither) {
-    Visitor visitor;
-    for (int minute = 0; minute < 4; ++minute) {  // the game has counted the fifth one, too
-        visitor.Now = visitor.Now + TimeSpan::Minutes(1);
-        visitor.Ask("GET", "/api/ingameTime/track");
-    }
-    const int cash = visitor.Player()->Money->Virtual;
-    visitor.Now = visitor.Now + TimeSpan::Days(1);
-    const auto login = visitor.LogIn();
-    EXPECT_EQ(login.Player->Money->Virtual, cash + 500);
+    Gamer gamer;
+    gamer.Play(gamer.Gifts.at(0).TimeSpent - TimeSpan::Minutes(1));  // the game has counted one more
+    const std::string promised = Gamer::Owned(*gamer.Player(), gamer.Gifts[0].Reward);
+    gamer.Now = gamer.Now + TimeSpan::Days(1);
+    const auto login = gamer.LogIn();
+    EXPECT_EQ(Gamer::Owned(*login.Player), promised);
     EXPECT_EQ(login.InboxNotifications, 1);
 }
 

@@ -6,6 +6,7 @@
 #include "shop/products/resource_products.h"
 #include "shop/products/room_improvement_product.h"
 #include "ui/show/shop.h"
+#include "ui/text/loc.h"
 
 namespace kestrova::shop {
 namespace {
@@ -73,8 +74,13 @@ TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
 
 /// The store writes it on its own window, and who hears later that he has paid reads it, too.
 TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
-    for (const auto& each : GameConfigProvider().GetPurchases())
+    for (const auto& each : GameConfigProvider().GetPurchases()) {
         EXPECT_FALSE(each.ProductId.ends_with(GetPurchaseName(each.ProductId))) << each.ProductId;
+        for (const char* text : {"AdvertisementTitle", "AdvertisementSummary"})
+            EXPECT_TRUE(each.OfferContent.empty() ||
+                        ui::Loc::IsKeyExists("PopupProductInfo", each.OfferContent + text))
+                << "texts/en/PopupProductInfo.json lacks " << each.OfferContent << text;
+    }
 }
 
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {

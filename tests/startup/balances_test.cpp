@@ -147,11 +147,12 @@ TEST_P(GainsEndToEnd, CountOnceWhenTheAnswerIsLostAndTheSessionIsOverWhenHeTries
     EXPECT_EQ(ThePlayer().Army.Soldiers().size(), Stored().Army->Soldiers.size());
 }
 
-/// The first one of this kind.
+/// The first one of this kind, if there is any this week.
 void CollectForPlaying(bool (*isMeant)(const PlayerReward&)) {
     model::IngameTimeTracking& tracking = ThePlayer().IngameTimeTracking;
-    for (const IngameTimeReward& each : tracking.PossibleRewards())
-        if (isMeant(each.Reward)) return tracking.CollectIngameTimeReward(std::string(each.Id));
+    const std::vector<IngameTimeReward> gifts = tracking.PossibleRewards();
+    const auto found = std::ranges::find_if(gifts, isMeant, &IngameTimeReward::Reward);
+    tracking.CollectIngameTimeReward(found == gifts.end() ? gifts.front().Id : found->Id);
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -163,7 +164,7 @@ INSTANTIATE_TEST_SUITE_P(
              "PUT /api/battles/campaign/stagereward"},
         Gain{"Recruit", [] { ThePlayer().RecruitmentField.RecruitForMoney(1); }, "POST /api/army/recruit"},
         Gain{"ForPlaying",
-             [] { CollectForPlaying([](const PlayerReward& reward) { return reward.SkillPoints > 0; }); },
+             [] { CollectForPlaying([](const PlayerReward& reward) { return IsResourceReward(reward); }); },
              "GET /api/ingameTime/rewards"},
         Gain{"ChestForPlaying",
              [] { CollectForPlaying([](const PlayerReward& reward) { return !reward.Chests.empty(); }); },
@@ -282,7 +283,7 @@ TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
     ASSERT_TRUE(LogsInAgain());
     const int logins = TimesAsked(Login);
     Server.Add({.Match = "GET /api/ingameTime/rewards", .Kind = local_server::FaultKind::Drop});
-    ThePlayer().IngameTimeTracking.CollectIngameTimeReward("PlayTime1");
+    CollectForPlaying([](const PlayerReward&) { return true; });
     ASSERT_TRUE(Runs([] { return Popups().Notification->IsActive(); }));
     Tap(*Popups().Notification->AcceptButton);
     Step();
@@ -293,20 +294,25 @@ TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
 
 /// Their giving would be told by no answer but a login's.
 TEST_F(BalancesEndToEnd, RewardsForPlayingStayWhileHePlaysOn) {
-    EditProfile([](networking::PlayerDTO& player) {
-        player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(70);
+    const std::vector<IngameTimeReward> gifts = ThePlayer().IngameTimeTracking.PossibleRewards();
+    EditProfile([&](networking::PlayerDTO& player) {
+        player.IngameTimeProgress->OverallTime = gifts.back().TimeSpent;
         player.IngameTimeProgress->RenewalTimer = local_server::StartedTimer(TimeSpan::Minutes(10), UtcNow());
     });
     ASSERT_TRUE(LogsInAgain());
-    const auto chests = [] { return ThePlayer().Inventory.GetItemsCount(ChestQuality::Basic); };
-    const int before = chests();
+    int stars = ThePlayer().Resources.SkillPoints(), chests = ThePlayer().Inventory.GetItemsCount();
+    for (const IngameTimeReward& each : gifts) {
+        stars += each.Reward.SkillPoints;
+        chests += int(each.Reward.Chests.size());
+    }
     Server.Advance(TimeSpan::Minutes(11));
     ThePlayer().RevenueMultiplier.Updated.Raise();  // asks what the end of the day asks
     Step();
     ASSERT_TRUE(IsAnswered());
-    EXPECT_TRUE(ThePlayer().IngameTimeTracking.CanCollect("PlayTime4"));
+    EXPECT_TRUE(ThePlayer().IngameTimeTracking.CanCollect(gifts.back().Id));
     ASSERT_TRUE(LogsInAgain());
-    EXPECT_EQ(chests(), before + 2);
+    EXPECT_EQ(ThePlayer().Resources.SkillPoints(), stars);
+    EXPECT_EQ(ThePlayer().Inventory.GetItemsCount(), chests);
 }
 
 TEST_F(BalancesEndToEnd, WhoseTrainingEndsWhileThereIsNoConnectionComesBack) {
