@@ -74,6 +74,19 @@ TEST_F(UiLayoutTest, KeepsATableAsLargeAsItsContents) {
     EXPECT_EQ(row->Child(0).Local().Position.x, -37);
 }
 
+TEST_F(UiLayoutTest, MakesRoomForATableThatGrowsBesideOthers) {
+    const auto row = CreateObject("Row", Root);
+    row->Add<Table>([](Table& table) { table.Pivot = {1, 0.5f}; });
+    Widget& first = Make<Widget>([](Widget& w) { w.Resize({30, 20}); }, row);
+    const auto banners = CreateObject("Banners", row);
+    banners->Add<Table>([](Table& table) { table.Pivot = {1, 0.5f}; });
+    for (const float place : {-65.f, -115.f}) {
+        Make<Widget>([](Widget& w) { w.Resize({50, 20}); }, banners);
+        Step();
+        EXPECT_EQ(first.Object().Local().Position.x, place);
+    }
+}
+
 TEST_F(UiLayoutTest, DrawsPanelsByDepthAndCutsThemTogether) {
     const auto white = [](Sprite& sprite) {
         sprite.Image = "white";

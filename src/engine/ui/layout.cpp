@@ -59,6 +59,8 @@ bool Table::HasChanged() {
         if (Widget* widget = size ? child.Get<Widget>().Get() : nullptr) {
             widget->FitSize();
             size = std::size_t(widget->Width * 16) + std::size_t(widget->Height * 4096);
+        } else if (const auto table = size ? child.Get<Table>() : nullptr) {
+            size = table->fingerprint_;  // it has placed its own children before
         }
         now = now * 31 + size;
     }
