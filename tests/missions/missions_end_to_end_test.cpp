@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/constants.h"
+#include "foundation/server_time.h"
 #include "local_server/soldiers.h"
 #include "missions/battle_start.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
@@ -456,6 +457,120 @@ TEST_F(MissionsEndToEnd, SupplyRunsThatComeWhileThePlayerLooksAtTheMapSayHowLong
     EXPECT_GT(run->Countdown->RemainingTime(), TimeSpan::Hours(3));
     Tap(*run->Touch);
     EXPECT_TRUE(Shows<MissionBriefingScreen>());
+}
+
+/// What he can fight for an hour.
+struct LastHourEndToEnd : MissionsEndToEnd {
+    LastHourEndToEnd() { BeginLastHour(); }
+    void BeginLastHour() {
+        EditProfile([](networking::PlayerDTO& player) {
+            const auto timer = New<QuickTimer>();
+            timer->Start(TimeSpan::Hours(1), ServerTime::UtcNow());
+            for (const auto& each : *player.LadderProgress->Missions) {
+                each->Timer = timer;
+                each->BattlesCount = 1;  // the table of the last one stays
+            }
+            for (const auto& each : *player.BossProgress->Missions) each->Timer = timer;
+            ++player.LadderProgress->MissionsVersion;
+            ++player.BossProgress->MissionsVersion;
+            player.RaidProgress->Opponents.clear();
+            player.RaidProgress->Timer = timer;
+        });
+        EXPECT_TRUE(LogsInAgain());
+        Http->Asked.clear();
+    }
+    void PassTheHour() {
+        const DateTime end = ServerTime::UtcNow() + TimeSpan::Hours(1);
+        Server.Advance(TimeSpan::Minutes(61));
+        ThePlayer().Offers.Synchronize();  // the next answer tells the time
+        ASSERT_TRUE(Runs([&] { return ServerTime::UtcNow() > end; }));
+        Step(1);
+    }
+    int LeaguesToFight() {
+        return int(std::ranges::count_if(ButtonsOf(MissionType::Ladder), [](const auto& each) {
+            return each->Countdown->RemainingTime() > TimeSpan::Hours(2);
+        }));
+    }
+    bool SeesNextLeagues() {
+        return Runs([&] { return LeaguesToFight() == 3 && CanGoOn(); });
+    }
+};
+
+TEST_F(LastHourEndToEnd, TheNextLeaguesComeOnceWhereverThePlayerIsWhenTheOldOnesEnd) {
+    const struct {
+        const char* Place;
+        std::function<void()> Go, Return;
+    } places[] = {
+        {"before the map", [&] { GoToMap(); }, [] {}},
+        {"before a league",
+         [&] {
+             GoToMap();
+             OpenBriefing(MissionType::Ladder);
+         },
+         [&] {
+             EXPECT_TRUE(The<MissionBriefingScreen>()
+                             .Object()
+                             .GetBelow<BattleInitiationView>()
+                             ->ObstaclePlate->IsActive());
+             The<MissionBriefingScreen>().Back();
+         }},
+        {"before its table",
+         [&] {
+             GoToMap();
+             ui::ShowLadderBoard(ThePlayer().Ladder.GetLadders().front()->Id);
+         },
+         [] { ui::PopupManager::HideActivePopups(); }},
+        {"elsewhere", [&] { The<OpponentSelectionScreen>().Back(); },
+         [&] {
+             ui::PopupManager::HideActivePopups();  // he has letters
+             GoToMap();
+         }},
+    };
+    for (const auto& each : places) {
+        SCOPED_TRACE(each.Place);
+        each.Go();
+        if (HasFatalFailure()) return;
+        Http->Delay = 1;
+        PassTheHour();
+        each.Return();
+        EXPECT_TRUE(SeesNextLeagues());
+        Http->Delay = 0;
+        Step(10);
+        EXPECT_EQ(TimesAsked(Login), 1);
+        BeginLastHour();
+    }
+}
+
+TEST_F(LastHourEndToEnd, AServerThatKnowsOfNoOtherLeaguesIsAskedOnce) {
+    GoToMap();
+    EditProfile([](networking::PlayerDTO& player) {  // its clock is behind
+        for (const auto& each : *player.LadderProgress->Missions) {
+            each->Timer = New<QuickTimer>();
+            each->Timer->Start(TimeSpan::Hours(2), ServerTime::UtcNow());
+        }
+    });
+    PassTheHour();
+    EXPECT_TRUE(Runs([&] { return TimesAsked(Login) == 1 && CanGoOn(); }));
+    The<OpponentSelectionScreen>().Back();
+    GoToMap();
+    Step(10);
+    EXPECT_EQ(TimesAsked(Login), 1);
+}
+
+TEST_F(LastHourEndToEnd, WhoeverStandsBeforeABossWhenHeLeavesIsLedBack) {
+    GoToMap();
+    OpenBriefing(MissionType::Boss);
+    if (HasFatalFailure()) return;
+    PassTheHour();
+    EXPECT_TRUE(Screens::IsCurrent<OpponentSelectionScreen>());
+}
+
+TEST_F(LastHourEndToEnd, RivalsWhoComeWhileThereAreSupplyRunsShowOnTheMap) {
+    GoToMap();
+    ASSERT_FALSE(ButtonsOf(MissionType::Farm).empty());
+    EXPECT_TRUE(ButtonsOf(MissionType::Pvp).empty());
+    PassTheHour();
+    EXPECT_TRUE(Runs([&] { return ButtonsOf(MissionType::Pvp).size() == 5; }));
 }
 
 /// A mission takes the taps that it shares with a chest.

@@ -27,6 +27,7 @@ void MissionBriefingScreen::Show() {
     whileShown_ = player.Updated.Connect(refresh);
     whileShown_ += player.VipSubscriptionChanged.Connect(refresh);
     whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
+    whileShown_ += Countdown->Timer->CountdownFinished.Connect(refresh);
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
         if (mission_.Kind != BattleType::DailyBossMission) return;
         ui::ShowHint("DailyBossesChanged");

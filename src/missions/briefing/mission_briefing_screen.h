@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls.h"
-#include "missions/briefing/briefing.h"
+#include "missions/briefing/briefing_countdown.h"
 #include "ui/screens/menu_screen.h"
 
 namespace kestrova::missions {
@@ -11,6 +11,7 @@ namespace kestrova::missions {
 class MissionBriefingScreen : public ui::MenuScreen {
     COMPONENT(MissionBriefingScreen, MenuScreen)
     FIELD(Handle<Button>, BackButton)
+    FIELD(Handle<BriefingCountdown>, Countdown)
 
     void Created() override;
     void Show() override;

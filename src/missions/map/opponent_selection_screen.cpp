@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/world_mark.h"
 #include "foundation/logger.h"
+#include "missions/hear_of_next.h"
 #include "missions/map/open_mission.h"
 #include "missions/new_missions_storage.h"
 #include "model/game_context.h"
@@ -67,9 +68,11 @@ void OpponentSelectionScreen::Show() {
     ListenToModels();
     if (std::exchange(isRescanNecessary_, false)) RequestOpponents();
     else ShowBattles(visibleMissions_);
+    news_ = StartRoutine(HearOfNextLeagues());
 }
 
 void OpponentSelectionScreen::Hide() {
+    news_.Stop();
     MapScanner::Instance()->CancelScan();
     isOpponentsRequestHandled_ = true;
     HideMapButtons();
@@ -86,15 +89,16 @@ void OpponentSelectionScreen::ListenToModels() {
     model::Player& player = ThePlayer();
     whileShown_ = player.Arena.OpponentsReceivedSuccessfully.Connect([this] { Opponents_Answered(); });
     whileShown_ += player.Arena.OpponentNotFoundError.Connect([this] { Opponents_Answered(); });
-    whileShown_ += player.Farm.Updated.Connect([this] {
-        if (isAwaiting_) UpdateMap();
-        else RefreshBattles();
-    });
+    whileShown_ += player.Farm.Updated.Connect([this] { Battles_Came(); });
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] { UpdateMap(); });
     whileShown_ += player.Bosses.BossMissionsChanged.Connect([this] { RefreshBattles(); });
     whileShown_ += player.Ladder.LadderMissionsChanged.Connect([this] { RefreshBattles(); });
     whileShown_ += player.VipCampaignChain.StageRewardCollected.Connect([this] { RefreshBattles(); });
     whileShown_ += MapScanner::Instance()->ScanFinished.Connect([this] { Scan_Finished(); });
+}
+
+Routine OpponentSelectionScreen::HearOfNextLeagues() {
+    for (;;) co_await HearOfNext([] { return ThePlayer().Ladder.AreNextOnesDue(); });
 }
 
 void OpponentSelectionScreen::RequestOpponents() {
@@ -103,11 +107,15 @@ void OpponentSelectionScreen::RequestOpponents() {
     UpdateMap();
 }
 
-/// Those whom nobody asked for here come by themselves, when their countdown has ended.
 void OpponentSelectionScreen::Opponents_Answered() {
     again_.Answered();
-    if (isOpponentsRequestHandled_ && isAwaiting_) UpdateMap();
-    isOpponentsRequestHandled_ = true;
+    if (std::exchange(isOpponentsRequestHandled_, true)) Battles_Came();
+}
+
+/// By themselves: their countdown has ended.
+void OpponentSelectionScreen::Battles_Came() {
+    if (isAwaiting_) UpdateMap();
+    else RefreshBattles();
 }
 
 void OpponentSelectionScreen::UpdateMap() {

@@ -26,8 +26,10 @@ class OpponentSelectionScreen : public ui::MenuScreen {
 
 private:
     void ListenToModels();
+    Routine HearOfNextLeagues();
     void RequestOpponents();
     void Opponents_Answered();
+    void Battles_Came();
     void UpdateMap();
     void Scan_Finished();
     void ShowBattles(MissionType visibleMissions);
@@ -41,6 +43,7 @@ private:
     bool isAwaiting_ = false;  // raids or supply runs that come by themselves are on the map
     model::AskAgain again_;
     Connection login_;
+    RoutineHandle news_;
 };
 
 }  // namespace kestrova::missions

@@ -2,13 +2,10 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
+#include "missions/hear_of_next.h"
 #include "missions/vip/vip_island_signs.h"
-#include "model/game.h"
-#include "model/lost_request.h"
 #include "model/player/player.h"
-#include "ui/popups/open_popups.h"
 #include "ui/screens/menu_screens_controller.h"
-#include "ui/show/attention.h"
 #include "ui/show/missions.h"
 #include "ui/text/loc.h"
 
@@ -47,15 +44,8 @@ void VipCampaignScreen::Show() {
     news_ = StartRoutine(HearOfNextIsland());
 }
 
-/// Only a login tells of it.
 Routine VipCampaignScreen::HearOfNextIsland() {
-    co_await Until([] {
-        return IsNextIslandDue() && !ui::IsAnyPopupOpen() && !ui::IsPlayerBusy() &&
-               !model::IsAnythingOnItsWay();
-    });
-    Raised isKnown(model::ThePlayer().Updated);
-    GameContext::Get<model::IGame>().RefreshState();
-    co_await isKnown;
+    co_await HearOfNext(&IsNextIslandDue);
     if (!IsNextIslandDue()) ui::ShowVipCampaign();
 }
 

@@ -44,6 +44,8 @@ public:
         return storage_.Entity().LadderOpponents;
     }
     std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // none: null
+    /// A league is over, and nobody has asked since what comes after it. Only a login tells.
+    bool AreNextOnesDue() const;
     Runnables GetRunnables() const;
 
     void InitiateBattle() override { Initiate(component_.InitiateMission(SelectedMission().Id)); }
@@ -56,7 +58,8 @@ private:
 
     LadderSummaryStorage& storage_;
     networking::LadderComponent& component_;
-    Connection storageChanged_;
+    DateTime toldAt_;
+    Connection storageChanged_, loggedIn_;
 };
 
 }  // namespace kestrova::model
