@@ -69,7 +69,15 @@ void MilitaryBaseRoomPresenter::Enabled() {
 }
 
 void MilitaryBaseRoomPresenter::FirstFrame() {
-    if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
+    if (!player_) return;
+    StartRoutine(WatchChests());
+    if (player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
+}
+
+/// Some become free by themselves.
+Routine MilitaryBaseRoomPresenter::WatchChests() {
+    for (;; co_await Seconds(1))
+        if (CountChests(*player_) != chests_) ShowBottomRow();
 }
 
 void MilitaryBaseRoomPresenter::Refresh() {
@@ -78,14 +86,14 @@ void MilitaryBaseRoomPresenter::Refresh() {
     AttractToNextStep();
 }
 
-void MilitaryBaseRoomPresenter::ShowBottomRow() const {
+void MilitaryBaseRoomPresenter::ShowBottomRow() {
     const model::FeatureStateReceiver features;
     const bool areChestsKnown = ui::IsWorkbenchUnlocked();
     Show(ChestsButton, areChestsKnown);
     Show(RecruitButton, features.GetRecruitSoldiersState() == Available);
     Show(TroopersListButton, features.GetTrooperListState() == Available);
     Show(ImprovementsButton, features.GetRoomUpgradesState() == Available);
-    ChestsButton->UpdateCounter(CountChests(*player_));
+    ChestsButton->UpdateCounter(chests_ = CountChests(*player_));
     ImprovementsButton->UpdateMarker(ui::CanAcquireAny(ShopProductType::Upgrade));
     AttackButton->UpdateMarker(missions::IsNewMissionsAvailable(*player_));
 }

@@ -45,13 +45,15 @@ private:
     void Show(const Handle<Control>& button, bool isUseful) const {
         button->Object().SetActive(isUseful && std::ranges::count(ways_, &button->Object()) > 0);
     }
-    void ShowBottomRow() const;
+    Routine WatchChests();
+    void ShowBottomRow();
     void ShowColumn() const;
     void AttractToNextStep() const;
     void AskToBeginAnew();
 
     model::Player* player_ = nullptr;  // none: the menu is looked at alone
     std::vector<const SceneObject*> ways_;
+    int chests_ = 0;  // that the button counts
 };
 
 }  // namespace kestrova::base

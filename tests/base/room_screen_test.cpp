@@ -4,6 +4,7 @@
 #include "base/rooms/gym_note.h"
 #include "base/rooms/lock_controller.h"
 #include "base/rooms/room_signs.h"
+#include "configuration/game_config_provider.h"
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/promotions/popup_sarneth_advert.h"
@@ -47,6 +48,23 @@ TEST_F(RoomScreenTest, ButtonsComeWhenTheyMeanSomething) {
     Player->Inventory.PutItem(ChestQuality::Elite);
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "ChestsButton", "RecruitButton"));
     EXPECT_EQ(Menu().ChestsButton->Counter->Number->Text, "2");
+}
+
+TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
+    constexpr const char* chest = "GoldChest";
+    const TimeSpan pause = GameConfigProvider().GetLimitedFreeChestPaidTimeout(chest);
+    Open(1, 0, [&](networking::PlayerDTO& player) {
+        const auto provider = New<networking::LimitedFreeChestProviderDTO>();
+        provider->Id = chest;
+        provider->LastFreeCollectedAt = UtcNow() - pause + TimeSpan::Minutes(1);
+        player.ChestProgress->ChestProviders.push_back(provider);
+    });
+    const auto isCounted = [&] { return Menu().ChestsButton->Counter->Object().IsActiveSelf(); };
+    Wait(2);
+    EXPECT_FALSE(isCounted());
+    const HeldClock clock(UtcNow() + TimeSpan::Minutes(1));
+    Wait(2);
+    EXPECT_TRUE(isCounted());
 }
 
 TEST_F(RoomScreenTest, AnArmyHasItsList) {
