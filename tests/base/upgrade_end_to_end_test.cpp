@@ -102,6 +102,24 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
+TEST_F(UpgradeEndToEnd, ACardWhoseTimeHasJustRunOutIsNotTaken) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EditProfile([](networking::PlayerDTO& player) {
+        player.Arsenal->TemporarySkills.assign(
+            2, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
+        player.Arsenal->TemporarySkills[1].RemainingTime = TimeSpan::Days(2);
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ui::ShowTemporaryStorage();
+    Http->Asked.clear();
+    HeldClock clock(UtcNow() + TimeSpan::Days(1));
+    for (const auto& row : Game.FindAll<soldier_ui::TemporaryStorageItemView>()) Tap(*row->TakeButton);
+    Step();
+    EXPECT_EQ(TimesAsked("POST /api/army/arsenal/temporary/0/collect"), 0);
+    EXPECT_EQ(TimesAsked("POST /api/army/arsenal/temporary/1/collect"), 1);
+}
+
 TEST_F(UpgradeEndToEnd, TheGymPromisesTheTimeThatATrainingTakesWithItsMusic) {
     constexpr int idler = 9;  // of the preset
     Open();

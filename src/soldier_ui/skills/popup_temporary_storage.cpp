@@ -16,21 +16,21 @@ REGISTER_COMPONENT(PopupTemporaryStorage)
 
 static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
-/// Without room for the card the player is asked to build some, and then has it.
+/// Without room for the card the player is asked to build some, and then has it. One whose time has just run out leaves
+/// by itself.
 static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
+    if (!item->IsInProgress()) return;
     using enum model::CollectTemporarySkillResult;
     const model::CollectTemporarySkillResult result = Storage().TryCollectSkill(item);
     if (result == Ok) return;
     ui::ShowHint(
         result == ArsenalIslocked ? "TakeItemFailArsenalLocked" : "TakeItemFailNotEnoughSpaceInArsenal",
         "red");
-    const std::size_t place =
-        std::size_t(std::ranges::find(Storage().Skills(), item) - Storage().Skills().begin());
-    ui::BuyImprovement(RoomImprovementName::Arsenal,
-                       [place] {  // with it came a profile, and with that new cards
-                           if (const auto& items = Storage().Skills(); place < items.size())
-                               Storage().TryCollectSkill(std::shared_ptr(items[place]));
-                       });
+    ui::BuyImprovement(RoomImprovementName::Arsenal, [card = item->Item] {
+        const auto& items = Storage().Skills();  // anew, with the profile that came with it
+        const auto same = std::ranges::find_if(items, [&](const auto& each) { return *each->Item == *card; });
+        if (same != items.end()) Storage().TryCollectSkill(std::shared_ptr(*same));
+    });
 }
 
 void TemporaryStorageItemView::Created() {
