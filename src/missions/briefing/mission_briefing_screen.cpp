@@ -43,8 +43,11 @@ void MissionBriefingScreen::Show() {
     Refresh();
 }
 
+/// One that wants or forbids somebody has the most to say.
 void MissionBriefingScreen::ShowExample() {
     mission_ = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()};
+    for (const auto& each : ThePlayer().Farm.GetMissions())
+        if (each->InitCondition.HasConditions()) mission_ = {BattleType::FarmMission, each->Id};
     Show();
 }
 

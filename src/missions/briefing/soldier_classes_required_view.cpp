@@ -26,6 +26,7 @@ void SoldierClassesRequiredView::Show(const Briefing& briefing) {
     for (const SoldierClass each : areRequired ? condition.RequiredClasses : condition.ForbiddenClasses)
         icons.push_back(IconOf(each));
     Classes->Show(std::move(icons));
+    Met->SetActive(isMet);
     TipLabel->Text =
         ui::Loc::GetTranslation("Battle", areRequired ? "ClassesRequiredLabel" : "ClassesForbiddenLabel");
     TipLabel->Color = isMet ? ui::GameColors::ConditionMatch() : ui::GameColors::ConditionNotMatch();

@@ -43,7 +43,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
     if (const auto soldier = content.As<SoldierContentConfig>())
         return SpecialOfferContent{
             .Icon = GetIconName(soldier->SoldierClass),
-            .Ground = "Orange",
+            .Ground = "card_gold",
             .Text = ui::Loc::GetFormattedTranslation("SpecialOffer", soldier->Description,
                                                      ui::GetSoldierClassName(soldier->SoldierClass),
                                                      ui::GetSoldierClassDescription(soldier->SoldierClass)),
