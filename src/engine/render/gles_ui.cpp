@@ -1,6 +1,5 @@
 #include "engine/render/gles_ui.h"
 
-#include "engine/render/rendering.h"
 #include "foundation/assets.h"
 
 #include <fstream>
@@ -71,14 +70,13 @@ void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, 
     glDisable(GL_BLEND);
 }
 
-/// They are drawn at two pixels a unit. A small window on a slow device gets on with the smaller copies: only what is shown
-/// enlarged loses a little.
+/// They are drawn at two pixels a unit. A small screen gets on with the smaller copies: only what is shown enlarged loses a
+/// little.
 void UiDrawing::LoadSprites(const Ui& ui) {
     const SpriteAtlas& atlas = ui.Sprites;
     const glm::vec2 pixelsPerUnit = ui.ScreenPixels() / Ui::DesignSize;
-    const bool isLarge =
-        Rendering::Get().Level == Quality::High || std::min(pixelsPerUnit.x, pixelsPerUnit.y) > 1;
-    const int largest = isLarge ? atlas.Side : atlas.Side / 2, smallest = atlas.Side / 4;
+    const bool isSmall = std::min(pixelsPerUnit.x, pixelsPerUnit.y) <= 1;
+    const int largest = isSmall ? atlas.Side / 2 : atlas.Side, smallest = atlas.Side / 4;
     if (std::exchange(spriteSide_, std::max(spriteSide_, largest)) >= largest) return;
     glDeleteTextures(1, &sprites_);
     glGenTextures(1, &sprites_);
