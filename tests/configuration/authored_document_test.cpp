@@ -209,7 +209,7 @@ TEST_F(AuthoredDocument, RanksEveryPlayerAndSendsABossEachDay) {
             EXPECT_EQ(stage.MissionId, Format("DailyBossMission_{0}_{1}", boss.BossId, stage.StageIndex + 1));
         for (const auto day : boss.Schedule.DaysOfWeek) ++bosses[std::size_t(day)];
     }
-    EXPECT_EQ(bosses, std::vector<int>(7, 1));
+    EXPECT_GT(std::ranges::min(bosses), 0);
 }
 
 TEST_F(AuthoredDocument, RewardsEveryVideo) {

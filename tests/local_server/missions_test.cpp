@@ -358,12 +358,19 @@ TEST(LocalServerMissions, TheCampaignWaitsForWhoeverIsGoneForWeeks) {
     EXPECT_EQ(twoDays, healthAfter(21));
 }
 
+std::vector<std::string> DailyBossMissionIds(const GameConfigProvider& rules) {
+    std::vector<std::string> ids;
+    for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
+        for (const std::string& id : rules.GetDailyBossMissionIds(boss.BossId)) ids.push_back(id);
+    return ids;
+}
+
 TEST(LocalServerMissions, EveryMissionHasAName) {
     const auto texts =
         FromJson<Dictionary<std::string, std::string>>(Assets::Read("texts/en/OpponentSelectionScreen.json"));
     const GameConfigProvider rules = Visitor::Rules();
     std::vector<std::string> ids = CampaignMissionIds(rules);
-    for (const std::string& id : rules.GetDailyBossMissionIds("BossDailyTobbin")) ids.push_back(id);
+    for (const std::string& id : DailyBossMissionIds(rules)) ids.push_back(id);
     for (const char* kind : {"Farm", "Boss", "Ladder", "VipCampaign"})
         for (int number = 0; number < 20; ++number) ids.push_back(Format("{0}Mission_{1}_5", kind, number));
     for (const std::string& id : ids) EXPECT_TRUE(texts.Contains(PlanMission(id, rules).NameKey)) << id;
@@ -484,7 +491,7 @@ TEST(LocalServerMissions, TheMissionsThatAVictoryPromisesAreThereAfterIt) {
 /// The bar of his health compares both.
 TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
     const GameConfigProvider rules = Visitor::Rules();
-    for (const std::string& id : rules.GetDailyBossMissionIds("BossDailyTobbin"))
+    for (const std::string& id : DailyBossMissionIds(rules))
         for (const int level : {3, 11, 23, 40, 60}) {
             const Mission mission = PlanDailyBoss(id, level, rules);
             const Ref<MissionSummaryDTO> briefing = Summarize(mission, rules);
@@ -522,8 +529,9 @@ TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
 TEST(LocalServerMissions, BossesWhoComeTogetherAreAnnouncedTogether) {
     const Ref<ClientConfig> document = New(*Visitor::Document());
     document->DailyBossMissionsConfig = New(*document->DailyBossMissionsConfig);
-    for (auto& boss : document->DailyBossMissionsConfig->OpponentsConfig)
-        if (boss.BossId == "BossDailySmiley") boss.Schedule.DaysOfWeek = {DayOfWeek::Tuesday};
+    auto& bosses = document->DailyBossMissionsConfig->OpponentsConfig;
+    bosses.resize(2);
+    for (auto& boss : bosses) boss.Schedule.DaysOfWeek = {DayOfWeek::Tuesday};
     Visitor visitor(StartPreset::Late, document);  // on a Monday
     EXPECT_THAT(visitor.Player()->DailyBossProgress->NextBosses, SizeIs(2));
 }
@@ -563,7 +571,8 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
 
 TEST(LocalServerMissions, ADailyBossWhoFellThoughHisHelpersWonIsNotWholeAgain) {
     Commander commander;
-    const std::string start = "/api/battles/dailyBoss/BossDailyGoody/stage/0/initiate";
+    const std::string start = Format("/api/battles/dailyBoss/{0}/stage/0/initiate",
+                                     commander.Player()->DailyBossProgress->ScheduledBosses.at(0)->Id);
     commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
     commander.Change([](PlayerDTO& player) {
         SoldierInfo& boss =
