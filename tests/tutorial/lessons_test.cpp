@@ -653,6 +653,19 @@ protected:
     }
 };
 
+/// Everybody has one weapon, and may have its twin in his bag.
+void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
+    player.SkillPoints = 100;
+    for (const auto& soldier : player.Army->Soldiers) {
+        auto& slots = soldier->SkillSlots;
+        const auto weapon = std::ranges::find(slots, true, &networking::SkillSlotDTO::ForActive);
+        weapon->Entity->Value = 1;
+        for (auto& slot : slots)
+            if (&slot != &*weapon) slot.Entity.reset();
+        if (hasTwins) slots.front().Entity = weapon->Entity;
+    }
+}
+
 /// Hears of each named step, and notes what the player has done by then.
 class StepWitness : public AnalyticLogger::IAnalyticSystem {
 public:
@@ -671,17 +684,7 @@ private:
 TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
     const auto beginBefore = [this](const char* lesson, bool hasTwins) {
         for (int i = 0; i < 5; ++i) Step(0.1);  // the server hears of the last one
-        Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) {
-            player.SkillPoints = 100;
-            for (const auto& soldier : player.Army->Soldiers) {
-                auto& slots = soldier->SkillSlots;
-                const auto weapon = std::ranges::find(slots, true, &networking::SkillSlotDTO::ForActive);
-                weapon->Entity->Value = 1;
-                for (auto& slot : slots)
-                    if (&slot != &*weapon) slot.Entity.reset();
-                if (hasTwins) slots.front().Entity = weapon->Entity;
-            }
-        });
+        Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) { TakeCards(player, hasTwins); });
     };
     const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
         const auto witness = std::make_shared<StepWitness>(deed);
@@ -723,6 +726,17 @@ TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
     EXPECT_THAT(learn("7_2ndBattle", help),
                 testing::ElementsAre("\"26_FirstWave\" hurt", "\"27_FirstAidKit\" has aid kits",
                                      "\"28_Heal\" healed"));
+}
+
+TEST_F(PupilEndToEnd, WhoWouldRatherFightLearnsToUseCardsAfterwards) {
+    Begin(AllBut({"9_Items"}), [](networking::PlayerDTO& player) {
+        TakeCards(player, false);
+        player.CampaignProgress->MissionId = "CampaignMission_Campaign0_Mission4_1";  // he has won the third
+    });
+    EXPECT_TRUE(Runs([this] {
+        DoAsShown();
+        return HasMergedCards();
+    }));
 }
 
 TEST_F(PupilEndToEnd, WhoLooksAtARecruitCanGoBackAndIsShownTheOthers) {
