@@ -85,14 +85,17 @@ protected:
         timer->Start(TimeSpan::Hours(hours));
         return timer;
     }
+    static void Hurt(networking::SoldierDTO& soldier) {
+        soldier.Status = SoldierStatus::Healing;
+        soldier.Wound->Name = WoundName::Serious;
+        soldier.Wound->Timer = Running(48);
+    }
 };
 
 TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
     Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
         player.Money->Real = 5000;
-        soldiers[0]->Status = SoldierStatus::Healing;
-        soldiers[0]->Wound->Name = WoundName::Serious;
-        soldiers[0]->Wound->Timer = Running(48);
+        Hurt(*soldiers[0]);
     });
     ui::ShowSoldier(1);
     const SoldierStatsPresenter& stats = *File().StatsPresenter;
@@ -434,6 +437,30 @@ TEST_F(SoldierFileTest, APromotedSoldierStepsOutOfTheLightInNewClothes) {
     EXPECT_LT(glm::distance(Camera::Main()->Object().World().Position, eye), 0.01f);
 }
 
+TEST_F(SoldierFileTest, WhoLiesInBedIsPromotedLying) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[0]); });
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
+    Wait(0.6);
+    const auto headHeight = [] {
+        const auto slot = base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(1);
+        for (const auto& each : slot->Avatar()->GetAllBelow<MeshRenderer>())
+            if (each->Object().Name == "Bandage") return each->Object().World().Position.y;
+        return 0.f;
+    };
+    const float lying = headHeight();
+    Player->Army.InstantlyGradeUpSoldier(1);
+    networking::SoldierOperationDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    answer.Soldier->Grade = SoldierGrade::Uncommon;
+    Hurt(*answer.Soldier);
+    Answer(answer);
+    for (int tenths = 0; tenths < 40; ++tenths) {
+        Wait(0.1);
+        ASSERT_NEAR(headHeight(), lying, 0.1f) << tenths;
+    }
+    EXPECT_EQ(model::ArmyNews::GetSeenGrade(*Player->Army.GetSoldier(1)), SoldierGrade::Uncommon);
+}
+
 TEST_F(SoldierFileTest, AFileThatWasLeftDuringAPromotionIsSeenTheNextTime) {
     Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
@@ -612,11 +639,7 @@ TEST_F(SoldierFileTest, WhoIsPromotedByTimeCanBeLeft) {
 }
 
 TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
-    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
-        soldiers[0]->Status = SoldierStatus::Healing;
-        soldiers[0]->Wound->Name = WoundName::Serious;
-        soldiers[0]->Wound->Timer = Running(48);
-    });
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[0]); });
     base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(1);
     Wait(0.6);
     networking::ArmyOperationDTO risen;  // the server has carried out both
@@ -646,11 +669,7 @@ TEST_F(SoldierFileTest, WhoGetsWellAndRisesInOneMomentStandsInOnePlace) {
 }
 
 TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
-    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) {
-        soldiers[1]->Status = SoldierStatus::Healing;
-        soldiers[1]->Wound->Name = WoundName::Serious;
-        soldiers[1]->Wound->Timer = Running(48);
-    });
+    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO&) { Hurt(*soldiers[1]); });
     auto& navigation = *base::SoldierSlotsNavigationController::Instance();
     navigation.FocusOnSoldier(2);
     Wait(0.6);
@@ -671,20 +690,15 @@ TEST_F(SoldierFileTest, ItGetsLightAgainWhenWhoGotWellIsSold) {
 }
 
 TEST_F(SoldierFileTest, WhoIsPromotedWhileHeLeavesHisSickbedRisesWhereHeComes) {
-    const auto hurt = [](networking::SoldierDTO& soldier) {
-        soldier.Status = SoldierStatus::Healing;
-        soldier.Wound->Name = WoundName::Serious;
-        soldier.Wound->Timer = Running(48);
-    };
-    Enter(2, [&](const Soldiers& both, networking::PlayerDTO&) {
-        for (const auto& each : both) hurt(*each);
+    Enter(2, [](const Soldiers& both, networking::PlayerDTO&) {
+        for (const auto& each : both) Hurt(*each);
     });
     const auto promote = [&](int id, bool isHurt) {
         Player->Army.InstantlyGradeUpSoldier(id);
         networking::SoldierOperationDTO answer;
         answer.Soldier = networking::WireSoldier(id);
         answer.Soldier->Grade = SoldierGrade::Uncommon;
-        if (isHurt) hurt(*answer.Soldier);
+        if (isHurt) Hurt(*answer.Soldier);
         Answer(answer);
     };
     auto& soldiers = *base::PlayerSoldierSlotsController::Instance();

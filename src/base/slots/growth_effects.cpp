@@ -14,9 +14,9 @@ void PlayGrowthEffect(scene::SoldierSlot& slot, const char* effect) {
     constexpr float lasts = 3;  // seconds
     if (!slot.Avatar() || !Camera::Main()) return;
     const SceneObject& soldier = *slot.Avatar();
-    Template{effect}
-        .CreateAt({.Position = soldier.World().Position, .Rotation = FacingPlayer(soldier)})
-        ->DestroyAfter(lasts);
+    glm::vec3 ground = soldier.World().Position;
+    ground.y = 0;  // below a sickbed, too
+    Template{effect}.CreateAt({.Position = ground, .Rotation = FacingPlayer(soldier)})->DestroyAfter(lasts);
     slot.PlaySoldierAnimation("levelUp");
 }
 
