@@ -520,8 +520,12 @@ TEST_F(SoldierFileTest, WhoHasRisenElsewhereIsToldOfOnceAndRisesWhenHeIsLookedAt
         Wait(2);
         return isFileGone;
     };
+    comeBack(SoldierGrade::Common, true);  // it has begun on another device, or before an update
+    EXPECT_FALSE(isTold());
+    comeBack(SoldierGrade::Uncommon);
+    EXPECT_TRUE(isTold() && rises());
     comeBack(SoldierGrade::Uncommon, true);
-    EXPECT_FALSE(isTold() || rises()) << "nobody has seen him otherwise";
+    EXPECT_FALSE(isTold() || rises());
     Player->Army.Synchronize();
     networking::ArmyOperationDTO answer;
     answer.Army = makeArmy(SoldierGrade::Rare, false)->Army;

@@ -42,6 +42,9 @@ std::shared_ptr<Soldier> TakePromoted(const Army& army) {
     const auto soldier = army.GetSoldier(Platform::Get().Preferences->GetInt(key, -1));
     const auto* const rising = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get());
     Platform::Get().Preferences->SetInt(key, rising ? rising->EvolvingSoldierId : -1);
+    // He may not have been looked at on this device, and once he has risen nobody knows from where.
+    const auto next = rising ? army.GetSoldier(rising->EvolvingSoldierId) : nullptr;
+    if (next && GetSeenGrade(*next) == next->Data().Grade) SeeGrade(army, *next);
     return soldier && GetSeenGrade(*soldier) < soldier->Data().Grade ? soldier : nullptr;
 }
 
