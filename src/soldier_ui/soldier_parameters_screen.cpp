@@ -143,12 +143,10 @@ Routine SoldierParametersScreen::ShowPromotion() {
     co_await NextFrame();
     // A flight that is cut off would never arrive.
     co_await Until([] { return !ui::IsAnyPopupOpen() && !IsCameraUnderWay(); });
-    // Who gets well or ends a training in the same moment goes to another room.
-    const auto findHim = [this] {
-        return base::PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(soldier_->Id());
-    };
-    const auto slot = findHim();
+    base::PlayerSoldierSlotsController& soldiers = *base::PlayerSoldierSlotsController::Instance();
+    const auto slot = soldiers.GetSlotWithSoldier(soldier_->Id());
     if (!slot) co_return EndPromotion();
+    const auto places = soldiers.KeepPlaces();
     const ui::Attention attention = ui::KeepAttention();
     SceneObject& rig = scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object();
     const Transform before = rig.World();
@@ -160,16 +158,14 @@ Routine SoldierParametersScreen::ShowPromotion() {
     base::PlayGrowthEffect(*slot, "promotion");
     co_await Seconds(whiteAt);
     ArmyNews::SeeGrade(PlayersArmy(), *soldier_);
-    const auto now = findHim();
-    if (!now) co_return EndPromotion();
-    now->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
-    now->SetSoldier(soldier_->Data());
-    now->PlaySoldierAnimation("levelUp");
-    if (now->Room == RoomName::Gym) {  // there he had turned his back on the player, and goes on with it
-        const Handle<SceneObject> figure = now->Avatar();
+    slot->RemoveSoldier();  // he comes out of the light in the clothes of his new grade
+    slot->SetSoldier(soldier_->Data());
+    slot->PlaySoldierAnimation("levelUp");
+    if (slot->Room == RoomName::Gym) {  // there he had turned his back on the player, and goes on with it
+        const Handle<SceneObject> figure = slot->Avatar();
         const glm::quat atWork = figure->World().Rotation;
         figure->SetRotation(base::FacingPlayer(*figure));
-        now->CallAfter(ribbonAt + lasts, [figure, atWork] {
+        slot->CallAfter(ribbonAt + lasts, [figure, atWork] {
             if (figure) Tweens::Turn(*figure, atWork, {.Time = turns});
         });
     }

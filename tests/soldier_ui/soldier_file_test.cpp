@@ -792,5 +792,46 @@ TEST_F(SoldierFileTest, TwoWhoEndTheirTrainingsTogetherAreBothCelebratedAndLeave
     EXPECT_EQ(inGym(), 0u);
 }
 
+TEST_F(SoldierFileTest, NobodyIsCutOffWhileHeIsCelebrated) {
+    Enter(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        soldiers[0]->Status = SoldierStatus::Training;
+        soldiers[0]->Training->Timer = Running(1);
+        Hurt(*soldiers[1]);
+    });
+    auto& soldiers = *base::PlayerSoldierSlotsController::Instance();
+    const auto outlives = [&](int id, const std::function<void(model::Soldier&)>& change) {
+        const Handle<SceneObject> figure = soldiers.GetSlotWithSoldier(id)->Avatar();
+        change(*Player->Army.GetSoldier(2));
+        networking::SoldierOperationDTO answer;
+        answer.Soldier = networking::WireSoldier(2);
+        Answer(answer);
+        Player->Army.Updated.Raise();  // a card has risen
+        Wait(0.3);
+        return bool(figure);
+    };
+    scene::MilitaryBaseCameraManager::Instance()->TravelTo(scene::MilitaryBaseCameraAnchorId::Gym);
+    Wait(2);
+    networking::SoldierOperationDTO answer;
+    answer.Soldier = networking::WireSoldier(1);
+    Player->Army.GetSoldier(1)->SendCompleteTrainingRequest();
+    Answer(answer);
+    Wait(0.5);
+    EXPECT_TRUE(outlives(1, [](model::Soldier& other) { other.SendCompleteHealingRequest(); }));
+    Wait(2);
+    for (const int id : {1, 2}) EXPECT_EQ(soldiers.FindSlotWithSoldier(id)->Room, RoomName::Warehouse) << id;
+
+    base::SoldierSlotsNavigationController::Instance()->FocusOnSoldier(3);
+    Wait(1);
+    answer.Soldier = networking::WireSoldier(3);
+    answer.Soldier->IsFighter = true;
+    answer.Soldier->Grade = SoldierGrade::Uncommon;
+    Player->Army.InstantlyGradeUpSoldier(3);
+    Answer(answer);
+    Wait(1.5);  // he wears his new clothes
+    EXPECT_TRUE(outlives(3, [](model::Soldier& other) { other.SendChangeFighterStatusRequest(true); }));
+    Wait(4);
+    EXPECT_EQ(soldiers.FindSlotWithSoldier(2)->Room, RoomName::Headquarters);
+}
+
 }  // namespace
 }  // namespace kestrova::soldier_ui

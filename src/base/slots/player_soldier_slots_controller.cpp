@@ -50,6 +50,12 @@ void PlayerSoldierSlotsController::FirstFrame() {
 }
 
 void PlayerSoldierSlotsController::UpdateSlots() {
+    update_.Stop();
+    update_ = StartRoutine(BringAllToTheirPlaces());
+}
+
+Routine PlayerSoldierSlotsController::BringAllToTheirPlaces() {
+    co_await Until([this] { return !ArePlacesKept(); });
     SetupSlots();
     SlotsUpdated.Raise();
 }

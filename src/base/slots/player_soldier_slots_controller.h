@@ -39,9 +39,13 @@ class PlayerSoldierSlotsController : public Singleton<PlayerSoldierSlotsControll
     Handle<SoldierSlot> GetSlotWithSoldier(int soldierId);
     Handle<SoldierSlot> FindSlotWithSoldier(int soldierId) const;  // none: he has no place
     Slots GetSlotsInRoom(RoomName room, const std::function<bool(const SoldierSlot&)>& condition = {}) const;
-    void UpdateSlots();
+    void UpdateSlots();  // once all may move
+    /// Whoever is celebrated would be cut off: nobody moves as long as somebody keeps this.
+    [[nodiscard]] std::shared_ptr<const void> KeepPlaces() const { return places_; }
+    bool ArePlacesKept() const { return places_.use_count() > 1; }
 
 private:
+    Routine BringAllToTheirPlaces();
     void SetupSlots();
     void ClearSlots();
     void SetupSlotsForRoom(RoomName room);
@@ -59,6 +63,8 @@ private:
     Slots slots_;
     Handle<SoldierSlot> selectedSlot_;  // the player wants the next one of its room there
     std::optional<SoldierSlotsUsageStorage> usage_;
+    const std::shared_ptr<const void> places_ = std::make_shared<const bool>(true);
+    RoutineHandle update_;
 };
 
 }  // namespace kestrova::base

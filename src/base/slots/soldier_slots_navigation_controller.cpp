@@ -78,8 +78,7 @@ void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) 
 void SoldierSlotsNavigationController::Slots_SoldierStatusHasChanged(const model::Soldier& soldier) {
     const Handle<SoldierSlot> mat = PlaceIn(RoomName::Gym, soldier.Id());
     const bool hasTrained = mat && soldier.State() != SoldierState::Training;
-    if (hasTrained && (IsSeenInGym(*mat) || proud_ > 0)) StartRoutine(LeaveGym(mat));
-    else GoToAnotherRoom(soldier.Id());
+    StartRoutine(hasTrained && IsSeenInGym(*mat) ? LeaveGym(mat) : GoToAnotherRoom(soldier.Id()));
 }
 
 Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int soldierId) const {
@@ -88,8 +87,7 @@ Handle<SoldierSlot> SoldierSlotsNavigationController::PlaceIn(RoomName room, int
     return places.empty() ? nullptr : places.front();
 }
 
-/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him. Nobody
-/// leaves while another one is proud: all would take their new places.
+/// Whoever has ended his training before the player's eyes is seen to be stronger first, once no window hides him.
 Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     constexpr double proudOfIt = 1.6;  // seconds: until the last chevrons fade
     constexpr float turns = 0.25f;     // seconds
@@ -98,27 +96,26 @@ Routine SoldierSlotsNavigationController::LeaveGym(Handle<SoldierSlot> mat) {
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
     const bool trainsAgain = soldier && soldier->State() == SoldierState::Training;
     if (!mat->Holds(soldierId) || !mat->IsAtWork() || trainsAgain) co_return;
-    const auto isNobodyProud = [this] { return proud_ == 0; };
-    if (!IsSeenInGym(*mat)) {
-        co_await Until(isNobodyProud);
-        GoToAnotherRoom(soldierId);
-        co_return;
-    }
     const ui::Attention attention = ui::KeepAttention();
     const Connection dust = mat->SoldierRemoved.Connect([mat] { mat->ShowDustEffect(); });
-    AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
-    mat->Rest();
-    Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
-    PlayGrowthEffect(*mat, "level_up");
-    ++proud_;
-    co_await Seconds(proudOfIt);
-    --proud_;
-    co_await Until(isNobodyProud);
-    if (mat->Holds(soldierId) && !mat->IsAtWork()) GoToAnotherRoom(soldierId);
+    if (IsSeenInGym(*mat)) {
+        AudioController::PlayUISfx(AudioKeys::UISfx::LevelUp);
+        mat->Rest();
+        Tweens::Turn(*mat->Avatar(), FacingPlayer(*mat->Avatar()), {.Time = turns});
+        PlayGrowthEffect(*mat, "level_up");
+        const auto places = Soldiers->KeepPlaces();
+        co_await Seconds(proudOfIt);
+    }
+    co_await GoToAnotherRoom(soldierId);
 }
 
-void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
-    if (ui::IsSoldierShown() && currentSoldierId_ == soldierId) StartRoutine(FollowToAnotherRoom());
+/// Once nobody is celebrated any more. Whoever goes first takes all others along.
+Routine SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
+    co_await Until([this] { return !Soldiers->ArePlacesKept(); });
+    const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
+    const Handle<SoldierSlot> place = soldier ? PlaceIn(GetRoom(soldier->State()), soldierId) : nullptr;
+    if (place && place->IsAtWork()) co_return;
+    if (ui::IsSoldierShown() && currentSoldierId_ == soldierId) co_await FollowToAnotherRoom();
     else Soldiers->UpdateSlots();
 }
 
@@ -127,6 +124,7 @@ void SoldierSlotsNavigationController::GoToAnotherRoom(int soldierId) {
 Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
     constexpr double untilWell = 0.45, lightLasts = 2, gladToBeWell = 0.9;
     const ui::Attention hold = MilitaryBaseCameraManager::Instance()->Hold();
+    auto places = Soldiers->KeepPlaces();
     const Handle<SoldierSlot> bed = PlaceIn(RoomName::Hospital, *currentSoldierId_);
     const bool isWell = bool(bed);
     if (isWell) {
@@ -136,7 +134,8 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
         if (bed) bed->TakeOffBandages();
         co_await Seconds(gladToBeWell);
     }
-    SoldierCamera->FadeOut([this, isWell, hold] {
+    SoldierCamera->FadeOut([this, isWell, hold, places = std::move(places)]() mutable {
+        places.reset();
         nextWay_ = Way::Cut;
         Soldiers->UpdateSlots();
         nextWay_ = Way::Flight;

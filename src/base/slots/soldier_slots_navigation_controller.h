@@ -30,12 +30,11 @@ private:
     void Slots_SoldierStatusHasChanged(const model::Soldier& soldier);
     Handle<SoldierSlot> PlaceIn(RoomName room, int soldierId) const;  // none: he is elsewhere
     Routine LeaveGym(Handle<SoldierSlot> mat);
-    void GoToAnotherRoom(int soldierId);
+    Routine GoToAnotherRoom(int soldierId);
     Routine FollowToAnotherRoom();
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;
-    int proud_ = 0;  // how many stand in the gym and are proud of their training
     Way nextWay_ = Way::Flight;
 };
 
