@@ -90,6 +90,18 @@ TEST_F(Hints, GiveTheirPlaceToTheDotsOfASlowAnswer) {
     EXPECT_EQ(Texts(), "") << "they have been read";
 }
 
+TEST_F(Hints, AreNoticedBeforeAnOfferCoversThemUnlessThePlayerGoesOn) {
+    for (const bool goesOn : {false, true}) {
+        UIHintController::ShowHint("Promoted");
+        Wait(0.5);
+        if (goesOn) Touch();
+        Wait(1.5);
+        EXPECT_EQ(IsPlayerBusy(), !goesOn);
+        Wait(1);
+        EXPECT_FALSE(IsPlayerBusy());
+    }
+}
+
 /// "That did not work", while the next try has worked already.
 TEST_F(Hints, AreNotSaidAgainToWhoeverHasGoneOn) {
     ProgressHUD& overlay = *Template{"progress_hud"}.Create()->Get<ProgressHUD>();

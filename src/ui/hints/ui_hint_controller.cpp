@@ -107,6 +107,18 @@ void UIHintController::LateFrame() {
     const int mostAtATime = AreDotsShown() ? 0 : IsAlone() ? 1 : 4;  // of a dozen soldiers who are well again
     if (stays > mostAtATime) MakeRoom(*oldest);
     else ShowNext(mostAtATime - stays, oldest);
+    KeepAttentionToWhatIsNew();
+}
+
+/// What comes by itself would cover it: it waits until the player has taken notice, or goes on.
+void UIHintController::KeepAttentionToWhatIsNew() {
+    constexpr double notice = 2.5;  // seconds
+    const double newSince = std::max(touchedAt_, GameClock().Now - notice);
+    const bool isNew = std::ranges::any_of(active_, [newSince](const Handle<UIHint>& each) {
+        return each->IsUnderCeiling() && !each->IsLeaving() && each->ShownAt() > newSince;
+    });
+    if (!isNew) attention_.reset();
+    else if (!attention_) attention_ = KeepAttention();
 }
 
 /// The player will miss it, unless he has gone on himself: then it would come too late.
