@@ -791,6 +791,13 @@ TEST_F(LastChestEndToEnd, TheVictoryIsCelebratedWhenThePlayerSeesTheCampaignAgai
     EXPECT_FALSE(IsCongratulated()) << "once is enough";
 }
 
+TEST_F(LastChestEndToEnd, WhoHasWonOnAnotherDeviceIsNotCongratulatedAgain) {
+    EditProfile([](networking::PlayerDTO& player) { player.CampaignProgress->IsCompleted = true; });
+    ASSERT_TRUE(LogsInAgain());
+    GoToCampaign();
+    EXPECT_FALSE(IsCongratulated());
+}
+
 TEST_F(LastChestEndToEnd, WhoHasThePastToldAgainComesBackToTheStageWithTheStories) {
     GoToCampaign();
     const auto areStoriesShown = [] { return The<CampaignScreen>().Story->IsActive(); };

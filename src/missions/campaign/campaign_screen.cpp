@@ -38,14 +38,15 @@ static Routine ReturnToCampaign() {
 
 constexpr int storyStage = 1;  // where the parts of the story can be told again
 
-/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile.
+/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile. Whoever has not
+/// seen it yet on this device knows it.
 static void CelebrateVictory() {
     const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
     platform::Preferences& preferences = *Platform::Get().Preferences;
     const bool isWon = TheCampaign().IsCompleted();
-    if (preferences.GetBool(key) == isWon) return;
+    const bool isNews = isWon && preferences.HasKey(key) && !preferences.GetBool(key);
     preferences.SetBool(key, isWon);
-    if (isWon) ui::PopupManager::GetPopup<PopupCampaignWon>()->Show();
+    if (isNews) ui::PopupManager::GetPopup<PopupCampaignWon>()->Show();
 }
 
 void CampaignScreen::Created() {
