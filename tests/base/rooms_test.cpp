@@ -3,6 +3,7 @@
 #include "base/rooms/military_base_presenter.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/show/dialogs.h"
 
 namespace kestrova::base {
 namespace {
@@ -56,6 +57,14 @@ TEST_F(Rooms, EveryUpgradeOnSaleCanBeSeen) {
                                                            part->FromLevel == level;
                                                 }))
                     << EnumName(each.Name) << ' ' << level;
+}
+
+TEST_F(Rooms, NobodyIsLedToAnImprovementThatCannotBeSeen) {
+    Open(1);
+    ui::ShowMessage("", "He looks at something else.", "");
+    Player->MilitaryBase.RoomUpgraded.Raise({RoomImprovementName::LandingParachutes, 1});
+    Wait(6);
+    EXPECT_EQ(Screen(), "RoomScreen");
 }
 
 TEST_F(Rooms, TheArsenalsAnnexIsShownWhenItIsBoughtAndStays) {

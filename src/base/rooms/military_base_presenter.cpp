@@ -84,8 +84,9 @@ bool MilitaryBasePresenter::IsImprovementPartVisible(const RoomImprovementPartId
 
 void MilitaryBasePresenter::Room_Upgraded(const model::RoomUpgradedEventArgs& upgrade) {
     const auto& [improvement, level] = upgrade;
-    StartRoutine(ui::IsAnyPopupOpen() ? VisitImprovement(improvement)
-                                      : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
+    const bool isHidden = ui::IsAnyPopupOpen() && NewestPartOf(improvement);  // some have nothing to show
+    StartRoutine(isHidden ? VisitImprovement(improvement)
+                          : PlayImprovementUpgradeAnimation(improvement, level, UpgradeDelay));
 }
 
 /// From there the camera looks at the thing.
