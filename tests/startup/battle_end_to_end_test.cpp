@@ -143,6 +143,27 @@ struct ArmedBattleEndToEnd : BattleEndToEnd {
     ArmedBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
 };
 
+TEST_F(ArmedBattleEndToEnd, TheLogIsSilentWhileWoundedMenAreLookedAt) {
+    EditProfile([](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) each->Defense = each->HealthPoints = 1;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    Fight();
+    ASSERT_TRUE(Comes<BattleEndScreen>() || Comes<BattleEndScreen>()) << "they die slowly";
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    end.ShowSoldiers();
+    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    const auto cards = end.Soldiers->GetAllBelow<BattleEndSoldier>();
+    ASSERT_TRUE(
+        std::ranges::any_of(cards, [](const auto& each) { return each->VideoButton->Object().IsActive(); }));
+    Log.clear();
+    constexpr std::size_t frames = 10;
+    for (std::size_t i = 0; i < frames; ++i) Step(0.02);
+    EXPECT_LT(Log.size(), frames) << Log.back();
+}
+
 /// In a battle the gifts of his cards are part of his numbers. Afterwards they stand beside them, as in his file.
 TEST_F(ArmedBattleEndToEnd, WhoFoughtLongAgoOrForAFriendIsAsStrongAsInHisFile) {
     ThePlayer().Campaign.InitiateBattle();

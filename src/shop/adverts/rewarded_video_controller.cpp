@@ -82,10 +82,11 @@ void RewardedVideoController::Close(bool isWatched) {
 
 bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
     const auto& adverts = Platform::Get().Adverts;
-    const bool can =
-        adverts && adverts->IsReady(unit_) && player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
-    Log(Format("Is any video available: {0}, sorted video ads providers count : {1}.", can, adverts ? 1 : 0));
-    return can;
+    const bool isReady = adverts && adverts->IsReady(unit_);
+    if (std::exchange(loggedReady_, isReady) != isReady)  // screens ask in every frame
+        Log(Format("Is any video available: {0}, sorted video ads providers count : {1}.", isReady,
+                   adverts ? 1 : 0));
+    return isReady && player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
 }
 
 void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<void(bool)> onClosed) {

@@ -5,6 +5,8 @@
 #include "foundation/game/ad_placement.h"
 #include "platform/later.h"
 
+#include <optional>
+
 namespace kestrova::model {
 class Player;
 }
@@ -38,6 +40,7 @@ private:
     model::Player& player_;
     std::function<std::string()> serverName_;
     std::string unit_;
+    mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
     std::function<void(bool)> onClosed_;   // while a video is shown
     std::function<void(bool)> onClaimed_;  // until its reward has come
