@@ -157,9 +157,11 @@ void Call::Write(const std::string& text) {
     using Texts = Dictionary<std::string, std::string>;
     const Ref<TextNotificationDTO> letter = New<TextNotificationDTO>();
     for (const std::filesystem::path& file : Assets::FilesBelow("texts", ".json"))
-        if (file.stem() == "Notifications")
-            letter->LocalizedText[file.parent_path().filename().string()] =
-                FromJson<Texts>(ReadTextFile(file)).At(text);
+        if (file.stem() == "Notifications") {
+            const auto texts = FromJson<Texts>(ReadTextFile(file));
+            if (const std::string* own = texts.Find(text))  // a new language may not have come so far yet
+                letter->LocalizedText[file.parent_path().filename().string()] = *own;
+        }
     letter->LocalizedText["en-US"] = letter->LocalizedText.At("en");
     Notify(letter);
 }

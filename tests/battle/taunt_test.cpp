@@ -33,7 +33,7 @@ TEST_P(TauntsTest, IsFilmedToItsEndFromAllItsSpots) {
     Game.LoadScene("taunt_" + ToLower(EnumName(GetParam())));
     Step(0);
     const Handle<Taunt> taunt = Game.Find<Taunt>();
-    ASSERT_TRUE(taunt);
+    ASSERT_TRUE(taunt) << testing::PrintToString(Log);
     auto& camera = *taunt->Object().Get<TauntCameraController>();
     int ends = 0;
     std::vector<int> spots{0};

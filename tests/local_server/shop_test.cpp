@@ -1,8 +1,10 @@
+#include "foundation/assets.h"
 #include "foundation/battle/battle_info.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
 #include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
+#include "tests/temp_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -383,6 +385,9 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
 }
 
 TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
+    const TempFolder folder;  // with the first texts of a new language: the letter's is not among them
+    folder.Write("texts/pl/Notifications.json", "{}");
+    Assets::Folders().push_back(folder.Path);
     Gamer gamer;
     gamer.Play(gamer.Gifts.at(1).TimeSpent);
     gamer.Ask("GET", Gamer::Collecting(gamer.Gifts[0]));
@@ -392,6 +397,7 @@ TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
     EXPECT_EQ(Gamer::Owned(*login.Player), promised) << "the first one was collected already";
     EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
+    Assets::Folders().pop_back();
 }
 
 TEST(LocalServerShop, WhatLitUpInTheLastMinuteIsNotLostEither) {

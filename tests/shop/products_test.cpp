@@ -1,3 +1,4 @@
+#include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "tests/shop/shop_fixture.h"
 #include "foundation/assets.h"
@@ -74,12 +75,39 @@ TEST_F(ProductsTest, TheCampaignDecidesWhichPacksAreSold) {
 
 /// The store writes it on its own window, and who hears later that he has paid reads it, too.
 TEST_F(ProductsTest, EverythingForRealMoneyHasAName) {
-    for (const auto& each : GameConfigProvider().GetPurchases()) {
+    for (const auto& each : GameConfigProvider().GetPurchases())
         EXPECT_FALSE(each.ProductId.ends_with(GetPurchaseName(each.ProductId))) << each.ProductId;
-        for (const char* text : {"AdvertisementTitle", "AdvertisementSummary"})
-            EXPECT_TRUE(each.OfferContent.empty() ||
-                        ui::Loc::IsKeyExists("PopupProductInfo", each.OfferContent + text))
-                << "texts/en/PopupProductInfo.json lacks " << each.OfferContent << text;
+}
+
+TEST_F(ProductsTest, ChestsAndOffersHaveAllTheirTexts) {
+    using namespace configuration;
+    const auto expect = [](const char* group, const std::string& key) {
+        EXPECT_TRUE(ui::Loc::IsKeyExists(group, key)) << "texts/en/" << group << ".json lacks " << key;
+    };
+    const auto expectOfChests = [&](const auto& providers, auto... texts) {
+        for (const auto& each : providers) (expect("PopupShop", each.Id + texts), ...);
+    };
+    const ClientConfig& document = *ClientConfig::Current();
+    const ChestProvidersConfig& chests = *document.ChestProvidersConfig;
+    expectOfChests(chests.DailyLimitedFreeChestProviders, "ProductName", "TimerDescription",
+                   "CountDescription");
+    expectOfChests(chests.LimitedFreeChestProviders, "ProductName", "TimerDescription", "DefaultDescription");
+    expectOfChests(chests.LimitedPaidChestProviders, "ProductName", "TimerDescription", "DefaultDescription");
+    expectOfChests(chests.UnlimitedPaidChestProviders, "ProductName", "DefaultDescription");
+    for (const InAppPurchase& each : document.Purchases)
+        if (each.ContentType == InAppPurchaseContentType::Offer)
+            for (const char* text : {"AdvertisementTitle", "AdvertisementSummary"})
+                expect("PopupProductInfo", each.OfferContent + text);
+    for (const SpecialOfferPresentationConfig& offer : document.SpecialOffersPresentationsConfig) {
+        for (const std::string& key : {offer.Caption, offer.ShortDesription, offer.Description})
+            expect("SpecialOffer", key);
+        for (const Ref<SpecialOfferContentConfig>& each : offer.ContentsConfig) {
+            if (const auto soldier = each.As<SoldierContentConfig>())
+                expect("SpecialOffer", soldier->Description);
+            if (const auto card = each.As<SkillContentConfig>()) expect("SpecialOffer", card->Description);
+            if (const auto improvement = each.As<SkillImprovementContentConfig>())
+                expect("SpecialOffer", improvement->Description);
+        }
     }
 }
 
@@ -152,6 +180,21 @@ TEST_F(ProductsTest, AnAmountIsDrawnAsTheProductThatItReaches) {
     for (const auto& each : GameConfigProvider().GetPurchases())
         if (each.GoldContent > 0 && !each.ProductId.ends_with("tonsofcoins"))
             EXPECT_EQ(draw(each.GoldContent), GetResourceIconName(each.ProductId, ResourceType::Gold));
+}
+
+/// Who forgets a row in one of these tables sells it under the picture or the name of another.
+TEST_F(ProductsTest, WhatTheDocumentSellsStandsInTheTablesOfPicturesAndAnalytics) {
+    const GameConfigProvider rules;
+    Log.clear();
+    for (const auto& each : rules.GetPurchases()) {
+        const std::string name = each.ProductId.substr(each.ProductId.rfind('.') + 1);
+        if (each.GoldMultiplierContent > 0) GetMultiplierIconName(each.ProductId);
+        if (each.GoldContent == 0) continue;
+        GetResourceIconName(each.ProductId, ResourceType::Gold);
+        EXPECT_FALSE(AnalyticLogger::GetCurrencyItemIdByGoldPurchaseName(name).empty()) << name;
+    }
+    for (const auto& each : rules.GetShopResourceProducts()) GetResourceIconName(each.Id, each.ResourceType);
+    EXPECT_EQ(Log, Lines());
 }
 
 TEST(ProductPictures, UnknownProductsShowTheSmallestOne) {
