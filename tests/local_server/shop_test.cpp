@@ -185,14 +185,21 @@ TEST(LocalServerShop, ADearerCoinTopsUpWhatNetworksBrought) {
     int gold =
         visitor.Get<SocialConnectResponseDTO>("POST", "/api/account/facebook/connect", ToJson(facebook))
             .Balance.Real;
+    const auto goldForPlaying = [&] {
+        int sum = 0;
+        for (const IngameTimeReward& each :
+             visitor.Get<IngameTimeProgressDTO>("GET", "/api/ingameTime/synchronize").PossibleRewards)
+            sum += each.Reward.Money.Real;
+        return sum;
+    };
+    const int promised = goldForPlaying();
     int transaction = 0;
     for (const auto& [coin, more] : {std::pair("goldcoin1", 10), {"goldcoin3", 30}, {"goldcoin2", 0}}) {
         const auto bought =
             visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(coin, ++transaction));
         EXPECT_EQ(bought.Balance.Real, gold += more) << coin;
     }
-    const auto played = visitor.Get<IngameTimeProgressDTO>("GET", "/api/ingameTime/synchronize");
-    EXPECT_EQ(played.PossibleRewards.at(2).Reward.Money.Real, 30) << "three times ten for playing";
+    EXPECT_EQ(goldForPlaying(), 3 * promised);
 }
 
 TEST(LocalServerShop, NewOffersAreAnnouncedOnce) {
