@@ -40,13 +40,15 @@ struct StoreTransaction {
 };
 
 /// The device's shop for real money. Whatever is bought ends with Charged, Refused or Deferred: the player waits for it. A
-/// purchase that it has charged comes back after each start until the game confirms it.
+/// purchase that it has charged comes back after each Initialize until it hears Confirm.
 class IStore {
 public:
     virtual ~IStore() = default;
+    /// Ends with Initialized or NotInitialized. It comes again whenever the game begins anew, also within a run.
     virtual void Initialize(const std::vector<StoreOrder>& orders) = 0;
     virtual const std::vector<StoreProduct>& Products() const = 0;
     virtual void Buy(const std::string& productId) = 0;
+    /// It is over. Should this get lost, the store may say Charged again at any time, and is told so again.
     virtual void Confirm(const StoreTransaction& transaction) = 0;
     virtual void Restore() = 0;  // earlier purchases arrive again, then Restored
 

@@ -82,12 +82,70 @@ TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
               (std::vector<std::string>{"delivered", "delivered before the game was killed"}));
 }
 
-TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStore) {
+/// It has not heard that the purchase is over, and says so until it does.
+TEST_F(PurchaseTest, WhatTheStoreBringsAgainIsOnlyConfirmedAgain) {
+    const auto ledger = std::make_shared<Ledger>();
+    AnalyticLogger::SetIsProduction(true, "");
+    AnalyticLogger::AddSystem(ledger);
+    const auto bring = [&] {
+        for (int i = 0; i < 3; ++i) Store().Charge(Gold->Id, "t1");
+    };
+    Buy(*Gold);
+    bring();
+    Answer(Delivered(500));
+    bring();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), 1u);
+    EXPECT_EQ(Store().Confirmed, std::vector<std::string>(4, "t1"));
+    OpenShop();
+    bring();
+    LogIn();
+    Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
+    bring();
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), 2u) << "a new game asks once more: the server knows best";
+    EXPECT_EQ(Store().Confirmed, std::vector<std::string>(8, "t1"));
+    AnalyticLogger::RemoveSystems();
+    EXPECT_EQ(ledger->Counted, std::vector<std::string>{"t1"});
+    EXPECT_FALSE(TheShop->PurchaseNews.Tell());
+}
+
+TEST_F(PurchaseTest, WhoeverBuysTheSameAgainGetsItAlsoFromAStoreThatBringsTheOldOneFirst) {
     Buy(*Gold);
     Store().Charge(Gold->Id, "t1");
-    Refuse(int(networking::ApiErrorCode::InvalidPaymentReceipt));
-    EXPECT_TRUE(Store().Confirmed.empty());
+    Answer(Delivered(100));
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    EXPECT_EQ(Results, std::vector{true});
+    Store().Charge(Gold->Id, "t2");
+    Answer(Delivered(200));
+    EXPECT_EQ(Results, (std::vector{true, true}));
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t2");
+    for (int second = 0; second < 11; ++second) Step(1);
+    EXPECT_EQ(Results, (std::vector{true, true, false})) << "it was all that the store had to say";
+}
+
+TEST_F(PurchaseTest, WhatWasRestoredIsNoNewsIfTheServerKnowsIt) {
+    TheShop->Purchases.Restore([](bool) {});
+    Store().Charge(Gold->Id, "bought on another device");
+    Refuse(int(networking::ApiErrorCode::PaymentTransactionExists));
+    EXPECT_FALSE(TheShop->PurchaseNews.Tell());
+}
+
+TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStoreUntilThePlayerAsksForIt) {
+    const int doubt = int(networking::ApiErrorCode::InvalidPaymentReceipt);
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    Refuse(doubt);
     EXPECT_EQ(Results, std::vector{false});
+    Store().Charge(Gold->Id, "t1");
+    Settle();
+    EXPECT_EQ(Http.Requests.size(), 1u) << "each answer would throw him out of what he does";
+    TheShop->Purchases.Restore([](bool) {});
+    Store().Charge(Gold->Id, "t1");
+    Refuse(doubt);
+    EXPECT_TRUE(Store().Confirmed.empty());
 }
 
 TEST_F(PurchaseTest, OneAtATime) {

@@ -12,11 +12,17 @@ class ShopTest : public model::PlayerTest {
 protected:
     ShopTest() {
         Platform.Store = std::make_unique<platform::ScriptedStore>();
+        OpenShop();
+    }
+    platform::ScriptedStore& Store() { return dynamic_cast<platform::ScriptedStore&>(*Platform.Store); }
+
+    /// As each start of the game does.
+    void OpenShop() {
+        TheShop.reset();
         TheShop.emplace(ShopSurroundings{
             .Player = *Player, .Components = Components, .IsProduction = [this] { return IsProduction; }});
         Store().Initialized.Raise();
     }
-    platform::ScriptedStore& Store() { return dynamic_cast<platform::ScriptedStore&>(*Platform.Store); }
 
     /// The player logs in with this profile.
     void LogIn(const Ref<networking::PlayerDTO>& dto = networking::WirePlayer()) {

@@ -10,6 +10,8 @@
 
 namespace kestrova::shop {
 
+constexpr const char* toldKey = "ToldPurchases";
+
 static void Log(const std::string& message) { Logger::Log(message, DebugGroup::PURCHASE); }
 static void Warn(const std::string& message) { Logger::LogWarning(message, DebugGroup::PURCHASE); }
 static void RefreshState() {
@@ -32,9 +34,41 @@ PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopCompon
         this, &PurchaseDelivery::Authorization_LoginSucceeded);
 }
 
-bool PurchaseDelivery::Has(const std::string& transactionId) const {
-    return std::ranges::any_of(charged_,
-                               [&](const auto& each) { return each.Transaction.Id == transactionId; });
+/// What everybody has heard of, also in earlier runs.
+static std::vector<std::string> GetTold() {
+    return Platform::Get().Preferences->GetObject<std::vector<std::string>>(toldKey);
+}
+static void RememberTold(const std::string& transactionId) {
+    constexpr std::size_t most = 100;  // no store brings that many again
+    std::vector<std::string> told = GetTold();
+    std::erase(told, transactionId);
+    told.push_back(transactionId);
+    if (told.size() > most) told.erase(told.begin());
+    Platform::Get().Preferences->SetObject(toldKey, told);
+}
+
+/// What the store restores was told when it was bought.
+static bool IsTold(const ChargedPurchase& purchase) {
+    return purchase.Type == TransactionType::Restore ||
+           std::ranges::count(GetTold(), purchase.Transaction.Id) > 0;
+}
+
+static void Close(const platform::StoreTransaction& transaction) {
+    Log(Format("Finish transaction with id: {0}", transaction.Id));
+    Platform::Get().Store->Confirm(transaction);
+}
+
+bool PurchaseDelivery::Recognizes(const platform::StoreTransaction& transaction) const {
+    const auto ended = ended_.find(transaction.Id);
+    if (ended == ended_.end())
+        return std::ranges::any_of(charged_,
+                                   [&](const auto& each) { return each.Transaction.Id == transaction.Id; });
+    if (ended->second != DeliveryResult::Doubted) Close(transaction);
+    return true;
+}
+
+void PurchaseDelivery::ForgetDoubts() {
+    std::erase_if(ended_, [](const auto& each) { return each.second == DeliveryResult::Doubted; });
 }
 
 void PurchaseDelivery::Add(ChargedPurchase purchase) {
@@ -77,7 +111,7 @@ void PurchaseDelivery::SendConfirmation() {
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
         // A login that has overtaken the receipt knew nothing of it.
-        Finish(DeliveryResult::Known, loginsMeanwhile_ == 0);
+        Finish(IsTold(charged_.front()) ? DeliveryResult::Old : DeliveryResult::Known, loginsMeanwhile_ == 0);
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {
         Warn("Confirmation of transaction has failed. Invalid payment receipt.");
@@ -112,16 +146,15 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     const ChargedPurchase purchase = std::move(charged_.front());
     charged_.pop_front();
     isConfirming_ = false;
-    if (result != DeliveryResult::Doubted) {
-        Log(Format("Finish transaction with id: {0}", purchase.Transaction.Id));
-        Platform::Get().Store->Confirm(purchase.Transaction);
-    }
+    ended_[purchase.Transaction.Id] = result;
     if (!isShown) RefreshState();
     Ended.Raise(purchase, result);
-    // Also what the server had delivered before. What the store restores was counted when it was bought.
-    if (result == DeliveryResult::Delivered ||
-        (result == DeliveryResult::Known && purchase.Type != TransactionType::Restore))
+    if (result == DeliveryResult::Delivered || result == DeliveryResult::Known)
         PurchaseAnalytics::LogDelivery(purchase.Transaction);
+    if (result != DeliveryResult::Doubted) {
+        RememberTold(purchase.Transaction.Id);
+        Close(purchase.Transaction);  // last: else nobody would hear of it if the game was killed before
+    }
     Begin();
 }
 

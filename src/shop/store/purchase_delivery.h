@@ -5,6 +5,7 @@
 #include "platform/store.h"
 
 #include <deque>
+#include <map>
 #include <set>
 
 namespace kestrova::model {
@@ -20,8 +21,9 @@ namespace kestrova::shop {
 
 /// Why the store brings a purchase: it was left behind or has taken its time, was asked for once more, or is awaited.
 ENUM(TransactionType, Confirm, Restore, NewAcquire)
-/// Whether the player has it now, had it before, or gets it when the store brings it again at the next start.
-ENUM(DeliveryResult, Delivered, Known, Doubted)
+/// Whether the player has it now, had it before without hearing of it, knows it, or gets it when the store brings it again at
+/// the next start.
+ENUM(DeliveryResult, Delivered, Known, Old, Doubted)
 
 /// What the store has charged.
 struct ChargedPurchase {
@@ -38,8 +40,10 @@ public:
 
     Event<const ChargedPurchase&, DeliveryResult> Ended;
 
-    bool Has(const std::string& transactionId) const;
+    /// Whether the store has told of it before. If it is over, the store hears so once more.
+    bool Recognizes(const platform::StoreTransaction& transaction) const;
     void Add(ChargedPurchase purchase);
+    void ForgetDoubts();  // the player has the store bring everything once more
     bool IsUnderWay() const { return isConfirming_; }
     /// Who has joined the army with the last one. None: nobody.
     std::shared_ptr<model::Soldier> Newcomer() const;
@@ -55,8 +59,9 @@ private:
     networking::ShopComponent& component_;
     bool hasGameBegun_ = false;  // for a player who is known
     std::deque<ChargedPurchase> charged_;
-    bool isConfirming_ = false;    // the first of them
-    model::Pending confirmation_;  // what has been asked for it
+    std::map<std::string, DeliveryResult> ended_;  // in this game
+    bool isConfirming_ = false;                    // the first of them
+    model::Pending confirmation_;                  // what has been asked for it
     int loginsMeanwhile_ = 0;
     std::set<int> veterans_;  // who was in the army before it was delivered
     Connection login_, answers_;

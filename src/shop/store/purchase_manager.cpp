@@ -122,6 +122,7 @@ bool PurchaseManager::Buy(const std::string& productId, Ref<IInAppPurchaseContex
         return false;
     }
     boughtProduct_ = productId;
+    ++attempt_;
     context_ = std::move(context);
     Log(Format("Purchasing product asychronously: '{0}'", productId));
     Platform::Get().Store->Buy(productId);
@@ -155,7 +156,14 @@ void PurchaseManager::Store_Deferred(const std::string& productId) {
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
-    if (delivery_.Has(transaction.Id)) return;
+    if (delivery_.Recognizes(transaction)) {
+        // Some stores answer with it whoever buys the same again, and then nothing else comes.
+        constexpr double patience = 10;  // seconds
+        later_.Call(patience, [this, productId = transaction.ProductId, attempt = attempt_] {
+            if (attempt == attempt_) StopWaitingFor(productId);
+        });
+        return;
+    }
     Log(Format("ProcessPurchase. Product ID: {0}; Transaction ID: {1}", transaction.ProductId,
                transaction.Id));
     // What an earlier run has left came before he could buy.
@@ -176,7 +184,8 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
 void PurchaseManager::Delivery_Ended(const ChargedPurchase& purchase, DeliveryResult result) {
     if (purchase.Type != TransactionType::NewAcquire) return;
     FinishBuying(result == DeliveryResult::Delivered);
-    if (result == DeliveryResult::Known) Explain("PaymentKnown", "PurchasesSign");
+    if (result == DeliveryResult::Known || result == DeliveryResult::Old)
+        Explain("PaymentKnown", "PurchasesSign");
     if (result == DeliveryResult::Doubted) ExplainDoubt();
 }
 
@@ -198,6 +207,7 @@ void PurchaseManager::Restore(std::function<void(bool)> onEnded) {
     if (!ArePurchasesSupported() || onRestored_) return onEnded(false);
     Log("RestorePurchases started ...");
     onRestored_ = std::move(onEnded);
+    delivery_.ForgetDoubts();
     Platform::Get().Store->Restore();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/later.h"
 #include "shop/store/purchase_delivery.h"
 
 namespace kestrova::shop {
@@ -51,10 +52,12 @@ private:
     PurchaseDelivery& delivery_;
     bool areInitialized_ = false;
     std::vector<PurchaseRepresentationData> products_;
+    int attempt_ = 0;  // to buy something
     std::string boughtProduct_;
     bool isCharged_ = false;              // it; other transactions of the product are what was left before
     Ref<IInAppPurchaseContext> context_;  // of it
     std::function<void(bool)> onRestored_;
+    platform::Later later_;
     Connection links_;
 };
 

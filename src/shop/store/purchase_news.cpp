@@ -12,7 +12,8 @@ namespace kestrova::shop {
 PurchaseNews::PurchaseNews(PurchaseDelivery& delivery)
     : delivery_(
           delivery.Ended.Connect([this, &delivery](const ChargedPurchase& purchase, DeliveryResult result) {
-              if (purchase.Type == TransactionType::NewAcquire || result == DeliveryResult::Doubted) return;
+              const bool isNew = result == DeliveryResult::Delivered || result == DeliveryResult::Known;
+              if (!isNew || purchase.Type == TransactionType::NewAcquire) return;
               arrivals_.push_back({purchase.Transaction.ProductId});
               if (const auto soldier = delivery.Newcomer()) arrivals_.back().SoldierId = soldier->Id();
           })) {}
