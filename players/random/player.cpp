@@ -496,6 +496,7 @@ void Player::Pass(double seconds) {
 /// He has spoilt the answer that the game cannot read, or what the server now refuses.
 bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
     const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
+    if (says("No answer from")) return true;  // he has cut the network himself
     // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
     if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
     // A rival, a boss or a recruit has left while he looked at him.

@@ -122,6 +122,10 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
                    "current problem.",
                    operation->Name(), operation->Uri),
             DebugGroup::REST_CLIENT);
+        // An error, so that the terminal has it, too: whoever sets up a server looks there.
+        Logger::LogError(Format("No answer from {0}: {1}", operation->Uri.substr(0, operation->Uri.find('?')),
+                                answer.Problem),
+                         DebugGroup::REST_CLIENT);
         isPaused_ = true;
         if (HandleLostConnection) HandleLostConnection(operation);
         return;

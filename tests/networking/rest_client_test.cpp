@@ -152,6 +152,7 @@ TEST_F(RestClientTest, ALostConnectionOrABusyServerPausesUntilTheRetry) {
         if (isBusy) Http.Answer(503, "");
         else Http.Answer({.End = platform::HttpEnd::TimedOut, .Problem = "late"});
         Settle();
+        if (!isBusy) EXPECT_THAT(Log, testing::Contains(HasSubstr("No answer from http://game/a: late")));
         EXPECT_EQ(Http.Requests.size(), 1u);
         Client.ForceSendRequest(isBusy ? Handler.Unavailable : Lost.at(0));
         Http.Answer(200, Ok(1));
