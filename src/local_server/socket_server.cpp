@@ -38,13 +38,15 @@ Question Read(const httplib::Request& request, const std::string& body = {}) {
     std::string token = request.get_header_value("Authorization");
     token = token.starts_with(bearer) ? token.substr(bearer.size()) : "";
     const std::size_t end = request.target.find('?');
+    // A proxy in front of it says so. Clients go on with the address that they are told.
+    const bool isEncrypted = request.get_header_value("X-Forwarded-Proto") == "https";
     return {.Verb = request.method,
             .Path = request.target.substr(0, end),  // still escaped: a part may contain a slash
             .Query = end == std::string::npos ? "" : request.target.substr(end + 1),
             .Token = token,
             .Body = body,
             .Id = request.get_header_value("Request-Id"),
-            .Address = "http://" + request.get_header_value("Host")};
+            .Address = (isEncrypted ? "https://" : "http://") + request.get_header_value("Host")};
 }
 
 /// Ends the connection from the other side's port before anything is written to it.

@@ -3,6 +3,7 @@
 #include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
+#include "networking/dto/server_url.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
 
@@ -343,6 +344,22 @@ TEST(LocalServer, WebPagesAndHugeBodiesAreTurnedAway) {
     const std::string huge(64 << 20, ' ');
     EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(change)), 200);
     EXPECT_EQ(ask({{"Content-Encoding", "gzip"}}, GzipCompress(huge + change)), 413);
+}
+
+TEST(LocalServer, ClientsGoOnTheWayOnWhichTheyCame) {
+    Server server({.Document = Visitor::Document()});
+    const SocketServer sockets(server);
+    httplib::Client client(sockets.Url());
+    for (const auto& [protocol, expected] : {std::pair("", "http://game:1"),
+                                             {"http", "http://game:1"},
+                                             {"https", "https://game:1"},
+                                             {"https://elsewhere.example/?", "http://game:1"},
+                                             {"https, http", "http://game:1"}}) {
+        const httplib::Result answer =
+            client.Get("/services/serverurl/1.0.0", {{"Host", "game:1"}, {"X-Forwarded-Proto", protocol}});
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(FromJson<ServerUrlData>(answer->body).Uri, expected) << protocol;
+    }
 }
 
 TEST(LocalServer, APortBelongsToOne) {
