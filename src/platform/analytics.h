@@ -34,7 +34,7 @@ public:
     virtual void Activate(const Settings& settings) = 0;
     virtual void ReportEvent(const std::string& name, const Values& values) = 0;
     virtual void ReportUserProfile(const Values& values) = 0;
-    virtual void ReportRevenue(const Revenue& revenue) = 0;
+    virtual void ReportRevenue(const Revenue& revenue) = 0;  // where the server says that it is in production
 };
 
 }  // namespace kestrova::platform

@@ -15,6 +15,7 @@ Platform::Platform(const std::filesystem::path& dataFolder)
       MakeSocialNetwork([this](const std::string& name) {
           return MakeEmulatedSocialNetwork(name, *Preferences, FacesUrl);
       }),
+      MakeAnalytics([this](const std::string& name) { return MakeEmulatedAnalytics(*Files, name); }),
       MakeGooglePlay([this] { return MakeEmulatedGooglePlay(*Preferences, FacesUrl); }) {
     current_ = this;
 }

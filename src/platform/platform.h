@@ -2,6 +2,7 @@
 
 #include "foundation/dictionary.h"
 #include "platform/adverts.h"
+#include "platform/analytics.h"
 #include "platform/android.h"
 #include "platform/device.h"
 #include "platform/http_client.h"
@@ -15,7 +16,8 @@ namespace kestrova::platform {
 ENUM(PlatformKind, Desktop, Android, IPhone)
 
 /// Everything outside the game, each thing behind one small interface. There is one while the game runs; tests fill it
-/// with their own.
+/// with their own. All of it answers and raises its events on the main thread; what has threads of its own waits there for
+/// Engine::Input.
 struct Platform {
     explicit Platform(const std::filesystem::path& dataFolder);
     Platform(const Platform&) = delete;
@@ -23,7 +25,8 @@ struct Platform {
     ~Platform() { current_ = nullptr; }
     static Platform& Get();
 
-    /// Sets what this machine has; the rest is emulated. Call it when the engine runs.
+    /// Sets what this machine has; the rest is emulated. Real services take their places here, where no test meets them.
+    /// Call it when the engine runs.
     void UseThisMachine();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
     GooglePlayNetwork& GooglePlay();                               // the same as SocialNetwork("GooglePlay")
@@ -43,7 +46,9 @@ struct Platform {
     std::unique_ptr<IAdverts> Adverts;
     std::unique_ptr<INotifications> Notifications;
     std::unique_ptr<IAndroid> Android;  // none: another system
+    // Asked for every name, such as "Facebook" or "AppMetrica", also of what is not offered. They never give none.
     std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
+    std::function<std::unique_ptr<IAnalyticsKit>(const std::string& name)> MakeAnalytics;
     std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;
     double PaymentSeconds = 0;  // how long payments in the emulated store are under way
     std::string FacesUrl;  // where the pictures of the emulated networks' people lie; empty: they have none

@@ -3,7 +3,6 @@
 #include "analytics/analytic_systems.h"
 #include "configuration/app_configuration.h"
 #include "foundation/logger.h"
-#include "platform/emulated.h"
 #include "platform/platform.h"
 #include "soldier_ui/skills/popup_arsenal.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -29,7 +28,7 @@ void AnalyticServices::Add(const std::string& name, platform::IAnalyticsKit::Set
     const AppConfiguration& app = AppConfiguration::Get();
     settings.Application = app.Credentials.BundleIdentifier;
     settings.Version = app.Version;
-    kits_.push_back(platform::MakeEmulatedAnalytics(*Platform::Get().Files, name));
+    kits_.push_back(Platform::Get().MakeAnalytics(name));
     kits_.back()->Activate(settings);
     AnalyticLogger::AddSystem(std::make_shared<System>(*kits_.back()));
 }
