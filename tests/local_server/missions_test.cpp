@@ -505,10 +505,12 @@ TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
         }
 }
 
-/// From Monday to the next one.
-constexpr const char* dailyBosses[] = {"BossDailyGoody",  "BossDailyBogeyman", "BossDailySmiley",
-                                       "BossDailyGrelko", "BossDailyEight",    "BossDailyTobbin",
-                                       "BossDailyTobbin", "BossDailyGoody"};
+/// Whom the document sends. Day 0 is a Monday.
+std::string DailyBossOf(int day) {
+    for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
+        if (std::ranges::count(boss.Schedule.DaysOfWeek, DayOfWeek((day + 1) % 7)) > 0) return boss.BossId;
+    return {};
+}
 
 /// The map names him as soon as today's is beaten.
 TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
@@ -519,10 +521,9 @@ TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
             commander.Now = monday + TimeSpan::Days(day) + time;
             const auto bosses = commander.Player()->DailyBossProgress;
             ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
-            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, dailyBosses[day]);
+            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, DailyBossOf(day));
             ASSERT_THAT(bosses->NextBosses, SizeIs(1)) << ToText(commander.Now);
-            EXPECT_EQ(*bosses->NextBosses.begin(),
-                      std::pair(std::string(dailyBosses[day + 1]), TimeSpan::Days(1) - time));
+            EXPECT_EQ(*bosses->NextBosses.begin(), std::pair(DailyBossOf(day + 1), TimeSpan::Days(1) - time));
         }
 }
 
@@ -541,7 +542,7 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
         Commander commander;  // on a Monday
         commander.Now = commander.Now + TimeSpan::Days(day);
         commander.Token = commander.LogIn().Player->AuthToken;
-        const std::string id = dailyBosses[day], start = Format("/{0}/stage/0/initiate", id);
+        const std::string id = DailyBossOf(day), start = Format("/{0}/stage/0/initiate", id);
         SCOPED_TRACE(id);
         const auto bosses = commander.Player()->DailyBossProgress;
         ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
@@ -565,7 +566,7 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
         ASSERT_TRUE(IsWon(won));
         EXPECT_EQ(won.Player->DailyBossProgress->BossStageResults[0]->Rating, 2) << "at the second attempt";
         commander.Now = commander.Now + TimeSpan::Days(1);
-        EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, dailyBosses[day + 1]);
+        EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, DailyBossOf(day + 1));
     }
 }
 
