@@ -27,6 +27,7 @@ public:
         Set(CURLOPT_ACCEPT_ENCODING, "");  // whatever it can unpack
         Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
         Set(CURLOPT_WRITEDATA, this);
+        Set(CURLOPT_ERRORBUFFER, problem_.data());
     }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
@@ -41,7 +42,7 @@ public:
             answer.Status = int(status);
             answer.Body = std::move(body_);
         } else {
-            answer.Problem = curl_easy_strerror(result);
+            answer.Problem = problem_.front() ? problem_.data() : curl_easy_strerror(result);
         }
         return answer;
     }
@@ -111,6 +112,7 @@ private:
     }
 
     HttpRequest request_;
+    std::array<char, CURL_ERROR_SIZE> problem_{};  // in more words than its number has
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, &curl_slist_free_all};
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle_;
     std::string body_;
