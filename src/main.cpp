@@ -175,7 +175,6 @@ void Play(Window& window) {
     constexpr std::chrono::microseconds breath(200);       // for whoever answers
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
     constexpr std::chrono::milliseconds unseen(100);  // the game's clock counts no longer step whole
-    Templates::Get().KeepsCopies = IsDevelopmentBuild;
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;
