@@ -174,7 +174,7 @@ void Play(Window& window) {
     constexpr std::chrono::milliseconds longestHaste(12);  // then a picture is due
     constexpr std::chrono::microseconds breath(200);       // for whoever answers
     constexpr std::chrono::microseconds smooth(1'000'000 / 60);
-    constexpr std::chrono::milliseconds unseen(100);  // the game's clock counts no longer step whole
+    constexpr std::chrono::milliseconds unseen(100);  // the longest step that the game's clock counts in full
     Time::time_point now = Time::now(), lastReload = now;
     const auto step = [&](bool isDrawn) {
         Rendering::Get().IsPaused = !isDrawn;

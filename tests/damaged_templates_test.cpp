@@ -14,9 +14,6 @@ namespace {
 
 class DamagedTemplates : public UiTest {
 protected:
-    DamagedTemplates() { Assets::Folders().insert(Assets::Folders().begin(), Folder.Path); }
-    ~DamagedTemplates() override { Assets::Folders().erase(Assets::Folders().begin()); }
-
     std::string Damage(std::string text) {
         const auto at = std::size_t(Dice.Range(0, int(text.size())));
         const auto length = std::size_t(Dice.Range(1, 10));
@@ -28,7 +25,7 @@ protected:
         }
     }
 
-    TempFolder Folder;
+    AssetsFolder Folder;
     Random Dice{7};
     Animation Figures;
     Physics World;

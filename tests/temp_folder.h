@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/assets.h"
+
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -30,6 +32,12 @@ public:
     }
 
     std::filesystem::path Path;
+};
+
+/// Its files come before those of the game.
+struct AssetsFolder : TempFolder {
+    AssetsFolder() { Assets::Folders().insert(Assets::Folders().begin(), Path); }
+    ~AssetsFolder() { std::erase(Assets::Folders(), Path); }
 };
 
 }  // namespace kestrova

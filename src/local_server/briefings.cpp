@@ -42,8 +42,9 @@ void Replace(const Call& call, Group& squad, const Condition& isAway) {
     squad.insert(squad.end(), others.begin(), others.end());
 }
 
-/// Those who may stand there when a briefing is read: the game asks for no other word while the wounded come back. Each
-/// counts as long as it stands there; then the player has sent others, or all are healed. A new player has none.
+/// Those who may stand there when a briefing is read: the game asks for no other word while the wounded come back. First
+/// the squad of each of the next minutes, so that each counts as long as it stands there; then the one in which others have
+/// gone for whoever is away longer than the player is patient; then all, healed. A new player has none.
 std::vector<Group> ExpectedGroups(const Call& call) {
     constexpr int minutes = 10, patience = 8;
     const auto wait = [&](const auto& each) { return each->Wound->Timer->RemainingTime(call.Now); };

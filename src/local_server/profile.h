@@ -33,7 +33,7 @@ struct ServerProfile {
     FIELD(int, SeenReports)
     FIELD(int, CampaignVersion)     // of the document, from which its missions are
     FIELD(double, MissionDamage)    // the most that a lost battle has done to the campaign's enemies
-    FIELD(DateTime, MissionLostAt)  // the first one; long absences don't count
+    FIELD(DateTime, MissionLostAt)  // the first one; later by what was too long of an absence
     FIELD(int, BossesFound)
     FIELD(int, DailyBossRating, -1)  // the player's when he came; -1: an older server's boss
     FIELD(int, RivalsVersion)        // how often new ones came

@@ -19,7 +19,7 @@ void SettleArmy(Call& call) {
     if (call.Player.Army->Evolution->Timer->IsCompleted(call.Now)) FinishEvolution(call);
 }
 
-/// Whoever comes back after weeks still finds enemies in the campaign: they get weaker for two days at most.
+/// Whoever comes back after weeks still finds enemies in the campaign: only two days of an absence weaken them.
 void SettleCampaign(Call& call, TimeSpan passed) {
     DateTime& lostAt = call.Profile.MissionLostAt;
     lostAt = lostAt + std::max(passed - TimeSpan::Days(2), TimeSpan());

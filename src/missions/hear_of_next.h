@@ -6,7 +6,7 @@
 
 namespace kestrova::missions {
 
-/// Logs in again once it is so and nothing else holds the player: there are things of which only a login tells.
+/// Waits until something new is due and nothing else holds the player, then logs in again: of some things only that tells.
 Routine HearOfNext(std::function<bool()> isDue);
 
 }  // namespace kestrova::missions

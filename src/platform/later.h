@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// Answers that come some real seconds later, in the input step.
+/// What happens some real seconds later, in the input step, such as answers.
 class Later {
 public:
     Later() {
@@ -31,7 +31,7 @@ private:
             }
             const std::function<void()> action = std::move(waiting_[i].Action);
             waiting_.erase(waiting_.begin() + std::ptrdiff_t(i));
-            RunGuarded(action, [] { return "Emulated service"; });
+            RunGuarded(action, [] { return "What was to come later"; });
         }
     }
 

@@ -240,7 +240,7 @@ protected:
         } catch (const SerializationError& error) { return error.what(); }
         return "fine";
     }
-    TempFolder Folder;
+    AssetsFolder Folder;
 };
 
 TEST_F(AnimationFileTest, MistakesAreNamedWithFileAndLine) {
@@ -315,7 +315,6 @@ TEST_F(AnimationFileTest, EveryFileOfTheGameIsFineAndEverySoldierCanFight) {
 
 TEST_F(AnimationFileTest, DamagedFileIsLoggedOnceAndLeavesThePoseOfRest) {
     Folder.Write("animation/broken.json", "{\"Clips\": {\"Open\" 3}}");
-    Assets::Folders().push_back(Folder.Path);
     const Animation motion;
     for (int i = 0; i < 2; ++i) {
         const auto door = CreateObject("Door");
@@ -325,7 +324,6 @@ TEST_F(AnimationFileTest, DamagedFileIsLoggedOnceAndLeavesThePoseOfRest) {
         Step();
         EXPECT_EQ(door->Local().Position, glm::vec3(0));
     }
-    Assets::Folders().pop_back();
     ASSERT_EQ(Log.size(), 1u);
     EXPECT_TRUE(Log[0].starts_with("broken.json: ")) << Log[0];
 }

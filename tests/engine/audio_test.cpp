@@ -202,9 +202,8 @@ TEST(RecipeTest, MusicEndsInTheMiddleWhenItIsToldTo) {
 }
 
 TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
-    const TempFolder folder;
+    const AssetsFolder folder;
     folder.Write("audio/sounds.json", Two);
-    Assets::Folders().insert(Assets::Folders().begin(), folder.Path);
     Lines heard;
     Audio speaker(LoadAudio(), Ready(std::make_unique<Ears>(heard)));
     folder.Write("audio/sounds.json", R"({"Sounds": {"Miaow": {"Layers": [{}]}}})");
@@ -218,7 +217,6 @@ TEST_F(AudioFileTest, WhoeverWorksOnSoundsHearsThemAfterSaving) {
     Step(2);
     speaker.Play("Miaow");
     EXPECT_TRUE(speaker.IsPlaying("Miaow")) << "a damaged file leaves what was there";
-    Assets::Folders().erase(Assets::Folders().begin());
 }
 
 TEST_F(AudioFileTest, DamagedSoundIsToldWithItsPlaceAndSilencesOnlyItself) {

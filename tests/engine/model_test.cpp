@@ -141,14 +141,11 @@ TEST(Mesh, ReadsWhatItSavesAndRefusesDamage) {
 class AuthoredArtTest : public testing::Test {
 protected:
     AuthoredArtTest() {
-        Assets::Folders().insert(Assets::Folders().begin(), Folder.Path);
         EngineLog::SetCapture([this](std::string_view message, auto...) { Log.emplace_back(message); });
     }
-    ~AuthoredArtTest() override {
-        EngineLog::SetCapture({});
-        Assets::Folders().erase(Assets::Folders().begin());
-    }
-    TempFolder Folder;
+    ~AuthoredArtTest() override { EngineLog::SetCapture({}); }
+
+    AssetsFolder Folder;
     std::vector<std::string> Log;
 };
 

@@ -26,13 +26,11 @@ class PoolTest : public CoreTest {
 protected:
     PoolTest() {
         Folder.Write("pool/spark.json", R"({"Spark": {}, "children": [{"name": "Tail"}]})");
-        Assets::Folders().insert(Assets::Folders().begin(), Folder.Path);
         All.emplace(std::vector<std::string>{"pool"});
         Root->Layer = 4;
     }
-    ~PoolTest() override { Assets::Folders().erase(Assets::Folders().begin()); }
 
-    TempFolder Folder;
+    AssetsFolder Folder;
     std::optional<Templates> All;
     Handle<SceneObject> Root = CreateObject("Pool");
 };

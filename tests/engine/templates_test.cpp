@@ -37,9 +37,6 @@ using yard::HeavyCrate;
 
 class TemplatesTest : public CoreTest {
 protected:
-    TemplatesTest() { Assets::Folders().insert(Assets::Folders().begin(), Folder.Path); }
-    ~TemplatesTest() override { Assets::Folders().erase(Assets::Folders().begin()); }
-
     void Write(const std::string& name, std::string_view json) {
         Folder.Write("test/" + name + ".json", json);
     }
@@ -49,7 +46,7 @@ protected:
         return Template{name}.Create();
     }
 
-    TempFolder Folder;
+    AssetsFolder Folder;
     std::optional<Templates> All;
 };
 
@@ -152,14 +149,13 @@ protected:
         std::filesystem::last_write_time(file, Later += std::chrono::seconds(1));
         return All->Reload();
     }
-    void Start() { Load().KeepsCopies = true; }
 
     std::filesystem::file_time_type Later = std::filesystem::file_time_type::clock::now();
 };
 
 TEST_F(ReloadTest, WritesChangedValuesIntoLivingCopies) {
     Write("crate", R"({"Crate": {"Weight": 1, "Load": 0}})");
-    Start();
+    Load();
     const auto crate = Template{"crate"}.Create<Crate>();
     crate->Load = yard::Cargo::Tools;
     EXPECT_EQ(Change("crate", R"({"Crate": {"Weight": 2, "Load": 0}})"), 1);
@@ -169,7 +165,7 @@ TEST_F(ReloadTest, WritesChangedValuesIntoLivingCopies) {
 
 TEST_F(ReloadTest, MovesLivingCopiesByWhatHasChanged) {
     Write("yard", R"({"children": [{"name": "Crate", "position": [1, 0, 0], "angle": 10}]})");
-    Start();
+    Load();
     const auto crate = Template{"yard"}.Create()->FindChild("Crate");
     crate->SetLocalRotation({1, 0, 0, 0});
     Change("yard",
@@ -183,7 +179,7 @@ TEST_F(ReloadTest, MovesWhatSticksToAnEdgeOfTheScreen) {
     Input keys;
     Ui screen;
     Write("sign", R"({"at": "left", "offset": [10, 0], "size": [20, 20]})");
-    Start();
+    Load();
     const auto root = CreateObject("UI");
     root->Add<UiRoot>();
     const auto sign = Template{"sign"}.Create(root);
@@ -197,7 +193,7 @@ TEST_F(ReloadTest, MovesWhatSticksToAnEdgeOfTheScreen) {
 TEST_F(ReloadTest, KeepsTheLastWholeFormWhileAFileIsBroken) {
     Write("lid", R"({"Crate": 3})");
     Write("crate", R"({"position": [1, 0, 0], "use": "lid"})");
-    Start();
+    Load();
     const auto crate = Template{"crate"}.Create<Crate>();
     for (const char* broken :
          {"{\"Crate\": ", R"({"use": "lit", "position": [9, 0, 0]})", R"({"position": "x"})"}) {

@@ -18,6 +18,7 @@ namespace {
 using namespace networking;
 using testing::IsEmpty;
 using testing::SizeIs;
+using testing::UnorderedElementsAreArray;
 
 constexpr const char* noTargets = R"({"DefaultTargets":[]})";
 
@@ -506,10 +507,17 @@ TEST(LocalServerMissions, ADailyBossIsAsToughAsHisBriefingSays) {
 }
 
 /// Whom the document sends. Day 0 is a Monday.
-std::string DailyBossOf(int day) {
+std::vector<std::string> DailyBossesOf(int day) {
+    std::vector<std::string> ids;
     for (const auto& boss : Visitor::Document()->DailyBossMissionsConfig->OpponentsConfig)
-        if (std::ranges::count(boss.Schedule.DaysOfWeek, DayOfWeek((day + 1) % 7)) > 0) return boss.BossId;
-    return {};
+        if (std::ranges::count(boss.Schedule.DaysOfWeek, DayOfWeek((day + 1) % 7)) > 0)
+            ids.push_back(boss.BossId);
+    return ids;
+}
+std::vector<std::string> IdsOf(const std::vector<Ref<DailyBossOpponentDTO>>& bosses) {
+    std::vector<std::string> ids;
+    for (const auto& each : bosses) ids.push_back(each->Id);
+    return ids;
 }
 
 /// The map names him as soon as today's is beaten.
@@ -520,10 +528,13 @@ TEST(LocalServerMissions, TheBossOfTheNextDayIsAnnounced) {
         for (const TimeSpan time : {TimeSpan::Seconds(1), TimeSpan::Hours(12), TimeSpan::Seconds(86'399)}) {
             commander.Now = monday + TimeSpan::Days(day) + time;
             const auto bosses = commander.Player()->DailyBossProgress;
-            ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
-            EXPECT_EQ(bosses->ScheduledBosses[0]->Id, DailyBossOf(day));
-            ASSERT_THAT(bosses->NextBosses, SizeIs(1)) << ToText(commander.Now);
-            EXPECT_EQ(*bosses->NextBosses.begin(), std::pair(DailyBossOf(day + 1), TimeSpan::Days(1) - time));
+            EXPECT_THAT(IdsOf(bosses->ScheduledBosses), UnorderedElementsAreArray(DailyBossesOf(day)));
+            std::vector<std::string> next;
+            for (const auto& [id, wait] : bosses->NextBosses) {
+                next.push_back(id);
+                EXPECT_EQ(wait, TimeSpan::Days(1) - time) << ToText(commander.Now);
+            }
+            EXPECT_THAT(next, UnorderedElementsAreArray(DailyBossesOf(day + 1)));
         }
 }
 
@@ -542,12 +553,10 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
         Commander commander;  // on a Monday
         commander.Now = commander.Now + TimeSpan::Days(day);
         commander.Token = commander.LogIn().Player->AuthToken;
-        const std::string id = DailyBossOf(day), start = Format("/{0}/stage/0/initiate", id);
-        SCOPED_TRACE(id);
         const auto bosses = commander.Player()->DailyBossProgress;
-        ASSERT_THAT(bosses->ScheduledBosses, SizeIs(1));
-        EXPECT_EQ(bosses->ScheduledBosses[0]->Id, id);
-        EXPECT_THAT(*bosses->Missions, SizeIs(5));
+        const std::string id = bosses->ScheduledBosses.at(0)->Id, start = Format("/{0}/stage/0/initiate", id);
+        SCOPED_TRACE(id);
+        EXPECT_THAT(*bosses->Missions, SizeIs(5 * bosses->ScheduledBosses.size()));
         EXPECT_EQ(commander.Refusal("POST", Format("/api/battles/dailyBoss/{0}/stage/3/initiate", id)), 150);
         // One soldier alone will hardly do it.
         for (const int other : {2, 3, 4, 5, 6})
@@ -565,8 +574,6 @@ TEST(LocalServerMissions, ADailyBossKeepsHisWounds) {
         const auto won = commander.Get<PlayerBattleDTO>("POST", "/api/battles/dailyBoss/continue", noTargets);
         ASSERT_TRUE(IsWon(won));
         EXPECT_EQ(won.Player->DailyBossProgress->BossStageResults[0]->Rating, 2) << "at the second attempt";
-        commander.Now = commander.Now + TimeSpan::Days(1);
-        EXPECT_EQ(commander.Player()->DailyBossProgress->ScheduledBosses[0]->Id, DailyBossOf(day + 1));
     }
 }
 

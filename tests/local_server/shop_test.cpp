@@ -1,4 +1,3 @@
-#include "foundation/assets.h"
 #include "foundation/battle/battle_info.h"
 #include "foundation/game/reward_utils.h"
 #include "foundation/text_utils.h"
@@ -392,9 +391,8 @@ TEST(LocalServerShop, PlayTimeIsRewarded) {
 }
 
 TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
-    const TempFolder folder;  // with the first texts of a new language: the letter's is not among them
+    const AssetsFolder folder;  // with the first texts of a new language: the letter's is not among them
     folder.Write("texts/pl/Notifications.json", "{}");
-    Assets::Folders().push_back(folder.Path);
     Gamer gamer;
     gamer.Play(gamer.Gifts.at(1).TimeSpent);
     gamer.Ask("GET", Gamer::Collecting(gamer.Gifts[0]));
@@ -404,7 +402,6 @@ TEST(LocalServerShop, WhatWasEarnedByPlayingIsNotLostOvernight) {
     EXPECT_EQ(Gamer::Owned(*login.Player), promised) << "the first one was collected already";
     EXPECT_EQ(login.InboxNotifications, 1) << "a letter tells of it";
     EXPECT_EQ(login.Player->IngameTimeProgress->OverallTime, TimeSpan());
-    Assets::Folders().pop_back();
 }
 
 TEST(LocalServerShop, WhatLitUpInTheLastMinuteIsNotLostEither) {

@@ -114,12 +114,12 @@ TEST_F(Translations, WhatCannotBeUsedIsAskedForAgain) {
 }
 
 TEST_F(Translations, ChangedFilesShowWhileTheGameRuns) {
-    Assets::Folders().push_back(Folder.Path);
+    const AssetsFolder folder;
     auto later = std::filesystem::file_time_type::clock::now();
     const auto write = [&](const char* language, std::string_view json) {
         const std::string name = std::string("texts/") + language + "/Yard.json";
-        Folder.Write(name, json);
-        std::filesystem::last_write_time(Folder.Path / name, later += std::chrono::seconds(1));
+        folder.Write(name, json);
+        std::filesystem::last_write_time(folder.Path / name, later += std::chrono::seconds(1));
     };
     write("en", R"({"Crate": "Crate", "Lid": "Lid"})");
     write("de", R"({"Crate": "Kiste"})");
@@ -136,13 +136,12 @@ TEST_F(Translations, ChangedFilesShowWhileTheGameRuns) {
     write("de", "{\n\"Crate\": \"Box\n}");
     EXPECT_EQ(shown(), "Truhe") << "an editor may have written half of it";
     EXPECT_THAT(Log, ElementsAre(AllOf(HasSubstr("de/Yard.json"), HasSubstr("(line 2)"))));
-    std::filesystem::remove(Folder.Path / "texts/de/Yard.json");
+    std::filesystem::remove(folder.Path / "texts/de/Yard.json");
     EXPECT_EQ(shown(), "Truhe");
     Loc::SetLanguage("fr");
     EXPECT_EQ(shown(), "Crate");
     write("en", R"({"Crate": "Box"})");
     EXPECT_EQ(shown(), "Box");
-    Assets::Folders().pop_back();
 }
 
 TEST_F(Translations, WhatNobodyHasWrittenIsSaidOnce) {

@@ -138,7 +138,6 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
         places.reset();
         nextWay_ = Way::Cut;
         Soldiers->UpdateSlots();
-        nextWay_ = Way::Flight;
         SoldierCamera->FadeIn();
         const auto slot = Soldiers->GetSlotWithSoldier(*currentSoldierId_);
         if (isWell && slot) slot->PlaySoldierAnimation("levelUp");
@@ -146,8 +145,8 @@ Routine SoldierSlotsNavigationController::FollowToAnotherRoom() {
 }
 
 void SoldierSlotsNavigationController::Slots_Updated() {
-    if (ui::IsSoldierShown() && currentSoldierId_)
-        FocusOnSoldier(*currentSoldierId_, std::exchange(nextWay_, Way::Flight));
+    const Way way = std::exchange(nextWay_, Way::Flight);
+    if (ui::IsSoldierShown() && currentSoldierId_) FocusOnSoldier(*currentSoldierId_, way);
 }
 
 }  // namespace kestrova::base

@@ -126,7 +126,6 @@ Templates::Templates(const std::vector<std::string>& folders) {
             files_[name] = {path, folder, std::filesystem::last_write_time(path), Read(path)};
         }
     themeTime_ = std::filesystem::last_write_time(Assets::File("theme.json"));
-    KeepsCopies = IsDevelopmentBuild;  // from the first scene on
     Engine::Get().SceneSource = [this](const std::string& name) { return Make(name).Object; };
     running = this;
 }
@@ -238,9 +237,9 @@ ObjectTemplate Templates::Build(const std::shared_ptr<TemplateNode>& node, int l
                                          static_cast<Widget&>(component).Resize({0, 0});
                                      }});
     }
-    object.Filled = [this, node, isRect, placing](SceneObject& copy) {
+    object.Filled = [node, isRect, placing](SceneObject& copy) {
         if (isRect) placing.Apply(copy);
-        if (!KeepsCopies) return;
+        if (!IsDevelopmentBuild) return;                     // Reload needs them
         if (node->Copies.size() == node->Copies.capacity())  // before it grows, the dead make room
             std::erase_if(node->Copies, [](const auto& each) { return !each; });
         node->Copies.push_back(copy);

@@ -27,7 +27,6 @@ public:
     /// For development: reads changed files again and writes the differences into the living copies. What code has set
     /// stays unless the same value changed in the file. Gives the number of values written.
     int Reload();
-    bool KeepsCopies = false;  // remembers the copies, which Reload needs
 
 private:
     struct File {

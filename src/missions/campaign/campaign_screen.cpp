@@ -38,8 +38,8 @@ static Routine ReturnToCampaign() {
 
 constexpr int storyStage = 1;  // where the parts of the story can be told again
 
-/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile. Whoever has not
-/// seen it yet on this device knows it.
+/// Once for each player: when he first sees this map after his last chest, wherever he has been meanwhile. Whoever has won
+/// before he first sees it on this device has celebrated on another.
 static void CelebrateVictory() {
     const std::string key = model::AuthorizedPlayerPrefs::Key("IsCampaignSeenWon");
     platform::Preferences& preferences = *Platform::Get().Preferences;

@@ -31,8 +31,10 @@ void LadderOpponent::RequestLeaderboard() {
 
 Ladder::Ladder(Player& player, LadderSummaryStorage& storage, networking::LadderComponent& component)
     : BattleLauncher(player, component, BattleType::LadderMission), storage_(storage), component_(component) {
-    storageChanged_ = storage_.DataChanged.Connect([this] { LadderMissionsChanged.Raise(); });
-    loggedIn_ = player.Authorization.LoginSucceeded.Connect([this] { toldAt_ = ServerTime::UtcNow(); });
+    storageChanged_ = storage_.DataChanged.Connect([this] {
+        toldAt_ = ServerTime::UtcNow();
+        LadderMissionsChanged.Raise();
+    });
 }
 std::shared_ptr<LadderOpponent> Ladder::GetLadder(const std::string& id) const {
     for (const auto& ladder : GetLadders())
@@ -42,13 +44,10 @@ std::shared_ptr<LadderOpponent> Ladder::GetLadder(const std::string& id) const {
 bool Ladder::AreNextOnesDue() const {
     constexpr TimeSpan moment = TimeSpan::Seconds(3);  // the server's clock may be a little behind
     const DateTime now = ServerTime::UtcNow();
-    DateTime lastBegin;  // a battle, too, may have brought the next ones
-    for (const auto& each : GetLadders())
-        if (each) lastBegin = std::max(lastBegin, each->Timer().StartTime);
     return std::ranges::any_of(GetLadders(), [&](const auto& each) {
         if (!each) return false;
-        const DateTime end = now + each->TimeRemaining(), due = end + moment;
-        return lastBegin < end && toldAt_ < due && due <= now;
+        const DateTime due = now + each->TimeRemaining() + moment;
+        return toldAt_ < due && due <= now;
     });
 }
 Runnables Ladder::GetRunnables() const {

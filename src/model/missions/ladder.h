@@ -44,7 +44,7 @@ public:
         return storage_.Entity().LadderOpponents;
     }
     std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // none: null
-    /// A league is over, and nobody has asked since what comes after it. Only a login tells.
+    /// A league is over, and the server has not said since what comes after it: it does so at a login or after a battle.
     bool AreNextOnesDue() const;
     Runnables GetRunnables() const;
 
@@ -59,7 +59,7 @@ private:
     LadderSummaryStorage& storage_;
     networking::LadderComponent& component_;
     DateTime toldAt_;
-    Connection storageChanged_, loggedIn_;
+    Connection storageChanged_;
 };
 
 }  // namespace kestrova::model

@@ -111,7 +111,8 @@ void PurchaseDelivery::SendConfirmation() {
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
         // A login that has overtaken the receipt knew nothing of it.
-        Finish(IsTold(charged_.front()) ? DeliveryResult::Old : DeliveryResult::Known, loginsMeanwhile_ == 0);
+        Finish(IsTold(charged_.front()) ? DeliveryResult::Told : DeliveryResult::Untold,
+               loginsMeanwhile_ == 0);
     });
     answers_ += request->InvalidPaymentReceiptError.Connect([this] {
         Warn("Confirmation of transaction has failed. Invalid payment receipt.");
@@ -149,7 +150,7 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     ended_[purchase.Transaction.Id] = result;
     if (!isShown) RefreshState();
     Ended.Raise(purchase, result);
-    if (result == DeliveryResult::Delivered || result == DeliveryResult::Known)
+    if (result == DeliveryResult::Delivered || result == DeliveryResult::Untold)
         PurchaseAnalytics::LogDelivery(purchase.Transaction);
     if (result != DeliveryResult::Doubted) {
         RememberTold(purchase.Transaction.Id);

@@ -21,9 +21,9 @@ namespace kestrova::shop {
 
 /// Why the store brings a purchase: it was left behind or has taken its time, was asked for once more, or is awaited.
 ENUM(TransactionType, Confirm, Restore, NewAcquire)
-/// Whether the player has it now, had it before without hearing of it, knows it, or gets it when the store brings it again at
-/// the next start.
-ENUM(DeliveryResult, Delivered, Known, Old, Doubted)
+/// Whether the player has it now, had it before and hears of it only now, has heard of it, too, or gets it when the store
+/// brings it again: at the next start, or when he has his purchases restored.
+ENUM(DeliveryResult, Delivered, Untold, Told, Doubted)
 
 /// What the store has charged.
 struct ChargedPurchase {

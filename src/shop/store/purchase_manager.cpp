@@ -184,7 +184,7 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
 void PurchaseManager::Delivery_Ended(const ChargedPurchase& purchase, DeliveryResult result) {
     if (purchase.Type != TransactionType::NewAcquire) return;
     FinishBuying(result == DeliveryResult::Delivered);
-    if (result == DeliveryResult::Known || result == DeliveryResult::Old)
+    if (result == DeliveryResult::Untold || result == DeliveryResult::Told)
         Explain("PaymentKnown", "PurchasesSign");
     if (result == DeliveryResult::Doubted) ExplainDoubt();
 }

@@ -12,7 +12,7 @@ namespace kestrova::shop {
 PurchaseNews::PurchaseNews(PurchaseDelivery& delivery)
     : delivery_(
           delivery.Ended.Connect([this, &delivery](const ChargedPurchase& purchase, DeliveryResult result) {
-              const bool isNew = result == DeliveryResult::Delivered || result == DeliveryResult::Known;
+              const bool isNew = result == DeliveryResult::Delivered || result == DeliveryResult::Untold;
               if (!isNew || purchase.Type == TransactionType::NewAcquire) return;
               arrivals_.push_back({purchase.Transaction.ProductId});
               if (const auto soldier = delivery.Newcomer()) arrivals_.back().SoldierId = soldier->Id();
