@@ -77,9 +77,11 @@ TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
     TheShop->Purchases.Restore([](bool) {});
     pay("bought on another device");
     Refuse(int(PaymentTransactionExists));
+    pay("doubted");
+    Refuse(int(PaymentTransactionExists));
     AnalyticLogger::RemoveSystems();
     EXPECT_EQ(ledger->Counted,
-              (std::vector<std::string>{"delivered", "delivered before the game was killed"}));
+              (std::vector<std::string>{"delivered", "delivered before the game was killed", "doubted"}));
 }
 
 /// It has not heard that the purchase is over, and says so until it does.
@@ -122,7 +124,7 @@ TEST_F(PurchaseTest, WhoeverBuysTheSameAgainGetsItAlsoFromAStoreThatBringsTheOld
     EXPECT_EQ(Results, (std::vector{true, true}));
     Buy(*Gold);
     Store().Charge(Gold->Id, "t2");
-    for (int second = 0; second < 11; ++second) Step(1);
+    for (int second = 0; second < 61; ++second) Step(1);
     EXPECT_EQ(Results, (std::vector{true, true, false})) << "it was all that the store had to say";
 }
 

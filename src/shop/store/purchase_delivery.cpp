@@ -47,28 +47,27 @@ static void RememberTold(const std::string& transactionId) {
     Platform::Get().Preferences->SetObject(toldKey, told);
 }
 
-/// What the store restores was told when it was bought.
-static bool IsTold(const ChargedPurchase& purchase) {
-    return purchase.Type == TransactionType::Restore ||
-           std::ranges::count(GetTold(), purchase.Transaction.Id) > 0;
-}
-
 static void Close(const platform::StoreTransaction& transaction) {
     Log(Format("Finish transaction with id: {0}", transaction.Id));
     Platform::Get().Store->Confirm(transaction);
 }
 
-bool PurchaseDelivery::Recognizes(const platform::StoreTransaction& transaction) const {
+bool PurchaseDelivery::Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const {
+    if (std::ranges::any_of(charged_,
+                            [&](const auto& each) { return each.Transaction.Id == transaction.Id; }))
+        return true;
     const auto ended = ended_.find(transaction.Id);
-    if (ended == ended_.end())
-        return std::ranges::any_of(charged_,
-                                   [&](const auto& each) { return each.Transaction.Id == transaction.Id; });
-    if (ended->second != DeliveryResult::Doubted) Close(transaction);
+    if (ended == ended_.end()) return false;
+    if (ended->second == DeliveryResult::Doubted) return !isAskedFor;
+    Close(transaction);
     return true;
 }
 
-void PurchaseDelivery::ForgetDoubts() {
-    std::erase_if(ended_, [](const auto& each) { return each.second == DeliveryResult::Doubted; });
+/// What the store restores was told when it was bought, but for what this game has doubted.
+bool PurchaseDelivery::IsTold(const ChargedPurchase& purchase) const {
+    const std::string& id = purchase.Transaction.Id;
+    return (purchase.Type == TransactionType::Restore && !ended_.contains(id)) ||
+           std::ranges::count(GetTold(), id) > 0;
 }
 
 void PurchaseDelivery::Add(ChargedPurchase purchase) {

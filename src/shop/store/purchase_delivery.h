@@ -40,15 +40,16 @@ public:
 
     Event<const ChargedPurchase&, DeliveryResult> Ended;
 
-    /// Whether the store has told of it before. If it is over, the store hears so once more.
-    bool Recognizes(const platform::StoreTransaction& transaction) const;
+    /// Whether the store has told of it before. If it is over, the store hears so once more. `isAskedFor`: the player has the
+    /// store bring everything again, and what was doubted gets another chance.
+    bool Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const;
     void Add(ChargedPurchase purchase);
-    void ForgetDoubts();  // the player has the store bring everything once more
     bool IsUnderWay() const { return isConfirming_; }
     /// Who has joined the army with the last one. None: nobody.
     std::shared_ptr<model::Soldier> Newcomer() const;
 
 private:
+    bool IsTold(const ChargedPurchase& purchase) const;
     void Begin();
     void SendConfirmation();
     void Authorization_LoginSucceeded();

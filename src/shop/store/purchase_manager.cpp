@@ -156,11 +156,11 @@ void PurchaseManager::Store_Deferred(const std::string& productId) {
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
-    if (delivery_.Recognizes(transaction)) {
-        // Some stores answer with it whoever buys the same again, and then nothing else comes.
-        constexpr double patience = 10;  // seconds
+    if (delivery_.Recognizes(transaction, bool(onRestored_))) {
+        // Some stores answer with it whoever buys the same again, and then nothing else comes. A payment takes its time, too.
+        constexpr double patience = 60;  // seconds
         later_.Call(patience, [this, productId = transaction.ProductId, attempt = attempt_] {
-            if (attempt == attempt_) StopWaitingFor(productId);
+            if (attempt == attempt_ && StopWaitingFor(productId)) ExplainDoubt();
         });
         return;
     }
@@ -190,8 +190,10 @@ void PurchaseManager::Delivery_Ended(const ChargedPurchase& purchase, DeliveryRe
 }
 
 /// The store does not charge it, or not yet.
-void PurchaseManager::StopWaitingFor(const std::string& productId) {
-    if (productId == boughtProduct_ && !isCharged_) FinishBuying(false);
+bool PurchaseManager::StopWaitingFor(const std::string& productId) {
+    if (productId != boughtProduct_ || isCharged_) return false;
+    FinishBuying(false);
+    return true;
 }
 
 void PurchaseManager::FinishBuying(bool isDelivered) {
@@ -207,7 +209,6 @@ void PurchaseManager::Restore(std::function<void(bool)> onEnded) {
     if (!ArePurchasesSupported() || onRestored_) return onEnded(false);
     Log("RestorePurchases started ...");
     onRestored_ = std::move(onEnded);
-    delivery_.ForgetDoubts();
     Platform::Get().Store->Restore();
 }
 

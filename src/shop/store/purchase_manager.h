@@ -46,7 +46,7 @@ private:
     void Store_Deferred(const std::string& productId);
     void Store_Restored(bool isRestored);
     void Delivery_Ended(const ChargedPurchase& purchase, DeliveryResult result);
-    void StopWaitingFor(const std::string& productId);
+    bool StopWaitingFor(const std::string& productId);
     void FinishBuying(bool isDelivered);
 
     PurchaseDelivery& delivery_;
