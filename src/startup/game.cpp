@@ -58,7 +58,7 @@ Game::Game(GameServices& services)
         missionStorages_.Receive(dto);
     };
     services_.Server.SynchronizeOffers = [this] { player_.Offers.Synchronize(); };
-    scheduler_.Register(player_);
+    scheduler_.Register(*this);
     links_ = scene::SceneLoadingController::Instance()->SceneLoaded.Connect([this] {
         if (location_) location_->OnEntered();
     });
@@ -198,6 +198,11 @@ void Game::RefreshState() {
     if (services_.Server.ServerUrl.empty())
         InitializeCommunicationWithServer();  // there was none to log in to
     else authorization_.ReLogin();
+}
+
+/// A login tells all that has ended: whatever a timer asked before it would only keep the player waiting longer.
+Runnables Game::GetRunnables() const {
+    return services_.Server.AuthToken.empty() ? Runnables() : player_.GetRunnables();
 }
 
 bool Game::CanChangeTo(const model::Location& newLocation, bool isForced) const {

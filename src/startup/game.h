@@ -25,7 +25,7 @@ struct StoredMissions : model::MissionStorageContainer {
 
 /// One game: a player, his session with the server, and where he is. It owns both, and everybody finds them through
 /// GameContext.
-class Game : public model::IGame {
+class Game : public model::IGame, private IHasRunnables {
 public:
     explicit Game(GameServices& services);
     Game(const Game&) = delete;
@@ -48,6 +48,7 @@ public:
     void RefreshState() override;
 
 private:
+    Runnables GetRunnables() const override;
     void DescribeDevice(networking::LoginRequestDTO& login) const;
     Connection ListenToAuthorization();
     void ReturnFromDeadPlace();

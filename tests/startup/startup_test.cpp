@@ -400,6 +400,42 @@ TEST_F(StartupEndToEnd, OnlyALongPauseLogsInAgain) {
     EXPECT_EQ(pause(151), 1);
 }
 
+struct BusyPlayerEndToEnd : StartupTest {
+    BusyPlayerEndToEnd() : StartupTest(local_server::StartPreset::Late) {}
+};
+
+/// Soldiers were trained and healed, recruits, bosses and offers have gone: the login tells all that.
+TEST_F(BusyPlayerEndToEnd, WhoComesBackAfterHoursWaitsForTheLoginAlone) {
+    HeldClock clock(UtcNow());
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    ASSERT_TRUE(ComesToRest());
+    const model::Player& player = model::ThePlayer();
+    const auto areSomeBusy = [&] {
+        return std::ranges::any_of(player.Army.Soldiers(),
+                                   [](const auto& each) { return !each->GetRunnables().empty(); });
+    };
+    ASSERT_TRUE(areSomeBusy());
+    Http->Asked.clear();
+    Http->IsCutOff = true;
+    Game.FocusChanged.Raise(false);
+    clock.Now = clock.Now + TimeSpan::Hours(30);
+    Game.FocusChanged.Raise(true);
+    ASSERT_TRUE(Shows(*Popups().Notification));
+    Step(3);
+    Http->IsCutOff = false;
+    Http->Delay = 2;
+    Tap(*Popups().Notification->AcceptButton);
+    ASSERT_TRUE(Runs([&] { return !areSomeBusy() && CanGoOn(); }));
+    Http->Delay = 0;
+    Step(2);
+    using namespace testing;
+    EXPECT_THAT(Http->Asked, Not(Contains(AnyOf(HasSubstr("soldiers"), HasSubstr("recruitingField")))));
+
+    clock.Now = clock.Now + player.RecruitmentField.RookiesGenerationTimer()->TimeRemaining();
+    EXPECT_TRUE(Runs([&] { return TimesAsked("PUT /api/players/recruitingField/synchronize") == 1; }));
+}
+
 struct ArmedPlayerEndToEnd : StartupTest {
     ArmedPlayerEndToEnd() : StartupTest(local_server::StartPreset::Army) {}
 };
