@@ -92,7 +92,8 @@ static std::unique_ptr<AudioOutput> Open() {
 
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {
     // The library of JACK leaves a lock behind when its program is killed, for which every later one waits for ever.
-    setenv("ALSOFT_DRIVERS", "-jack,", false);
+    // PulseAudio's takes the sound along to another device, newer ones do not.
+    setenv("ALSOFT_DRIVERS", "-jack,pulse,", false);
     std::packaged_task<std::unique_ptr<AudioOutput>()> open(&Open);
     auto opened = open.get_future();
     std::thread(std::move(open)).detach();  // nobody waits for one that never comes back
