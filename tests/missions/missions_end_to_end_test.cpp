@@ -565,6 +565,17 @@ TEST_F(LastHourEndToEnd, WhoeverStandsBeforeABossWhenHeLeavesIsLedBack) {
     EXPECT_TRUE(Screens::IsCurrent<OpponentSelectionScreen>());
 }
 
+/// What is said behind the loading screen nobody reads.
+TEST_F(LastHourEndToEnd, WhoeverHasAttackedABossWhenHeLeavesWaitsForTheServer) {
+    GoToMap();
+    OpenBriefing(MissionType::Boss);
+    if (HasFatalFailure()) return;
+    ui::LoadingScreen::Instance()->Show();
+    PassTheHour();
+    EXPECT_TRUE(Screens::IsCurrent<MissionBriefingScreen>());
+    EXPECT_TRUE(Game.FindAll<ui::UIHint>().empty());
+}
+
 TEST_F(LastHourEndToEnd, RivalsWhoComeWhileThereAreSupplyRunsShowOnTheMap) {
     GoToMap();
     ASSERT_FALSE(ButtonsOf(MissionType::Farm).empty());

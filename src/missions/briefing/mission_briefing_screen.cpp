@@ -5,6 +5,7 @@
 #include "missions/briefing/opponent_line.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "ui/overlays/loading_screen.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
@@ -27,7 +28,10 @@ void MissionBriefingScreen::Show() {
     whileShown_ = player.Updated.Connect(refresh);
     whileShown_ += player.VipSubscriptionChanged.Connect(refresh);
     whileShown_ += player.Army.SoldierStatusChanged.Connect(refresh);
-    whileShown_ += Countdown->Timer->CountdownFinished.Connect(refresh);
+    whileShown_ += Countdown->Timer->CountdownFinished.Connect([this] {
+        const auto loading = ui::LoadingScreen::Instance();
+        if (!loading || !loading->IsVisible()) Refresh();  // else the server decides whether he comes in time
+    });
     whileShown_ += player.DailyBossProgress.Updated.Connect([this] {
         if (mission_.Kind != BattleType::DailyBossMission) return;
         ui::ShowHint("DailyBossesChanged");
