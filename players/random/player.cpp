@@ -478,7 +478,7 @@ void Player::GoHome() {
     for (int i = 0; !StaysHome(); ++i) {
         if (hasLeft_) return;
         if (i == mostSteps) return complain_("no way home from " + DescribePlace());
-        if (IsTaught() && i % 8 != 7) DoAsShown();
+        if (IsTaught() && i % 8 < 5) DoAsShown();  // a window may cover what the hand shows
         else if (i % 4 == 1) Do("press back");
         else if (i % 4 == 3) Do(ChooseThing(dice));
         else GoOn();
