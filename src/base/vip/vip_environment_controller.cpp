@@ -48,9 +48,11 @@ void VipEnvironmentController::FirstFrame() {
     RememberIt();
     hasMissedIt_ = isOn_ != IsVip();
     ShowEverything();
-    Listen(player_->Army.SoldierStatusChanged, [this] {
+    const auto refresh = [this] {
         if (!isOn_) ShowTrainers();
-    });
+    };
+    Listen(player_->Army.SoldierStatusChanged, refresh);
+    Listen(player_->Army.Updated, refresh);  // a login tells of many at once
 }
 
 /// He has chests to open, or goes back to the campaign that has given him one. On his way he counts as there.
