@@ -1,3 +1,5 @@
+#include "configuration/game_config_provider.h"
+#include "foundation/device_clock.h"
 #include "tests/startup/startup_fixture.h"
 
 namespace kestrova::startup {
@@ -10,11 +12,12 @@ using model::Player, model::ThePlayer;
 struct Order {
     const char* Name;
     std::function<void(Player&)> Give;
+    std::function<Price()> Cost = {};           // as he reads it; below 0: what a sale brings
     std::function<void(Player&)> Prepare = {};  // what must have happened before
     TimeSpan Later = {};                        // and how long ago
     friend void PrintTo(const Order& order, std::ostream* out) { *out << order.Name; }
 };
-constexpr int fighter = 1, idler = 9, grownCard = 204;  // of the preset
+constexpr int fighter = 1, wounded = 8, idler = 9, grownCard = 204;  // of the preset
 
 /// The soldier's cards and the arsenal, as the screens hold them while somebody looks.
 std::unique_ptr<model::SkillsCollectionsFacade> cards;
@@ -46,20 +49,34 @@ public:
         Before = Describe();
         if (fault) Server.Add(*fault);
         if (older == OlderAnswer::StillOnItsWay) AskForTheArmy();
+        Expected = Balances();
+        if (order.Cost) {
+            const Price cost = order.Cost();
+            Expected[EnumName(cost.Type)] -= cost.Amount.ToInt32();
+        }
         order.Give(ThePlayer());
         ComeToRest();
         Shown = Describe();
         LogInAgain();
         Known = Describe();
+        Left = Balances();
     }
     ~Campaigner() override { cards.reset(); }
 
-    std::string Before, Shown;  // as the game saw it
-    std::string Known;          // to the server, in the end
+    std::string Before, Shown;                  // as the game saw it
+    std::string Known;                          // to the server, in the end
+    std::map<std::string, int> Expected, Left;  // of all that he pays with
 
 private:
+    const HeldClock clock_{UtcNow()};  // what he has read stays the price of a training
     void TestBody() override {}
     static std::string Describe();
+    static std::map<std::string, int> Balances() {
+        std::map<std::string, int> all;
+        for (const PriceType each : EnumValues<PriceType>())
+            all[EnumName(each)] = ThePlayer().Resources.BalanceOf(each);
+        return all;
+    }
 
     /// The server answers before it hears of the order, the game hears of it later.
     void AskForTheArmy() {
@@ -112,6 +129,8 @@ std::string Campaigner::Describe() {
     for (const auto& item : player.Army.SkillTemporaryStorage.Skills())
         text += Format(" waiting {0}", item->Item->Name());
     for (const auto& each : player.Army.ReadyFighters()) text += Format(" {0}", each->Id());
+    for (const auto& each : player.RecruitmentField.GetSoldiersCreationData())
+        text += Format(" recruit {0}", each.Rookie.Id);
     return text;
 }
 
@@ -129,29 +148,61 @@ void MoveCard(Player& player) {
     player.Army.SynchronizeSkills(idler);
 }
 
+const model::SoldierData& DataOf(int soldier) { return ThePlayer().Army.GetSoldier(soldier)->Data(); }
+const model::Skill& CardAt(int slot) {
+    return *ThePlayer().Army.Arsenal.SkillsCollection.GetSlot(slot).Skill();
+}
+
 const std::vector<Order> orders{
-    {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); }},
+    {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); },
+     [] { return ThePlayer().RecruitmentField.GetSoldiersCreationData().front().RecruitPrice; }},
     {"OtherRecruits",
-     [](Player& player) { player.RecruitmentField.GenerateRookies(RookiesGenerationType::PaidAdvanced); }},
-    {"LevelUp", [](Player& player) { player.Army.LevelUpSoldier(idler); }},
-    {"Sell", [](Player& player) { player.Army.SellSoldier(idler); }},
-    {"Train", [](Player& player) { Train(player); }},
+     [](Player& player) { player.RecruitmentField.GenerateRookies(RookiesGenerationType::PaidAdvanced); },
+     [] {
+         const GameConfigProvider rules;
+         return Price::FromMoney(rules.GetRookieGenerationCost(RookiesGenerationType::PaidAdvanced));
+     }},
+    {"LevelUp", [](Player& player) { player.Army.LevelUpSoldier(idler); },
+     [] {
+         const int next = GameConfigProvider().GetExperience(DataOf(idler).Level + 1);
+         return Price(PriceType::SoldierExperience, next - DataOf(idler).Experience);
+     }},
+    {"Sell", [](Player& player) { player.Army.SellSoldier(idler); },
+     [] {
+         const Money refund = GameConfigProvider().GetSoldierSellRefund(
+             DataOf(idler).Grade, DataOf(idler).Level, DataOf(idler).Training->CurrentTrainingLevel,
+             int(ThePlayer().StrongBox.DayIncomeCash()));
+         return Price(PriceType::Cash, -refund.Virtual);
+     }},
+    {"Train", [](Player& player) { Train(player); },
+     [] { return GameConfigProvider().GetTrainingPrice(DataOf(idler).Training->NextTrainingLevel()); }},
     {"EndTrainingForGold",
      [](Player& player) { player.Army.GetSoldier(idler)->SendCompleteTrainingRequest(); },
-     [](Player& player) { Train(player); }, TimeSpan::Seconds(1)},
-    {"StandInForSomebodyWhoTrains", StandIn, [](Player& player) { Train(player, fighter); }},
+     [] { return DataOf(idler).Training->PriceToComplete(); }, [](Player& player) { Train(player); },
+     TimeSpan::Seconds(1)},
+    {"Heal", [](Player& player) { player.Army.GetSoldier(wounded)->SendCompleteHealingRequest(); },
+     [] { return DataOf(wounded).Wound->PriceToComplete(); }},
+    {"StandInForSomebodyWhoTrains", StandIn, {}, [](Player& player) { Train(player, fighter); }},
     {"ReturnToAFullSquad",
      [](Player& player) { player.Army.GetSoldier(fighter)->SendCompleteTrainingRequest(); },
+     [] { return DataOf(fighter).Training->PriceToComplete(); },
      [](Player& player) {
          Train(player, fighter);
          StandIn(player);
      }},
     {"LeaveSquad", LeaveSquad},
-    {"BuyCard", [](Player& player) { player.Army.GetSoldier(idler)->TrySendBuySkillRequest(0); }},
+    {"BuyCard", [](Player& player) { player.Army.GetSoldier(idler)->TrySendBuySkillRequest(0); },
+     [] { return Price(PriceType::Stars, GameConfigProvider().NewSkillPrice()); }},
     {"MoveCard", MoveCard},
-    {"LevelUpCard", [](Player& player) { OpenCards(player).LevelUpSkill(201); }},
-    {"EvolveCard", [](Player& player) { OpenCards(player).SkillInstantEvolutionRequest(grownCard); }},
-    {"SellCard", [](Player& player) { player.Army.Arsenal.SendSellSkillRequest(205); }},
+    {"LevelUpCard", [](Player& player) { OpenCards(player).LevelUpSkill(201); },
+     [] {
+         const model::Skill& card = CardAt(201);
+         return Price(PriceType::Stars, GameConfigProvider().GetLevelUpPrice(card.Grade(), card.Weight()));
+     }},
+    {"EvolveCard", [](Player& player) { OpenCards(player).SkillInstantEvolutionRequest(grownCard); },
+     [] { return Price::FromMoney(GameConfigProvider().GetGradeUpPrice(CardAt(grownCard).Grade())); }},
+    {"SellCard", [](Player& player) { player.Army.Arsenal.SendSellSkillRequest(205); },
+     [] { return Price(PriceType::Stars, -CardAt(205).GetSellPrice()); }},
 };
 class ArmyOrdersEndToEnd : public testing::TestWithParam<Order> {};
 
@@ -162,6 +213,7 @@ TEST_P(ArmyOrdersEndToEnd, AreCarriedOutOnce) {
         const Campaigner answered(GetParam(), {});
         EXPECT_NE(answered.Shown, answered.Before);
         EXPECT_EQ(answered.Shown, answered.Known);
+        EXPECT_EQ(answered.Left, answered.Expected) << "he has read another price";
         return answered.Known;
     }();
     // Orders are POST or PUT requests.
@@ -196,7 +248,9 @@ TEST_P(QuickArmyOrdersEndToEnd, OutliveAnOlderAnswer) {
 const std::vector<Order> quickOrders{
     {"LeaveSquad", LeaveSquad},
     {"MoveCard", MoveCard},
-    {"TrainForFree", [](Player& player) { Train(player); },
+    {"TrainForFree",
+     [](Player& player) { Train(player); },
+     {},
      [](Player& player) { player.Army.ResetSoldiersTraining(idler); }},
     {"ChangePlaces",
      [](Player& player) {

@@ -272,8 +272,12 @@ TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
     const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
     ASSERT_TRUE(Shows(question));
     Step(1);
+    const std::string read = question.YesButton->Amount->Text;
+    const int gold = ThePlayer().Resources.Money().Real;
     tap(*question.YesButton);
     EXPECT_FALSE(question.IsActive());
+    ASSERT_TRUE(IsAnswered());
+    EXPECT_EQ(Price(PriceType::Gold, gold - ThePlayer().Resources.Money().Real).Formatted, read);
 }
 
 TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {

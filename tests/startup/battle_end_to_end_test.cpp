@@ -190,6 +190,20 @@ TEST_F(ArmedBattleEndToEnd, WhoFoughtLongAgoOrForAFriendIsAsStrongAsInHisFile) {
     EXPECT_GT(armed, 0);
 }
 
+TEST_F(ArmedBattleEndToEnd, SuppliesCostWhatTheirButtonsSay) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    using enum BattleConsumableName;
+    for (const BattleConsumableName each : {Healing, Resurrection, AirStrike}) {
+        const Money price = TheBattle().PlayerSquad().Consumable(each).RefillPrice;
+        const Money left = ThePlayer().Resources.Money() - price;
+        TheBattle().Preparation()->Refill(each);
+        ASSERT_TRUE(Runs([&] { return !Services->RestClient.IsWaiting(); }));
+        ASSERT_TRUE(LogsInAgain());
+        EXPECT_EQ(ThePlayer().Resources.Money(), left) << EnumName(each);
+    }
+}
+
 TEST_F(BattleEndToEnd, AVideoThatNobodyAskedForBringsOneOfThreeRewards) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
