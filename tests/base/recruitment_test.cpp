@@ -188,6 +188,8 @@ TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
 TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {
     Open(2);
     HireSoldier7();
+    EXPECT_EQ(SoldierRecruitmentController::Instance()->OccupiedSlots().size(), 2u)
+        << "he is no longer for sale";
     const auto slot = PlayerSoldierSlotsController::Instance()->GetSlotWithSoldier(7);
     ASSERT_TRUE(slot);
     const glm::vec3 home = slot->Avatar()->World().Position;

@@ -166,12 +166,17 @@ TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning
     speaker.PlayClip(0, "March");
     for (int i = 0; i < 10; ++i) Step(1);
     EXPECT_EQ(speaker.CurrentClip(0), "March");
-    opening.set_value(std::make_unique<Ears>(heard));
+    auto ears = std::make_unique<Ears>(heard);
+    const Ears& output = *ears;
+    opening.set_value(std::move(ears));
     while (heard.size() < 2) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Step(0.01);
     }
     EXPECT_EQ(heard, (Lines{"load March", "start March"}));
+    speaker.SoundVolume = 0;
+    Step(0.01);
+    EXPECT_GT(output.Gain, 0) << "only the sounds were switched off";
 }
 
 /// Whoever closes the game would look at a frozen window.

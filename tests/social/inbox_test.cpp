@@ -100,6 +100,8 @@ TEST_F(InboxEndToEnd, ARefusedLetterComesBackWithoutItsGold) {
 }
 
 TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_GT(ThePlayer().Inbox.NewMessagesCount(), 0);
     const int before = Gold();
     int congratulations = 0;
     const Connection link = ThePlayer().VipSubscriptionChanged.Connect([&] { ++congratulations; });
@@ -108,6 +110,7 @@ TEST_F(InboxEndToEnd, AllLettersAreAnsweredAtOnceAndNoneComesBack) {
     EXPECT_EQ(congratulations, 1) << "one letter gives him more VIP time";
     EXPECT_FALSE(Popup->GetAllButton->Object().IsActive());
     EXPECT_GT(Gold(), before);
+    EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);
     ComeToRest();
     EXPECT_TRUE(LogsInAgain());
     EXPECT_EQ(ThePlayer().Inbox.NewMessagesCount(), 0);

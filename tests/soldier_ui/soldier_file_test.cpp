@@ -162,25 +162,30 @@ TEST_F(SoldierFileTest, ASeventhFighterIsRefused) {
 }
 
 TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
-    Enter(2, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
-        player.Money->Virtual = 100'000;
-        soldiers[1]->Status = SoldierStatus::Training;
-        soldiers[1]->Training->Timer = Running(1);
-    });
-    ui::ShowTrainingPopup(1);
-    const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
-    Click(*popup.StartButton);
-    Settle();
-    EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";
-    const auto& start = *popup.StartButton->Object().Get<scene::SceneObjectTag>();
-    while (!popup.PointsSpentLabel->IsActiveSelf()) {
-        EXPECT_FALSE(start.FirstTap->Get<Sprite>()->IsGrey) << "there the hand points";
-        for (const auto& row : popup.Parameters) Click(*row->IncreaseButton);
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    const int capacity = Player->MilitaryBase.GetCapacity(RoomName::Gym);
+    for (const int trainees : {capacity, capacity - 1}) {
+        Enter(1 + trainees, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+            player.Money->Virtual = 100'000;
+            for (const auto& each : soldiers | std::views::drop(1)) {
+                each->Status = SoldierStatus::Training;
+                each->Training->Timer = Running(1);
+            }
+        });
+        ui::ShowTrainingPopup(1);
+        const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
+        Click(*popup.StartButton);
+        Settle();
+        EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";
+        const auto& start = *popup.StartButton->Object().Get<scene::SceneObjectTag>();
+        while (!popup.PointsSpentLabel->IsActiveSelf()) {
+            EXPECT_FALSE(start.FirstTap->Get<Sprite>()->IsGrey) << "there the hand points";
+            for (const auto& row : popup.Parameters) Click(*row->IncreaseButton);
+        }
+        Click(*popup.StartButton);
+        Settle();
+        EXPECT_EQ(Http.Waiting(), trainees == capacity ? 0u : 1u);
     }
-    Click(*popup.StartButton);
-    Settle();
-    const bool isFull = Player->MilitaryBase.GetCapacity(RoomName::Gym) == 1;
-    EXPECT_EQ(Http.Waiting(), isFull ? 0u : 1u);
 }
 
 TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {

@@ -280,6 +280,15 @@ TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
     EXPECT_EQ(Price(PriceType::Gold, gold - ThePlayer().Resources.Money().Real).Formatted, read);
 }
 
+/// His session is over, and he has not logged in again.
+TEST_F(BalancesEndToEnd, WhoLeftTheGameOpenOvernightLosesNoOrder) {
+    const auto level = [] { return ThePlayer().Army.GetSoldier(idler)->Data().Level; };
+    const int before = level();
+    Server.Advance(TimeSpan::Days(2));
+    ThePlayer().Army.LevelUpSoldier(idler);
+    EXPECT_TRUE(ComesToRest([&] { return level() == before + 1; }));
+}
+
 TEST_F(BalancesEndToEnd, ARewardForPlayingIsNotRefusedWhenItsAnswerWasLost) {
     EditProfile([](networking::PlayerDTO& player) {
         player.IngameTimeProgress->OverallTime = TimeSpan::Minutes(20);
