@@ -681,18 +681,25 @@ TEST(LocalServerMissions, LevelsThatABattleBringsAreKeptUpToTheEndOfTheGrade) {
 
 /// In the inbox of whoever logs in now.
 template <class Letter>
-static std::ptrdiff_t CountLetters(Commander& commander) {
+static std::vector<Ref<Letter>> LettersOf(Commander& commander) {
     commander.Token = commander.LogIn().Player->AuthToken;
-    return std::ranges::count_if(
-        commander.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"),
-        [](const Ref<NotificationDTO>& each) { return bool(each.As<Letter>()); });
+    std::vector<Ref<Letter>> letters;
+    for (const auto& each :
+         commander.Get<std::vector<Ref<NotificationDTO>>>("GET", "/api/notifications/inbox"))
+        if (const Ref<Letter> letter = each.As<Letter>()) letters.push_back(letter);
+    return letters;
+}
+template <class Letter>
+static std::ptrdiff_t CountLetters(Commander& commander) {
+    return std::ssize(LettersOf<Letter>(commander));
 }
 
 TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     Commander commander;
     const auto ladder = (*commander.Player()->LadderProgress->Missions)[0];
     const std::string board = "/api/leaderboards/ladder/" + ladder->LadderId;
-    EXPECT_THAT(commander.Get<LadderLeaderboard>("GET", board).Leaderboard, SizeIs(31));
+    const auto table = commander.Get<LadderLeaderboard>("GET", board);
+    EXPECT_THAT(table.Leaderboard, SizeIs(31));
     commander.BecomeInvincible();
     commander.Win("ladder", "/initiate/" + ladder->LadderId);
     const auto battles = [&] { return (*commander.Player()->LadderProgress->Missions)[0]->BattlesCount; };
@@ -702,10 +709,14 @@ TEST(LocalServerMissions, ALadderEndsWithAMessage) {
     commander.Ask("POST", "/api/battles/leave");
     EXPECT_EQ(battles(), 1) << "whoever runs away has not fought";
     const auto messages = CountLetters<LadderResultNotificationDTO>(commander);
+    commander.Change([](PlayerDTO& player) { (*player.LadderProgress->Missions)[0]->BattlesCount = 1'000; });
     commander.Now = commander.Now + TimeSpan::Days(3);
     EXPECT_EQ(commander.Refusal("GET", board), 0) << "he has not heard of the next ones";
     commander.Rest();
-    EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
+    const auto results = LettersOf<LadderResultNotificationDTO>(commander);
+    ASSERT_EQ(std::ssize(results), messages + 1);
+    EXPECT_EQ(results.back()->LadderReward.Money, table.LadderRewardGroups.front().second.Money)
+        << "nobody has fought more";
     EXPECT_EQ(commander.Refusal("GET", board), 213);
 }
 
@@ -830,6 +841,17 @@ TEST(LocalServerMissions, RaidsAreReportedAndCanBeWatchedAgain) {
         commander.Get<PlayerResourcesDTO>("PUT", reward);
     }
     EXPECT_EQ(commander.Refusal("PUT", reward), 144);
+}
+
+TEST(LocalServerMissions, WhoLosesARaidFallsInTheRanks) {
+    Commander commander;
+    commander.Change([](PlayerDTO& player) {
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) MakeWeak(*each);
+    });
+    const int rating = commander.Player()->GameRating;
+    const PlayerBattleDTO raid = Fight(commander, "battle", "/initiate/" + commander.NextRival().Id + "/3");
+    ASSERT_FALSE(IsWon(raid));
+    EXPECT_LT(raid.Player->GameRating, rating);
 }
 
 TEST(LocalServerMissions, TheBaseIsAttackedWhileThePlayerIsAway) {
