@@ -129,6 +129,8 @@ TEST_F(AuthoredTest, CardsClassesAndBossesHaveTheirNamesAndPictures) {
     for (const SkillName card : EnumValues<SkillName>()) {
         ui::SpriteOf(card);
         Expect(EnumName(card));
+        if (IsWeapon(card))
+            EXPECT_NE(GetSkillWeapon(card), WeaponName::None) << EnumName(card) << ": see weapon_name.h";
     }
     for (const SoldierClass soldier : GetAllSoldierClasses()) {
         ui::GetSoldierClassName(soldier);

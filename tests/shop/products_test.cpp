@@ -111,6 +111,18 @@ TEST_F(ProductsTest, ChestsAndOffersHaveAllTheirTexts) {
     }
 }
 
+/// What is misspelt there loses its discount and its label.
+TEST_F(ProductsTest, TheShopPraisesOnlyWhatIsForSale) {
+    const GameConfigProvider rules;
+    const auto& shop = rules.ShopProductsPresentationConfig();
+    for (const auto* each : rules.GetInAppPurchasesPresentationConfig())
+        EXPECT_TRUE(rules.IsPurchaseExists(each->ProductId)) << each->ProductId;
+    for (const auto& each : shop.LegendarySoldiersPresentationConfig)
+        EXPECT_TRUE(rules.IsPurchaseExists(each.ProductId)) << each.ProductId;
+    for (const auto& each : shop.ChestProvidersPresentationConfig)
+        EXPECT_NO_THROW(rules.GetChestQuality(each.ProviderId)) << each.ProviderId;
+}
+
 TEST_F(ProductsTest, RoomsSellTheirNextLevelAndSayWhatItNeeds) {
     base::AddRooms(*Profile);
     auto& first = Profile->MilitaryBase->Rooms.front().Improvements.front();
