@@ -129,12 +129,7 @@ void Call::Gain(const PlayerReward& reward) {
 
 void Call::GainResource(ResourceType type, int amount) {
     PlayerReward reward;
-    switch (type) {
-        case ResourceType::Gold: reward.Money.Real = amount; break;
-        case ResourceType::Cash: reward.Money.Virtual = amount; break;
-        case ResourceType::SkillPoints: reward.SkillPoints = amount; break;
-        case ResourceType::SoldierXP: reward.SoldierXP = amount; break;
-    }
+    AddResource(reward, type, amount);
     Gain(reward);
 }
 
@@ -211,6 +206,15 @@ int Call::DayIncome() const {
     constexpr int hours = 24;
     return hours *
            int(Improvement(RoomImprovementName::StrongBox, RoomImprovementParameterName::SpeedFactor));
+}
+
+void AddResource(PlayerReward& reward, ResourceType type, int amount) {
+    switch (type) {
+        case ResourceType::Gold: reward.Money.Real += amount; break;
+        case ResourceType::Cash: reward.Money.Virtual += amount; break;
+        case ResourceType::SkillPoints: reward.SkillPoints += amount; break;
+        case ResourceType::SoldierXP: reward.SoldierXP += amount; break;
+    }
 }
 
 void AddChest(InventoryDTO& inventory, ChestQuality quality) {

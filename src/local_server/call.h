@@ -109,6 +109,7 @@ private:
     void Extend(const std::string& subscriptionId);
 };
 
+void AddResource(PlayerReward& reward, ResourceType type, int amount);
 void AddChest(networking::InventoryDTO& inventory, ChestQuality quality);
 /// Longer by this time. A new subscription begins now.
 void ExtendSubscription(networking::PlayerDTO& player, const std::string& id, TimeSpan time, DateTime now);

@@ -176,6 +176,23 @@ TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
     EXPECT_EQ(buy("offer.veteranoffer").Balance.Real, before + 2 * 500) << "gold in offers counts, too";
 }
 
+TEST(LocalServerShop, ASpecialOfferBringsEveryResourceThatItShows) {
+    const Ref<ClientConfig> document = New(*Visitor::Document());
+    auto& contents = document->SpecialOffersPresentationsConfig.at(0).ContentsConfig;
+    contents.clear();
+    int amount = 0;
+    for (const ResourceType type :
+         {ResourceType::Gold, ResourceType::Cash, ResourceType::SkillPoints, ResourceType::SoldierXP})
+        contents.push_back(New(configuration::ResourceContentConfig{{}, type, amount += 100}));
+    Visitor visitor(StartPreset::Army, document);
+    const auto before = visitor.Player();
+    const auto after =
+        visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", 1));
+    EXPECT_EQ(after.Balance - *before->Money, (Money{100, 200}));
+    EXPECT_EQ(after.SkillPoints - before->SkillPoints, 300);
+    EXPECT_EQ(after.SoldierXP - before->SoldierXP, 400);
+}
+
 TEST(LocalServerShop, ADearerCoinTopsUpWhatNetworksBrought) {
     Visitor visitor;
     OAuthConnectRequestDTO facebook;

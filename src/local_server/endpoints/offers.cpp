@@ -32,9 +32,8 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
         } else if (const auto card = each.As<SkillContentConfig>()) {
             reward.Skills.push_back(
                 {MakeCard(card->SkillName, call.Rules.GetMinLevelForGrade(card->Grade), call.Rules)});
-        } else if (const auto resource = each.As<ResourceContentConfig>();
-                   resource && resource->ResourceType == ResourceType::Gold) {
-            reward.Money.Real = resource->Amount;
+        } else if (const auto resource = each.As<ResourceContentConfig>()) {
+            AddResource(reward, resource->ResourceType, resource->Amount);
         }
     }
     return reward;

@@ -15,12 +15,7 @@ constexpr TimeSpan trackingInterval = TimeSpan::Minutes(1), renewalInterval = Ti
 PlayerReward RewardOf(const Call& call, const Ref<IIngameTimeRewardConfig>& config) {
     PlayerReward reward;
     if (const auto resource = config.As<IngameTimeResourceRewardConfig>()) {
-        switch (resource->ResourceType) {
-            case ResourceType::Gold: reward.Money.Real = resource->Count; break;
-            case ResourceType::Cash: reward.Money.Virtual = resource->Count; break;
-            case ResourceType::SkillPoints: reward.SkillPoints = resource->Count; break;
-            case ResourceType::SoldierXP: reward.SoldierXP = resource->Count; break;
-        }
+        AddResource(reward, resource->ResourceType, resource->Count);
     } else if (const auto vip = config.As<IngameTimeVipSubscriptionRewardConfig>()) {
         for (const VipSubscriptionConfig& each : call.Rules.GetVipSubscriptionConfigs())
             if (each.Duration == vip->Duration) reward.VipSubscriptionId = each.Id;
