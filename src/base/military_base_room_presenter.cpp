@@ -66,12 +66,11 @@ void MilitaryBaseRoomPresenter::Enabled() {
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
     Refresh();
+    StartRoutine(WatchChests());
 }
 
 void MilitaryBaseRoomPresenter::FirstFrame() {
-    if (!player_) return;
-    StartRoutine(WatchChests());
-    if (player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
+    if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
 }
 
 /// Some become free by themselves.

@@ -59,7 +59,12 @@ TEST_F(RoomScreenTest, AChestThatBecomesFreeIsCounted) {
         provider->LastFreeCollectedAt = UtcNow() - pause + TimeSpan::Minutes(1);
         player.ChestProgress->ChestProviders.push_back(provider);
     });
-    const auto isCounted = [&] { return Menu().ChestsButton->Counter->Object().IsActiveSelf(); };
+    const Handle<ui::UIButtonWithCounter> button = Menu().ChestsButton;
+    const auto isCounted = [&] { return button->Counter->Object().IsActiveSelf(); };
+    ui::MenuScreensController::CurrentScreen()->Back();
+    Wait(1);
+    ASSERT_FALSE(button->Object().IsActive()) << "he is elsewhere";
+    Game.FindAll<RoomSigns>().at(0)->Signs.at(std::size_t(RoomName::Headquarters))->Click.Raise();
     Wait(2);
     EXPECT_FALSE(isCounted());
     const HeldClock clock(UtcNow() + TimeSpan::Minutes(1));
