@@ -150,6 +150,17 @@ TEST_F(PurchaseTest, AReceiptThatTheServerDoubtsStaysWithTheStoreUntilThePlayerA
     EXPECT_TRUE(Store().Confirmed.empty());
 }
 
+TEST_F(PurchaseTest, WhoeverBuysAgainWhatTheServerHasDoubtedNeedNotWaitForAnotherPayment) {
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");
+    Refuse(int(networking::ApiErrorCode::InvalidPaymentReceipt));
+    Buy(*Gold);
+    Store().Charge(Gold->Id, "t1");  // it is not over for the store, which charges nothing else
+    Answer(Delivered(100));
+    EXPECT_EQ(Results, (std::vector{false, true}));
+    EXPECT_EQ(Store().Confirmed, std::vector<std::string>{"t1"});
+}
+
 TEST_F(PurchaseTest, OneAtATime) {
     const auto other = Find(ShopProductType::Resource, ".bunchofcoins");
     Buy(*Gold);

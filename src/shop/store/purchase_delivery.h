@@ -40,8 +40,8 @@ public:
 
     Event<const ChargedPurchase&, DeliveryResult> Ended;
 
-    /// Whether the store has told of it before. If it is over, the store hears so once more. `isAskedFor`: the player has the
-    /// store bring everything again, and what was doubted gets another chance.
+    /// Whether the store has told of it before. If it is over, the store hears so once more. `isAskedFor`: the player buys
+    /// this product or has the store bring everything again, and what was doubted gets another chance.
     bool Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const;
     void Add(ChargedPurchase purchase);
     bool IsUnderWay() const { return isConfirming_; }

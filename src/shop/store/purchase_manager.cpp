@@ -156,7 +156,9 @@ void PurchaseManager::Store_Deferred(const std::string& productId) {
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
-    if (delivery_.Recognizes(transaction, bool(onRestored_))) {
+    // What an earlier run has left came before he could buy.
+    const bool isAwaited = transaction.ProductId == boughtProduct_ && !isCharged_;
+    if (delivery_.Recognizes(transaction, isAwaited || onRestored_)) {
         // Some stores answer with it whoever buys the same again, and then nothing else comes. A payment takes its time, too.
         constexpr double patience = 60;  // seconds
         later_.Call(patience, [this, productId = transaction.ProductId, attempt = attempt_] {
@@ -166,8 +168,6 @@ void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
     }
     Log(Format("ProcessPurchase. Product ID: {0}; Transaction ID: {1}", transaction.ProductId,
                transaction.Id));
-    // What an earlier run has left came before he could buy.
-    const bool isAwaited = transaction.ProductId == boughtProduct_ && !isCharged_;
     isCharged_ |= isAwaited;
     const TransactionType type = isAwaited     ? TransactionType::NewAcquire
                                  : onRestored_ ? TransactionType::Restore
