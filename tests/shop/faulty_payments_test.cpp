@@ -267,6 +267,21 @@ TEST_F(PaymentsEndToEnd, WhatNobodyAwaitedAnyMoreIsNamedOnceAndANewSoldierIsGree
     EXPECT_FALSE(TheShop().PurchaseNews.Tell());
 }
 
+TEST_F(PaymentsEndToEnd, WhatHeHasPaidForIsToldAlsoToWhoeverIsBusyInHisBase) {
+    ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    for (int i = 0; i < 50; ++i) {  // letters and the like have come with the place
+        ui::PopupManager::HideActivePopups();
+        Step(0.1);
+    }
+    Hand.Tap({640, 200});
+    ThisPlatform.Store->Charged.Raise(PaymentOf("com.lumbrook.kestrova.somecoins", "late"));
+    ASSERT_TRUE(Runs([] { return TheShop().PurchaseNews.HasAny(); }));
+    for (int i = 0; i < 20; ++i) Step(0.05);
+    EXPECT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "he need not stand still for it";
+}
+
 /// The game was killed before the server could answer, and takes its time now.
 TEST_F(PaymentsEndToEnd, WhoHasJustPaidIsOfferedNothingBeforeItIsHis) {
     ThisPlatform.Store = std::make_unique<platform::ScriptedStore>();

@@ -140,6 +140,18 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     EXPECT_TRUE(Runs([&] { return bool(shown()); })) << "the letters are the last";
 }
 
+TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
+    ui::Attention reading = ui::KeepAttention();
+    ComeAgain();
+    ASSERT_FALSE(ui::IsAnyPopupOpen());
+    Hand.Tap({640, 200});
+    reading.reset();
+    Wait(0.3);
+    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under his finger";
+    Wait(0.6);
+    EXPECT_TRUE(ui::IsAnyPopupOpen());
+}
+
 TEST_F(PromotionsEndToEnd, GiveWayToWhatIsCelebratedOnceTheirWindowHasClosed) {
     ComeAgain();
     const Handle<ui::Popup> first = ui::PopupManager::TopVisiblePopup();

@@ -35,7 +35,8 @@ void PromotionsPresenter::FirstFrame() {
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
-        isArriving_ &= ui::IsAnyPopupOpen();  // who answers what came before has not arrived yet
+        // Who answers what came before, or has read it, has not arrived yet.
+        isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy();
         touchedAt_ = GameClock().RealNow;
     });
     StartRoutine(PresentInTurn());
@@ -52,13 +53,15 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
 /// A frame later than it could: whoever celebrates something once the same window has closed has the player's attention by
 /// then.
 Routine PromotionsPresenter::PresentInTurn() {
-    constexpr double peace = 15, look = 0.25;  // seconds
-    const auto isMoment = [this] {
-        return (isArriving_ || GameClock().RealNow >= touchedAt_ + peace) && IsPlayerAtRest();
+    constexpr double peace = 15, breath = 0.5, look = 0.25;  // seconds
+    const auto hasRested = [this](double seconds) { return GameClock().RealNow >= touchedAt_ + seconds; };
+    const auto isMoment = [this, hasRested] {
+        return (isArriving_ || TheShop().PurchaseNews.HasAny() || hasRested(peace)) && IsPlayerAtRest();
     };
     for (;; co_await Seconds(look)) {
         co_await Until(isMoment);
         co_await NextFrame();
+        co_await Until([hasRested] { return hasRested(breath); });
         if (!isMoment()) continue;
         isArriving_ = false;
         while (PresentNext()) {

@@ -7,7 +7,7 @@ namespace kestrova::shop {
 
 /// Whatever wants to be seen by the player in his base: a subscription that he has won, VIP, offers, chests, letters. One
 /// after the other, and only while nothing else asks for him. Nothing opens under a finger: it comes together with the
-/// place, before anybody can aim at a button, or after some peace.
+/// place, before anybody can aim at a button, or after some peace. What he has paid for is told in the next quiet moment.
 class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
 
@@ -20,7 +20,7 @@ private:
     bool PresentWares();
     static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
-    bool isArriving_ = true;  // he has not touched anything here, and nobody has looked for what waits
+    bool isArriving_ = true;  // he has not begun anything here, and nobody has looked for what waits
     double touchedAt_ = 0;
     std::vector<OfferType> dueOffers_;
     bool hasPresentedWares_ = false;  // one round of them for each visit

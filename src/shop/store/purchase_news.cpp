@@ -19,7 +19,7 @@ PurchaseNews::PurchaseNews(PurchaseDelivery& delivery)
           })) {}
 
 bool PurchaseNews::Tell() {
-    if (arrivals_.empty()) return false;
+    if (!HasAny()) return false;
     std::vector<std::string> names;
     std::optional<int> newcomer;
     for (const Arrival& each : std::exchange(arrivals_, {})) {

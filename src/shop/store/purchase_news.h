@@ -15,6 +15,7 @@ class PurchaseNews {
 public:
     explicit PurchaseNews(PurchaseDelivery& delivery);
 
+    bool HasAny() const { return !arrivals_.empty(); }
     /// Of all that the player has not heard of. False: there is nothing.
     bool Tell();
 
