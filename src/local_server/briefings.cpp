@@ -123,12 +123,11 @@ int LevelToTell(const Call& call, const std::vector<Squad>& squads, int own, con
         for (const float level : each.Levels) outcomes.push_back({level, outcome});
     }
     const auto errorOf = [&](int level) {
-        int sum = 0;
-        for (const auto& [squad, outcome] : outcomes) {
-            const int error = int(GetThreat(squad, float(level))) - int(outcome);
-            sum += error * error;  // to call a hopeless fight harmless is by far the worst
-        }
-        return std::pair(sum, std::abs(level - own));
+        std::array<int, 3> errors{};  // by how far the word is from the truth
+        for (const auto& [squad, outcome] : outcomes)
+            ++errors[std::size_t(std::abs(int(GetThreat(squad, float(level))) - int(outcome)))];
+        // Better a fair fight for all of them than a hopeless one called harmless, be it for a minute only.
+        return std::tuple(errors[2], errors[1], std::abs(level - own));
     };
     for (int level = 0; level <= highest; ++level)
         if (errorOf(level) < errorOf(best)) best = level;

@@ -199,6 +199,31 @@ TEST(LocalServerMissions, HopelessFightsStayHopelessWhileTheWoundedComeBack) {
         EXPECT_EQ(GetThreat(GetSquadLevel(back * trainings), float(level)), Threat::Overwhelming) << back;
 }
 
+/// The others are back in a minute, and then nobody could stop them. They have trained so little that the game uses one word
+/// for both.
+TEST(LocalServerMissions, WhoGoesWithoutTheWoundedIsNotToldThatThereIsNothingToFear) {
+    Commander commander;
+    constexpr int trainings = 30;
+    commander.Change([&](PlayerDTO& player) {
+        MakeInvincible(player);
+        TakeHelp(player);
+        bool isAnybodyWell = false;
+        for (const Ref<SoldierDTO>& each : player.Army->Soldiers) {
+            each->Training->Number = 0;
+            if (!each->IsFighter) continue;
+            if (std::exchange(isAnybodyWell, true)) {
+                each->Status = SoldierStatus::Healing;
+                each->Wound->Timer->Start(TimeSpan::Seconds(50), commander.Now);
+            } else {
+                MakeWeak(*each);
+                each->Training->Number = trainings;
+            }
+        }
+    });
+    const int level = NextInCampaign(*commander.Player()).Level;
+    EXPECT_NE(GetThreat(GetSquadLevel(trainings), float(level)), Threat::None);
+}
+
 /// At worst a hopeless fight seems a fair one for a moment.
 TEST(LocalServerMissions, BriefingsStayTrueWhileTheWoundedComeBack) {
     constexpr int trainings = 4, tries = 10;
