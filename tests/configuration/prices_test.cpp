@@ -54,6 +54,15 @@ TEST(Prices, CashIsCheaperForWhoEarnsMore) {
     EXPECT_EQ(prices.GetCashPriceInGold(0, 1000), 0);
 }
 
+/// A processor that multiplies and adds in one step would fall short of this half: the game would show what the server
+/// does not ask for.
+TEST(Prices, RoundAlikeOnEveryMachine) {
+    BasicPricesConfig prices;
+    prices.DayExpenseGold = 60;
+    prices.CashGoldConfigs = {{250, 1000, 0.1, 0.2}};
+    EXPECT_EQ(prices.GetCashPriceInGold(11'222, 2'400), 255);
+}
+
 TEST(Prices, RefuseWhatHasNoResult) {
     BasicPricesConfig prices;
     prices.DayExpenseGold = 300;
