@@ -79,9 +79,12 @@ std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CT
     const Context context(EVP_PKEY_CTX_new(key, nullptr));
     std::size_t length = std::size_t(EVP_PKEY_get_size(key));
     std::string result(length, '\0');
-    Check(start(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0 &&
-              run(context.get(), Bytes(result), &length, Bytes(data), data.size()) > 0,
+    Check(start(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0,
           deed);
+    // Otherwise newer libraries make up a text where the key does not fit, lest a stranger who sends texts learns from
+    // the refusal. Here only the device's own are decrypted. Older libraries refuse anyway and do not know the setting.
+    EVP_PKEY_CTX_ctrl_str(context.get(), "rsa_pkcs1_implicit_rejection", "0");
+    Check(run(context.get(), Bytes(result), &length, Bytes(data), data.size()) > 0, deed);
     result.resize(length);
     return result;
 }

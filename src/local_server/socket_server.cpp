@@ -13,7 +13,8 @@ constexpr std::size_t longestBody = 1 << 20;
 /// A thread for each connection: whoever connects and says nothing keeps nobody else waiting.
 class ThreadPerConnection : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> serve) override {
+    using IsTaken = decltype(std::declval<TaskQueue>().enqueue({}));  // void in older libraries
+    IsTaken enqueue(std::function<void()> serve) override {
         const std::lock_guard lock(mutex_);
         ++running_;
         std::thread([this, serve = std::move(serve)] {
@@ -21,6 +22,7 @@ public:
             const std::lock_guard end(mutex_);
             if (--running_ == 0) isIdle_.notify_all();
         }).detach();
+        return IsTaken(true);
     }
     void shutdown() override {
         std::unique_lock lock(mutex_);

@@ -24,9 +24,7 @@ TEST(RSAHelper, OnlyTheOwnerReadsWhatWasEncrypted) {
     const std::string secret = key.Encrypt("Größe");
     EXPECT_NE(secret, key.Encrypt("Größe"));
     EXPECT_EQ(key.Decrypt(secret), "Größe");
-    try {  // some versions of the library refuse, others give rubbish so that nobody learns anything
-        EXPECT_NE(other.Decrypt(secret), "Größe");
-    } catch (const InvalidOperationError&) {}
+    EXPECT_THROW(other.Decrypt(secret), InvalidOperationError);
 }
 
 TEST(RSAHelper, RefusesWhatIsNoKey) {
