@@ -72,6 +72,20 @@ TEST_F(UiTextTest, MovesPairsOfLettersTogether) {
     EXPECT_NEAR(fonts.Kerning(0, U'H', U'H'), 0, 0.01f);
 }
 
+TEST_F(UiTextTest, TakesLettersThatAFontLacksFromOthers) {
+    FontAtlas& fonts = Screen.Fonts;
+    const char32_t nobodys = 0x10FFFF;
+    for (const char32_t letter : DecodeUtf8("中あ한ก😀")) {
+        EXPECT_NE(fonts.Find(0, 40, letter, 0, 0).Size, fonts.Find(0, 40, nobodys, 0, 0).Size)
+            << EncodeUtf8(letter) << " is a box";
+        EXPECT_NE(fonts.Advance(0, letter), fonts.Advance(0, nobodys)) << EncodeUtf8(letter);
+    }
+    Label& label = Make<Label>([](Label& l) { l.Text = "👍"; });
+    const float width = label.PrintedSize().x;
+    label.Text = "👍🏽";
+    EXPECT_EQ(label.PrintedSize().x, width) << "a skin tone is no letter";
+}
+
 TEST_F(UiTextTest, FollowsTheLanguageUntilCodeWritesAText) {
     Screen.Translate = [](const std::string& key) { return key + "!"; };
     Label& label = Make<Label>([](Label& l) { l.Key = "Shop/Title"; });

@@ -6,6 +6,7 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
 
 #include <hb-ft.h>
@@ -13,6 +14,11 @@
 #include <cstring>
 
 namespace kestrova {
+
+/// Joiners, skin tones and the letters in flags: parts of an emoji that fonts would draw behind it.
+static bool IsHidden(char32_t c) {
+    return (c >= 0x200B && c <= 0x200F) || (c >= 0x1F3FB && c <= 0x1F3FF) || (c >= 0xE0020 && c <= 0xE007F);
+}
 
 struct FontAtlas::Library {
     Library() {
@@ -23,7 +29,9 @@ struct FontAtlas::Library {
 };
 
 struct FontAtlas::Face {
-    explicit Face(FT_Face handle) : Handle(handle), Em(float(handle->units_per_EM)) {
+    using List = std::vector<std::unique_ptr<Face>>;
+
+    Face(FT_Face handle, const List& all) : Handle(handle), Em(float(handle->units_per_EM)), All(all) {
         hb_face_t* const face = hb_ft_face_create_referenced(handle);
         Shaper = hb_font_create(face);  // counts in the font's own units
         hb_face_destroy(face);
@@ -35,6 +43,14 @@ struct FontAtlas::Face {
     ~Face() {
         hb_font_destroy(Shaper);
         FT_Done_Face(Handle);
+    }
+
+    /// The font itself, or the first one that has the letter. What none of them has is a box.
+    Face& With(char32_t c) {
+        if (FT_Get_Char_Index(Handle, c)) return *this;
+        const auto other =
+            std::ranges::find_if(All, [c](const auto& face) { return FT_Get_Char_Index(face->Handle, c); });
+        return other == All.end() ? *this : **other;
     }
 
     /// The width of a text as the font wants it, kerning included.
@@ -55,6 +71,7 @@ struct FontAtlas::Face {
 
     FT_Face Handle;
     float Em;
+    const List& All;
     float CapHeight = 0.71f;
     hb_font_t* Shaper = nullptr;
     int PixelSize = 0;  // as last set
@@ -101,7 +118,7 @@ void FontAtlas::AddFont(const std::string& name, const std::string& file) {
         return;
     }
     names_[name] = int(faces_.size());
-    faces_.push_back(std::make_unique<Face>(face));
+    faces_.push_back(std::make_unique<Face>(face, faces_));
 }
 
 int FontAtlas::Font(std::string_view name) const {
@@ -113,18 +130,22 @@ int FontAtlas::Font(std::string_view name) const {
 float FontAtlas::CapHeight(int font) const { return faces_[std::size_t(font)]->CapHeight; }
 
 float FontAtlas::Advance(int font, char32_t c) {
-    Face& face = *faces_[std::size_t(font)];
-    const auto [entry, isNew] = face.Advances.try_emplace(c);
-    if (isNew && !FT_Load_Char(face.Handle, c, FT_LOAD_NO_SCALE))
+    Face& own = *faces_[std::size_t(font)];
+    const auto [entry, isNew] = own.Advances.try_emplace(c);
+    if (!isNew || IsHidden(c)) return entry->second;
+    const Face& face = own.With(c);
+    if (!FT_Load_Char(face.Handle, c, FT_LOAD_NO_SCALE))
         entry->second = float(face.Handle->glyph->metrics.horiAdvance) / face.Em;
     return entry->second;
 }
 
 float FontAtlas::Kerning(int font, char32_t left, char32_t right) {
     if (left <= ' ' || right <= ' ') return 0;
-    Face& face = *faces_[std::size_t(font)];
-    const auto [entry, isNew] = face.Kernings.try_emplace(std::uint64_t(left) << 32 | right);
-    if (isNew) {
+    Face& own = *faces_[std::size_t(font)];
+    const auto [entry, isNew] = own.Kernings.try_emplace(std::uint64_t(left) << 32 | right);
+    if (!isNew || IsHidden(left) || IsHidden(right)) return entry->second;
+    const Face& face = own.With(left);
+    if (&face == &own.With(right)) {
         const char32_t pair[] = {left, right};
         entry->second = face.Shape({pair, 2}) - Advance(font, left) - Advance(font, right);
     }
@@ -137,10 +158,14 @@ const Glyph& FontAtlas::Find(int font, int pixelSize, char32_t c, int subPixel, 
                               std::uint64_t(font) << 44;
     if (const auto known = glyphs_.find(key); known != glyphs_.end()) return known->second;
 
-    Face& face = *faces_[std::size_t(font)];
+    Face& own = *faces_[std::size_t(font)];
+    Face& face = own.With(c);
     if (std::exchange(face.PixelSize, pixelSize) != pixelSize)
         FT_Set_Pixel_Sizes(face.Handle, 0, unsigned(pixelSize));
-    if (FT_Load_Char(face.Handle, c, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyphs_[key];
+    if (IsHidden(c) || FT_Load_Char(face.Handle, c, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+        return glyphs_[key];
+    if (&face != &own)
+        FT_Outline_Embolden(&face.Handle->glyph->outline, pixelSize * 2);  // most texts are bold
     FT_Outline_Translate(&face.Handle->glyph->outline, subPixel * 64 / SubPixels, 0);
     const Bitmap bitmap(library_->Handle, face.Handle->glyph, outline);
     const glm::ivec2 size = bitmap.Size();
