@@ -7,12 +7,14 @@
 
 namespace kestrova {
 
-/// Runs frames until whatever has been answered is read, which happens on a thread: on a busy machine it takes its time.
+/// Runs frames until whatever has been answered is read, which happens on a thread. Nobody's time passes meanwhile: on
+/// a busy machine it would be much.
 template <class Step>
 void SettleAnswers(networking::RestClient& client, platform::ScriptedHttp& http, Step step) {
     for (int quietFrames = 0; quietFrames < 20;) {
-        step(0.01);
-        quietFrames = client.IsWaiting() && http.Waiting() == 0 ? 0 : quietFrames + 1;
+        const bool isReading = client.IsWaiting() && http.Waiting() == 0;
+        step(isReading ? 0 : 0.01);
+        quietFrames = isReading ? 0 : quietFrames + 1;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
