@@ -154,7 +154,7 @@ void RifleSound(benchmark::State& state) {
 
 void HalfAMinuteOfMusic(benchmark::State& state) {
     const AudioLibrary library = LoadAudio();
-    for (auto _ : state) benchmark::DoNotOptimize(Make(library.Music.at("Battle"), library.Instruments));
+    for (auto _ : state) benchmark::DoNotOptimize(Make(library.Music.at("Battle"), library.Instruments, {}));
 }
 
 BENCHMARK(EmptyFrame)->Unit(benchmark::kMicrosecond);
