@@ -1,10 +1,9 @@
 #include "foundation/device_clock.h"
+#include "tests/time_zone.h"
 
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <cstdlib>
-#include <ctime>
 
 namespace kestrova {
 namespace {
@@ -14,8 +13,7 @@ namespace {
 struct SameDay : testing::Environment {
     void SetUp() override {
         using namespace std::chrono;
-        ::setenv("TZ", "UTC", 1);
-        ::tzset();
+        TimeZone::Set("UTC");
         SetDeviceClock([start = steady_clock::now()] {
             const nanoseconds passed = steady_clock::now() - start;
             return DateTime::Of(2026, 3, 2, 12) + TimeSpan{passed.count() / 100};

@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "tests/model/player_fixture.h"
+#include "tests/time_zone.h"
 
 #include <gmock/gmock.h>
 
@@ -105,13 +106,10 @@ TEST_F(VipIslands, TheBonusIsForThePunctual) {
 /// The server's day counts, wherever the player lives.
 TEST_F(VipIslands, TheBonusEndsEverywhereAtTheSameTime) {
     for (const char* const zone : {"EAST-14", "WEST+12"}) {
-        ::setenv("TZ", zone, 1);
-        ::tzset();
+        const TimeZone home(zone);
         EXPECT_EQ(GetBonusState(Play({{"wo", 1}, {"oo"}, {}}), false), VipBonusState::Expiring) << zone;
         EXPECT_EQ(GetBonusState(Play({{"wo", 2}, {"oo"}, {}}), false), VipBonusState::Lost) << zone;
     }
-    ::setenv("TZ", "UTC", 1);  // that of all tests
-    ::tzset();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "model/game_context.h"
 #include "tests/base/wire_rooms.h"
 #include "tests/model/player_fixture.h"
+#include "tests/time_zone.h"
 #include "ui/notifications/notification_plan.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +56,25 @@ TEST_F(NotificationsTest, WhoIsMissedIsCalledAtSevenInTheEvening) {
     EXPECT_EQ(morning[3].TimeFromNow, TimeSpan::Hours(345));
     EXPECT_EQ(GetStaticNotifications(nullptr, AtHome(23, 30))[0].TimeFromNow,
               TimeSpan::Minutes(19 * 60 + 30));
+}
+
+/// Clocks change in the night between.
+TEST_F(NotificationsTest, SummerTimeMovesNoReminder) {
+    constexpr const char *berlin = "CET-1CEST,M3.5.0,M10.5.0/3", *sydney = "AEST-10AEDT,M10.1.0,M4.1.0/3";
+    const struct {
+        const char* Zone;
+        DateTime TenInTheMorning;
+        int Hours;
+    } cases[] = {{berlin, DateTime::Of(2026, 3, 28, 9), 32},
+                 {berlin, DateTime::Of(2026, 10, 24, 8), 34},
+                 {sydney, DateTime::Of(2026, 4, 3, 23), 34}};
+    for (const auto& each : cases) {
+        const TimeZone home(each.Zone);
+        const Notifications all = GetStaticNotifications(nullptr, each.TenInTheMorning);
+        EXPECT_EQ(all[0].TimeFromNow, TimeSpan::Hours(each.Hours)) << each.Zone;
+        EXPECT_EQ(all[3].TimeFromNow, TimeSpan::Hours(each.Hours + 13 * 24)) << each.Zone;
+        EXPECT_EQ(all[3].ScheduledTime, each.TenInTheMorning + all[3].TimeFromNow) << each.Zone;
+    }
 }
 
 TEST_F(NotificationsTest, NightsAreQuietAndMessagesKeepTheirDistance) {

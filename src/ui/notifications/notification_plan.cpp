@@ -27,8 +27,9 @@ static std::string GetNotificationMessage(NotificationType type) {
 
 /// At seven in the evening of that day after today.
 static Notification Remind(int day, NotificationType type, ShotPushId id, DateTime now) {
-    const DateTime local = now.ToLocal();
-    const TimeSpan wait = local.Date() + TimeSpan::Hours(24 * day + 19) - local;
+    const DateTime local = now.ToLocal(), evening = local.Date() + TimeSpan::Hours(24 * day + 19);
+    TimeSpan wait = evening - local;
+    wait += evening - (now + wait).ToLocal();  // summer time may begin or end until then
     return {.Message = GetNotificationMessage(type),
             .TimeFromNow = wait,
             .ScheduledTime = now + wait,
