@@ -4,6 +4,8 @@
 #include "engine/tween/tween.h"
 #include "tests/engine/core_fixture.h"
 
+#include <numbers>
+
 namespace kestrova::scene {
 namespace {
 
@@ -28,6 +30,22 @@ TEST_F(AmbientEffectsTest, OneChristmasLightRisesWhileTheOneBeforeItFalls) {
     Wait(1);
     EXPECT_EQ(alpha(0), 0);
     EXPECT_NEAR(alpha(2), 0.5, 0.1);
+}
+
+TEST_F(AmbientEffectsTest, ShortWavesRunEvenlyAlsoAfterAWeek) {
+    constexpr float turn = 2 * std::numbers::pi_v<float>;
+    const Handle<SceneObject> water = CreateObject("Water");
+    const auto material = std::make_shared<Material>("Water");
+    water->Add<MeshRenderer>().Materials = {material};
+    water->Add<WaveScroller>().WaveScale = {1, 1, 0.4f, 0.45f};
+    const auto place = [&] { return 2.3f * material->Get<glm::vec4>("_WaveOffset").z; };  // as in the shader
+    Game.Clock.Now = TimeSpan::Days(7).TotalSeconds();
+    Step();
+    for (int i = 0; i < 5'000; ++i) {
+        const float before = place();
+        Step();
+        ASSERT_NEAR(std::remainder(place() - before, turn), 2.3f * turn * 0.1f / 20 * 0.4f, 1e-3f) << i;
+    }
 }
 
 TEST_F(AmbientEffectsTest, WhoeverLooksDownSeesTheSmallLandmark) {

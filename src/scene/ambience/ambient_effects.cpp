@@ -63,10 +63,10 @@ Routine ChristmasLightsController::Chase() {
 
 void WaveScroller::Frame() {
     const Handle<MeshRenderer> water = Object().Get<MeshRenderer>();
-    const float time = float(GameClock().Now / 20);
-    const glm::vec4 way = time * WaveScale * WaveSpeed;
+    // Short waves have 2.3 and 2.1 turns for one of the long ones: after ten of these all are as before.
+    const glm::dvec4 way = GameClock().Now / 200 * glm::dvec4(WaveScale * WaveSpeed);
     for (const auto& each : water->Materials) {
-        each->Set("_WaveOffset", 6.2831853f * (way - glm::round(way)));
+        each->Set("_WaveOffset", 62.831853f * glm::vec4(way - glm::round(way)));
         each->Set("_WaveScale4", WaveScale);
     }
 }
