@@ -6,6 +6,7 @@
 namespace kestrova::AnalyticLogger {
 
 /// The steps of the tutorial that are told, by part and number, with the names under which they are counted.
+/// Whatever is missing here is told to nobody, whole lessons such as "2-1_Map", too. Skipped lessons are told as if done.
 inline constexpr std::pair<std::string_view, std::string_view> tutorialSteps[] = {
     {"CutsceneOpening_0", "01_Video"},
     {"Battle1Preparation_3", "02_SkipDialog"},

@@ -235,7 +235,7 @@ void PlayerSoldierSlotsController::Army_SoldierStatusChanged(Soldier& soldier, S
     if (isBusy(previousState) && !isBusy(soldier.State()))
         ui::UIHintController::ShowHint(
             ui::Loc::GetFormattedTranslation("Hints", "Hint1", ToText(soldier.Data().FullName)));
-    SoldierStatusHasChanged.Raise(soldier);
+    SoldierStatusHasChanged.Raise(soldier);  // SoldierSlotsNavigationController moves him
 }
 
 }  // namespace kestrova::base
