@@ -5,7 +5,6 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -104,13 +103,6 @@ std::shared_ptr<const void> Files::Lock() const {
     const int folder = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     flock(folder, LOCK_EX);  // where that is impossible nobody waits
     return {nullptr, [folder](const void*) { close(folder); }};
-}
-
-std::optional<DateTime> Files::CreatedAt(const std::string& name) const {
-    struct statx facts{};
-    if (statx(AT_FDCWD, (folder_ / name).c_str(), 0, STATX_BTIME | STATX_MTIME, &facts) != 0) return {};
-    const bool isKnown = facts.stx_mask & STATX_BTIME;  // not every file system remembers
-    return DateTime::FromUnix(isKnown ? facts.stx_btime.tv_sec : facts.stx_mtime.tv_sec);
 }
 
 }  // namespace kestrova::platform

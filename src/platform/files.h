@@ -1,7 +1,5 @@
 #pragma once
 
-#include "foundation/date_time.h"
-
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -27,7 +25,6 @@ public:
     void SetAside(const std::string& name) const;  // under another name, for whoever can still read it
     /// While somebody keeps it, other games that use this folder wait: for what is made once and then kept for good.
     [[nodiscard]] std::shared_ptr<const void> Lock() const;
-    std::optional<DateTime> CreatedAt(const std::string& name) const;
 
 private:
     enum class Wait { ForDisk, Never };

@@ -131,13 +131,25 @@ TEST_F(BugReporterTest, AFailingSinkIsSaidOnceAndStopsNothing) {
 }
 
 TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {
+    HeldClock clock;
+    const DateTime began = clock.Now;
+    const auto isKeptAfter = [&](TimeSpan age) {
+        clock.Now = began + age;
+        FileLogWriter{Data};
+        return !FileLines().empty();
+    };
     Warn("old");
-    HeldClock clock(Data.CreatedAt("log.txt").value() + TimeSpan::Days(3) - TimeSpan::Minutes(1));
-    FileLogWriter{Data};
-    EXPECT_FALSE(FileLines().empty());
-    clock.Now = clock.Now + TimeSpan::Minutes(1);
-    FileLogWriter{Data};
-    EXPECT_TRUE(FileLines().empty());
+    clock.Now = began + TimeSpan::Days(2);
+    Warn("newer");
+    EXPECT_TRUE(isKeptAfter(TimeSpan::Days(3) - TimeSpan::Minutes(1)));
+    EXPECT_FALSE(isKeptAfter(TimeSpan::Days(3)));
+    clock.Now = began;
+    Warn("from a clock that was a year ahead");
+    EXPECT_FALSE(isKeptAfter(-TimeSpan::Days(365)));
+    for (const char* const first : {"", R"({"date":"2026-01-0)", "12:00 It begins"}) {
+        Folder.Write("log.txt", std::string(first) + "\n{}\n");
+        EXPECT_FALSE(isKeptAfter({})) << "nobody knows how old it is: " << first;
+    }
 }
 
 }  // namespace

@@ -23,8 +23,6 @@ TEST(Files, AreReadAsTheyWereWritten) {
     files.Write("Some.txt", text);
     files.Append("Some.txt", "more");
     EXPECT_EQ(files.Read("Some.txt"), text + "more");
-    const DateTime now = DateTime::FromUnix(std::time(nullptr));
-    EXPECT_NEAR((now - files.CreatedAt("Some.txt").value()).TotalMinutes(), 0, 1);
     files.Delete("Some.txt");
     files.Delete("Some.txt");
     EXPECT_EQ(files.Read("Some.txt"), std::nullopt);

@@ -4,13 +4,24 @@
 #include "foundation/device_clock.h"
 #include "foundation/json/json.h"
 
+#include <fstream>
+
 namespace kestrova::platform {
 
 FileLogWriter::FileLogWriter(const Files& files) : files_(files) { TryDeleteLogFile(); }
 
+/// Its first line tells when it began; not every file system does. Where it tells nothing, the file is as good as old.
 void FileLogWriter::TryDeleteLogFile() const {
-    const std::optional<DateTime> created = files_.CreatedAt(Constants::Common::LOG_FILE_NAME);
-    if (created && UtcNow() - *created >= DaysToExpire) files_.Delete(Constants::Common::LOG_FILE_NAME);
+    constexpr std::string_view before = R"({"date":")";
+    char date[] = "2026-03-02T12:00:00.0000000Z";
+    std::ifstream file(files_.Folder() / Constants::Common::LOG_FILE_NAME);
+    if (!file) return;
+    file.ignore(before.size()).get(date, sizeof date);
+    DateTime began;
+    Parse(date, began);
+    const TimeSpan age = UtcNow() - began;
+    // A clock that was far ahead then would keep the file for as long.
+    if (std::max(age, -age) >= DaysToExpire) files_.Delete(Constants::Common::LOG_FILE_NAME);
 }
 
 void FileLogWriter::WriteLog(const LogObject& logObject) {
