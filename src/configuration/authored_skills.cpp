@@ -30,15 +30,30 @@ SkillLevelPresentationConfig MakeLevel(const AuthoredSkill& skill, int level) {
     return config;
 }
 
+/// Between two steps the value grows evenly, and each level that raises the number becomes a step of its own.
 SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
     if (improvement.Levels.size() != improvement.Values.size())
         throw SerializationError("The improvement " + EnumName(improvement.Name) +
                                  " needs a value for each of its levels.");
     SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
-    for (std::size_t step = 0; step < improvement.Levels.size(); ++step)
-        config.ValuesConfig.push_back({.SkillLevelRequired = improvement.Levels[step],
-                                       .DisplayNameParams = {improvement.Values[step]},
-                                       .DescriptionParams = {improvement.Values[step]}});
+    std::vector<SkillImprovementValueConfig>& steps = config.ValuesConfig;
+    for (std::size_t next = 0; next < improvement.Levels.size(); ++next) {
+        const std::string& value = improvement.Values[next];
+        const SkillImprovementValueConfig to{.SkillLevelRequired = improvement.Levels[next],
+                                             .DisplayNameParams = {value},
+                                             .DescriptionParams = {value}};
+        if (!steps.empty()) {
+            const int start = steps.back().SkillLevelRequired, levels = to.SkillLevelRequired - start;
+            const int from = steps.back().Amount(), growth = to.Amount() - from;
+            const std::string unit = value.substr(value.find_last_of("0123456789") + 1);
+            for (int passed = 1; passed < levels; ++passed)
+                if (const int amount = from + growth * passed / levels; amount > steps.back().Amount()) {
+                    const std::string between = std::to_string(amount) + unit;
+                    steps.push_back({start + passed, {between}, {between}});
+                }
+        }
+        steps.push_back(to);
+    }
     return config;
 }
 

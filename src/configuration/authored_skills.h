@@ -22,7 +22,8 @@ struct AllyGrowth : Growth {
     FIELD(std::vector<SoldierClass>, Classes)
 };
 
-/// An improvement's steps: from which level, and what the texts say of it then.
+/// An improvement's steps: from which level, and what the texts say of it then. Between two steps it grows evenly:
+/// from "6%" at level 2 to "29%" at level 25 by 1% a level.
 struct AuthoredImprovement {
     RECORD(AuthoredImprovement)
     FIELD(SkillImprovementName, Name)

@@ -1,4 +1,5 @@
 #include "configuration/authored_document.h"
+#include "configuration/authored_skills.h"
 #include "configuration/document/client_config.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
@@ -113,6 +114,33 @@ TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
         EXPECT_GE(Rules.GetGradeUpTime(grade), TimeSpan());
         EXPECT_EQ(Rules.GetGradeUpPrice(grade).Real > 0, !IsLast(grade));
     }
+}
+
+TEST(AuthoredSkills, GrowEvenlyBetweenTheirSteps) {
+    const auto improvement = [](std::vector<int> levels, std::vector<std::string> values) {
+        AuthoredSkill skill;
+        skill.Improvements = {{SkillImprovementName::Burst, std::move(levels), std::move(values)}};
+        AuthoredSkills authored;
+        authored.Improvements.Add(SkillImprovementName::Burst, {"Burst", "{0}"});
+        authored.Skills = {skill};
+        ClientConfig config;
+        AddSkills(config, authored);
+        return config.SkillsPresentationConfig.at(0).ImprovementsConfig.at(0);
+    };
+    const auto told = [](const SkillImprovementConfig& its, std::vector<int> levels) {
+        std::vector<std::string> texts;
+        for (const int level : levels) texts.push_back(its.GetDescription(level));
+        return texts;
+    };
+    using Texts = std::vector<std::string>;
+    const SkillImprovementConfig eachLevel = improvement({2, 25}, {"6%", "29%"});
+    EXPECT_EQ(told(eachLevel, {2, 3, 14, 24, 25}), (Texts{"6%", "7%", "18%", "28%", "29%"}));
+    EXPECT_EQ(eachLevel.MaxValue(), 24);
+    const SkillImprovementConfig twice = improvement({7, 17}, {"1", "2"});
+    EXPECT_EQ(told(twice, {7, 16, 17}), (Texts{"1", "1", "2"})) << "there is no half a shot";
+    EXPECT_EQ(twice.MaxValue(), 2) << "a level that brings nothing is no step";
+    EXPECT_EQ(told(improvement({3, 11, 19}, {"10%", "15%", "20%"}), {3, 7, 11, 12, 19}),
+              (Texts{"10%", "12%", "15%", "15%", "20%"}));
 }
 
 TEST_F(AuthoredDocument, BuildsEveryRoom) {

@@ -5,6 +5,7 @@
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
 
+#include <charconv>
 #include <ranges>
 
 namespace kestrova::configuration {
@@ -16,6 +17,15 @@ REGISTER_RECORD(SkillLevelPresentationConfig)
 REGISTER_RECORD(SkillImprovementValueConfig)
 REGISTER_RECORD(SkillImprovementConfig)
 REGISTER_RECORD(SkillPresentationConfig)
+
+int SkillImprovementValueConfig::Amount() const {
+    int amount = 0;
+    if (!DescriptionParams.empty()) {
+        const std::string& text = DescriptionParams[0];
+        std::from_chars(text.data(), text.data() + text.size(), amount);
+    }
+    return amount;
+}
 
 int SkillImprovementConfig::GetUnlockLevel() const {
     if (ValuesConfig.empty())
@@ -32,6 +42,10 @@ const SkillImprovementValueConfig& SkillImprovementConfig::GetValueConfig(int sk
 
 int SkillImprovementConfig::GetValue(int skillLevel) const {
     return skillLevel < GetUnlockLevel() ? 0 : int(&GetValueConfig(skillLevel) - ValuesConfig.data()) + 1;
+}
+
+int SkillImprovementConfig::GetAmount(int skillLevel) const {
+    return skillLevel < GetUnlockLevel() ? 0 : GetValueConfig(skillLevel).Amount();
 }
 
 int SkillImprovementConfig::GetNextLevelToUpgrade(int skillLevel) const {

@@ -54,6 +54,8 @@ struct SkillImprovementValueConfig {
     FIELD(int, SkillLevelRequired)
     FIELD(std::vector<std::string>, DisplayNameParams)
     FIELD(std::vector<std::string>, DescriptionParams)
+
+    int Amount() const;  // 12, where the text says "12%"
 };
 
 /// Something that a skill gains step by step while its level grows.
@@ -67,7 +69,8 @@ struct SkillImprovementConfig {
     int MaxValue() const { return int(ValuesConfig.size()); }
     int GetUnlockLevel() const;
     const SkillImprovementValueConfig& GetValueConfig(int skillLevel) const;
-    int GetValue(int skillLevel) const;  // how many steps are reached
+    int GetValue(int skillLevel) const;   // how many steps are reached
+    int GetAmount(int skillLevel) const;  // 0 while it is locked
     int GetNextLevelToUpgrade(int skillLevel) const;
     std::string GetDisplayName(int skillLevel) const;  // a locked one is described by its first step
     std::string GetDescription(int skillLevel) const;
