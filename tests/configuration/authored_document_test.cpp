@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 namespace kestrova::configuration {
@@ -113,6 +114,34 @@ TEST_F(AuthoredDocument, KnowsEverySkillAtEveryLevel) {
         if (level < Rules.MaxLevel()) EXPECT_GT(Rules.GetLevelUpPrice(grade, points), 0);
         EXPECT_GE(Rules.GetGradeUpTime(grade), TimeSpan());
         EXPECT_EQ(Rules.GetGradeUpPrice(grade).Real > 0, !IsLast(grade));
+    }
+}
+
+/// All numbers of a card that a player reads, or that its bearer gains.
+std::vector<int> PromisesOf(const SkillPresentationConfig& card, int level) {
+    std::vector<int> numbers{card.GetDamage(level), card.GetRange(level), card.GetAccuracy(level),
+                             card.GetAmmo(level)};
+    for (const auto& [parameter, gift] : card.GetSkillLevelConfig(level)->Parameters)
+        numbers.push_back(parameter.starts_with("Ally") ? gift.To<Ref<AllyParameterBonusConfig>>()->Amount
+                                                        : gift.To<int>());
+    for (const SkillImprovementConfig& improvement : card.ImprovementsConfig)
+        numbers.push_back(improvement.GetAmount(level));
+    return numbers;
+}
+
+TEST_F(AuthoredDocument, ACardPromisesMoreAtEachLevel) {
+    std::map<SkillName, SkillGrade> cards;  // all that players find, and in which grade
+    for (const SoldierClassConfig& type : Config.SoldierClassesConfig)
+        for (const SkillDropConfig& each : type.AvailableSkills)
+            if (each.DropWeight > 0) cards.emplace(each.Skill, each.Grade);
+    for (const auto& [skill, grade] : cards) {
+        const SkillPresentationConfig& card = Rules.GetSkillPresentationConfig(skill);
+        for (int level = Rules.GetMinLevelForGrade(grade) + 1; level <= Rules.MaxLevel(); ++level) {
+            const std::vector<int> before = PromisesOf(card, level - 1), now = PromisesOf(card, level);
+            EXPECT_NE(now, before) << EnumName(skill) << " brings nothing new at level " << level;
+            EXPECT_TRUE(std::ranges::equal(now, before, std::greater_equal()))
+                << EnumName(skill) << " brings less at level " << level;
+        }
     }
 }
 
