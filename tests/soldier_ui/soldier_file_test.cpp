@@ -1,6 +1,11 @@
 #include "configuration/game_config_provider.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/constants.h"
+#include "local_server/battle/fight.h"
+#include "local_server/soldiers.h"
 #include "model/army/army_news.h"
 #include "model/player/authorized_player_prefs.h"
+#include "networking/mapping/entities_dto_mapper.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/scene_object_tag.h"
 #include "soldier_ui/soldier_parameters_screen.h"
@@ -109,6 +114,43 @@ TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
     healed.Soldier = networking::WireSoldier(1);
     EXPECT_EQ(Answer(healed), "PUT /api/soldiers/1/healing/complete");
     EXPECT_TRUE(stats.Employment->Object().IsActive());
+}
+
+/// "322 [A6DE5A]+55[-]" is 377.
+int Total(const ui::UISoldierParameterControl& row) {
+    const std::string& text = row.Value->Text;
+    const std::size_t gain = text.find('+');
+    return std::stoi(text) + (gain == text.npos ? 0 : std::stoi(text.substr(gain)));
+}
+
+TEST_F(SoldierFileTest, HisNumbersWithACardAreThoseOfAFight) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::ShowSoldier(1);
+    const GameConfigProvider rules;
+    const ui::SoldierStatsView& shown = *File().StatsPresenter->Stats;
+    Random random(5);
+    const auto soldier =
+        local_server::DrawSoldier(SoldierClass::Trooper, SoldierGrade::Legendary, 20, 1, random, rules);
+    for (const SkillName card : GetWeaponsAndAbilities()) {
+        SCOPED_TRACE(EnumName(card));
+        soldier->SkillSlots = {{.Index = Constants::SoldierActiveSlotsStartIndex,
+                                .Entity = local_server::MakeCard(card, rules.MaxLevel(), rules),
+                                .State = SlotState::Unlocked,
+                                .ForActive = true}};
+        const auto fighter = local_server::ToSoldierInfo(*soldier, Camp::Attacker, rules);
+        BattleInfo info;
+        info.PlaceSquad(SquadInfo::Make("", Camp::Attacker, 0, 0), {fighter}, DefaultDispositionManager());
+        local_server::Fight fight(info, rules, 1);
+        local_server::Combatant& his = fight.Combatants.front();
+        his.Cards.ForAllies.clear();  // they depend on his squad
+        GiveBonuses(fight, his);
+        File().StatsPresenter->ShowStranger(networking::CreateSoldierBattleResultData(*fighter, nullptr));
+        EXPECT_EQ(Total(*shown.Health), his.Body.MaxHealth);
+        EXPECT_EQ(Total(*shown.Attack), his.Body.Attack);
+        EXPECT_EQ(Total(*shown.Defense), his.Body.Defense);
+        EXPECT_EQ(Total(*shown.Accuracy), his.Body.Accuracy);
+        EXPECT_EQ(Total(*shown.Speed), his.Body.Speed);
+    }
 }
 
 TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {

@@ -86,6 +86,25 @@ int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<Skill
     return std::accumulate(increases.begin(), increases.end(), 0);
 }
 
+int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, BaseParameter parameter) {
+    using enum configuration::SkillImprovementName;
+    constexpr std::pair<configuration::SkillImprovementName, BaseParameter> promises[] = {
+        {HealthBonus, BaseParameter::HealthPoints},
+        {DefenseBonus, BaseParameter::Defense},
+        {AccuracyBonus, BaseParameter::Accuracy},
+        {SpeedBonus, BaseParameter::Speed},
+        {LightWeight, BaseParameter::Speed}};
+    const GameConfigProvider rules;
+    int total = 0;
+    for (const SkillPointer& skill : soldierActiveSkills) {
+        if (!skill) continue;
+        for (const auto& each : rules.GetSkillPresentationConfig(skill->Name()).ImprovementsConfig)
+            if (std::ranges::count(promises, std::pair(each.Name, parameter)))
+                total += each.GetAmount(skill->Level());
+    }
+    return total;
+}
+
 bool HasNextLevel(const AbstractSoldierData& soldier) {
     return soldier.Level < GameConfigProvider().GetMaxLevelForGrade(soldier.Grade);
 }

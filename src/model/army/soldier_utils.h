@@ -16,6 +16,8 @@ std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                                             BaseParameter parameter);
 int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
                               const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter);
+/// What the texts of his cards promise besides, "12 more armour"; of health they promise a percentage.
+int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, BaseParameter parameter);
 
 /// Else he has to rise to the next grade first.
 bool HasNextLevel(const AbstractSoldierData& soldier);

@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "shop/products/viewed_products.h"
 #include "ui/text/loc.h"
+#include "ui/text/names.h"
 
 namespace kestrova::shop {
 
@@ -49,7 +50,7 @@ static int ExtraPlacesOf(RoomImprovementName improvement, const model::Army& arm
     return improvement == RoomImprovementName::LivingSpace ? army.SuperstarsCount() : 0;
 }
 
-/// "4 [A6DE5A]+1[-]": what it is, and what the next level adds.
+/// "4 +1": what it is, and what the next level adds.
 std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& parameter) const {
     const int level = Improvement().Level;
     const double value = parameter.GetValue(level);
@@ -61,7 +62,7 @@ std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& para
     try {
         const double more = parameter.GetValue(level + 1) - value;
         if (more == 0) return current;
-        const std::string increase = "[A6DE5A]+" + write(more) + "[-]";
+        const std::string increase = ui::AsGain(write(more));
         const bool isFirst = ImprovementName == RoomImprovementName::MilitaryMedicine && level == 0;
         return isFirst ? increase : current + " " + increase;
     } catch (const InvalidOperationError&) {

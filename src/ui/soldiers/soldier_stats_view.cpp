@@ -28,7 +28,7 @@ void UISoldierParameterControl::Created() {
 
 void UISoldierParameterControl::UpdateBaseParameter(int value, int bonus, Change change) {
     Value->Text = InGroupsOfThree(value);
-    if (bonus > 0) Value->Text += " [A6DE5A]+" + std::to_string(bonus);
+    if (bonus > 0) Value->Text += " " + AsGain(std::to_string(bonus));
     if (bonus < 0) Value->Text += " [FF7155]" + std::to_string(bonus);
     const bool hasGrown = value + bonus > std::exchange(total_, value + bonus);
     if (change == Change::Quiet || !hasGrown || !Object().IsActive()) return;
@@ -60,19 +60,23 @@ void UISoldierParameterControl::Flash() {
 void SoldierStatsView::UpdateStats(const model::AbstractSoldierData& soldier,
                                    const std::vector<model::SkillPointer>& squadActiveSkills,
                                    UISoldierParameterControl::Change change) {
+    using namespace model::SoldierUtils;
     const GameConfigProvider rules;
     const std::vector<model::SkillPointer> skills = soldier.ActiveSkills();
     // Health is no straight line: each increase counts for itself.
     const int points = std::max(soldier.HealthPoints, 1), health = rules.GetMaxHealth(points);
     int healthBonus = 0;
-    for (const int increase : model::SoldierUtils::GetParameterIncreaseValues(
-             soldier.Class, skills, squadActiveSkills, BaseParameter::HealthPoints))
+    for (const int increase :
+         GetParameterIncreaseValues(soldier.Class, skills, squadActiveSkills, BaseParameter::HealthPoints))
         healthBonus += rules.GetMaxHealth(points + increase) - health;
+    const int gifts = GetParameterTotalIncrease(soldier.Class, skills, {}, BaseParameter::HealthPoints);
+    healthBonus +=
+        rules.GetMaxHealth(points + gifts) * GetPromisedIncrease(skills, BaseParameter::HealthPoints) / 100;
     Health->UpdateBaseParameter(health, healthBonus, change);
 
     const auto bonus = [&](BaseParameter parameter) {
-        return model::SoldierUtils::GetParameterTotalIncrease(soldier.Class, skills, squadActiveSkills,
-                                                              parameter);
+        return GetParameterTotalIncrease(soldier.Class, skills, squadActiveSkills, parameter) +
+               GetPromisedIncrease(skills, parameter);
     };
     Attack->UpdateBaseParameter(std::max(soldier.Attack, 1), bonus(BaseParameter::Attack), change);
     Defense->UpdateBaseParameter(std::max(soldier.Defense, 1), bonus(BaseParameter::Defense), change);

@@ -15,6 +15,8 @@ std::string AsTyped(std::string_view name) {
     return text;
 }
 
+std::string AsGain(std::string_view more) { return Format("[A6DE5A]+{0}[-]", more); }
+
 // The document brings the English names of its skills; languages translate them by number.
 std::string GetSkillName(SkillName skill) {
     constexpr const char* group = "PopupSkillInfo";

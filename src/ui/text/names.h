@@ -21,6 +21,8 @@ namespace kestrova::ui {
 
 /// What players wrote, for a place within a text: it shows their brackets and does not obey them.
 std::string AsTyped(std::string_view name);
+/// In green, behind a number: what a card or the next level adds to it.
+std::string AsGain(std::string_view more);
 std::string GetSkillName(SkillName skill);
 std::string GetSkillImprovementName(const configuration::SkillImprovementConfig& improvement, int skillLevel);
 std::string GetSkillImprovementDescription(const configuration::SkillImprovementConfig& improvement,
