@@ -350,6 +350,24 @@ TEST_F(SkillGrids, ATapTellsOfTheCardAndImprovesIt) {
     EXPECT_EQ(In(0), "Hardy " + std::to_string(next));
 }
 
+TEST_F(SkillGrids, ACardTellsBeforehandWhatItsNextLevelBrings) {
+    const GameConfigProvider rules;
+    Open({{0, {.Name = WeaponRocketLauncher1, .Value = rules.GetPoints(2)}}});
+    Hand.Tap(PlaceOf(0));
+    const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    const auto damage = [&] { return info->Parameters->Rows.at(0)->Value->Text; };
+    const auto blast = [&] { return info->Improvements->GetBelow<UISkillImprovementView>(); };
+    const std::string before = damage(), promise = blast()->NextStep->Text;
+    const std::size_t gain = before.find('+');
+    ASSERT_NE(gain, before.npos);
+    info->LevelUpButton->Object().Get<Button>()->Click.Raise();
+    Answer(networking::SkillSlotOperationDTO{
+        .Slot = {.Index = 0,
+                 .Entity = SkillData{.Name = WeaponRocketLauncher1, .Value = rules.GetPoints(3)}}});
+    EXPECT_EQ(std::stoi(damage()), std::stoi(before) + std::stoi(before.substr(gain)));
+    EXPECT_THAT(blast()->Description->Text, testing::HasSubstr(promise.substr(promise.find(": ") + 2)));
+}
+
 TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     const GameConfigProvider rules;
     const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));

@@ -74,7 +74,7 @@ void PopupSkillInfo::Refresh() {
     Caption->Color = glm::mix(glm::vec4(color), glm::vec4(1), paleness);
     Rays->Color = color;
     SkillCard->Initialize(skill_);
-    Parameters->Setup(config, level);
+    Parameters->Setup(config, level, bool(grids_));
     constexpr float roomForRows = 189, lowestRow = 94;  // most cards have one or two: they share the room
     const float rowHeight = std::max(lowestRow, roomForRows / float(config.ImprovementsConfig.size()));
     FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,

@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/game/conversions.h"
 #include "foundation/rounding.h"
+#include "foundation/text_utils.h"
 #include "soldier_ui/skills/required_level.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/text/loc.h"
@@ -22,46 +23,69 @@ REGISTER_COMPONENT(UITrooperClassInfo)
 
 static constexpr const char* group = "PopupSkillInfo";
 
-void UISkillParameter::Setup(const char* key, int actual, int maximum, int total) {
-    ParameterName->Text = GetTranslation(group, key);
-    ParameterProgress->Set(actual, maximum, total);
+/// What the bearer gains. Points of health are seen by nobody: they raise it by so much per cent.
+static int GiftOf(const configuration::SkillPresentationConfig& skill, BaseParameter parameter, int level) {
+    const auto* config = skill.GetSkillLevelConfig(level);
+    const Value* gift =
+        config ? config->Parameters.Find(configuration::GetParameterModifierKey(parameter)) : nullptr;
+    const int points = gift ? gift->To<int>() : 0;
+    if (parameter != BaseParameter::HealthPoints || points == 0) return points;
+    const GameConfigProvider rules;
+    return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
 }
 
-void SkillParametersView::Setup(const configuration::SkillPresentationConfig& skill, int level) {
+void SkillParametersView::Setup(const configuration::SkillPresentationConfig& skill, int level,
+                                bool showsNextLevel) {
     const configuration::AttackSkillConfig& all = GameConfigProvider().AttackSkillConfig();
+    const int last = skill.MaxLevel(), next = showsNextLevel ? std::min(level + 1, last) : level;
+    std::size_t used = 0;
+    const auto show = [&](const std::string& name, int best, const auto& valueAt, const char* unit = "") {
+        if (used == Rows.size()) return;
+        const auto cells = [&](int atLevel) {
+            return RoundToInt(float(valueAt(atLevel)) / float(best) * float(all.IndicatorMaxValue));
+        };
+        const int value = valueAt(level), gain = valueAt(next) - value;
+        UISkillParameter& row = *Rows[used++];
+        row.Object().SetActive(true);
+        row.ParameterName->Text = name;
+        row.Value->Text = std::to_string(value) + unit;
+        if (gain > 0) row.Value->Text += " " + ui::AsGain(std::to_string(gain) + unit);
+        row.ParameterProgress->Set(cells(level), cells(last), all.IndicatorMaxValue);
+    };
     using Skill = configuration::SkillPresentationConfig;
-    struct Parameter {
+    struct WeaponValue {
         const char* Key;
         bool IsShown;
         int (Skill::*Get)(int) const;
         int Best;
     };
-    const Parameter parameters[] = {
-        {"ParamDamage", skill.HasDamage, &Skill::GetDamage, all.MaxDamage},
-        {"ParamRange", skill.HasRange, &Skill::GetRange, all.MaxRange},
-        {"ParamAccuracy", skill.HasAccuracy, &Skill::GetAccuracy, all.MaxHitChance},
-        {"ParamAmmo", skill.HasAmmo, &Skill::GetAmmo, all.MaxAmmo}};
-    std::size_t used = 0;
-    for (const Parameter& each : parameters) {
-        if (!each.IsShown || used == Rows.size()) continue;
-        const auto cells = [&](int atLevel) {
-            return RoundToInt(float((skill.*each.Get)(atLevel)) / float(each.Best) *
-                              float(all.IndicatorMaxValue));
-        };
-        Rows[used]->Object().SetActive(true);
-        Rows[used++]->Setup(each.Key, cells(level), cells(skill.MaxLevel()), all.IndicatorMaxValue);
-    }
-    Object().SetActive(used > 0);  // what is no weapon has none, and leaves the room to its card
+    const WeaponValue values[] = {{"ParamDamage", skill.HasDamage, &Skill::GetDamage, all.MaxDamage},
+                                  {"ParamRange", skill.HasRange, &Skill::GetRange, all.MaxRange},
+                                  {"ParamAccuracy", skill.HasAccuracy, &Skill::GetAccuracy, all.MaxHitChance},
+                                  {"ParamAmmo", skill.HasAmmo, &Skill::GetAmmo, all.MaxAmmo}};
+    for (const WeaponValue& each : values)
+        if (each.IsShown)
+            show(GetTranslation(group, each.Key), each.Best, [&](int at) { return (skill.*each.Get)(at); });
+    for (const BaseParameter each : EnumValues<BaseParameter>())
+        if (const int best = GiftOf(skill, each, last); best > 0)
+            show(
+                ui::GetBaseParameterName(each), best, [&](int at) { return GiftOf(skill, each, at); },
+                each == BaseParameter::HealthPoints ? "%" : "");
+    Object().SetActive(used > 0);  // else it leaves the room to the card
     for (; used < Rows.size(); ++used) Rows[used]->Object().SetActive(false);
 }
 
-/// "Level 3", or which grade the card must reach.
-static std::string Requirement(int level, int skillLevel, const char* levelKey, const char* gradeKey) {
+/// "Level 3: 12%", or which grade the card must reach for its next step.
+static std::string Requirement(const configuration::SkillImprovementConfig& improvement, int skillLevel,
+                               const char* levelKey, const char* gradeKey) {
     const GameConfigProvider rules;
+    const int level = improvement.GetNextLevelToUpgrade(skillLevel);
+    const std::string value = Join(improvement.GetValueConfig(level).DescriptionParams, ", ");
     const SkillGrade grade = rules.GetGrade(level);
     if (rules.GetGrade(skillLevel) < grade)
-        return GetFormattedTranslation(group, gradeKey, GetTranslation("SoldierGrade", EnumName(grade)));
-    return GetFormattedTranslation(group, levelKey, level - rules.GetMinLevelForGrade(grade) + 1);
+        return GetFormattedTranslation(group, gradeKey, GetTranslation("SoldierGrade", EnumName(grade)),
+                                       value);
+    return GetFormattedTranslation(group, levelKey, level - rules.GetMinLevelForGrade(grade) + 1, value);
 }
 
 void UISkillImprovementView::Setup(const configuration::SkillImprovementConfig& improvement, int skillLevel,
@@ -76,11 +100,10 @@ void UISkillImprovementView::Setup(const configuration::SkillImprovementConfig& 
                              : Format("{0}/{1}", value, improvement.MaxValue());
     NextStep->Object().SetActive(showsNextStep && !isComplete);
     if (isLocked)
-        NextStep->Text =
-            Requirement(improvement.GetUnlockLevel(), skillLevel, "LevelRequired", "GradeToGetSkillRequired");
+        NextStep->Text = Requirement(improvement, skillLevel, "LevelRequired", "GradeToGetSkillRequired");
     else if (!isComplete)
-        NextStep->Text = Requirement(improvement.GetNextLevelToUpgrade(skillLevel), skillLevel,
-                                     "LevelToNextRequired", "GradeToNextLevelSkillRequired");
+        NextStep->Text =
+            Requirement(improvement, skillLevel, "LevelToNextRequired", "GradeToNextLevelSkillRequired");
 }
 
 void UITrooperClassInfo::Created() {

@@ -7,20 +7,20 @@
 
 namespace kestrova::soldier_ui {
 
-/// One of a weapon's values among all weapons: now, at the card's last level, and the best there is.
+/// One of a card's values: now, at its last level, and the best there is.
 class UISkillParameter : public Component {
     COMPONENT(UISkillParameter, Component)
     FIELD(Handle<Label>, ParameterName)
+    FIELD(Handle<Label>, Value)
     FIELD(Handle<ui::UICellProgressBar>, ParameterProgress)
-
-    void Setup(const char* key, int actual, int maximum, int total);
 };
 
+/// What the card brings at its level: a weapon's values, and what its bearer gains.
 class SkillParametersView : public Component {
     COMPONENT(SkillParametersView, Component)
     FIELD(std::vector<Handle<UISkillParameter>>, Rows)
 
-    void Setup(const configuration::SkillPresentationConfig& skill, int level);
+    void Setup(const configuration::SkillPresentationConfig& skill, int level, bool showsNextLevel);
 };
 
 /// Something that a skill gains with its level: what it does now, and when it grows.
