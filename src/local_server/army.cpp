@@ -55,12 +55,14 @@ void Join(Call& call, const Ref<SoldierDTO>& soldier) {
         call.Profile.HasNewOffers = true;
 }
 
+configuration::SoldierProfile MakeLegend(const Call& call, SoldierClass legend) {
+    return call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), call.MostTrainings());
+}
+
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters) {
-    int trainings = 0;
-    for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers)
-        trainings = std::max(trainings, each->Training->Number);
     const SoldierCustomParams wanted =
-        parameters ? *parameters : SoldierCustomParams{call.BestLevel(), SoldierGrade::Rare, trainings};
+        parameters ? *parameters
+                   : SoldierCustomParams{call.BestLevel(), SoldierGrade::Rare, call.MostTrainings()};
     if (!IsLegendarySoldier(soldierClass)) {
         Random random = call.Draw();
         auto profile = DrawProfile(soldierClass, wanted.Grade, std::max(1, wanted.SoldierLevel),
@@ -70,8 +72,7 @@ void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomPa
     }
     Join(call, Enlist(parameters ? call.Rules.GenerateCustomLegendarySoldierProfile(
                                        soldierClass, wanted.SoldierLevel, wanted.TrainingNumber)
-                                 : call.Rules.GenerateLegendarySoldierProfile(
-                                       soldierClass, wanted.SoldierLevel, wanted.TrainingNumber),
+                                 : MakeLegend(call, soldierClass),
                       0, call.Rules));
 }
 
@@ -227,10 +228,6 @@ void AddAnnex(Call& call) {
     call.Player.Arsenal->FreeSlotsCount += CountArsenalSlots(call) - before;
 }
 
-static void Place(const Call& call, SoldierClass legend, Rookie& place) {
-    place.InitialProfile = call.Rules.GenerateLegendarySoldierProfile(legend, call.BestLevel(), 0);
-}
-
 /// Now and then a legend waits among the recruits of whoever has fought for a while.
 static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& rookies, Random& random) {
     constexpr int firstMission = 12, chance = 4, betterChance = 15;  // percent
@@ -246,7 +243,7 @@ static void InviteLegend(const Call& call, RookiesGenerationType type, Rookies& 
                !IsServing(call, each.LegendarySoldierContent);
     });
     if (legends.empty()) return;
-    Place(call, SelectRandom(legends, random)->LegendarySoldierContent, *rookies.back());
+    rookies.back()->InitialProfile = MakeLegend(call, SelectRandom(legends, random)->LegendarySoldierContent);
 }
 
 void InvitePromised(const Call& call, Rookies& rookies) {
@@ -254,7 +251,8 @@ void InvitePromised(const Call& call, Rookies& rookies) {
         for (const SoldierClass legend : promise.SoldierClasses) {
             if (IsServing(call, legend) || !IsWon(call, promise)) continue;
             if (rookies.empty()) rookies.push_back(New<Rookie>());
-            return Place(call, legend, *rookies.back());
+            rookies.back()->InitialProfile = MakeLegend(call, legend);
+            return;
         }
 }
 

@@ -8,6 +8,8 @@ namespace kestrova::local_server {
 
 /// He gets the next id, and a place in the squad while there is one. A legend is neither recruit nor offer any more.
 void Join(Call& call, const Ref<networking::SoldierDTO>& soldier);
+/// A hero as he joins: nearly as good as the army's best.
+configuration::SoldierProfile MakeLegend(const Call& call, SoldierClass legend);
 /// A soldier joins who was given or bought. Without parameters he is as good as the army's best.
 void AddSoldier(Call& call, SoldierClass soldierClass, const Ref<SoldierCustomParams>& parameters);
 /// A legend serves only once.

@@ -191,6 +191,12 @@ int Call::BestLevel() const {
     return best;
 }
 
+int Call::MostTrainings() const {
+    int most = 0;
+    for (const Ref<SoldierDTO>& each : Player.Army->Soldiers) most = std::max(most, each->Training->Number);
+    return most;
+}
+
 int Call::Improvement(RoomImprovementName name) const {
     for (const RoomDTO& room : Player.MilitaryBase->Rooms)
         for (const RoomImprovementDTO& each : room.Improvements)

@@ -99,7 +99,8 @@ public:
 
     Ref<networking::SoldierDTO> FindSoldier(int id) const;  // none: refused
     std::vector<Ref<networking::SoldierDTO>> FightingSquad() const;
-    int BestLevel() const;  // of his soldiers, at least 1
+    int BestLevel() const;      // of his soldiers, at least 1
+    int MostTrainings() const;  // that one of them has had
     int Improvement(RoomImprovementName name) const;
     double Improvement(RoomImprovementName name, RoomImprovementParameterName parameter) const;
     int DayIncome() const;  // of the strongbox

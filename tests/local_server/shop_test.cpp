@@ -163,6 +163,24 @@ TEST(LocalServerShop, ALegendWhoIsBoughtIsTheRecruitWhoWasShown) {
     EXPECT_NE(last().Class, shown.Class) << "he has left the yard";
 }
 
+TEST(LocalServerShop, WhoeverJoinsForMoneyIsTrainedLikeTheArmysBest) {
+    const Ref<PlayerDTO> before = Visitor(StartPreset::Late).Player();
+    int most = 0;
+    for (const auto& each : before->Army->Soldiers) most = std::max(most, each->Training->Number);
+    const SoldierClass recruit = before->RecruitingField->Rookies.back()->InitialProfile.Class;
+    for (const std::string& product :
+         {"soldier." + ToLower(EnumName(recruit)), std::string("soldier.vaylo"),
+          std::string("offer.offerpackquelvin"), std::string("offer.veteranoffer")}) {
+        Visitor visitor(StartPreset::Late);
+        const auto bought = visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt(product, 1));
+        const SoldierDTO& soldier = *bought.Army->Soldiers.back();
+        EXPECT_GE(soldier.Training->Number, most * 9 / 10) << product;
+        const auto untrained =
+            Visitor::Rules().GetBaseParameters(soldier.Class, soldier.Grade, soldier.Level);
+        EXPECT_GT(soldier.HealthPoints, untrained.At(BaseParameter::HealthPoints)) << product;
+    }
+}
+
 TEST(LocalServerShop, WhatWasPaidForArrivesAsItWasPromised) {
     Visitor visitor(StartPreset::Army);
     auto buy = [&, transaction = 0](const std::string& product) mutable {

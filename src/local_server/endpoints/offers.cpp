@@ -27,8 +27,10 @@ PlayerReward ContentsOf(const Call& call, const SpecialOfferPresentationConfig& 
         if (const auto soldier = each.As<SoldierContentConfig>()) {
             const int level = call.BestLevel();
             reward.SoldierClass = soldier->SoldierClass;
-            reward.SoldierCustomParams = New(SoldierCustomParams{
-                .SoldierLevel = level, .Grade = GradeFor(level, soldier->SoldierGrade, call.Rules)});
+            reward.SoldierCustomParams =
+                New(SoldierCustomParams{.SoldierLevel = level,
+                                        .Grade = GradeFor(level, soldier->SoldierGrade, call.Rules),
+                                        .TrainingNumber = call.MostTrainings()});
         } else if (const auto card = each.As<SkillContentConfig>()) {
             reward.Skills.push_back(
                 {MakeCard(card->SkillName, call.Rules.GetMinLevelForGrade(card->Grade), call.Rules)});
