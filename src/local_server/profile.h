@@ -17,6 +17,9 @@ struct MissionVersions {
     FIELD(std::int64_t, DailyBoss, -1)
 };
 
+/// What soldiers gain with each level, but speed, which they have from the first; in the order of BaseParameter.
+using Growth = Dictionary<SoldierClass, std::vector<int>>;
+
 /// Everything that the server knows of a player.
 struct ServerProfile {
     RECORD(ServerProfile)
@@ -46,6 +49,7 @@ struct ServerProfile {
     FIELD(std::string, Language)
     FIELD(DateTime, TrackedAt)            // up to then his play time is counted
     FIELD(DateTime, SubscriptionEndedAt)  // not set: his game has heard of it
+    FIELD(local_server::Growth, Growth)   // by which his soldiers are as strong as they are
 };
 
 }  // namespace kestrova::local_server

@@ -2,6 +2,7 @@
 
 #include "configuration/document/client_config.h"
 #include "local_server/army.h"
+#include "local_server/growth.h"
 #include "local_server/new_player.h"
 #include "local_server/progress.h"
 
@@ -83,6 +84,7 @@ void SettleDay(Call& call) {
 
 void Settle(Call& call) {
     const TimeSpan passed = call.Now - call.Profile.SettledAt;
+    FollowClasses(call);
     SettleArmy(call);
     SettleCampaign(call, passed);
     SettleRecruits(call);

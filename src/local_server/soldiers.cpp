@@ -92,17 +92,6 @@ int ValueOf(const Dictionary<std::string, Value>& parameters, BaseParameter para
 
 }  // namespace
 
-int& ParameterOf(AbstractSoldierDTO& soldier, BaseParameter parameter) {
-    switch (parameter) {
-        case BaseParameter::Attack: return soldier.Attack;
-        case BaseParameter::Defense: return soldier.Defense;
-        case BaseParameter::Accuracy: return soldier.Accuracy;
-        case BaseParameter::HealthPoints: return soldier.HealthPoints;
-        case BaseParameter::Speed: return soldier.Speed;
-    }
-    throw ArgumentError("There is no such parameter.", "parameter");
-}
-
 SkillSlotDTO* FindSlot(std::vector<SkillSlotDTO>& slots, int index) {
     const auto found = std::ranges::find(slots, index, &SkillSlotDTO::Index);
     return found == slots.end() ? nullptr : &*found;
@@ -161,17 +150,10 @@ SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int le
     stats.Experience = rules.GetExperience(level);
     stats.TrainingsCount = trainingsCount;
     stats.InitialSkills = rules.GetSoldierClassConfig(soldierClass).InitialSkills;
-    const auto base = rules.GetBaseParameters(soldierClass, grade, level);
-    const auto perTraining = rules.GetTrainingParametersDistribution(soldierClass);
-    const auto value = [&](BaseParameter parameter) {
-        const int* step = perTraining.Find(parameter);
-        return base.At(parameter) + (step ? trainingsCount * *step : 0);
-    };
-    stats.Attack = value(BaseParameter::Attack);
-    stats.Defense = value(BaseParameter::Defense);
-    stats.Accuracy = value(BaseParameter::Accuracy);
-    stats.HealthPoints = value(BaseParameter::HealthPoints);
-    stats.Speed = value(BaseParameter::Speed);
+    for (const auto& [parameter, value] : rules.GetBaseParameters(soldierClass, grade, level))
+        ParameterOf(stats, parameter) = value;
+    for (const auto& [parameter, value] : rules.GetTrainingParametersDistribution(soldierClass))
+        ParameterOf(stats, parameter) += trainingsCount * value;
     return profile;
 }
 

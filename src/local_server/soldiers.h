@@ -29,7 +29,18 @@ Ref<networking::SoldierDTO> DrawSoldier(SoldierClass soldierClass, SoldierGrade 
 Ref<SoldierInfo> ToSoldierInfo(const networking::SoldierDTO& soldier, Camp camp,
                                const GameConfigProvider& rules);
 
-int& ParameterOf(networking::AbstractSoldierDTO& soldier, BaseParameter parameter);
+/// Of a soldier, also before he joins, or in a battle.
+template <class Soldier>
+int& ParameterOf(Soldier& soldier, BaseParameter parameter) {
+    switch (parameter) {
+        case BaseParameter::Attack: return soldier.Attack;
+        case BaseParameter::Defense: return soldier.Defense;
+        case BaseParameter::Accuracy: return soldier.Accuracy;
+        case BaseParameter::HealthPoints: return soldier.HealthPoints;
+        case BaseParameter::Speed: return soldier.Speed;
+    }
+    throw ArgumentError("There is no such parameter.", "parameter");
+}
 void UnlockSlots(networking::SoldierDTO& soldier, const GameConfigProvider& rules);
 /// None: null.
 networking::SkillSlotDTO* FindSlot(std::vector<networking::SkillSlotDTO>& slots, int index);

@@ -3,6 +3,7 @@
 #include "foundation/rsa_helper.h"
 #include "local_server/battle/log_check.h"
 #include "local_server/socket_server.h"
+#include "local_server/soldiers.h"
 #include "networking/dto/server_url.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
@@ -109,8 +110,7 @@ std::string RunSql(const std::filesystem::path& file, const char* sql) {
 struct StoredServer {
     Answer Ask(const std::string& verb, const std::string& path, const std::string& body = {},
                const std::string& id = {}) {
-        if (!Running)
-            Running.emplace(ServerOptions{.Store = File, .Start = Start, .Document = Visitor::Document()});
+        if (!Running) Running.emplace(ServerOptions{.Store = File, .Start = Start, .Document = Document});
         return Running->Handle({.Verb = verb, .Path = path, .Token = Token, .Body = body, .Id = id});
     }
     Answer Register(const std::string& device) {
@@ -126,6 +126,7 @@ struct StoredServer {
     }
 
     StartPreset Start = StartPreset::Fresh;
+    Ref<ClientConfig> Document = Visitor::Document();
     TempFolder Folder;
     std::filesystem::path File = Folder.Path / "server.db";
     std::optional<Server> Running;
@@ -258,6 +259,66 @@ TEST(LocalServer, WhoeverHasPlayedByOlderRulesGoesOn) {
     }
     const Answer rival = server.Ask("GET", "/api/players/opponent/Rival_5_940_2");
     EXPECT_GT(FromJson<ResponseOk<RaidOpponentDTO>>(rival.Body).Content.PossibleReward.GameRating, 10);
+}
+
+using Strength = Dictionary<BaseParameter, int>;
+
+Ref<ClientConfig> DocumentWith(SoldierClass soldierClass, const Strength& growth) {
+    const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
+    for (auto& each : document->SoldierClassesConfig)
+        if (each.SoldierClass == soldierClass)
+            for (auto& gained : each.BaseParameters) gained.Value = growth.At(gained.BaseParameter);
+    return document;
+}
+
+/// What each soldier and recruit of a class has beside what comes with class, grade and level: his trainings.
+std::vector<int> TrainingsOf(const PlayerDTO& player, SoldierClass soldierClass,
+                             const Ref<ClientConfig>& document) {
+    const GameConfigProvider rules(document);
+    std::vector<int> trainings;
+    const auto add = [&](auto& soldier, int level) {
+        for (const auto& [parameter, value] : rules.GetBaseParameters(soldierClass, soldier.Grade, level))
+            trainings.push_back(ParameterOf(soldier, parameter) - value);
+    };
+    for (const auto& each : player.Army->Soldiers)
+        if (each->Class == soldierClass) add(*each, each->Level);
+    for (const auto& each : player.RecruitingField->Rookies)
+        if (each->InitialProfile.Class == soldierClass)
+            add(each->InitialProfile.InitialStats,
+                rules.GetLevel(each->InitialProfile.InitialStats.Experience));
+    return trainings;
+}
+
+/// Else armies of old players would stay behind those of new ones for ever.
+TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
+    using enum BaseParameter;
+    constexpr SoldierClass trooper = SoldierClass::Trooper;
+    const Strength first = {{Attack, 2}, {Defense, 1}, {Accuracy, 1}, {HealthPoints, 1}, {Speed, 5}};
+    const Strength other = {{Attack, 1}, {Defense, 4}, {Accuracy, 3}, {HealthPoints, 7}, {Speed, 9}};
+    StoredServer server{.Start = StartPreset::Late, .Document = DocumentWith(trooper, first)};
+    server.Register("device");
+    const Ref<PlayerDTO> before = server.LogIn("device");
+    const std::vector<int> trainings = TrainingsOf(*before, trooper, server.Document);
+    ASSERT_THAT(trainings, SizeIs(testing::Ge(3 * 5u))) << "one is in hospital, one a recruit";
+    EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
+    server.Running.reset();
+    RunSql(server.File,
+           "UPDATE profiles SET document = json_remove(document, '$.Growth')");  // an older server
+    for (const auto& document :
+         {Visitor::Document(), Visitor::Document(), DocumentWith(trooper, other), Visitor::Document()}) {
+        server.Running.reset();
+        server.Document = document;
+        const Ref<PlayerDTO> after = server.LogIn("device");
+        EXPECT_EQ(TrainingsOf(*after, trooper, document), trainings);
+        for (const auto& each : after->BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers) {
+            const auto& army = after->Army->Soldiers;
+            const auto own = std::ranges::find(army, each->Identity.Id, &SoldierDTO::Id);
+            const auto anew = ToSoldierInfo(**own, Camp::Attacker, GameConfigProvider(document));
+            EXPECT_EQ(anew->HealthPoints, each->HealthPoints);
+            EXPECT_EQ(anew->Health, each->Health);
+        }
+        server.Ask("POST", "/api/army/soldiers/8/levelup");  // a trooper; his grade ends with the second one
+    }
 }
 
 TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {

@@ -1,0 +1,80 @@
+#include "local_server/growth.h"
+
+#include "configuration/document/client_config.h"
+#include "local_server/army.h"
+#include "local_server/soldiers.h"
+
+namespace kestrova::local_server {
+
+using namespace networking;
+
+namespace {
+
+/// When profiles did not remember it yet.
+const Growth& FirstGrowth() {
+    using enum SoldierClass;
+    static const Growth first = {
+        {Rocketeer, {2, 1, 1, 2, 3}}, {Commando, {2, 2, 1, 1, 3}},     {Sniper, {2, 1, 2, 1, 4}},
+        {Spy, {2, 1, 1, 1, 6}},       {Trooper, {2, 1, 1, 1, 5}},      {Scout, {2, 1, 1, 1, 7}},
+        {ScoutGirl, {2, 1, 1, 1, 7}}, {Ravolt, {3, 2, 1, 2, 6}},       {Brumhal, {2, 3, 1, 3, 3}},
+        {Kettow, {3, 1, 2, 1, 7}},    {Dovran, {2, 2, 2, 2, 5}},       {Lurcet, {2, 1, 4, 1, 5}},
+        {Fenwild, {2, 2, 2, 2, 6}},   {Tormagen, {2, 4, 1, 2, 3}},     {Quarrin, {3, 1, 2, 1, 7}},
+        {Wendro, {2, 2, 3, 1, 5}},    {Skarn, {3, 2, 2, 1, 6}},        {Vaylo, {3, 2, 2, 2, 5}},
+        {Orrick, {2, 3, 1, 3, 3}},    {Pellock, {3, 1, 3, 1, 5}},      {Haldur, {3, 3, 1, 2, 3}},
+        {Ironvell, {2, 4, 1, 3, 3}},  {PlagueDoctor, {3, 2, 2, 2, 5}}, {Miravel, {3, 1, 3, 1, 6}},
+        {Selvane, {3, 2, 2, 1, 7}},   {Aquenne, {2, 2, 2, 3, 6}}};
+    return first;
+}
+
+}  // namespace
+
+Growth GrowthOf(const Realm& realm) {
+    Growth growth;
+    for (const auto& each : realm.Document->SoldierClassesConfig) {
+        if (!IsPlayerSoldier(each.SoldierClass)) continue;
+        const auto first = realm.Rules.GetBaseParameters(each.SoldierClass, SoldierGrade::Common, 1);
+        std::vector<int>& gained = growth.Add(each.SoldierClass);
+        for (const BaseParameter parameter : EnumValues<BaseParameter>())
+            gained.push_back(first.At(parameter));
+    }
+    return growth;
+}
+
+void FollowClasses(Call& call) {
+    const Growth now = GrowthOf(call.Visit.Realm);
+    const Growth known = std::exchange(call.Profile.Growth, now);
+    if (std::ranges::equal(known, now)) return;
+    const Growth& before = known.empty() ? FirstGrowth() : known;
+    const auto follow = [&](auto& soldier, SoldierClass soldierClass, int level) {
+        const auto& from = before.At(soldierClass);
+        const auto& to = now.At(soldierClass);
+        for (std::size_t place = 0; const BaseParameter each : EnumValues<BaseParameter>()) {
+            const int more = to.at(place) - from.at(place);
+            ParameterOf(soldier, each) += each == BaseParameter::Speed ? more : more * level;
+            ++place;
+        }
+    };
+    for (const Ref<SoldierDTO>& each : call.Player.Army->Soldiers) {
+        follow(*each, each->Class, each->Level);
+        if (!known.empty() || !IsLegendarySoldier(each->Class)) continue;
+        // Heroes came untrained: they may catch up with those who join today.
+        const int today = MakeLegend(call, each->Class).InitialStats.TrainingsCount;
+        each->FreeTrainingsCount = std::max(each->FreeTrainingsCount, today - each->Training->Number);
+    }
+    for (const Ref<Rookie>& each : call.Player.RecruitingField->Rookies) {
+        auto& profile = each->InitialProfile;
+        if (IsLegendarySoldier(profile.Class)) profile = MakeLegend(call, profile.Class);
+        else
+            follow(profile.InitialStats, profile.Class, call.Rules.GetLevel(profile.InitialStats.Experience));
+    }
+    if (!call.Player.BattlePreparingState) return;
+    for (const Ref<SoldierInfo>& each :
+         call.Player.BattlePreparingState->BattleInfo->AttackerSquad().AllSoldiers) {
+        follow(*each, each->Class, each->StartLevel);
+        const int most = call.Rules.GetMaxHealth(each->HealthPoints);
+        const int more = most - std::exchange(each->MaxHealth, most);
+        if (!each->IsDead) each->Health = std::max(1, each->Health + more);
+    }
+}
+
+}  // namespace kestrova::local_server
