@@ -1,0 +1,159 @@
+#include "configuration/authored_document.h"
+#include "configuration/document/client_config.h"
+#include "foundation/battle/disposition.h"
+#include "foundation/collections.h"
+#include "foundation/constants.h"
+#include "local_server/army.h"
+#include "local_server/battle/simulation.h"
+#include "local_server/new_player.h"
+#include "local_server/soldiers.h"
+
+#include <gtest/gtest.h>
+
+namespace kestrova::local_server {
+namespace {
+
+using namespace networking;
+using configuration::ClientConfig;
+
+const Ref<ClientConfig>& Document() {
+    static const Ref<ClientConfig> document = configuration::ReadAuthoredDocument();
+    return document;
+}
+const GameConfigProvider& Rules() {
+    static const GameConfigProvider rules(Document());
+    return rules;
+}
+
+/// Whoever fights in the same place of both squads.
+struct Rivals {
+    Ref<SoldierDTO> With, Without;
+};
+using DrawRivals = std::function<Rivals(int level, int id, Random& random)>;
+
+/// What does a player gain by a card, a better weapon, another class, a hero? Six men fight the same six, but three of
+/// the one squad have it: 50 of 100 victories mean that it is worth nothing. Each test prints what everything is worth,
+/// and names what makes a squad weaker.
+class WorthHaving : public testing::Test {
+protected:
+    ~WorthHaving() override { EXPECT_TRUE(weaker_.empty()) << "These make a squad weaker:" << weaker_; }
+
+    /// A few fights are enough for what is good. Whatever does badly gets so many that luck counts for nothing.
+    double Judge(const std::string& what, int firstLevel, const DrawRivals& draw) {
+        constexpr double good = 46, clearlyWeaker = 39;
+        double victories = 0;
+        for (const int pairs : {20, 60, 300}) {  // in the end the standard error is 2
+            victories = CountVictories(pairs, firstLevel, draw);
+            if (victories >= good) return victories;
+        }
+        if (victories < clearlyWeaker) weaker_ += Format("\n{0} wins {1} of 100", what, int(victories));
+        return victories;
+    }
+
+    static Ref<SoldierDTO> Draw(const std::vector<SoldierClass>& classes, int level, int id, Random& random) {
+        return DrawSoldier(*SelectRandom(classes, random), SoldierGrade::Common, level, id, random, Rules());
+    }
+    /// Without the girl, who fights like any scout.
+    static std::vector<SoldierClass> Classes() {
+        std::vector<SoldierClass> classes = GetPlayerRegularSoldierClasses();
+        std::erase(classes, SoldierClass::ScoutGirl);
+        return classes;
+    }
+
+private:
+    /// Of 100. Each pair of squads fights twice, so that both attack once.
+    static double CountVictories(int pairs, int firstLevel, const DrawRivals& draw) {
+        constexpr int lastLevel = 45;
+        int won = 0;
+        for (int number = 0; number < pairs; ++number) {
+            Random random{std::uint32_t(1'000 * pairs + number)};
+            const int level = random.Range(std::max(5, firstLevel), lastLevel + 1);
+            std::vector<Rivals> places;
+            for (int id = 1; id <= SquadInfo::SoldiersLimit; id += 2) {
+                places.push_back(draw(level, id, random));
+                const Ref<SoldierDTO> any = Draw(Classes(), level, id + 1, random);
+                places.push_back({any, any});
+            }
+            for (const Camp having : EnumValues<Camp>()) {
+                BattleInfo info;
+                for (const Camp camp : EnumValues<Camp>()) {
+                    SquadInfo::Soldiers squad;
+                    for (const Rivals& each : places)
+                        squad.push_back(
+                            ToSoldierInfo(camp == having ? *each.With : *each.Without, camp, Rules()));
+                    info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), squad, DefaultDispositionManager());
+                }
+                won += FightWave(info, Rules(), random.Seed()).Winner == having;
+            }
+        }
+        return won * 50.0 / pairs;
+    }
+
+    std::string weaker_;
+};
+
+/// The same man with this card in the slot, and with the other one or none.
+Rivals Equip(const Ref<SoldierDTO>& soldier, int slot, SkillName card, std::optional<SkillName> other) {
+    const auto make = [&](SkillName name) {
+        return MakeCard(name, std::min(1 + soldier->Level * 2 / 5, Rules().MaxLevel()), Rules());
+    };
+    for (SkillSlotDTO& each : soldier->SkillSlots)
+        if (each.Index == slot || (each.Entity && each.Entity->Name == card)) each.Entity.reset();
+    const Rivals rivals{New(*soldier), soldier};
+    FindSlot(rivals.With->SkillSlots, slot)->Entity = make(card);
+    if (other) FindSlot(rivals.Without->SkillSlots, slot)->Entity = make(*other);
+    return rivals;
+}
+
+/// A weapon takes the place of the one with which the class begins.
+TEST_F(WorthHaving, EachCardOfEachClass) {
+    constexpr int weaponSlot = Constants::SoldierActiveSlotsStartIndex;
+    constexpr int lastSlot = weaponSlot + Constants::SoldierActiveSlotsCount - 1;
+    for (const SoldierClass bearer : Classes()) {
+        const auto& config = Rules().GetSoldierClassConfig(bearer);
+        const SkillName first = config.InitialSkills.front().Skill;
+        for (const auto& [card, grade, dropWeight, firstLevel] : config.AvailableSkills) {
+            if (dropWeight == 0 || card == first) continue;
+            const double victories = Judge(
+                Format("{0} of a {1}", card, bearer), firstLevel, [&](int level, int id, Random& random) {
+                    const Ref<SoldierDTO> soldier = Draw({bearer}, level, id, random);
+                    return IsWeapon(card) ? Equip(soldier, weaponSlot, card, first)
+                                          : Equip(soldier, lastSlot, card, {});
+                });
+            fmt::print("{:10} {:24}{:4.0f}\n", EnumName(bearer), EnumName(card), victories);
+        }
+    }
+}
+
+TEST_F(WorthHaving, EachClassInPlaceOfAnother) {
+    for (const SoldierClass soldierClass : Classes()) {
+        std::vector<SoldierClass> others = Classes();
+        std::erase(others, soldierClass);
+        const double victories = Judge(EnumName(soldierClass), 1, [&](int level, int id, Random& random) {
+            return Rivals{Draw({soldierClass}, level, id, random), Draw(others, level, id, random)};
+        });
+        fmt::print("{:35}{:4.0f}\n", EnumName(soldierClass), victories);
+    }
+}
+
+TEST_F(WorthHaving, EachHeroInPlaceOfAnArmysBestMan) {
+    Realm realm({.Clock = [] { return DateTime::Of(2026, 3, 2, 12); }, .Document = Document()});
+    const Question question;
+    Visit visit{realm, question, realm.Now()};
+    ServerProfile profile = MakePlayer(visit, "1", "Alpha", "DE");
+    Call call(visit, profile);
+    for (const SoldierClass hero : GetLegendarySoldierClasses()) {
+        const double victories = Judge(EnumName(hero), 1, [&](int level, int id, Random& random) {
+            const Ref<SoldierDTO> best = Draw(Classes(), level, id, random);
+            call.Player.Army->Soldiers = {best};
+            AddSoldier(call, hero, {});
+            const Ref<SoldierDTO> hired = call.Player.Army->Soldiers.back();
+            hired->Id = id;
+            return Rivals{hired, best};
+        });
+        fmt::print("{:35}{:4.0f}\n", EnumName(hero), victories);
+    }
+}
+
+}  // namespace
+}  // namespace kestrova::local_server
