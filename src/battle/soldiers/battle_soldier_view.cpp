@@ -141,7 +141,9 @@ Routine BattleSoldierView::BeThrownTo(Position cell) {
     SetPositionOnGrid(cell);
     const glm::vec3 place = ReservePlace(cell);
     TurnInTheAir(place);
+    ++flights_;
     co_await Knockback(place);
+    --flights_;
 }
 
 /// He moves anyway, so nobody sees that he looks for room.

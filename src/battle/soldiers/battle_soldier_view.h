@@ -41,6 +41,7 @@ class BattleSoldierView : public AnimatedSoldier, public PointerEvents {
 
     void SufferFrom(const WeaponAttackInfo& attack, bool isCritical);
     Routine BeThrownTo(Position cell);
+    bool IsInTheAir() const { return flights_ > 0; }
     void Die(std::string_view manner = "dead");
     void SufferFromFatalAttack(WeaponName weapon);  // some have a way of their own to end it
     /// He suffers first where the weapon asks for it, then falls as it lets him. `effect`: what killed him instead.
@@ -72,6 +73,7 @@ private:
     Handle<HealthBar> bar_;
     std::optional<glm::vec3> home_;  // none: the middle of his first cell
     std::optional<Transform> restingPlace_;
+    int flights_ = 0;  // a burst may throw him again before he has landed
     Connection soul_;
 };
 
