@@ -638,7 +638,7 @@ TEST(LocalServerMissions, ABattleIsNotLostToWhatTheSameSquadIsToDoOnAnotherDevic
     Commander commander;
     const auto battle = commander.Get<Ref<BattlePreparingStateDTO>>("POST", "/api/battles/campaign/initiate");
     const std::string farm = commander.Player()->FarmProgress->Missions->front()->Id;
-    const std::string rival = commander.Player()->RaidProgress->Opponents.front();
+    const std::string rival = commander.NextRival().Id;
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/farm/initiate/" + farm), 150);
     EXPECT_EQ(commander.Refusal("POST", "/api/battles/battle/initiate/" + rival + "/1"), 150);
     const int fighter = battle->BattleInfo->AttackerSquad().AllSoldiers[0]->Identity.Id;

@@ -400,17 +400,21 @@ TEST_F(MissionsEndToEnd, OpponentsWhoAreRefusedLeaveTheOtherMissionsOnTheMap) {
 }
 
 TEST_F(MissionsEndToEnd, ANervousFingerExchangesOneOpponent) {
-    const auto opponent = [] { return ThePlayer().Arena.ActiveOpponents().front().RaidOpponentData->Id; };
+    const auto opponents = [] {
+        std::vector<std::string> ids;
+        for (const auto& each : ThePlayer().Arena.ActiveOpponents()) ids.push_back(each.RaidOpponentData->Id);
+        return ids;
+    };
     GoToMap();
     OpenBriefing(MissionType::Pvp);
     if (HasFatalFailure()) return;
-    const std::string before = opponent();
+    const auto before = opponents();
     const auto next = The<MissionBriefingScreen>().Object().GetAllBelow<PvpOpponentRerollView>().front();
     const auto touch = [&] { Hand.Tap(At(glm::vec2(next->RerollButton->Object().World().Position))); };
     Http->Asked.clear();
     touch();
     touch();
-    EXPECT_TRUE(Runs([&] { return opponent() != before; }));
+    EXPECT_TRUE(Runs([&] { return opponents() != before; }));
     EXPECT_TRUE(Runs(CanGoOn));
     touch();  // it is too early
     Step(1);
