@@ -82,7 +82,7 @@ TEST(LocalServerShop, FreeChestsComeOnceInAWhile) {
     Visitor visitor;
     const std::string supply = "/api/chests/supply/DailyStarChest";
     EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 32) << "free";
-    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 2) << "the next one is not";
+    EXPECT_EQ(visitor.Get<SupplyChestsResponseDTO>("POST", supply).SkillPoints, 12) << "the next one is not";
     EXPECT_EQ(visitor.Refusal("POST", supply), 70);
     visitor.Now = visitor.Now.Date() + TimeSpan::Days(1);
     visitor.Token = visitor.Player()->AuthToken;
