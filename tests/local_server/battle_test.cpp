@@ -98,11 +98,11 @@ TEST(Battle, TheBetterSquadWinsMoreOften) {
             won += wave.Winner == Camp::Attacker;
             rounds += int(std::ranges::count(wave.Log, ActionName::StartRound, &ActionLog::ActionName));
         }
-        EXPECT_THAT(rounds, testing::AllOf(testing::Ge(4 * battles), testing::Le(8 * battles)));
+        EXPECT_THAT(rounds, testing::AllOf(testing::Ge(3 * battles), testing::Le(7 * battles)));
         return double(won) / battles;
     };
     EXPECT_NEAR(shareWon(0), 0.5, 0.06);
-    EXPECT_NEAR(shareWon(3), 0.79, 0.08);
+    EXPECT_NEAR(shareWon(3), 0.88, 0.08);
     EXPECT_GT(shareWon(8), 0.9);
 }
 
@@ -152,6 +152,32 @@ TEST(Battle, EachCardForComradesRaisesAllOfItsClassesWithItsBearer) {
                  each.Parameters.GetParameter<Ref<ImpactCollection>>(LogKey::Amount)->Items)
                 raised.insert(impact.SoldierId.Id);
     EXPECT_THAT(raised, testing::ElementsAre(1, 2));
+}
+
+TEST(Battle, WhoeverRunsIsAttackedLessThanWhoeverStands) {
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
+    Fight fight(info, Rules(), 1);
+    for (Combatant& each : fight.Combatants) each.Cards.Common.clear();
+    Combatant* const easiest = fight.ChooseTarget(fight.Combatants.front());
+    easiest->HasRun = true;
+    EXPECT_NE(fight.ChooseTarget(fight.Combatants.front()), easiest);
+}
+
+TEST(Battle, WhoeverThrowsAGrenadeFightsOnInTheSameTurn) {
+    Random random(5);
+    BattleInfo info = Prepare(random, {1, 20}, {1, 20});
+    SoldierInfo& thrower = *info.AttackerSquad().AllSoldiers[0];
+    thrower.AddSkill({SkillName::MolotovCocktail, 1, 1, 103});
+    info.DefenderSquad().AllSoldiers[0]->Health = info.DefenderSquad().AllSoldiers[0]->MaxHealth = 1'000'000;
+    const std::vector<ActionLog> log = FightWave(info, Rules(), 1).Log;
+    const auto thrown = std::ranges::find(log, ActionName::GrenadeAttack, &ActionLog::ActionName);
+    ASSERT_NE(thrown, log.end());
+    const auto attack = std::find_if(thrown, log.end(), [&](const ActionLog& each) {
+        return each.ActionName == ActionName::WeaponAttack && each.SoldierId == thrower.Identity;
+    });
+    EXPECT_TRUE(std::none_of(
+        thrown, attack, [](const ActionLog& each) { return each.ActionName == ActionName::StartRound; }));
 }
 
 TEST(Battle, WhoeverIgnoresCoverFindsTheHidden) {

@@ -11,35 +11,27 @@ using configuration::SkillImprovementName;
 
 namespace {
 
-/// What a soldier may do instead of going closer, once in a while. The promise is its chance. True: his turn is over.
-using Ability = bool (*)(Fight& fight, Combatant& soldier, Combatant& target);
+/// What a soldier does besides his attack: else whoever can do more would be worth less. Some things he does once in a
+/// wave, for others the promise is the chance.
+using Ability = void (*)(Fight& fight, Combatant& soldier, Combatant& target);
 struct AbilityRow {
     SkillImprovementName Promise;
     Ability Use;
 };
 
-/// He fights on: else whoever provokes often would be of no use to his squad.
-bool Provoke(Fight& fight, Combatant& soldier, Combatant&) {
-    fight.Writer.Provoke(soldier.Body);
-    return false;
-}
+void Provoke(Fight& fight, Combatant& soldier, Combatant&) { fight.Writer.Provoke(soldier.Body); }
 
-bool DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
+void DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
     const std::optional<Position> cell = fight.FreeCellBeside(target.Body.Cell);
-    if (!cell || soldier.Body.Cell.IsAlongside(target.Body.Cell)) return false;
-    fight.Writer.Jump(soldier.Body, *cell, target.Body.Cell, ActionName::MoleHoles);
-    return false;
+    if (cell && !soldier.Body.Cell.IsAlongside(target.Body.Cell))
+        fight.Writer.Jump(soldier.Body, *cell, target.Body.Cell, ActionName::MoleHoles);
 }
 
-bool Whirl(Fight& fight, Combatant& soldier, Combatant&) {
-    if (soldier.Body.Weapon == WeaponName::None || !IsMeleeWeapon(soldier.Body.Weapon)) return false;
-    bool hasHit = false;
+void Whirl(Fight& fight, Combatant& soldier, Combatant&) {
+    if (soldier.Body.Weapon == WeaponName::None || !IsMeleeWeapon(soldier.Body.Weapon)) return;
     for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
-        if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell)) {
+        if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell))
             fight.Strike(soldier, *each, ActionName::DervishDance, soldier.Weapon(), 1);
-            hasHit = true;
-        }
-    return hasHit;
 }
 
 constexpr AbilityRow abilities[] = {{Provocation, Provoke}, {MoleHoles, DigThrough}, {DervishDance, Whirl}};
@@ -64,79 +56,90 @@ void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int pe
     const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
                         {std::min(Constants::DefaultArenaWidth - 1, center.X + 1),
                          std::min(Constants::DefaultArenaDepth - 1, center.Y + 1)}};
-    const std::string id = Format("{0}-{1}", soldier.Body.Id, fight.Round);
+    const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());
     fight.Writer.SpreadCloud(id, area);
     fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
 }
 
-bool ThrowGrenade(Fight& fight, Combatant& soldier, Combatant& target) {
+void ThrowGrenade(Fight& fight, Combatant& soldier, Combatant& target) {
     constexpr int reach = 6;
-    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) > reach) return false;
+    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) > reach) return;
     for (const GrenadeRow& row : grenades) {
         if (!soldier.UseOnce(row.Card)) continue;
         const WeaponCard grenade{
             .Weapon = row.Grenade, .Damage = row.Damage, .Range = reach, .Accuracy = 85, .Shots = 1};
         fight.Strike(soldier, target, ActionName::GrenadeAttack, grenade, 1);
         if (row.Card == SkillName::PlagueFlask) SpreadCloud(fight, soldier, target.Body.Cell, 4);
-        return true;
+        return;
     }
-    return false;
 }
 
-bool ReleaseGas(Fight& fight, Combatant& soldier, Combatant& target) {
-    if (!soldier.UseOnce(SkillName::GasAttack)) return false;
-    SpreadCloud(fight, soldier, target.Body.Cell, std::max(5, soldier.Cards.Promise(Toxic)));
-    return true;
+void ReleaseGas(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (soldier.UseOnce(SkillName::GasAttack))
+        SpreadCloud(fight, soldier, target.Body.Cell, std::max(5, soldier.Cards.Promise(Toxic)));
 }
 
 /// A launcher under the barrel: the hook pulls the target close, the grenade hits harder than bullets.
-bool FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
+void FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
     WeaponCard card = soldier.Weapon();
-    if (distance < 2 || distance > 6 || !fight.Happens(25)) return false;
+    if (distance < 2 || distance > 6 || !fight.Happens(25)) return;
     if (card.Weapon == WeaponName::AssaultRifleM14) {
         card.Damage *= 3;
         fight.Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, card, 1);
-        return true;
     }
-    if (card.Weapon != WeaponName::HookShotgun) return false;
+    if (card.Weapon != WeaponName::HookShotgun) return;
     const std::optional<Position> beside = fight.FreeCellBeside(soldier.Body.Cell);
     fight.Writer.Strike(ActionName::UnderBarrelHookAttack, soldier.Body, target.Body, card.Weapon, 1, [&] {
         return std::vector<Hit>{{.Victim = &target.Body, .Amount = card.Damage / 3, .ThrowTo = beside}};
     });
-    return true;
 }
 
 /// Heals the comrade who needs it most; a few cards heal more than one.
-bool HealComrades(Fight& fight, Combatant& soldier, Combatant&) {
+void HealComrades(Fight& fight, Combatant& soldier, Combatant&) {
     std::vector<Combatant*> wounded = fight.Living(soldier.Body.Id.Camp);
     std::erase_if(wounded,
                   [](const Combatant* each) { return 2 * each->Body.Health > each->Body.MaxHealth; });
-    if (wounded.empty()) return false;
+    if (wounded.empty()) return;
     const bool healsAll = soldier.UseOnce(SkillName::MassHeal);
-    if (!healsAll && !soldier.UseOnce(SkillName::Heal) && !soldier.UseOnce(SkillName::Resurrection))
-        return false;
+    if (!healsAll && !soldier.UseOnce(SkillName::Heal) && !soldier.UseOnce(SkillName::Resurrection)) return;
     std::ranges::sort(wounded, {}, [](const Combatant* each) { return each->Body.Health; });
     if (!healsAll) wounded.resize(1);
     for (Combatant* each : wounded) fight.Writer.Heal(each->Body, each->Body.MaxHealth * 35 / 100);
-    return true;
 }
 
-bool Ride(Fight& fight, Combatant& soldier, Combatant& target) {
-    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) < 5) return false;
+void Ride(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (soldier.Body.Cell.GetDistanceTo(target.Body.Cell) < 5) return;
     const std::optional<Position> cell = fight.FreeCellBeside(target.Body.Cell);
-    if (!cell || !soldier.UseOnce(SkillName::Motorcycle)) return false;
+    if (!cell || !soldier.UseOnce(SkillName::Motorcycle)) return;
     fight.Writer.Move(soldier.Body, *cell, ActionName::Motorcycle);
-    return false;
+    soldier.HasRun = true;
 }
 
-bool Box(Fight& fight, Combatant& soldier, Combatant& target) {
-    if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || soldier.Body.Weapon == WeaponName::None ||
+void Box(Fight& fight, Combatant& soldier, Combatant& target) {
+    const WeaponName weapon = soldier.Body.Weapon;
+    if (!soldier.Body.Cell.IsAlongside(target.Body.Cell) || weapon == WeaponName::None ||
         !soldier.UseOnce(SkillName::BoxingShorts))
-        return false;
+        return;
     fight.Writer.Take(soldier.Body, WeaponName::None, ActionName::WeaponHide);
     fight.Attack(soldier, target);
-    return true;
+    if (soldier.IsAlive()) fight.Writer.Take(soldier.Body, weapon, ActionName::WeaponReveal);
+}
+
+}  // namespace
+
+void GiveBonuses(Fight& fight, Combatant& soldier) {
+    constexpr std::pair<SkillImprovementName, BaseParameter> bonuses[] = {
+        {AccuracyBonus, BaseParameter::Accuracy}, {DefenseBonus, BaseParameter::Defense}};
+    for (const auto& [promise, parameter] : bonuses)
+        if (const int amount = soldier.Cards.Promise(promise))
+            fight.Writer.Bonus(soldier.Body, parameter, amount);
+    if (const int percent = soldier.Cards.Promise(HealthBonus))
+        fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
+                           std::max(1, soldier.Body.MaxHealth * percent / 100));
+    soldier.Body.Speed += soldier.Cards.Promise(SpeedBonus);
+    for (const WeaponCard& each : soldier.Cards.Weapons)  // also those that he does not hold at first
+        soldier.Body.Speed += soldier.Cards.Promise(LightWeight, &each);
 }
 
 /// To whoever is of the right class, the soldier himself, too: his file counts it.
@@ -154,31 +157,14 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
     }
 }
 
-}  // namespace
-
-void GiveBonuses(Fight& fight, Combatant& soldier) {
-    constexpr std::pair<SkillImprovementName, BaseParameter> bonuses[] = {
-        {AccuracyBonus, BaseParameter::Accuracy}, {DefenseBonus, BaseParameter::Defense}};
-    for (const auto& [promise, parameter] : bonuses)
-        if (const int amount = soldier.Cards.Promise(promise))
-            fight.Writer.Bonus(soldier.Body, parameter, amount);
-    if (const int percent = soldier.Cards.Promise(HealthBonus))
-        fight.Writer.Bonus(soldier.Body, BaseParameter::HealthPoints,
-                           std::max(1, soldier.Body.MaxHealth * percent / 100));
-    soldier.Body.Speed += soldier.Cards.Promise(SpeedBonus);
-    for (const WeaponCard& each : soldier.Cards.Weapons)  // also those that he does not hold at first
-        soldier.Body.Speed += soldier.Cards.Promise(LightWeight, &each);
-    GiveAllyBonuses(fight, soldier);
-}
-
-bool UseAbility(Fight& fight, Combatant& soldier, Combatant& target) {
+void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target) {
     if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
         fight.Writer.Bonus(soldier.Body, BaseParameter::Attack, std::max(1, soldier.Cards.Promise(Rage) / 2));
     for (const AbilityRow& row : abilities)
-        if (fight.Happens(soldier.Cards.Promise(row.Promise)) && row.Use(fight, soldier, target)) return true;
+        if (soldier.IsAlive() && target.IsAlive() && fight.Happens(soldier.Cards.Promise(row.Promise)))
+            row.Use(fight, soldier, target);
     for (const Ability use : {HealComrades, ReleaseGas, ThrowGrenade, FireUnderBarrel, Ride, Box})
-        if (use(fight, soldier, target)) return true;
-    return false;
+        if (soldier.IsAlive() && target.IsAlive()) use(fight, soldier, target);
 }
 
 bool AvoidsAttack(Fight& fight, Combatant& victim) {

@@ -1,7 +1,6 @@
 #include "local_server/battle/cards.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace kestrova::local_server {
 
@@ -11,18 +10,9 @@ namespace {
 
 const WeaponCard fists{.Weapon = WeaponName::None, .Damage = 20, .Range = 1, .Accuracy = 85, .Shots = 1};
 
-/// The number in "10%" or "2".
-int ReadNumber(const std::vector<std::string>& parameters) {
-    int number = 0;
-    if (!parameters.empty())
-        std::from_chars(parameters[0].data(), parameters[0].data() + parameters[0].size(), number);
-    return number;
-}
-
 void ReadPromises(const SkillPresentationConfig& card, int level, Promises& promises) {
     for (const SkillImprovementConfig& each : card.ImprovementsConfig)
-        if (each.GetValue(level) > 0)
-            promises[each.Name] += ReadNumber(each.GetValueConfig(level).DescriptionParams);
+        if (const int amount = each.GetAmount(level)) promises[each.Name] += amount;
 }
 
 void ReadAllyBonuses(const SkillPresentationConfig& card, int level,

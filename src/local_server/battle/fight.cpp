@@ -13,7 +13,7 @@ using configuration::SkillImprovementName;
 namespace {
 
 constexpr int attacksUntilReload = 3;
-constexpr int calmRounds = 6;  // afterwards every round hurts more
+constexpr int calmRounds = 3;  // afterwards every round hurts more
 
 double PowerOf(int parameterPoints) { return std::pow(1.02, parameterPoints); }
 
@@ -85,6 +85,8 @@ void Fight::Begin() {
     StrikeFromAir(info_);
     for (Combatant& each : Combatants)
         if (each.IsAlive()) GiveBonuses(*this, each);
+    for (const Combatant& each : Combatants)  // who thereby gains health does so on top of his own
+        if (each.IsAlive()) GiveAllyBonuses(*this, each);
 }
 
 void Fight::StrikeFromAir(const BattleInfo& info) {
@@ -126,10 +128,9 @@ Combatant* Fight::ChooseTarget(const Combatant& soldier) {
         });
         if (!seen.empty()) enemies = seen;
     }
-    return *std::ranges::min_element(enemies, {}, [&](const Combatant* each) {
+    return *std::ranges::max_element(enemies, {}, [&](const Combatant* each) {
         const int health = 4 * each->Body.Health / each->Body.MaxHealth;
-        return (each->Body.IsProvoking ? -100 : 0) + 3 * soldier.Body.Cell.GetDistanceTo(each->Body.Cell) +
-               health;
+        return (each->Body.IsProvoking ? 1'000 : 0) + ChanceToHit(soldier, *each, soldier.Weapon()) - health;
     });
 }
 
@@ -146,8 +147,12 @@ void Fight::TakeTurn(Combatant& soldier) {
 }
 
 void Fight::Act(Combatant& soldier) {
+    soldier.HasRun = false;
     Combatant* target = ChooseTarget(soldier);
-    if (!target || UseAbility(*this, soldier, *target)) return;
+    if (!target) return;
+    UseAbilities(*this, soldier, *target);
+    if (!target->IsAlive()) target = ChooseTarget(soldier);
+    if (!target || !soldier.IsAlive()) return;
     TakeBestWeapon(soldier, soldier.Body.Cell.GetDistanceTo(target->Body.Cell));
     Approach(soldier, *target);
     if (soldier.Body.Cell.GetDistanceTo(target->Body.Cell) > soldier.Weapon().Range) return;
@@ -178,6 +183,7 @@ void Fight::Approach(Combatant& soldier, Combatant& target) {
         if (way == ways.begin() + 5) return;
         const bool breaksThrough = Happens(soldier.Cards.Promise(SkillImprovementName::Breakthrough));
         Writer.Move(body, body.Cell.Move(*way), breaksThrough ? ActionName::Breakthrough : ActionName::Move);
+        soldier.HasRun = true;
     }
 }
 
@@ -188,8 +194,7 @@ void Fight::Attack(Combatant& soldier, Combatant& target, ActionName how) {
         Writer.Reload(soldier.Body);
         soldier.AttacksSinceReload = 1;
     }
-    const int shots = card.Shots + soldier.Cards.Promise(SkillImprovementName::Burst, &card) +
-                      soldier.Cards.Promise(SkillImprovementName::WeaponReload);
+    const int shots = card.Shots + soldier.Cards.Promise(SkillImprovementName::Burst, &card);
     Strike(soldier, target, how, card, shots);
     AnswerAttack(target, soldier);
 }
@@ -213,13 +218,17 @@ void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
     if (victim.IsAlive()) Writer.End(victim.Body, DamageEffectName::AnEyeForAnEye);
 }
 
-std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
+int Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
-    const int chance = card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2 -
-                       3 * std::max(0, distance - card.Range / 2) +
-                       soldier.Cards.Promise(SkillImprovementName::TacticalAdvantage, &card) -
-                       Malus(soldier.Body, DamageEffectName::Blindness, 25);
-    if (!Happens(std::clamp(chance, 15, 95))) return {};
+    const int running = target.HasRun ? 5 * target.Body.Speed : 0;
+    return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2 - running -
+           3 * std::max(0, distance - card.Range / 2) +
+           soldier.Cards.Promise(SkillImprovementName::TacticalAdvantage, &card) -
+           Malus(soldier.Body, DamageEffectName::Blindness, 25);
+}
+
+std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
+    if (!Happens(std::clamp(ChanceToHit(soldier, target, card), 15, 95))) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
     Hit hit{.Victim = &target.Body,
@@ -246,8 +255,8 @@ int Fight::DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& c
     }
     const int attack = soldier.Body.Attack - Malus(soldier.Body, DamageEffectName::Weakness, 10);
     const int defense = target.Body.Defense - Malus(target.Body, DamageEffectName::Defenseless, 10);
-    const double haste = 1 + 0.15 * std::max(0, Round - calmRounds);
-    const double damage = 0.7 * card.Damage * PowerOf(attack - defense) * Dice.Range(0.85, 1.15) * haste;
+    const double haste = 1 + 0.2 * std::max(0, Round - calmRounds);
+    const double damage = 0.9 * card.Damage * PowerOf(attack - defense) * Dice.Range(0.85, 1.15) * haste;
     return std::max(1, RoundToInt(damage * (isCritical ? 1.6 : 1)));
 }
 

@@ -10,6 +10,7 @@ struct Combatant {
     Fighter& Body;
     local_server::Cards Cards;
     int AttacksSinceReload = 0;
+    bool HasRun = false;               // in his last turn
     std::vector<SkillName> Used = {};  // what works once in a wave
     Fighter* LitBy = nullptr;          // who set him on holy fire
 
@@ -25,8 +26,8 @@ struct Cloud {
     int Rounds;
 };
 
-/// One wave, fought round by round. Each round the living act by their speed: what lasts on them takes effect, then
-/// they use an ability, or go closer and attack.
+/// One wave, fought round by round. Each round the living act by their speed: what lasts on them takes effect, they use
+/// their abilities, go closer and attack.
 class Fight {
 public:
     Fight(const BattleInfo& info, const GameConfigProvider& rules, std::uint32_t seed);
@@ -58,6 +59,7 @@ private:
     void TakeBestWeapon(Combatant& soldier, int distance);
     void AnswerAttack(Combatant& victim, Combatant& attacker);
     std::vector<Hit> DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card);
+    int ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const;
     int DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical);
 
     const BattleInfo& info_;
@@ -71,7 +73,8 @@ bool CanAct(const Combatant& soldier);
 bool Withstands(Fight& fight, const Combatant& victim, configuration::SkillImprovementName protection);
 void AddHitEffects(Fight& fight, Combatant& attacker, Combatant& victim, const WeaponCard& card, Hit& hit);
 void GiveBonuses(Fight& fight, Combatant& soldier);
-bool UseAbility(Fight& fight, Combatant& soldier, Combatant& target);  // whether it took his turn
+void GiveAllyBonuses(Fight& fight, const Combatant& soldier);
+void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target);  // besides his attack
 bool AvoidsAttack(Fight& fight, Combatant& victim);
 void MoveClouds(Fight& fight);
 
