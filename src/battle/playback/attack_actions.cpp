@@ -126,15 +126,20 @@ void MeleeAttackAction::CombineWithAction(BattleAction& other) {
     }
 }
 
-/// As far from the victim as a blow reaches: on the straight way, or a little round him where somebody is in it.
+/// So far from the victim: straight on that side of him, or a little round him where somebody is in the way.
+static glm::vec3 PlaceBeside(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim,
+                             glm::vec3 side, float distance) {
+    std::vector<glm::vec3> places;
+    for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
+        places.push_back(victim + FromEuler({0, angle, 0}) * side * distance);
+    return FindFooting(grid, actor, places);
+}
+
 static glm::vec3 PlaceForBlow(const BattleGrid& grid, const BattleSoldierView& actor, glm::vec3 victim) {
     constexpr float reach = 0.55f;
     const glm::vec3 way = actor.Home() - victim;
     const glm::vec3 back = glm::length(way) < 0.01f ? -actor.Object().World().Forward() : glm::normalize(way);
-    std::vector<glm::vec3> places;
-    for (const float angle : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f, 80.f, -80.f, 100.f, -100.f})
-        places.push_back(victim + FromEuler({0, angle, 0}) * back * reach);
-    return FindFooting(grid, actor, places);
+    return PlaceBeside(grid, actor, victim, back, reach);
 }
 
 /// The victim turns to see him come. Whoever is near already only steps back or aside.
@@ -158,9 +163,9 @@ Routine MeleeAttackAction::RunUp() {
 Routine MeleeAttackAction::AppearBehindVictim() {
     TraceJump(*parties_.Actor, cells_.Victim, "KNIFE TELEPORT");
     const Transform& victim = parties_.Victim->Object().World();
-    return Teleport(parties_.Actor, cells_.Victim,
-                    victim.Position - victim.Forward() * DISTANCE_BETWEEN_VICTIM_AND_BUTCHER, victim.Position,
-                    EffectType::Teleportation);
+    const glm::vec3 place = PlaceBeside(parties_.Grid, *parties_.Actor, victim.Position, -victim.Forward(),
+                                        DISTANCE_BETWEEN_VICTIM_AND_BUTCHER);
+    return Teleport(parties_.Actor, cells_.Victim, place, victim.Position, EffectType::Teleportation);
 }
 
 Routine MeleeAttackAction::Execute() {
