@@ -17,7 +17,7 @@ using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
-    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.99}, {2, 1, 0.99}, {1, 1, 0.99},
+    static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.9},  {4, 2, 0.92}, {5, 4, 0.85}};
     if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
