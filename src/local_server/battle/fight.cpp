@@ -141,13 +141,13 @@ std::optional<Position> Fight::FreeCellBeside(Position cell) {
 }
 
 void Fight::TakeTurn(Combatant& soldier) {
+    soldier.HasRun = false;
     ApplyEffects(*this, soldier);
     if (soldier.IsAlive() && CanAct(soldier)) Act(soldier);
     if (soldier.IsAlive()) EndEffects(*this, soldier);
 }
 
 void Fight::Act(Combatant& soldier) {
-    soldier.HasRun = false;
     Combatant* target = ChooseTarget(soldier);
     if (!target) return;
     UseAbilities(*this, soldier, *target);
