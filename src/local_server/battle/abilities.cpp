@@ -11,30 +11,32 @@ using configuration::SkillImprovementName;
 
 namespace {
 
-/// What a soldier does besides his attack: else whoever can do more would be worth less. Some things he does once in a
-/// wave, for others the promise is the chance.
-using Ability = void (*)(Fight& fight, Combatant& soldier, Combatant& target);
-struct AbilityRow {
-    SkillImprovementName Promise;
-    Ability Use;
-};
+// What a soldier does besides his attack: else whoever can do more would be worth less. Some things he does once in a
+// wave, for others the promise is the chance.
 
-void Provoke(Fight& fight, Combatant& soldier, Combatant&) { fight.Writer.Provoke(soldier.Body); }
+void Enrage(Fight& fight, Combatant& soldier, Combatant&) {
+    if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
+        fight.Writer.Bonus(soldier.Body, BaseParameter::Attack, std::max(1, soldier.Cards.Promise(Rage) / 2));
+}
+
+void Provoke(Fight& fight, Combatant& soldier, Combatant&) {
+    if (fight.Happens(soldier.Cards.Promise(Provocation))) fight.Writer.Provoke(soldier.Body);
+}
 
 void DigThrough(Fight& fight, Combatant& soldier, Combatant& target) {
+    if (!fight.Happens(soldier.Cards.Promise(MoleHoles))) return;
     const std::optional<Position> cell = fight.FreeCellBeside(target.Body.Cell);
     if (cell && !soldier.Body.Cell.IsAlongside(target.Body.Cell))
         fight.Writer.Jump(soldier.Body, *cell, target.Body.Cell, ActionName::MoleHoles);
 }
 
 void Whirl(Fight& fight, Combatant& soldier, Combatant&) {
+    if (!fight.Happens(soldier.Cards.Promise(DervishDance))) return;
     if (soldier.Body.Weapon == WeaponName::None || !IsMeleeWeapon(soldier.Body.Weapon)) return;
     for (Combatant* each : fight.Living(GetOpponentCamp(soldier.Body.Id.Camp)))
         if (soldier.IsAlive() && each->IsAlive() && each->Body.Cell.IsAlongside(soldier.Body.Cell))
             fight.Strike(soldier, *each, ActionName::DervishDance, soldier.Weapon(), 1);
 }
-
-constexpr AbilityRow abilities[] = {{Provocation, Provoke}, {MoleHoles, DigThrough}, {DervishDance, Whirl}};
 
 struct GrenadeRow {
     SkillName Card;
@@ -56,7 +58,7 @@ void SpreadCloud(Fight& fight, const Combatant& soldier, Position center, int pe
     const CellRect area{{std::max(0, center.X - 1), std::max(0, center.Y - 1)},
                         {std::min(Constants::DefaultArenaWidth - 1, center.X + 1),
                          std::min(Constants::DefaultArenaDepth - 1, center.Y + 1)}};
-    const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());
+    const std::string id = Format("{0}-{1}", soldier.Body.Id, soldier.Used.size());  // another one each time
     fight.Writer.SpreadCloud(id, area);
     fight.Clouds.push_back({.Id = id, .Area = area, .Percent = percent, .Rounds = 2});
 }
@@ -158,12 +160,8 @@ void GiveAllyBonuses(Fight& fight, const Combatant& soldier) {
 }
 
 void UseAbilities(Fight& fight, Combatant& soldier, Combatant& target) {
-    if (2 * soldier.Body.Health < soldier.Body.MaxHealth && soldier.UseOnce(SkillName::Rage))
-        fight.Writer.Bonus(soldier.Body, BaseParameter::Attack, std::max(1, soldier.Cards.Promise(Rage) / 2));
-    for (const AbilityRow& row : abilities)
-        if (soldier.IsAlive() && target.IsAlive() && fight.Happens(soldier.Cards.Promise(row.Promise)))
-            row.Use(fight, soldier, target);
-    for (const Ability use : {HealComrades, ReleaseGas, ThrowGrenade, FireUnderBarrel, Ride, Box})
+    for (const auto use : {Enrage, Provoke, DigThrough, Whirl, HealComrades, ReleaseGas, ThrowGrenade,
+                           FireUnderBarrel, Ride, Box})
         if (soldier.IsAlive() && target.IsAlive()) use(fight, soldier, target);
 }
 

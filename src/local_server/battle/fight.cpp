@@ -85,7 +85,7 @@ void Fight::Begin() {
     StrikeFromAir(info_);
     for (Combatant& each : Combatants)
         if (each.IsAlive()) GiveBonuses(*this, each);
-    for (const Combatant& each : Combatants)  // who thereby gains health does so on top of his own
+    for (const Combatant& each : Combatants)  // now: they raise all the health that somebody has
         if (each.IsAlive()) GiveAllyBonuses(*this, each);
 }
 
@@ -114,6 +114,7 @@ void Fight::StrikeFromAir(const BattleInfo& info) {
     }
 }
 
+/// Whom he hits best; of those, whoever is worst hurt.
 Combatant* Fight::ChooseTarget(const Combatant& soldier) {
     std::vector<Combatant*> enemies = Living(GetOpponentCamp(soldier.Body.Id.Camp));
     if (enemies.empty()) return nullptr;
@@ -220,6 +221,7 @@ void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
 
 int Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
+    // Else nobody with a short weapon would live to use it, and speed would only bring him into fire sooner.
     const int running = target.HasRun ? 5 * target.Body.Speed : 0;
     return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2 - running -
            3 * std::max(0, distance - card.Range / 2) +
