@@ -10,6 +10,7 @@
 #include "foundation/rounding.h"
 #include "local_server/army.h"
 #include "local_server/briefings.h"
+#include "local_server/growth.h"
 
 namespace kestrova::local_server {
 
@@ -45,6 +46,7 @@ Realm::Realm(ServerOptions options)
     : Options(Complete(std::move(options))),
       Document(Options.Document),
       Rules(Document),
+      Growth(GrowthOf(*Document, Rules)),
       Storage(Options.Store) {}
 
 std::uint32_t SeedOf(std::string_view text) {

@@ -32,6 +32,7 @@ struct Realm {
     ServerOptions Options;
     Ref<configuration::ClientConfig> Document;
     GameConfigProvider Rules;
+    local_server::Growth Growth;  // of its classes
     Store Storage;
     local_server::Profiles Profiles{Storage};
     std::unordered_map<std::string, Threat> Trials;  // what trial fights have said

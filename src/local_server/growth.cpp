@@ -28,11 +28,11 @@ const Growth& FirstGrowth() {
 
 }  // namespace
 
-Growth GrowthOf(const Realm& realm) {
+Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules) {
     Growth growth;
-    for (const auto& each : realm.Document->SoldierClassesConfig) {
+    for (const auto& each : document.SoldierClassesConfig) {
         if (!IsPlayerSoldier(each.SoldierClass)) continue;
-        const auto first = realm.Rules.GetBaseParameters(each.SoldierClass, SoldierGrade::Common, 1);
+        const auto first = rules.GetBaseParameters(each.SoldierClass, SoldierGrade::Common, 1);
         std::vector<int>& gained = growth.Add(each.SoldierClass);
         for (const BaseParameter parameter : EnumValues<BaseParameter>())
             gained.push_back(first.At(parameter));
@@ -41,15 +41,13 @@ Growth GrowthOf(const Realm& realm) {
 }
 
 void FollowClasses(Call& call) {
-    const Growth now = GrowthOf(call.Visit.Realm);
+    const Growth& now = call.Visit.Realm.Growth;
+    if (std::ranges::equal(call.Profile.Growth, now)) return;
     const Growth known = std::exchange(call.Profile.Growth, now);
-    if (std::ranges::equal(known, now)) return;
     const Growth& before = known.empty() ? FirstGrowth() : known;
     const auto follow = [&](auto& soldier, SoldierClass soldierClass, int level) {
-        const auto& from = before.At(soldierClass);
-        const auto& to = now.At(soldierClass);
         for (std::size_t place = 0; const BaseParameter each : EnumValues<BaseParameter>()) {
-            const int more = to.at(place) - from.at(place);
+            const int more = now.At(soldierClass).at(place) - before.At(soldierClass).at(place);
             ParameterOf(soldier, each) += each == BaseParameter::Speed ? more : more * level;
             ++place;
         }

@@ -5,7 +5,7 @@
 namespace kestrova::local_server {
 
 /// What the document's classes gain with each level now.
-Growth GrowthOf(const Realm& realm);
+Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules);
 
 /// Whoever joined before his class was changed is as good as a recruit of today.
 void FollowClasses(Call& call);

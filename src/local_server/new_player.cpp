@@ -5,7 +5,6 @@
 #include "foundation/game/opening_reward.h"
 #include "foundation/utf8.h"
 #include "local_server/army.h"
-#include "local_server/growth.h"
 #include "local_server/missions.h"
 #include "local_server/settle.h"
 #include "local_server/start_presets.h"
@@ -128,7 +127,7 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
     ServerProfile profile;
     profile.Player = MakeEmptyPlayer(visit.Realm, visit.Now);
     profile.SettledAt = profile.TrackedAt = visit.Now;
-    profile.Growth = GrowthOf(visit.Realm);
+    profile.Growth = visit.Realm.Growth;
     profile.Player->Id = id;
     profile.Player->Name = name;
     profile.Player->Country = country;
