@@ -85,11 +85,6 @@ std::vector<InitialSkillConfig> DrawSkills(const SoldierProfile& profile, int le
     return skills;
 }
 
-int ValueOf(const Dictionary<std::string, Value>& parameters, BaseParameter parameter) {
-    const Value* value = parameters.Find(EnumName(parameter));
-    return value ? value->To<int>() : 0;
-}
-
 }  // namespace
 
 SkillSlotDTO* FindSlot(std::vector<SkillSlotDTO>& slots, int index) {
@@ -200,13 +195,9 @@ Ref<SoldierInfo> ToSoldierInfo(const SoldierDTO& soldier, Camp camp, const GameC
         if (!slot.ForActive || !slot.Entity) continue;
         const int level = rules.GetLevel(slot.Entity->Grade, slot.Entity->Value);
         info->AddSkill({slot.Entity->Name, level, slot.Entity->Value, slot.Index});
-        const auto* gifts = rules.GetSkillPresentationConfig(slot.Entity->Name).GetSkillLevelConfig(level);
-        if (!gifts) continue;
-        info->Attack += ValueOf(gifts->Parameters, BaseParameter::Attack);
-        info->Defense += ValueOf(gifts->Parameters, BaseParameter::Defense);
-        info->Accuracy += ValueOf(gifts->Parameters, BaseParameter::Accuracy);
-        info->HealthPoints += ValueOf(gifts->Parameters, BaseParameter::HealthPoints);
-        info->Speed += ValueOf(gifts->Parameters, BaseParameter::Speed);
+        const auto& card = rules.GetSkillPresentationConfig(slot.Entity->Name);
+        for (const BaseParameter each : EnumValues<BaseParameter>())
+            ParameterOf(*info, each) += card.GetGift(each, level);
     }
     info->Health = info->MaxHealth = rules.GetMaxHealth(info->HealthPoints);
     return info;

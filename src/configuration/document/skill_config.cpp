@@ -1,6 +1,7 @@
 #include "configuration/document/skill_config.h"
 
 #include "configuration/document/record_space.h"
+#include "configuration/document/soldier_config.h"
 #include "configuration/lookup.h"
 #include "foundation/format.h"
 #include "foundation/json/register_record.h"
@@ -91,6 +92,12 @@ int SkillPresentationConfig::GetAmmo(int level) const {
 }
 int SkillPresentationConfig::GetAccuracy(int level) const {
     return Stat(HasAccuracy, level, &WeaponStatsConfig::Accuracy);
+}
+
+int SkillPresentationConfig::GetGift(BaseParameter parameter, int level) const {
+    const SkillLevelPresentationConfig* config = GetSkillLevelConfig(level);
+    const Value* gift = config ? config->Parameters.Find(GetParameterModifierKey(parameter)) : nullptr;
+    return gift ? gift->To<int>() : 0;
 }
 
 }  // namespace kestrova::configuration

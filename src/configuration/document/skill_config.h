@@ -3,6 +3,7 @@
 #include "foundation/date_time.h"
 #include "foundation/dictionary.h"
 #include "foundation/game/skill_name.h"
+#include "foundation/game/soldier.h"
 #include "foundation/json/value.h"
 
 namespace kestrova::configuration {
@@ -97,6 +98,7 @@ struct SkillPresentationConfig {
     int GetRange(int level) const;
     int GetAmmo(int level) const;
     int GetAccuracy(int level) const;
+    int GetGift(BaseParameter parameter, int level) const;  // what the bearer gains
 
 private:
     int Stat(bool isShown, int level, int WeaponStatsConfig::* stat) const;

@@ -50,32 +50,26 @@ AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, in
     return soldier;
 }
 
-/// Hands over what the parameters of each card's level say under the key.
-template <class Take>
-static void ForEachModifier(const std::vector<SkillPointer>& skills, const std::string& key, Take take) {
-    const GameConfigProvider rules;
-    for (const SkillPointer& skill : skills) {
-        if (!skill) continue;
-        const auto& levels = rules.GetSkillPresentationConfig(skill->Name()).LevelsConfig;
-        const int level = skill->Level();
-        if (level < 1 || level > int(levels.size())) continue;
-        if (const Value* value = levels[std::size_t(level - 1)].Parameters.Find(key)) take(*value);
-    }
-}
-
 std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                                             const std::vector<SkillPointer>& soldierActiveSkills,
                                             const std::vector<SkillPointer>& squadActiveSkills,
                                             BaseParameter parameter) {
+    const GameConfigProvider rules;
     std::vector<int> increases;
-    ForEachModifier(soldierActiveSkills, configuration::GetParameterModifierKey(parameter),
-                    [&](const Value& value) { increases.push_back(value.To<int>()); });
-    ForEachModifier(
-        squadActiveSkills, configuration::GetAllyParameterModifierKey(parameter), [&](const Value& value) {
-            const auto bonus = value.To<Ref<configuration::AllyParameterBonusConfig>>();
-            if (std::ranges::find(bonus->AffectedClasses, soldierClass) != bonus->AffectedClasses.end())
-                increases.push_back(bonus->Amount);
-        });
+    for (const SkillPointer& skill : soldierActiveSkills)
+        if (skill)
+            increases.push_back(
+                rules.GetSkillPresentationConfig(skill->Name()).GetGift(parameter, skill->Level()));
+    for (const SkillPointer& skill : squadActiveSkills) {
+        if (!skill) continue;
+        const auto* config =
+            rules.GetSkillPresentationConfig(skill->Name()).GetSkillLevelConfig(skill->Level());
+        const Value* gift =
+            config ? config->Parameters.Find(configuration::GetAllyParameterModifierKey(parameter)) : nullptr;
+        if (!gift) continue;
+        const auto bonus = gift->To<Ref<configuration::AllyParameterBonusConfig>>();
+        if (std::ranges::count(bonus->AffectedClasses, soldierClass)) increases.push_back(bonus->Amount);
+    }
     return increases;
 }
 

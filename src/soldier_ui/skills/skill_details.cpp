@@ -25,10 +25,7 @@ static constexpr const char* group = "PopupSkillInfo";
 
 /// What the bearer gains. Points of health are seen by nobody: they raise it by so much per cent.
 static int GiftOf(const configuration::SkillPresentationConfig& skill, BaseParameter parameter, int level) {
-    const auto* config = skill.GetSkillLevelConfig(level);
-    const Value* gift =
-        config ? config->Parameters.Find(configuration::GetParameterModifierKey(parameter)) : nullptr;
-    const int points = gift ? gift->To<int>() : 0;
+    const int points = skill.GetGift(parameter, level);
     if (parameter != BaseParameter::HealthPoints || points == 0) return points;
     const GameConfigProvider rules;
     return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
