@@ -115,9 +115,8 @@ Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAtt
     if (attacker) ChangeAttackersHealth(*attacker, damage);
     if (damage.ThrowToPosition) co_await victim->BeThrownTo(*damage.ThrowToPosition);
     ShowSuffering(grid, victim, damage, attack, attacker);
-    if (!damage
-             .ThrowToPosition)  // a shot before this one may have thrown him: what that one does to him comes first
-        co_await Until([&] { return !victim->IsInTheAir(); });
+    // A shot before this one may have thrown him: what that one does to him comes first.
+    if (!damage.ThrowToPosition) co_await Until([&] { return !victim->IsInTheAir(); });
     ShowConsequences(victim, damage, attacker);
 }
 

@@ -29,9 +29,7 @@ struct FontAtlas::Library {
 };
 
 struct FontAtlas::Face {
-    using List = std::vector<std::unique_ptr<Face>>;
-
-    Face(FT_Face handle, const List& all) : Handle(handle), Em(float(handle->units_per_EM)), All(all) {
+    explicit Face(FT_Face handle) : Handle(handle), Em(float(handle->units_per_EM)) {
         hb_face_t* const face = hb_ft_face_create_referenced(handle);
         Shaper = hb_font_create(face);  // counts in the font's own units
         hb_face_destroy(face);
@@ -43,14 +41,6 @@ struct FontAtlas::Face {
     ~Face() {
         hb_font_destroy(Shaper);
         FT_Done_Face(Handle);
-    }
-
-    /// The font itself, or the first one that has the letter. What none of them has is a box.
-    Face& With(char32_t c) {
-        if (FT_Get_Char_Index(Handle, c)) return *this;
-        const auto other =
-            std::ranges::find_if(All, [c](const auto& face) { return FT_Get_Char_Index(face->Handle, c); });
-        return other == All.end() ? *this : **other;
     }
 
     /// The width of a text as the font wants it, kerning included.
@@ -71,7 +61,6 @@ struct FontAtlas::Face {
 
     FT_Face Handle;
     float Em;
-    const List& All;
     float CapHeight = 0.71f;
     hb_font_t* Shaper = nullptr;
     int PixelSize = 0;  // as last set
@@ -118,7 +107,7 @@ void FontAtlas::AddFont(const std::string& name, const std::string& file) {
         return;
     }
     names_[name] = int(faces_.size());
-    faces_.push_back(std::make_unique<Face>(face, faces_));
+    faces_.push_back(std::make_unique<Face>(face));
 }
 
 int FontAtlas::Font(std::string_view name) const {
@@ -129,11 +118,19 @@ int FontAtlas::Font(std::string_view name) const {
 
 float FontAtlas::CapHeight(int font) const { return faces_[std::size_t(font)]->CapHeight; }
 
+/// The font itself, or the first one that has the letter. What none of them has is a box.
+static auto& FaceWith(const auto& faces, int font, char32_t c) {
+    const auto hasIt = [c](const auto& face) { return FT_Get_Char_Index(face->Handle, c) != 0; };
+    const auto& own = faces[std::size_t(font)];
+    const auto other = hasIt(own) ? faces.end() : std::ranges::find_if(faces, hasIt);
+    return other == faces.end() ? *own : **other;
+}
+
 float FontAtlas::Advance(int font, char32_t c) {
     Face& own = *faces_[std::size_t(font)];
     const auto [entry, isNew] = own.Advances.try_emplace(c);
     if (!isNew || IsHidden(c)) return entry->second;
-    const Face& face = own.With(c);
+    const Face& face = FaceWith(faces_, font, c);
     if (!FT_Load_Char(face.Handle, c, FT_LOAD_NO_SCALE))
         entry->second = float(face.Handle->glyph->metrics.horiAdvance) / face.Em;
     return entry->second;
@@ -144,8 +141,8 @@ float FontAtlas::Kerning(int font, char32_t left, char32_t right) {
     Face& own = *faces_[std::size_t(font)];
     const auto [entry, isNew] = own.Kernings.try_emplace(std::uint64_t(left) << 32 | right);
     if (!isNew || IsHidden(left) || IsHidden(right)) return entry->second;
-    const Face& face = own.With(left);
-    if (&face == &own.With(right)) {
+    const Face& face = FaceWith(faces_, font, left);
+    if (&face == &FaceWith(faces_, font, right)) {
         const char32_t pair[] = {left, right};
         entry->second = face.Shape({pair, 2}) - Advance(font, left) - Advance(font, right);
     }
@@ -158,13 +155,12 @@ const Glyph& FontAtlas::Find(int font, int pixelSize, char32_t c, int subPixel, 
                               std::uint64_t(font) << 44;
     if (const auto known = glyphs_.find(key); known != glyphs_.end()) return known->second;
 
-    Face& own = *faces_[std::size_t(font)];
-    Face& face = own.With(c);
+    Face& face = FaceWith(faces_, font, c);
     if (std::exchange(face.PixelSize, pixelSize) != pixelSize)
         FT_Set_Pixel_Sizes(face.Handle, 0, unsigned(pixelSize));
     if (IsHidden(c) || FT_Load_Char(face.Handle, c, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
         return glyphs_[key];
-    if (&face != &own)
+    if (&face != faces_[std::size_t(font)].get())
         FT_Outline_Embolden(&face.Handle->glyph->outline, pixelSize * 2);  // most texts are bold
     FT_Outline_Translate(&face.Handle->glyph->outline, subPixel * 64 / SubPixels, 0);
     const Bitmap bitmap(library_->Handle, face.Handle->glyph, outline);
