@@ -30,27 +30,27 @@ SkillLevelPresentationConfig MakeLevel(const AuthoredSkill& skill, int level) {
     return config;
 }
 
+SkillImprovementValueConfig MakeStep(int level, const std::string& value) {
+    return {.SkillLevelRequired = level, .DisplayNameParams = {value}, .DescriptionParams = {value}};
+}
+
 /// Between two steps the value grows evenly, and each level that raises the number becomes a step of its own.
-SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
-    if (improvement.Levels.size() != improvement.Values.size())
+SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText* text) {
+    if (!text || improvement.Levels.size() != improvement.Values.size())
         throw SerializationError("The improvement " + EnumName(improvement.Name) +
-                                 " needs a value for each of its levels.");
-    SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
+                                 " needs a text, and a value for each of its levels.");
+    SkillImprovementConfig config{improvement.Name, text->Name, text->Description, {}};
     std::vector<SkillImprovementValueConfig>& steps = config.ValuesConfig;
     for (std::size_t next = 0; next < improvement.Levels.size(); ++next) {
         const std::string& value = improvement.Values[next];
-        const SkillImprovementValueConfig to{.SkillLevelRequired = improvement.Levels[next],
-                                             .DisplayNameParams = {value},
-                                             .DescriptionParams = {value}};
+        const SkillImprovementValueConfig to = MakeStep(improvement.Levels[next], value);
         if (!steps.empty()) {
             const int start = steps.back().SkillLevelRequired, levels = to.SkillLevelRequired - start;
             const int from = steps.back().Amount(), growth = to.Amount() - from;
             const std::string unit = value.substr(value.find_last_of("0123456789") + 1);
             for (int passed = 1; passed < levels; ++passed)
-                if (const int amount = from + growth * passed / levels; amount > steps.back().Amount()) {
-                    const std::string between = std::to_string(amount) + unit;
-                    steps.push_back({start + passed, {between}, {between}});
-                }
+                if (const int amount = from + growth * passed / levels; amount > steps.back().Amount())
+                    steps.push_back(MakeStep(start + passed, std::to_string(amount) + unit));
         }
         steps.push_back(to);
     }
@@ -83,7 +83,7 @@ void AddSkills(ClientConfig& config, const AuthoredSkills& authored) {
             presentation.LevelsConfig.push_back(MakeLevel(skill, level.Level));
         for (const AuthoredImprovement& improvement : skill.Improvements)
             presentation.ImprovementsConfig.push_back(
-                MakeImprovement(improvement, authored.Improvements.At(improvement.Name)));
+                MakeImprovement(improvement, authored.Improvements.Find(improvement.Name)));
         for (SoldierClassConfig& soldierClass : config.SoldierClassesConfig)
             if (CanCarry(soldierClass.SoldierClass, skill))
                 soldierClass.AvailableSkills.push_back(
