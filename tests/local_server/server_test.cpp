@@ -5,6 +5,7 @@
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/server_url.h"
+#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
 
@@ -319,6 +320,17 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
         }
         server.Ask("POST", "/api/army/soldiers/8/levelup");  // a trooper; his grade ends with the second one
     }
+}
+
+TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
+    Visitor visitor(StartPreset::Late);
+    EditProfile(visitor.Host, [](auto& profile) {
+        profile.Growth.clear();  // an older server's
+        profile.Player->Army->Soldiers.back()->Training->Number = 0;
+    });
+    const SoldierDTO& hero = *visitor.Player()->Army->Soldiers.back();
+    ASSERT_TRUE(IsLegendarySoldier(hero.Class));
+    EXPECT_GT(hero.FreeTrainingsCount, 0);
 }
 
 TEST(LocalServer, ADamagedStoreDoesNotKeepThePlayerOut) {
