@@ -154,8 +154,8 @@ const model::Skill& CardAt(int slot) {
 }
 
 const std::vector<Order> orders{
-    {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(0); },
-     [] { return ThePlayer().RecruitmentField.GetSoldiersCreationData().front().RecruitPrice; }},
+    {"Recruit", [](Player& player) { player.RecruitmentField.RecruitForMoney(1); },
+     [] { return ThePlayer().RecruitmentField.GetSoldiersCreationData().at(1).RecruitPrice; }},
     {"OtherRecruits",
      [](Player& player) { player.RecruitmentField.GenerateRookies(RookiesGenerationType::PaidAdvanced); },
      [] {

@@ -272,12 +272,22 @@ TEST_F(BalancesEndToEnd, WhoReadsWhatHeLacksBuysItWithHisFirstTap) {
     const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
     ASSERT_TRUE(Shows(question));
     Step(1);
-    const std::string read = question.YesButton->Amount->Text;
-    const int gold = ThePlayer().Resources.Money().Real;
     tap(*question.YesButton);
     EXPECT_FALSE(question.IsActive());
-    ASSERT_TRUE(IsAnswered());
-    EXPECT_EQ(Price(PriceType::Gold, gold - ThePlayer().Resources.Money().Real).Formatted, read);
+}
+
+TEST_F(BalancesEndToEnd, WhatHeLacksCostsWhatHeReads) {
+    for (const PriceType type : {PriceType::Cash, PriceType::Stars, PriceType::SoldierExperience}) {
+        SCOPED_TRACE(EnumName(type));
+        const int gold = ThePlayer().Resources.Money().Real;
+        ui::WhenAffordable({type, ThePlayer().Resources.BalanceOf(type) + 20'000}, [] {});
+        const auto& question = *ui::PopupManager::GetPopup<PopupBuyResource>();
+        ASSERT_TRUE(question.IsActive());
+        const std::string read = question.YesButton->Amount->Text;
+        question.YesButton->Object().Get<Button>()->Click.Raise();
+        ASSERT_TRUE(IsAnswered());
+        EXPECT_EQ(Price(PriceType::Gold, gold - ThePlayer().Resources.Money().Real).Formatted, read);
+    }
 }
 
 /// His session is over, and he has not logged in again.

@@ -63,6 +63,10 @@ TEST_F(AudioControllerTest, RemembersWhatThePlayerSwitchedOff) {
     AudioController::ApplySavedSettings();
     EXPECT_FALSE(AudioController::MusicEnabled());
     EXPECT_TRUE(AudioController::SoundEnabled());
+    AudioController::SetMusicEnabled(true);
+    AudioController::SetSoundEnabled(false);
+    EXPECT_TRUE(AudioController::MusicEnabled()) << "only the sounds were switched off";
+    EXPECT_FALSE(AudioController::SoundEnabled());
 }
 
 TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) {
