@@ -368,6 +368,15 @@ TEST_F(SkillGrids, ACardTellsBeforehandWhatItsNextLevelBrings) {
     EXPECT_THAT(blast()->Description->Text, testing::HasSubstr(promise.substr(promise.find(": ") + 2)));
 }
 
+TEST_F(SkillGrids, ACardTellsWhatComradesGainByIt) {
+    Open({{0, {.Name = SheriffStar, .Value = 1}}});
+    Hand.Tap(PlaceOf(0));
+    const auto& rows = ui::PopupManager::GetPopup<PopupSkillInfo>()->Parameters->Rows;
+    EXPECT_EQ(rows.at(0)->ParameterName->Text, "Accuracy");
+    EXPECT_EQ(rows.at(1)->ParameterName->Text, "Accuracy (Trooper, Sniper)");
+    EXPECT_EQ(rows.at(1)->Value->Text, "1");
+}
+
 TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     const GameConfigProvider rules;
     const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));

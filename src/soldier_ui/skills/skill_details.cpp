@@ -23,12 +23,28 @@ REGISTER_COMPONENT(UITrooperClassInfo)
 
 static constexpr const char* group = "PopupSkillInfo";
 
-/// What the bearer gains. Points of health are seen by nobody: they raise it by so much per cent.
-static int GiftOf(const configuration::SkillPresentationConfig& skill, BaseParameter parameter, int level) {
-    const int points = skill.GetGift(parameter, level);
+/// Points of health are seen by nobody: they raise it by so much per cent.
+static int AsSeen(int points, BaseParameter parameter) {
     if (parameter != BaseParameter::HealthPoints || points == 0) return points;
     const GameConfigProvider rules;
     return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
+}
+
+/// What some classes of the bearer's squad gain; nothing: null.
+static Ref<configuration::AllyParameterBonusConfig> GiftForAllies(
+    const configuration::SkillPresentationConfig& skill, BaseParameter parameter, int level) {
+    const auto* config = skill.GetSkillLevelConfig(level);
+    const Value* gift =
+        config ? config->Parameters.Find(configuration::GetAllyParameterModifierKey(parameter)) : nullptr;
+    return gift ? gift->To<Ref<configuration::AllyParameterBonusConfig>>() : nullptr;
+}
+
+/// "Accuracy (Trooper, Sniper)".
+static std::string NameForAllies(BaseParameter parameter, const std::vector<SoldierClass>& classes) {
+    std::vector<std::string> names;
+    for (const SoldierClass each : classes)
+        if (GetBaseClass(each) == each) names.push_back(ui::GetSoldierClassName(each));
+    return Format("{0} ({1})", ui::GetBaseParameterName(parameter), Join(names, ", "));
 }
 
 void SkillParametersView::Setup(const configuration::SkillPresentationConfig& skill, int level,
@@ -63,11 +79,17 @@ void SkillParametersView::Setup(const configuration::SkillPresentationConfig& sk
     for (const WeaponValue& each : values)
         if (each.IsShown)
             show(GetTranslation(group, each.Key), each.Best, [&](int at) { return (skill.*each.Get)(at); });
+    const auto showGift = [&](BaseParameter parameter, const std::string& name, const auto& pointsAt) {
+        const auto valueAt = [&](int at) { return AsSeen(pointsAt(at), parameter); };
+        if (const int best = valueAt(last); best > 0)
+            show(name, best, valueAt, parameter == BaseParameter::HealthPoints ? "%" : "");
+    };
     for (const BaseParameter each : EnumValues<BaseParameter>())
-        if (const int best = GiftOf(skill, each, last); best > 0)
-            show(
-                ui::GetBaseParameterName(each), best, [&](int at) { return GiftOf(skill, each, at); },
-                each == BaseParameter::HealthPoints ? "%" : "");
+        showGift(each, ui::GetBaseParameterName(each), [&](int at) { return skill.GetGift(each, at); });
+    for (const BaseParameter each : EnumValues<BaseParameter>())
+        if (const auto gift = GiftForAllies(skill, each, last))
+            showGift(each, NameForAllies(each, gift->AffectedClasses),
+                     [&](int at) { return GiftForAllies(skill, each, at)->Amount; });
     Object().SetActive(used > 0);  // else it leaves the room to the card
     for (; used < Rows.size(); ++used) Rows[used]->Object().SetActive(false);
 }

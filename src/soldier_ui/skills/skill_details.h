@@ -15,7 +15,7 @@ class UISkillParameter : public Component {
     FIELD(Handle<ui::UICellProgressBar>, ParameterProgress)
 };
 
-/// What the card brings at its level: a weapon's values, and what its bearer gains.
+/// What the card brings at its level: a weapon's values, and what its bearer and some of his comrades gain.
 class SkillParametersView : public Component {
     COMPONENT(SkillParametersView, Component)
     FIELD(std::vector<Handle<UISkillParameter>>, Rows)
