@@ -380,6 +380,32 @@ TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
     EXPECT_TRUE(hasFired);
 }
 
+TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity butcher{1, Camp::Attacker}, victim{1, Camp::Defender}, comrade{2, Camp::Defender};
+    const Position cell{7, 3};
+    before.GetSoldier(victim)->StartPosition = cell;
+    before.GetSoldier(comrade)->StartPosition = Position{8, 3};  // right behind him
+    DamageLog last = OneHit(victim, before.GetSoldier(victim)->MaxHealth);
+    last.Items.front().IsFatal = last.Items.front().IsMortal = true;
+    ActionLog blow = Shooting(victim, last);
+    blow.Parameters.SetParameter(LogKey::Weapon, WeaponName::Knife);
+    blow.Parameters.SetParameter(LogKey::Position, New(*before.GetSoldier(butcher)->StartPosition));
+    blow.Parameters.SetParameter(LogKey::TargetPosition, New(cell));
+    float nearest = 100;
+    EachFrame = [&] {
+        const BattleGrid& grid = *BattleGrid::Instance();
+        const auto man = grid.GetAliveSoldier(butcher), other = grid.GetAliveSoldier(comrade);
+        if (man && other)
+            nearest = std::min(
+                nearest, glm::distance(man->Object().World().Position, other->Object().World().Position));
+    };
+    Show(before, {blow});
+    EXPECT_GT(nearest, 0.4f);
+}
+
 TEST_F(PlaybackTest, ACellIsHisWhenHeHasArrived) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);
