@@ -1,6 +1,7 @@
 #include "local_server/growth.h"
 
 #include "configuration/document/client_config.h"
+#include "foundation/json/json.h"
 #include "local_server/army.h"
 #include "local_server/soldiers.h"
 
@@ -26,6 +27,16 @@ const Growth& FirstGrowth() {
     return first;
 }
 
+/// Older servers drop from a profile what they don't know. Whoever also plays by one of them would gain all of it anew
+/// each time, so a copy lies where they never write.
+constexpr const char* copyName = "Growth";
+
+Growth Recall(const Call& call) {
+    if (!call.Profile.Growth.empty()) return call.Profile.Growth;
+    const std::string copy = call.Visit.Realm.Storage.ReadList(call.Player.Id, copyName);
+    return copy.empty() ? Growth{} : FromJson<Growth>(copy);
+}
+
 }  // namespace
 
 Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigProvider& rules) {
@@ -40,14 +51,24 @@ Growth GrowthOf(const configuration::ClientConfig& document, const GameConfigPro
     return growth;
 }
 
+void RememberGrowth(Call& call) {
+    call.Profile.Growth = call.Visit.Realm.Growth;
+    call.Visit.Realm.Storage.WriteList(call.Player.Id, copyName, ToJson(call.Profile.Growth));
+}
+
 void FollowClasses(Call& call) {
     const Growth& now = call.Visit.Realm.Growth;
     if (std::ranges::equal(call.Profile.Growth, now)) return;
-    const Growth known = std::exchange(call.Profile.Growth, now);
+    const Growth known = Recall(call);
+    RememberGrowth(call);
+    if (std::ranges::equal(known, now)) return;
     const Growth& before = known.empty() ? FirstGrowth() : known;
     const auto follow = [&](auto& soldier, SoldierClass soldierClass, int level) {
+        const auto* const from = before.Find(soldierClass);
+        const auto& to = now.At(soldierClass);
+        if (!from || from->size() != to.size()) return;  // else he could never log in again
         for (std::size_t place = 0; const BaseParameter each : EnumValues<BaseParameter>()) {
-            const int more = now.At(soldierClass).at(place) - before.At(soldierClass).at(place);
+            const int more = to.at(place) - from->at(place);
             ParameterOf(soldier, each) += each == BaseParameter::Speed ? more : more * level;
             ++place;
         }

@@ -127,11 +127,11 @@ ServerProfile MakePlayer(Visit& visit, const std::string& id, const std::string&
     ServerProfile profile;
     profile.Player = MakeEmptyPlayer(visit.Realm, visit.Now);
     profile.SettledAt = profile.TrackedAt = visit.Now;
-    profile.Growth = visit.Realm.Growth;
     profile.Player->Id = id;
     profile.Player->Name = name;
     profile.Player->Country = country;
     Call call(visit, profile);
+    RememberGrowth(call);
     call.Player.Arsenal->FreeSlotsCount =
         int(call.Improvement(RoomImprovementName::Arsenal, RoomImprovementParameterName::Count));
     if (visit.Realm.Options.Start == StartPreset::Fresh) call.Gain(OpeningReward());

@@ -302,9 +302,10 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
     const std::vector<int> trainings = TrainingsOf(*before, trooper, server.Document);
     ASSERT_THAT(trainings, SizeIs(testing::Ge(3 * 5u))) << "one is in hospital, one a recruit";
     EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
+    constexpr auto loseGrowth = "UPDATE profiles SET document = json_remove(document, '$.Growth')";
     server.Running.reset();
-    RunSql(server.File,
-           "UPDATE profiles SET document = json_remove(document, '$.Growth')");  // an older server
+    RunSql(server.File, loseGrowth);  // an older server
+    RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
     for (const auto& document :
          {Visitor::Document(), Visitor::Document(), DocumentWith(trooper, other), Visitor::Document()}) {
         server.Running.reset();
@@ -319,7 +320,13 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
             EXPECT_EQ(anew->Health, each->Health);
         }
         server.Ask("POST", "/api/army/soldiers/8/levelup");  // a trooper; his grade ends with the second one
+        server.Running.reset();
+        RunSql(server.File, loseGrowth);  // an older game, still open beside this one, plays on in between
     }
+    server.LogIn("device");
+    server.Running.reset();
+    RunSql(server.File, "UPDATE profiles SET document = json_remove(document, '$.Growth.Trooper')");
+    EXPECT_EQ(TrainingsOf(*server.LogIn("device"), trooper, server.Document), trainings);
 }
 
 TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
