@@ -2,6 +2,7 @@
 
 #include "configuration/document/client_config.h"
 #include "configuration/document/record_space.h"
+#include "foundation/format.h"
 #include "foundation/json/register_record.h"
 #include "foundation/rounding.h"
 
@@ -34,12 +35,22 @@ SkillImprovementValueConfig MakeStep(int level, const std::string& value) {
     return {.SkillLevelRequired = level, .DisplayNameParams = {value}, .DescriptionParams = {value}};
 }
 
+void Check(const AuthoredImprovement& improvement, const ImprovementText* text, const AuthoredSkill& skill,
+           int lastLevel) {
+    const std::vector<int>& levels = improvement.Levels;
+    const std::vector<std::string>& values = improvement.Values;
+    const auto isNumber = [](const std::string& each) { return each.find_first_of("0123456789") == 0; };
+    if (!text || levels.empty() || levels.size() != values.size() || levels.back() > lastLevel ||
+        std::ranges::adjacent_find(levels, std::greater_equal()) != levels.end() ||
+        !std::ranges::all_of(values, isNumber))
+        throw SerializationError(Format(
+            "{0} of the card {1} needs a text, rising levels up to {2}, and a number for each of them.",
+            improvement.Name, skill.Skill, lastLevel));
+}
+
 /// Between two steps the value grows evenly, and each level that raises the number becomes a step of its own.
-SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText* text) {
-    if (!text || improvement.Levels.size() != improvement.Values.size())
-        throw SerializationError("The improvement " + EnumName(improvement.Name) +
-                                 " needs a text, and a value for each of its levels.");
-    SkillImprovementConfig config{improvement.Name, text->Name, text->Description, {}};
+SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
+    SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
     std::vector<SkillImprovementValueConfig>& steps = config.ValuesConfig;
     for (std::size_t next = 0; next < improvement.Levels.size(); ++next) {
         const std::string& value = improvement.Values[next];
@@ -81,9 +92,11 @@ void AddSkills(ClientConfig& config, const AuthoredSkills& authored) {
             SkillPresentationConfig{skill.Skill, skill.Name, isWeapon, isWeapon, isWeapon, isWeapon, {}, {}});
         for (const SkillLevelConfig& level : config.SkillLevelsConfig)
             presentation.LevelsConfig.push_back(MakeLevel(skill, level.Level));
-        for (const AuthoredImprovement& improvement : skill.Improvements)
-            presentation.ImprovementsConfig.push_back(
-                MakeImprovement(improvement, authored.Improvements.Find(improvement.Name)));
+        for (const AuthoredImprovement& improvement : skill.Improvements) {
+            const ImprovementText* const text = authored.Improvements.Find(improvement.Name);
+            Check(improvement, text, skill, config.SkillLevelsConfig.back().Level);
+            presentation.ImprovementsConfig.push_back(MakeImprovement(improvement, *text));
+        }
         for (SoldierClassConfig& soldierClass : config.SoldierClassesConfig)
             if (CanCarry(soldierClass.SoldierClass, skill))
                 soldierClass.AvailableSkills.push_back(

@@ -5,6 +5,7 @@
 #include "foundation/game/opening_reward.h"
 #include "foundation/utf8.h"
 #include "local_server/army.h"
+#include "local_server/growth.h"
 #include "local_server/missions.h"
 #include "local_server/settle.h"
 #include "local_server/start_presets.h"

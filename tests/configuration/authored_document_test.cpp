@@ -153,6 +153,7 @@ TEST(AuthoredSkills, GrowEvenlyBetweenTheirSteps) {
         authored.Improvements.Add(SkillImprovementName::Burst, {"Burst", "{0}"});
         authored.Skills = {skill};
         ClientConfig config;
+        config.SkillLevelsConfig = {{.Level = 25}};
         AddSkills(config, authored);
         return config.SkillsPresentationConfig.at(0).ImprovementsConfig.at(0);
     };
@@ -170,6 +171,12 @@ TEST(AuthoredSkills, GrowEvenlyBetweenTheirSteps) {
     EXPECT_EQ(twice.MaxValue(), 2) << "a level that brings nothing is no step";
     EXPECT_EQ(told(improvement({3, 11, 19}, {"10%", "15%", "20%"}), {3, 7, 11, 12, 19}),
               (Texts{"10%", "12%", "15%", "15%", "20%"}));
+
+    EXPECT_THROW(improvement({}, {}), SerializationError);
+    EXPECT_THROW(improvement({2, 25}, {"6%"}), SerializationError);
+    EXPECT_THROW(improvement({25, 2}, {"6%", "29%"}), SerializationError) << "it would stay locked";
+    EXPECT_THROW(improvement({2, 2'000'000'000}, {"6%", "29%"}), SerializationError) << "nobody gets there";
+    EXPECT_THROW(improvement({2, 25}, {"+6%", "+29%"}), SerializationError) << "it would do nothing";
 }
 
 TEST_F(AuthoredDocument, BuildsEveryRoom) {
