@@ -150,6 +150,8 @@ TEST_F(BugReporterTest, TheFileBeginsAfreshAfterThreeDays) {
         Folder.Write("log.txt", std::string(first) + "\n{}\n");
         EXPECT_FALSE(isKeptAfter({})) << "nobody knows how old it is: " << first;
     }
+    std::filesystem::create_directories(Data.Folder() / "log.txt" / "no file");
+    EXPECT_NO_THROW(FileLogWriter{Data}) << "the game would not start";
 }
 
 }  // namespace

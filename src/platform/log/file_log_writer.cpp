@@ -21,7 +21,10 @@ void FileLogWriter::TryDeleteLogFile() const {
     Parse(date, began);
     const TimeSpan age = UtcNow() - began;
     // A clock that was far ahead then would keep the file for as long.
-    if (std::max(age, -age) >= DaysToExpire) files_.Delete(Constants::Common::LOG_FILE_NAME);
+    if (std::max(age, -age) < DaysToExpire) return;
+    try {
+        files_.Delete(Constants::Common::LOG_FILE_NAME);
+    } catch (const InputOutputError&) {}  // whoever may not do that can play all the same
 }
 
 void FileLogWriter::WriteLog(const LogObject& logObject) {
