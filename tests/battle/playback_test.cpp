@@ -274,6 +274,23 @@ TEST_F(PlaybackTest, WhoeverIsHurtIsSeenToBeHurtWhenTheNamedTargetIsGone) {
     EXPECT_EQ(Show(before, log).at(hurt), before.GetSoldier(hurt)->Health - 6);
 }
 
+/// The shots of a burst don't always land in their order.
+TEST_F(PlaybackTest, WhatAShotCostsItsMarksmanCountsAlsoWhenAnotherOneWasDeadly) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity marksman{1, Camp::Attacker}, victim{2, Camp::Defender};
+    DamageLog burst = OneHit(victim, before.GetSoldier(victim)->Health);
+    burst.Items[0].IsMortal = true;
+    burst.ShotsCount = 2;
+    DamageLogItem& late = burst.Items.emplace_back(OneHit(victim, 3).Items[0]);
+    late.ShotIndex = 1;
+    late.DamageEffects.push_back({DamageEffectName::ReflectDamage, {}});
+    late.DamageEffects[0].Parameters.SetParameter(LogKey::AttackerDamageItem,
+                                                  New(OneHit(marksman, 7).Items[0]));
+    EXPECT_EQ(Show(before, {Shooting(victim, burst)}).at(marksman), before.GetSoldier(marksman)->Health - 7);
+}
+
 TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);

@@ -124,10 +124,13 @@ Routine Damage(BattleGrid& grid, Soldier victim, DamageLogItem damage, WeaponAtt
 
 Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackInfo attack, Soldier attacker) {
     std::vector<Routine> atOnce;
-    for (const DamageLogItem& damage : damages)
-        if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId);
-            victim && !HasEffect(damage, DamageEffectName::Ricochet))
+    for (const DamageLogItem& damage : damages) {
+        if (HasEffect(damage, DamageEffectName::Ricochet)) continue;
+        if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId))
             atOnce.push_back(Damage(grid, victim, damage, attack, attacker, {}));
+        else if (attacker)
+            ChangeAttackersHealth(*attacker, damage);  // a later shot was quicker, and killed him
+    }
     if (!atOnce.empty()) co_await Together(grid, std::move(atOnce));
 
     std::optional<glm::vec3> last;  // a ricochet goes on from the one whom the bullet met before
