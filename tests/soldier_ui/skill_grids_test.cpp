@@ -377,6 +377,15 @@ TEST_F(SkillGrids, ACardTellsWhatComradesGainByIt) {
     EXPECT_EQ(rows.at(1)->Value->Text, "1");
 }
 
+TEST_F(SkillGrids, BothImprovementsOfACardAreReadWithoutScrolling) {
+    Open({{0, {.Name = WeaponSniperRifle1, .Value = 7}}});
+    Hand.Tap(PlaceOf(0));
+    Wait(0.5);
+    const auto info = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    ASSERT_EQ(info->Improvements->GetAllBelow<UISkillImprovementView>().size(), 2u);
+    EXPECT_EQ(info->Improvements->Parent()->Get<ScrollView>()->Hidden().All(), 0);
+}
+
 TEST_F(SkillGrids, WhoeverTapsForLevelsPaysNoGoldThatHeHasNotSeen) {
     const GameConfigProvider rules;
     const int top = rules.GetPoints(rules.GetMaxLevelForGrade(SkillGrade::Common));

@@ -75,7 +75,7 @@ void PopupSkillInfo::Refresh() {
     Rays->Color = color;
     SkillCard->Initialize(skill_);
     Parameters->Setup(config, level, bool(grids_));
-    constexpr float roomForRows = 189, lowestRow = 94;  // most cards have one or two: they share the room
+    constexpr float roomForRows = 188, lowestRow = 94;  // most cards have one or two: they share the room
     const float rowHeight = std::max(lowestRow, roomForRows / float(config.ImprovementsConfig.size()));
     FillRows<UISkillImprovementView>(*Improvements, ImprovementRow, config.ImprovementsConfig,
                                      [&](UISkillImprovementView& row, const auto& improvement) {
