@@ -19,7 +19,7 @@ MissionPlan PlanOf(int campaignIndex) {
     // Two men at first, and one of them may lie in hospital.
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
-                                                                {3, 3, 0.9},  {4, 2, 0.92}, {5, 4, 0.85}};
+                                                                {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};
     if (campaignIndex < FirstDayMissions) return beginners[campaignIndex];
     // Then they follow the strength that a regular player has on their day. Every other one is harder, so the one after it
     // falls soon. That is measured with simulated players (build/dev/career patient).

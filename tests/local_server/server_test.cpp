@@ -290,6 +290,8 @@ std::vector<int> TrainingsOf(const PlayerDTO& player, SoldierClass soldierClass,
     return trainings;
 }
 
+constexpr auto loseGrowth = "UPDATE profiles SET document = json_remove(document, '$.Growth')";
+
 /// Else armies of old players would stay behind those of new ones for ever.
 TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
     using enum BaseParameter;
@@ -302,7 +304,6 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
     const std::vector<int> trainings = TrainingsOf(*before, trooper, server.Document);
     ASSERT_THAT(trainings, SizeIs(testing::Ge(3 * 5u))) << "one is in hospital, one a recruit";
     EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
-    constexpr auto loseGrowth = "UPDATE profiles SET document = json_remove(document, '$.Growth')";
     server.Running.reset();
     RunSql(server.File, loseGrowth);  // an older server
     RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
@@ -330,12 +331,15 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
 }
 
 TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
-    Visitor visitor(StartPreset::Late);
-    EditProfile(visitor.Host, [](auto& profile) {
-        profile.Growth.clear();  // an older server's
-        profile.Player->Army->Soldiers.back()->Training->Number = 0;
-    });
-    const SoldierDTO& hero = *visitor.Player()->Army->Soldiers.back();
+    StoredServer server{.Start = StartPreset::Late};
+    server.Register("device");
+    server.Running.reset();
+    RunSql(server.File, loseGrowth);  // an older server
+    RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
+    RunSql(server.File,
+           "UPDATE profiles SET document = json_set(document, '$.Player.Army.Soldiers[#-1].Training.Number', "
+           "0)");
+    const SoldierDTO& hero = *server.LogIn("device")->Army->Soldiers.back();
     ASSERT_TRUE(IsLegendarySoldier(hero.Class));
     EXPECT_GT(hero.FreeTrainingsCount, 0);
 }
