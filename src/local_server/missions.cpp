@@ -44,9 +44,9 @@ const Kind& KindOf(const std::string& missionId) {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
         {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, Desert()},
-        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.5, 0.6, 0, 8, Desert()},
+        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert()},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
-        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.8, 1.5, 3, 0, {EnemyDailyMob}},
+        {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
         {MissionType::Ladder, MultiwaveDesert, 1, 5, 1.8, 0.4, 0, 1, Desert()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}},
     };

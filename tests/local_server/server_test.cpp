@@ -337,9 +337,10 @@ TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
     RunSql(server.File, loseGrowth);  // an older server
     RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
     RunSql(server.File,
-           "UPDATE profiles SET document = json_set(document, '$.Player.Army.Soldiers[#-1].Training.Number', "
-           "0)");
-    const SoldierDTO& hero = *server.LogIn("device")->Army->Soldiers.back();
+           "UPDATE profiles SET document = "
+           "json_set(document, '$.Player.Army.Soldiers[#-1].Training.Number', 0)");
+    const Ref<PlayerDTO> player = server.LogIn("device");
+    const SoldierDTO& hero = *player->Army->Soldiers.back();
     ASSERT_TRUE(IsLegendarySoldier(hero.Class));
     EXPECT_GT(hero.FreeTrainingsCount, 0);
 }
