@@ -16,7 +16,7 @@ namespace kestrova::local_server {
 using namespace networking;
 
 MissionPlan PlanOf(int campaignIndex) {
-    // Two men at first, and one of them may lie in hospital.
+    // Two men at first. From the second mission on one of them may lie in hospital.
     static constexpr MissionPlan beginners[FirstDayMissions] = {{1, 1, 0.92}, {2, 1, 0.99}, {1, 1, 0.99},
                                                                 {1, 1, 0.95}, {1, 1, 0.9},  {3, 1, 0.95},
                                                                 {3, 3, 0.97}, {4, 2, 0.92}, {5, 4, 0.85}};

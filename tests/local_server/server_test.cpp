@@ -5,7 +5,6 @@
 #include "local_server/socket_server.h"
 #include "local_server/soldiers.h"
 #include "networking/dto/server_url.h"
-#include "tests/local_server/stored_player.h"
 #include "tests/local_server/visitor.h"
 #include "tests/temp_folder.h"
 
@@ -291,6 +290,11 @@ std::vector<int> TrainingsOf(const PlayerDTO& player, SoldierClass soldierClass,
 }
 
 constexpr auto loseGrowth = "UPDATE profiles SET document = json_remove(document, '$.Growth')";
+void BecomeOld(StoredServer& server) {  // as if the server had never known of it
+    server.Running.reset();
+    RunSql(server.File, loseGrowth);
+    RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
+}
 
 /// Else armies of old players would stay behind those of new ones for ever.
 TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
@@ -304,9 +308,7 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
     const std::vector<int> trainings = TrainingsOf(*before, trooper, server.Document);
     ASSERT_THAT(trainings, SizeIs(testing::Ge(3 * 5u))) << "one is in hospital, one a recruit";
     EXPECT_EQ(server.Ask("POST", "/api/battles/campaign/initiate").Status, 200);
-    server.Running.reset();
-    RunSql(server.File, loseGrowth);  // an older server
-    RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
+    BecomeOld(server);
     for (const auto& document :
          {Visitor::Document(), Visitor::Document(), DocumentWith(trooper, other), Visitor::Document()}) {
         server.Running.reset();
@@ -333,9 +335,7 @@ TEST(LocalServer, WhoeverChangesAClassChangesAllWhoAreOfIt) {
 TEST(LocalServer, AHeroWhoOnceJoinedUntrainedMayCatchUp) {
     StoredServer server{.Start = StartPreset::Late};
     server.Register("device");
-    server.Running.reset();
-    RunSql(server.File, loseGrowth);  // an older server
-    RunSql(server.File, "DELETE FROM lists WHERE name = 'Growth'");
+    BecomeOld(server);
     RunSql(server.File,
            "UPDATE profiles SET document = "
            "json_set(document, '$.Player.Army.Soldiers[#-1].Training.Number', 0)");

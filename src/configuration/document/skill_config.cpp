@@ -94,10 +94,19 @@ int SkillPresentationConfig::GetAccuracy(int level) const {
     return Stat(HasAccuracy, level, &WeaponStatsConfig::Accuracy);
 }
 
-int SkillPresentationConfig::GetGift(BaseParameter parameter, int level) const {
+template <class T>
+T SkillPresentationConfig::Parameter(const std::string& key, int level) const {
     const SkillLevelPresentationConfig* config = GetSkillLevelConfig(level);
-    const Value* gift = config ? config->Parameters.Find(GetParameterModifierKey(parameter)) : nullptr;
-    return gift ? gift->To<int>() : 0;
+    const Value* value = config ? config->Parameters.Find(key) : nullptr;
+    return value ? value->To<T>() : T();
+}
+
+int SkillPresentationConfig::GetGift(BaseParameter parameter, int level) const {
+    return Parameter<int>(GetParameterModifierKey(parameter), level);
+}
+
+Ref<AllyParameterBonusConfig> SkillPresentationConfig::GetAllyGift(BaseParameter parameter, int level) const {
+    return Parameter<Ref<AllyParameterBonusConfig>>(GetAllyParameterModifierKey(parameter), level);
 }
 
 }  // namespace kestrova::configuration

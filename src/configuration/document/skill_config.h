@@ -8,6 +8,8 @@
 
 namespace kestrova::configuration {
 
+struct AllyParameterBonusConfig;
+
 ENUM(SkillImprovementName, XLCaliber = 1, LongBarrel, CriticalShot, LightWeight, Western, Explosion, Burning,
      Blindness, Stun, Regeneration, CashBonus, HealthBonus, DefenseBonus, AccuracyBonus, Rage, SpreadDamage,
      Resistance, RocketCarrier, Teleportation, FatalShot, TacticalAdvantage, WeaponReload,
@@ -99,8 +101,12 @@ struct SkillPresentationConfig {
     int GetAmmo(int level) const;
     int GetAccuracy(int level) const;
     int GetGift(BaseParameter parameter, int level) const;  // what the bearer gains
+    /// What some classes of his squad gain, he too if he is of one; nothing: null.
+    Ref<AllyParameterBonusConfig> GetAllyGift(BaseParameter parameter, int level) const;
 
 private:
+    template <class T>
+    T Parameter(const std::string& key, int level) const;
     int Stat(bool isShown, int level, int WeaponStatsConfig::* stat) const;
 };
 

@@ -88,7 +88,7 @@ void FireUnderBarrel(Fight& fight, Combatant& soldier, Combatant& target) {
     if (distance < 2 || distance > 6 || !fight.Happens(25)) return;
     if (card.Weapon == WeaponName::AssaultRifleM14) {
         card.Damage *= 3;
-        fight.Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, card, 1);
+        return fight.Strike(soldier, target, ActionName::UnderBarrelGrenadeAttack, card, 1);
     }
     if (card.Weapon != WeaponName::HookShotgun) return;
     const std::optional<Position> beside = fight.FreeCellBeside(soldier.Body.Cell);

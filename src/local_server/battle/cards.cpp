@@ -15,17 +15,6 @@ void ReadPromises(const SkillPresentationConfig& card, int level, Promises& prom
         if (const int amount = each.GetAmount(level)) promises[each.Name] += amount;
 }
 
-void ReadAllyBonuses(const SkillPresentationConfig& card, int level,
-                     std::vector<std::pair<BaseParameter, AllyParameterBonusConfig>>& bonuses) {
-    constexpr std::string_view prefix = "Ally";
-    const SkillLevelPresentationConfig* config = card.GetSkillLevelConfig(level);
-    if (!config) return;
-    for (const auto& [name, value] : config->Parameters)
-        if (name.starts_with(prefix))
-            if (const auto parameter = FindEnum<BaseParameter>(name.substr(prefix.size())))
-                bonuses.emplace_back(*parameter, *value.To<Ref<AllyParameterBonusConfig>>());
-}
-
 }  // namespace
 
 Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
@@ -34,7 +23,9 @@ Cards::Cards(const SoldierInfo& soldier, const GameConfigProvider& rules) {
         if (!IsWeapon(skill.Name)) {
             Abilities.push_back(skill.Name);
             ReadPromises(card, skill.Level, Common);
-            ReadAllyBonuses(card, skill.Level, ForAllies);
+            for (const BaseParameter each : EnumValues<BaseParameter>())
+                if (const auto gift = card.GetAllyGift(each, skill.Level))
+                    ForAllies.emplace_back(each, *gift);
             continue;
         }
         const WeaponName weapon = GetSkillWeapon(skill.Name);

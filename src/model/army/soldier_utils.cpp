@@ -62,13 +62,10 @@ std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                 rules.GetSkillPresentationConfig(skill->Name()).GetGift(parameter, skill->Level()));
     for (const SkillPointer& skill : squadActiveSkills) {
         if (!skill) continue;
-        const auto* config =
-            rules.GetSkillPresentationConfig(skill->Name()).GetSkillLevelConfig(skill->Level());
-        const Value* gift =
-            config ? config->Parameters.Find(configuration::GetAllyParameterModifierKey(parameter)) : nullptr;
-        if (!gift) continue;
-        const auto bonus = gift->To<Ref<configuration::AllyParameterBonusConfig>>();
-        if (std::ranges::count(bonus->AffectedClasses, soldierClass)) increases.push_back(bonus->Amount);
+        const auto gift =
+            rules.GetSkillPresentationConfig(skill->Name()).GetAllyGift(parameter, skill->Level());
+        if (gift && std::ranges::count(gift->AffectedClasses, soldierClass))
+            increases.push_back(gift->Amount);
     }
     return increases;
 }

@@ -30,15 +30,6 @@ static int AsSeen(int points, BaseParameter parameter) {
     return 100 * rules.GetMaxHealth(points) / std::max(rules.GetMaxHealth(0), 1) - 100;
 }
 
-/// What some classes of the bearer's squad gain; nothing: null.
-static Ref<configuration::AllyParameterBonusConfig> GiftForAllies(
-    const configuration::SkillPresentationConfig& skill, BaseParameter parameter, int level) {
-    const auto* config = skill.GetSkillLevelConfig(level);
-    const Value* gift =
-        config ? config->Parameters.Find(configuration::GetAllyParameterModifierKey(parameter)) : nullptr;
-    return gift ? gift->To<Ref<configuration::AllyParameterBonusConfig>>() : nullptr;
-}
-
 /// "Accuracy (Trooper, Sniper)".
 static std::string NameForAllies(BaseParameter parameter, const std::vector<SoldierClass>& classes) {
     std::vector<std::string> names;
@@ -87,9 +78,9 @@ void SkillParametersView::Setup(const configuration::SkillPresentationConfig& sk
     for (const BaseParameter each : EnumValues<BaseParameter>())
         showGift(each, ui::GetBaseParameterName(each), [&](int at) { return skill.GetGift(each, at); });
     for (const BaseParameter each : EnumValues<BaseParameter>())
-        if (const auto gift = GiftForAllies(skill, each, last))
+        if (const auto gift = skill.GetAllyGift(each, last))
             showGift(each, NameForAllies(each, gift->AffectedClasses),
-                     [&](int at) { return GiftForAllies(skill, each, at)->Amount; });
+                     [&](int at) { return skill.GetAllyGift(each, at)->Amount; });
     Object().SetActive(used > 0);  // else it leaves the room to the card
     for (; used < Rows.size(); ++used) Rows[used]->Object().SetActive(false);
 }
