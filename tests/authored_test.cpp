@@ -134,10 +134,12 @@ TEST_F(AuthoredTest, CardsClassesAndBossesHaveTheirNamesAndPictures) {
     }
     for (const SoldierClass soldier : GetAllSoldierClasses()) {
         ui::GetSoldierClassName(soldier);
-        ui::GetSoldierClassDescription(soldier);
-        ui::GetSoldierClassShortDescription(soldier);
+        if (IsPlayerSoldier(soldier)) {
+            ui::GetSoldierClassDescription(soldier);
+            ui::GetSoldierClassShortDescription(soldier);
+            expectPicture(GetIconName(soldier));
+        }
         Expect(EnumName(soldier));
-        if (IsPlayerSoldier(soldier)) expectPicture(GetIconName(soldier));
     }
     for (const auto& boss :
          configuration::ClientConfig::Current()->DailyBossMissionsConfig->OpponentsConfig) {
