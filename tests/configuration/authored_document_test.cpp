@@ -195,6 +195,11 @@ TEST_F(AuthoredDocument, BuildsEveryRoom) {
                 EXPECT_GT(Rules.GetImprovementUpgradeCost(name, level).Virtual, 0);
         }
     }
+    constexpr auto beds = RoomImprovementName::LivingSpace;
+    EXPECT_EQ(Rules.GetImprovementParameter(beds, RoomImprovementParameterName::Capacity,
+                                            Rules.GetImprovementMaxLevel(beds)),
+              Constants::Common::MAX_SOLDIERS_COUNT)
+        << "the army's list promises them";
     EXPECT_EQ(Rules.GetImprovementParameter(
                   RoomImprovementName::StrongBox, RoomImprovementParameterName::SpeedFactor,
                   Rules.GetImprovementInitialLevel(RoomImprovementName::StrongBox)) *
