@@ -230,6 +230,32 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
     }
 }
 
+TEST_F(SoldierFileTest, TheHandSpreadsThePointsOfEachTraining) {
+    using enum BaseParameter;
+    const std::map<int, std::vector<BaseParameter>> trainings{
+        {1, {HealthPoints, Attack, Defense, Accuracy, HealthPoints}},
+        {5, {Attack}},  // it has two points more, and begins like the one before
+    };
+    for (const auto& [number, way] : trainings) {
+        Enter(1, [&](const Soldiers& soldiers, networking::PlayerDTO&) {
+            soldiers[0]->Experience = GameConfigProvider().GetExperience(30);
+            soldiers[0]->Training->Number = number - 1;
+            if (number > 1)
+                soldiers[0]->Training->ParametersDistribution = {
+                    {HealthPoints, 2}, {Attack, 1}, {Defense, 1}, {Accuracy, 1}};
+        });
+        ui::ShowTrainingPopup(1);
+        const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
+        std::vector<BaseParameter> taps;
+        while (!popup.PointsSpentLabel->IsActiveSelf() && taps.size() < 10) {
+            const auto hand = popup.StartButton->Object().Get<scene::SceneObjectTag>()->FirstTap;
+            taps.push_back(hand->GetAbove<UISoldierParameterTrainView>()->TrainedParameter());
+            hand->Get<Button>()->Click.Raise();
+        }
+        EXPECT_EQ(taps, way) << number;
+    }
+}
+
 TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);

@@ -144,13 +144,11 @@ void PopupTraining::Refresh() const {
     Price->SetActive(left == 0);
     ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
     for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
-    // The next step may cost more than is left: then the hand goes on to another row.
-    const auto next =
-        std::ranges::find_if(Parameters, [this](const Handle<UISoldierParameterTrainView>& row) {
-            return points_->CanIncreaseParameter(row->TrainedParameter());
-        });
-    if (next != Parameters.end())
-        StartButton->Object().Get<scene::SceneObjectTag>()->FirstTap = (*next)->IncreaseButton->Object();
+    // The hand spreads them: who is trained evenly wins most. The next step is the cheapest one, too.
+    const auto next = std::ranges::min_element(Parameters, {}, [this](const auto& row) {
+        return points_->GetParameterIncreaseValue(row->TrainedParameter());
+    });
+    StartButton->Object().Get<scene::SceneObjectTag>()->FirstTap = (*next)->IncreaseButton->Object();
 }
 
 void PopupTraining::Spend(UISoldierParameterTrainView& row) {
