@@ -256,6 +256,20 @@ TEST_F(SoldierFileTest, TheHandSpreadsThePointsOfEachTraining) {
     }
 }
 
+TEST_F(SoldierFileTest, ABossHasHisOwnName) {
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    ui::SoldierIdentityInfoView& identity = *File().InfoPresenter->Identity;
+    model::AbstractSoldierData enemy;
+    enemy.FullName = {.FirstName = "Hugo", .LastName = "Hale"};
+    for (const auto& [soldierClass, name] :
+         {std::pair(SoldierClass::BossMain, "Drovask"), std::pair(SoldierClass::EnemyNinja, "Hugo Hale")}) {
+        enemy.Class = soldierClass;
+        identity.Show(enemy);
+        EXPECT_EQ(identity.SoldierName->Text, name);
+        EXPECT_NE(identity.ClassName->Text, name);
+    }
+}
+
 TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);

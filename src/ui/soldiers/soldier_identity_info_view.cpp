@@ -4,6 +4,7 @@
 #include "foundation/game/conversions.h"
 #include "ui/controls/game_colors.h"
 #include "ui/show/soldiers.h"
+#include "ui/text/loc.h"
 #include "ui/text/names.h"
 
 namespace kestrova::ui {
@@ -24,10 +25,13 @@ static std::string GetEmblem(SoldierClass soldierClass) {
 
 void SoldierIdentityInfoView::Show(const model::AbstractSoldierData& soldier) {
     soldierClass_ = soldier.Class;
-    const bool isLegend = IsLegendarySoldier(soldier.Class);
-    SoldierName->Text = isLegend ? GetSoldierClassName(soldier.Class) : ToText(soldier.FullName);
+    const bool isLegend = IsLegendarySoldier(soldier.Class), isBoss = IsEnemyBossSoldier(soldier.Class);
+    const std::string className = GetSoldierClassName(soldier.Class);  // there is only one of some
+    SoldierName->Text = isLegend || isBoss ? className : ToText(soldier.FullName);
     SoldierName->Color = Color::Named(isLegend ? "orange" : "paper");
-    ClassName->Text = isLegend ? GetSoldierGradeName(soldier.Grade) : GetSoldierClassName(soldier.Class);
+    ClassName->Text = isLegend ? GetSoldierGradeName(soldier.Grade)
+                      : isBoss ? Loc::GetTranslation("PopupStatInfo", "Boss")
+                               : className;
     ClassIcon->Image = GetEmblem(soldier.Class);
     GradeBackground->Color = GameColors::Of(soldier.Grade);
     GradeStars->Set(int(soldier.Grade) + 1);
