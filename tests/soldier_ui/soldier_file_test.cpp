@@ -270,6 +270,33 @@ TEST_F(SoldierFileTest, ABossHasHisOwnName) {
     }
 }
 
+TEST_F(SoldierFileTest, WhoeverTapsTwiceToHealSomebodyKeepsHimInTheSquad) {
+    Enter(1, [](const Soldiers& soldiers, networking::PlayerDTO& player) {
+        player.Money->Real = 100;
+        Hurt(*soldiers[0]);
+        soldiers[0]->Wound->Timer = Running(1);
+    });
+    ui::ShowTroopersList();
+    Wait(0.5);
+    const UISoldierStateControl& state =
+        *ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetBelow<UISoldierStateControl>();
+    const glm::vec2 place = PlaceOf(*state.BuyButton) - glm::vec2(90, 0);
+    Hand.Tap(place);
+    Settle();
+    networking::SoldierOperationDTO healed;
+    healed.Soldier = networking::WireSoldier(1);
+    healed.Soldier->IsFighter = true;
+    EXPECT_EQ(Answer(healed), "PUT /api/soldiers/1/healing/complete");
+    for (const bool hasSeenIt : {false, true}) {
+        Wait(hasSeenIt ? 3 : 0.6);
+        Hand.Tap(place);
+        EXPECT_EQ(state.ActionButton->Object().Local().Scale.x > 1, !hasSeenIt)
+            << "it says that it has heard him";
+        Settle();
+        EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);
+    }
+}
+
 TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {
     const GameConfigProvider rules;
     const int last = rules.GetMaxLevelForGrade(SoldierGrade::Common);
