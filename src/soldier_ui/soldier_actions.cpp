@@ -3,7 +3,9 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "model/army/soldier_utils.h"
+#include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
+#include "soldier_ui/stats/soldier_stats_presenter.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/hints.h"
 #include "ui/show/payment.h"
@@ -18,12 +20,41 @@ using ui::Loc::GetTranslation;
 
 model::Army& PlayersArmy() { return model::ThePlayer().Army; }
 
+bool CanGrow(const model::Soldier& soldier) {
+    constexpr int anySession = 1;
+    const SoldierState state = soldier.State();
+    return (state == SoldierState::NotBusy || state == SoldierState::InSquad) &&
+           !GetRunningEvolution(soldier.Id()) &&
+           model::FeatureStateReceiver(model::ThePlayer(), anySession).GetTrainingState() ==
+               model::FeatureState::Available;
+}
+
+bool HasPlaceToTrain(const model::Soldier& soldier) {
+    const auto trainees = PlayersArmy().GetSoldiers(
+        [](const model::Soldier& each) { return each.State() == SoldierState::Training; });
+    return soldier.HasFreeTrainings() ||
+           int(trainees.size()) < model::ThePlayer().MilitaryBase.GetCapacity(RoomName::Gym);
+}
+
+bool IsEvolutionActive() {
+    const auto& evolution = PlayersArmy().Evolution();
+    return evolution && evolution->IsActive();
+}
+
+static bool IsSquadFull() {
+    return int(PlayersArmy().ReadyFighters().size()) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
+}
+
 void ChangeFighterStatus(model::Soldier& soldier) {
-    const auto fighters = PlayersArmy().ReadyFighters().size();
-    if (soldier.State() != SoldierState::InSquad &&
-        int(fighters) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD)
-        return ui::ShowHint("Hint3");
+    if (soldier.State() != SoldierState::InSquad && IsSquadFull()) return ui::ShowHint("Hint3");
     soldier.SendChangeFighterStatusRequest();
+}
+
+void ShowSquadButton(const Button& button, Label& caption, bool isFighter) {
+    caption.Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
+    Sprite& ground = *button.Object().Get<Sprite>();
+    ground.Image = isFighter ? "button_steel" : "button_green";
+    ground.IsGrey = !isFighter && IsSquadFull();
 }
 
 static const model::CompletableTimer* ProcessOf(const model::Soldier& soldier) {

@@ -77,6 +77,17 @@ protected:
         Game.LoadScene("MilitaryBase");
         Settle();
     }
+    /// Who has learnt of trainings, and can pay for everything.
+    void EnterRich(int count, const std::function<void(const Soldiers&, networking::PlayerDTO&)>& prepare) {
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = ToEntity(*networking::WirePlayer());
+        Authorization.LoginSucceeded.Raise(login);
+        Enter(count, [&](const Soldiers& soldiers, networking::PlayerDTO& player) {
+            player.TutorialProgress = {"13_Builder"};
+            player.Money->Virtual = player.SoldierXP = 1'000'000;
+            prepare(soldiers, player);
+        });
+    }
     Finger Hand{Game};
     static void Click(const Component& part) { part.Object().Get<Button>()->Click.Raise(); }
     static glm::vec2 PlaceOf(const Component& part) {
@@ -224,6 +235,7 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
             EXPECT_FALSE(start.FirstTap->Get<Sprite>()->IsGrey) << "there the hand points";
             for (const auto& row : popup.Parameters) Click(*row->IncreaseButton);
         }
+        EXPECT_EQ(popup.StartButton->Object().Get<Sprite>()->IsGrey, trainees == capacity);
         Click(*popup.StartButton);
         Settle();
         EXPECT_EQ(Http.Waiting(), trainees == capacity ? 0u : 1u);
@@ -253,6 +265,57 @@ TEST_F(SoldierFileTest, TheHandSpreadsThePointsOfEachTraining) {
             hand->Get<Button>()->Click.Raise();
         }
         EXPECT_EQ(taps, way) << number;
+    }
+}
+
+TEST_F(SoldierFileTest, WhatCanOnlyRefuseIsGreyAndNothingInvitesToIt) {
+    const GameConfigProvider rules;
+    const auto last = [&](networking::SoldierDTO& soldier, SoldierGrade grade) {
+        soldier.Grade = grade;
+        soldier.Experience = rules.GetExperience(rules.GetMaxLevelForGrade(grade));
+    };
+    Enter(1, [](const Soldiers&, networking::PlayerDTO&) {});
+    const int places = Player->MilitaryBase.GetCapacity(RoomName::Gym);
+    struct Case {
+        int Count;
+        std::function<void(const Soldiers&, networking::PlayerDTO&)> Prepare;
+        std::string Seen;  // of the last one's file: "!" invites, and brackets are grey
+    };
+    const Case cases[] = {
+        {1, [](auto&, auto&) {}, "Train! Level up! Take a rest"},
+        {1, [&](auto& all, auto&) { last(*all[0], SoldierGrade::Common); }, "Train! Promotion! Take a rest"},
+        {1, [&](auto& all, auto&) { last(*all[0], SoldierGrade::Legendary); },
+         "Train! (Level up) Take a rest"},
+        {2,
+         [&](auto& all, auto& player) {
+             last(*all[1], SoldierGrade::Common);
+             player.Army->Evolution = New<networking::SoldierEvolutionDTO>();
+             player.Army->Evolution->Timer = Running(4);
+         },
+         "Train! Promotion Take a rest"},
+        {places + 1,
+         [](auto& all, auto&) {
+             for (const auto& each : all | std::views::take(all.size() - 1)) {
+                 each->Status = SoldierStatus::Training;
+                 each->Training->Timer = Running(1);
+             }
+         },
+         "Train Level up! Take a rest"},
+        {7, [](auto&, auto&) {}, "Train! Level up! (To the squad)"},
+    };
+    for (const Case& each : cases) {
+        EnterRich(each.Count, each.Prepare);
+        ui::ShowSoldier(each.Count);
+        const auto describe = [](const Button& button, const std::string& text) {
+            return button.Object().Get<Sprite>()->IsGrey ? "(" + text + ")" : text;
+        };
+        const SoldierInfoPresenter& info = *File().InfoPresenter;
+        const UISoldierEmploymentControl& employment = *File().StatsPresenter->Employment;
+        EXPECT_EQ(describe(*info.TrainingButton, "Train") + (info.TrainingBadge->IsActive() ? "! " : " ") +
+                      describe(*info.LevelingButton, info.LevelingCaption->Text) +
+                      (info.LevelingBadge->IsActive() ? "! " : " ") +
+                      describe(*employment.ActionButton, employment.ActionCaption->Text),
+                  each.Seen);
     }
 }
 
@@ -295,6 +358,21 @@ TEST_F(SoldierFileTest, WhoeverTapsTwiceToHealSomebodyKeepsHimInTheSquad) {
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);
     }
+}
+
+TEST_F(SoldierFileTest, TheListInvitesToNoLevelsOfWhoeverIsBusy) {
+    EnterRich(3, [](const Soldiers& soldiers, networking::PlayerDTO&) {
+        Hurt(*soldiers[0]);
+        soldiers[1]->Status = SoldierStatus::Training;
+        soldiers[1]->Training->Timer = Running(1);
+    });
+    ui::ShowTroopersList();
+    Wait(0.1);
+    std::vector<bool> invites;
+    for (const auto& row :
+         ui::MenuScreensController::GetScreen<TroopersListScreen>().Rows->GetAllBelow<TroopersListRow>())
+        if (row->Soldier()) invites.push_back(row->LevelingBadge->IsActive());
+    EXPECT_THAT(invites, ElementsAre(false, false, true));
 }
 
 TEST_F(SoldierFileTest, WhoeverTapsOnForLevelsBeginsNoPromotion) {

@@ -94,11 +94,6 @@ void ShowEvolutionInProgressPopup(const EvolutionCandidate& candidate) {
     ui::ShowPopup<PopupEvolutionInProgress>([&](PopupEvolutionInProgress& popup) { popup.Setup(candidate); });
 }
 
-static bool IsEvolutionActive() {
-    const auto& evolution = PlayersArmy().Evolution();
-    return evolution && evolution->IsActive();
-}
-
 void StartEvolution(const EvolutionCandidate& candidate) {
     if (IsEvolutionActive()) ShowEvolutionInProgressPopup(candidate);
     else BeginEvolution(candidate);

@@ -7,7 +7,6 @@
 #include "foundation/game/player_reward.h"
 #include "foundation/rounding.h"
 #include "model/army/soldier_utils.h"
-#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "platform/platform.h"
@@ -38,9 +37,9 @@ void SoldierInfoPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& sol
     soldier_ = soldier;
     const auto refresh = [this] { Refresh(); };
     changes_ = soldier->Updated.Connect(refresh);
-    changes_ += soldier->StatusChanged.Connect(refresh);
     changes_ += soldier->FreeTrainingUsed.Connect(refresh);
     changes_ += ThePlayer().Army.EvolutionUpdated.Connect(refresh);
+    changes_ += ThePlayer().Army.SoldierStatusChanged.Connect(refresh);  // somebody else may leave the gym
     changes_ += ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowBadges(); });
     changes_ += ThePlayer().Resources.SoldierExperienceUpdated.Connect([this] { ShowBadges(); });
     Refresh();
@@ -51,16 +50,16 @@ void SoldierInfoPresenter::ResetSoldier() {
     soldier_.reset();
 }
 
+static bool CanBePromoted(const model::SoldierData& soldier) {
+    return !model::SoldierUtils::HasNextLevel(soldier) &&
+           GameConfigProvider().IsGradeUpAvailable(soldier.Grade);
+}
+
 void SoldierInfoPresenter::Refresh() const {
     const model::SoldierData& soldier = soldier_->Data();
     Identity->Show(soldier);
     const GameConfigProvider rules;
-    const SoldierState state = soldier_->State();
-    const bool isIdle = state == SoldierState::NotBusy || state == SoldierState::InSquad;
-    constexpr int anySession = 1;
-    const model::FeatureStateReceiver features(ThePlayer(), anySession);
-    const bool canGrow = isIdle && !GetRunningEvolution(soldier.Id) &&
-                         features.GetTrainingState() == model::FeatureState::Available;
+    const bool canGrow = CanGrow(*soldier_);
     TrainingButton->Object().SetActive(canGrow);
     LevelingButton->Object().SetActive(canGrow);
     TrainingButton->Object().Get<Sprite>()->IsGrey = soldier_->IsTrainingMaxLevel();
@@ -71,8 +70,9 @@ void SoldierInfoPresenter::Refresh() const {
     CurrentLevel->Text = std::to_string(soldier.Level);
     MaxLevel->Text = Format("{0} {1}", GetTranslation("PopupTraining", "MAX"), maxLevel);
     LevelProgress->Object().SetActive(soldier.Level != maxLevel);
-    LevelingCaption->Text =
-        GetTranslation("PopupTraining", soldier.Level == maxLevel ? "RankUpPopupTitle" : "LevelUp");
+    const bool isPromotion = CanBePromoted(soldier);
+    LevelingButton->Object().Get<Sprite>()->IsGrey = soldier.Level == maxLevel && !isPromotion;
+    LevelingCaption->Text = GetTranslation("PopupTraining", isPromotion ? "RankUpPopupTitle" : "LevelUp");
     LevelProgress->Set(soldier.Level == maxLevel ? 1
                                                  : float(soldier.Experience - start) / float(next - start));
     ShowBadges();
@@ -81,10 +81,10 @@ void SoldierInfoPresenter::Refresh() const {
 void SoldierInfoPresenter::ShowBadges() const {
     const GameConfigProvider rules;
     const model::SoldierData& soldier = soldier_->Data();
-    const bool canBePromoted =
-        !model::SoldierUtils::HasNextLevel(soldier) && rules.IsGradeUpAvailable(soldier.Grade);
-    LevelingBadge->SetActive(canBePromoted || model::SoldierUtils::CanBuyNextLevel(soldier));
-    TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() &&
+    // While somebody else rises, a promotion costs gold either way.
+    LevelingBadge->SetActive((CanBePromoted(soldier) && !IsEvolutionActive()) ||
+                             model::SoldierUtils::CanBuyNextLevel(soldier));
+    TrainingBadge->SetActive(!soldier_->IsTrainingMaxLevel() && HasPlaceToTrain(*soldier_) &&
                              (soldier_->HasFreeTrainings() ||
                               ui::CanPay(rules.GetTrainingPrice(soldier.Training->NextTrainingLevel()))));
 }

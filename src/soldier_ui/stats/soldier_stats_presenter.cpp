@@ -28,8 +28,7 @@ void UISoldierEmploymentControl::Show(SoldierState state) {
     const bool isFighter = state == SoldierState::InSquad;
     StatusLabel->Text = GetStateTitle(state);
     StatusBackground->Color = Color::Named(isFighter ? "green" : "steel-light");
-    ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
-    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_steel" : "button_green";
+    ShowSquadButton(*ActionButton, *ActionCaption, isFighter);
 }
 
 std::shared_ptr<const model::SoldierGradeEvolution> GetRunningEvolution(int soldierId) {
@@ -76,8 +75,8 @@ void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& so
     changes_ += soldier->Updated.Connect(show);
     changes_ += soldier->StatusChanged.Connect([this](const model::Soldier&, SoldierState before) {
         ShowStats(before == SoldierState::Training ? Change::Trained : Change::Celebrated);
-        ShowState();
     });
+    changes_ += PlayersArmy().SoldierStatusChanged.Connect([this] { ShowState(); });  // the squad may be full
     changes_ += PlayersArmy().EvolutionUpdated.Connect(show);
     ShowStats(isSame ? Change::Celebrated : Change::Quiet);
     ShowState();

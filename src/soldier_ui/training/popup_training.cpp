@@ -36,8 +36,8 @@ void UISoldierParameterTrainView::Refresh(const model::Soldier& soldier,
     const int increase = points.GetParameterIncreaseValue(parameter);
     const bool canIncrease = points.CanIncreaseParameter(parameter);
     IncreaseButton->Object().Get<Sprite>()->IsGrey = !canIncrease;
-    const bool hasBegun = points.TrainingPointsUsed() > 0;  // until then it says where to begin
-    IncreaseButton->Object().Get<ui::UIPeriodicalScaling>()->SetEnabled(canIncrease && !hasBegun);
+    const bool canBegin = points.TrainingPointsUsed() == 0 && HasPlaceToTrain(soldier);  // it says where
+    IncreaseButton->Object().Get<ui::UIPeriodicalScaling>()->SetEnabled(canIncrease && canBegin);
     PointsUsed->Set(points.GetTrainPointsUsedForParameter(parameter),
                     TrainPointsDistribution::GetTrainPointsForIncreaseByValue(increase + int(canIncrease)),
                     cellsInBar);
@@ -66,6 +66,7 @@ void PopupTraining::Setup(const std::shared_ptr<model::Soldier>& soldier) {
         if (soldier_->IsTrainingMaxLevel()) Hide();
         else BeginAnew();
     });
+    whileShown_ += PlayersArmy().SoldierStatusChanged.Connect([this] { Refresh(); });  // a place gets free
     whileShown_ += model::ThePlayer().Resources.MoneyUpdated.Connect([this] { ShowInfo(); });
     whileShown_ += model::ThePlayer().Authorization.LoginSucceeded.Connect(
         [this, id = soldier->Id(), state = soldier->State()] {
@@ -137,7 +138,7 @@ void PopupTraining::Refresh() const {
     const int left = points_->MaxTrainingPointsAvailable - points_->TrainingPointsUsed();
     PointsLeft->Set(left, left);
     PointsSpentLabel->SetActive(left == 0);
-    StartButton->Object().Get<Sprite>()->IsGrey = left > 0;
+    StartButton->Object().Get<Sprite>()->IsGrey = left > 0 || !HasPlaceToTrain(*soldier_);
     PointsToSpend->Object().SetActive(left > 0);
     PointsToSpend->Text = GetFormattedTranslation("PopupTraining", "PointsToSpend", left);
     StartCaption->Object().SetActive(left == 0);
@@ -192,18 +193,16 @@ void PopupTraining::FlyPreset() {
 }
 
 void PopupTraining::TryStart() {
-    const model::Player& player = model::ThePlayer();
+    if (!HasPlaceToTrain(*soldier_)) {
+        const model::MilitaryBase& base = model::ThePlayer().MilitaryBase;
+        return ui::ShowHint(base.GetCapacity(RoomName::Gym) == base.GymMaxCapacity() ? "Hint7" : "Hint6");
+    }
     if (points_->TrainingPointsUsed() < points_->MaxTrainingPointsAvailable) return ui::ShowHint("Hint14");
     const auto start = [soldier = soldier_, increases = points_->GetParametersIncreaseDistribution()] {
         soldier->TrainSoldier(increases);
         ui::WaitForAnswer();
     };
     if (soldier_->HasFreeTrainings()) return start();
-    const auto trainees = player.Army.GetSoldiers(
-        [](const model::Soldier& each) { return each.State() == SoldierState::Training; });
-    const int capacity = player.MilitaryBase.GetCapacity(RoomName::Gym);
-    if (int(trainees.size()) >= capacity)
-        return ui::ShowHint(capacity == player.MilitaryBase.GymMaxCapacity() ? "Hint7" : "Hint6");
     ui::WhenAffordable(GameConfigProvider().GetTrainingPrice(soldier_->Data().Training->NextTrainingLevel()),
                        start);
 }

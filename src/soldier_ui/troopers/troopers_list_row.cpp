@@ -11,7 +11,6 @@
 namespace kestrova::soldier_ui {
 
 using ui::Loc::GetFormattedTranslation;
-using ui::Loc::GetTranslation;
 
 REGISTER_COMPONENT(UISoldierStateControl)
 REGISTER_COMPONENT(TroopersListRow)
@@ -50,9 +49,7 @@ void UISoldierStateControl::SetSoldier(const std::shared_ptr<model::Soldier>& so
     const bool isBusy = state == SoldierState::Healing || state == SoldierState::Training;
     ActionButton->Object().SetActive(!isBusy);
     BuyButton->Object().SetActive(isBusy);
-    const bool isFighter = state == SoldierState::InSquad;
-    ActionCaption->Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
-    ActionButton->Object().Get<Sprite>()->Image = isFighter ? "button_steel" : "button_green";
+    ShowSquadButton(*ActionButton, *ActionCaption, state == SoldierState::InSquad);
     Progress->Foreground->Color = Color::Named(ColorOf(state));
     Progress->Set(1);
     BuyButton->Show(process_ ? process_->PriceToComplete() : Price());
@@ -104,15 +101,14 @@ void TroopersListRow::ShowSoldier(const std::shared_ptr<model::Soldier>& soldier
     KillsCount->Text = GetFormattedTranslation("TroopersListScreen", "KillsCount", data.KillsCount);
     TrainingLevel->Text = std::to_string(data.Training->CurrentTrainingLevel);
     Experience->UpdateView(data.Experience, data.Grade);
-    LevelingBadge->SetActive(model::SoldierUtils::CanBuyNextLevel(data));
+    const bool canGrow = CanGrow(*soldier);
+    LevelingBadge->SetActive(canGrow && model::SoldierUtils::CanBuyNextLevel(data));
     ShowSkills();
     evolution_ = GetRunningEvolution(data.Id);
     StarsPlace->SetActive(!evolution_);
     EvolutionProgress->Object().SetActive(evolution_ != nullptr);
     if (evolution_) EvolutionTimer->Show(evolution_, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
-    const SoldierState state = soldier->State();
-    const bool canTrain = mode == TroopersListPreviewMode::SelectForTraining &&
-                          (state == SoldierState::InSquad || state == SoldierState::NotBusy) && !evolution_;
+    const bool canTrain = mode == TroopersListPreviewMode::SelectForTraining && canGrow;
     TrainButton->Object().SetActive(canTrain);
     TrainButton->Object().Get<Sprite>()->IsGrey = soldier->IsTrainingMaxLevel();
     StateControl->Object().SetActive(!canTrain);
