@@ -14,6 +14,7 @@
 #include "ui/show/inbox.h"
 #include "ui/show/missions.h"
 #include "ui/show/offers.h"
+#include "ui/show/payment.h"
 #include "ui/show/places.h"
 #include "ui/show/play_time.h"
 #include "ui/show/progress.h"
@@ -66,17 +67,19 @@ void MilitaryBaseRoomPresenter::Enabled() {
     if (auto* const history = GameContext::Find<model::BattlesHistory>())
         refreshOn(history->NewAttacksCountUpdated);
     Refresh();
-    StartRoutine(WatchChests());
+    StartRoutine(WatchTime());
 }
 
 void MilitaryBaseRoomPresenter::FirstFrame() {
     if (player_ && player_->Profile().ShouldBeAskedForReset) AskToBeginAnew();
 }
 
-/// Some become free by themselves.
-Routine MilitaryBaseRoomPresenter::WatchChests() {
-    for (;; co_await Seconds(1))
+/// Chests become free by themselves, and soldiers well.
+Routine MilitaryBaseRoomPresenter::WatchTime() {
+    for (;; co_await Seconds(1)) {
         if (CountChests(*player_) != chests_) ShowBottomRow();
+        AttractToNextStep();
+    }
 }
 
 void MilitaryBaseRoomPresenter::Refresh() {
@@ -117,14 +120,26 @@ void MilitaryBaseRoomPresenter::ShowColumn() const {
                            ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
-/// One thing moves: what brings the player on.
+/// Whether the army's list can bring him into the squad now. Who trains is away on purpose.
+static bool CanJoinSquad(const model::Soldier& soldier) {
+    return soldier.State() == SoldierState::NotBusy ||
+           (soldier.State() == SoldierState::Healing && ui::CanPay(soldier.Data().Wound->PriceToComplete()));
+}
+
+/// One thing moves: what brings the player on. Whoever fights on with a few soldiers while the others could help them
+/// loses much more often.
 void MilitaryBaseRoomPresenter::AttractToNextStep() const {
-    const bool hasSquad = player_->Army.HasFighters();
+    constexpr int halfSquad = Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD / 2;
+    const model::Army& army = player_->Army;
+    const bool needsMore = int(army.ReadyFighters().size()) < halfSquad &&
+                           TroopersListButton->Object().IsActiveSelf() &&
+                           !army.GetSoldiers(CanJoinSquad).empty();
     const auto attract = [](const SceneObject& button, bool isNext) {
         button.Get<ui::UIPeriodicalScaling>()->SetEnabled(isNext);
     };
-    attract(AttackButton->Object(), hasSquad);
-    attract(RecruitButton->Object(), !hasSquad);
+    attract(TroopersListButton->Object(), needsMore);
+    attract(AttackButton->Object(), !needsMore && army.HasFighters());
+    attract(RecruitButton->Object(), !needsMore && !army.HasFighters());
 }
 
 /// The lessons have changed since he had them.

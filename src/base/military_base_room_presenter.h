@@ -45,7 +45,7 @@ private:
     void Show(const Handle<Control>& button, bool isUseful) const {
         button->Object().SetActive(isUseful && std::ranges::count(ways_, &button->Object()) > 0);
     }
-    Routine WatchChests();
+    Routine WatchTime();
     void ShowBottomRow();
     void ShowColumn() const;
     void AttractToNextStep() const;

@@ -77,6 +77,65 @@ TEST_F(RoomScreenTest, AnArmyHasItsList) {
     EXPECT_THAT(Row(), ElementsAre("ShopButton", "RecruitButton", "TroopersListButton"));
 }
 
+TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
+    const auto moving = [this] {
+        std::string names;
+        for (const SceneObject* each : {&Menu().AttackButton->Object(), &Menu().TroopersListButton->Object(),
+                                        &Menu().RecruitButton->Object()})
+            if (each->Get<ui::UIPeriodicalScaling>()->IsEnabled()) names += each->Name;
+        return names;
+    };
+    const struct {
+        int Fighters, Resting, Wounded, Training, Gold;
+        const char* Next;
+    } cases[] = {
+        {2, 0, 0, 0, 9, "AttackButton"},        // a beginner has no more
+        {3, 0, 3, 0, 9, "AttackButton"},        // half a squad
+        {2, 0, 4, 0, 9, "TroopersListButton"},  // less, and the others can be healed
+        {0, 0, 6, 0, 9, "TroopersListButton"},  // so can all
+        {1, 3, 0, 0, 0, "TroopersListButton"},  // the others rest
+        {1, 0, 5, 0, 0, "AttackButton"},        // he cannot pay for them
+        {0, 0, 4, 0, 0, "RecruitButton"},       // nor here
+        {1, 0, 0, 5, 99, "AttackButton"},       // the others train
+        {1, 0, 1, 0, 9, "AttackButton"},        // two soldiers have no list
+    };
+    for (const auto& each : cases) {
+        const int healthy = each.Fighters + each.Resting;
+        Open(each.Fighters, each.Resting + each.Wounded + each.Training, [&](networking::PlayerDTO& player) {
+            *player.Money = {each.Gold, 0};
+            for (const auto& soldier : player.Army->Soldiers | std::views::drop(healthy)) {
+                const bool isWounded = soldier->Id <= healthy + each.Wounded;
+                soldier->Status = isWounded ? SoldierStatus::Healing : SoldierStatus::Training;
+                if (isWounded) soldier->Wound->Name = WoundName::Light;
+                (isWounded ? soldier->Wound->Timer : soldier->Training->Timer)
+                    ->Start(TimeSpan::Minutes(30), UtcNow());
+            }
+        });
+        EXPECT_EQ(moving(), each.Next) << "case " << &each - cases;
+    }
+    Open(3, 1);
+    EXPECT_EQ(moving(), "AttackButton");
+    Player->Army.Soldiers()[0]->SendChangeFighterStatusRequest(false);
+    Wait(1.1);
+    EXPECT_EQ(moving(), "TroopersListButton") << "before his eyes";
+}
+
+TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyWhoHasSomebodyToTrain) {
+    for (const int trainings : {0, 1}) {  // the first level allows one
+        Open(2, 0, [&](networking::PlayerDTO& player) {
+            player.TutorialProgress = {"13_Builder"};
+            for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = trainings;
+            Server.StoreMissions(player);
+            model::LoginSucceededEventArgs login;
+            login.ProfileData = ToEntity(player);
+            Authorization.LoginSucceeded.Raise(login);
+        });
+        LockOf(RoomName::Gym).Object().SetActive(false);
+        Travel(MilitaryBaseCameraAnchorId::Gym);
+        EXPECT_EQ(Game.FindAll<GymNote>().at(0)->View->IsActive(), trainings == 0);
+    }
+}
+
 TEST_F(RoomScreenTest, CardsWithoutAPlaceWaitBehindTheirButton) {
     Open(1, 0, [](networking::PlayerDTO& player) {
         player.Arsenal->TemporarySkills = {

@@ -32,9 +32,12 @@ void GymNote::ShowIfNeeded() const {
     const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
     const bool isLocked =
         std::ranges::any_of(locks, [](const auto& each) { return each->Room == RoomName::Gym; });
+    const bool canTrain = std::ranges::any_of(model::ThePlayer().Army.Soldiers(), [](const auto& soldier) {
+        return !soldier->IsTrainingMaxLevel();  // for his level
+    });
     View->SetActive(
         scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
-        !isLocked && isEmpty && !model::ThePlayer().Army.Soldiers().empty() &&
+        !isLocked && isEmpty && canTrain &&
         model::FeatureStateReceiver().GetTrainingState() == model::FeatureState::Available);
 }
 
