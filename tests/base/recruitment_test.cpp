@@ -6,6 +6,8 @@
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/recruitment/soldier_recruitment_screen.h"
 #include "base/slots/player_soldier_slots_controller.h"
+#include "configuration/game_config_provider.h"
+#include "foundation/constants.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "ui/popups/popup_manager.h"
 
@@ -183,6 +185,22 @@ TEST_F(Recruitment, WhoeverHasNoBedLeftIsLedToMoreOfThem) {
     full.ShowExample();
     EXPECT_FALSE(full.RecruitButton->Object().IsActive());
     EXPECT_TRUE(full.RoomImprovementButton->Object().IsActive());
+}
+
+TEST_F(Recruitment, WhoHasBuiltAllBedsSeesThatNoneIsFree) {
+    constexpr int most = Constants::Common::MAX_SOLDIERS_COUNT;
+    for (const int soldiers : {most - 1, most}) {
+        Open(soldiers, 0, [](networking::PlayerDTO& player) {
+            for (auto& room : player.MilitaryBase->Rooms)
+                for (auto& each : room.Improvements)
+                    each.Level = GameConfigProvider().GetImprovementMaxLevel(each.Name);
+        });
+        auto& file = ui::MenuScreensController::GetScreen<SoldierRecruitmentScreen>();
+        file.ShowExample();
+        EXPECT_FALSE(file.RoomImprovementButton->Object().IsActive()) << "there is nothing left to build";
+        EXPECT_TRUE(file.RecruitButton->Object().IsActive());
+        EXPECT_EQ(file.RecruitButton->Object().Get<Sprite>()->IsGrey, soldiers == most);
+    }
 }
 
 TEST_F(Recruitment, ANewSoldierIsGreetedInTheBase) {

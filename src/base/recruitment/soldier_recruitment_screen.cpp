@@ -114,6 +114,7 @@ void SoldierRecruitmentScreen::ShowWays() const {
     OfferButton->Object().SetActive(data_->IsOffer);
     RecruitButton->Object().SetActive(isOpen);
     RecruitButton->Object().Get<ui::PriceView>()->Show(data_->RecruitPrice);
+    RecruitButton->Object().Get<Sprite>()->IsGrey = LacksBed(*data_);
     RealCurrencyButton->Object().SetActive(sold.has_value());
     if (!sold) return;
     RealCurrencyButton->Object().Get<ui::PriceView>()->Show(sold->Price);

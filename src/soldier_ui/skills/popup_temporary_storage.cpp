@@ -16,6 +16,12 @@ REGISTER_COMPONENT(PopupTemporaryStorage)
 
 static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
+/// The arsenal is full and cannot grow.
+static bool IsNoRoomLeft() {
+    const model::Arsenal& arsenal = model::ThePlayer().Army.Arsenal;
+    return !arsenal.HasEmptySlots() && arsenal.Level() >= arsenal.MaxLevel();
+}
+
 /// Without room for the card the player is asked to build some, and then has it. One whose time has just run out leaves
 /// by itself.
 static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
@@ -26,6 +32,7 @@ static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
     ui::ShowHint(
         result == ArsenalIslocked ? "TakeItemFailArsenalLocked" : "TakeItemFailNotEnoughSpaceInArsenal",
         "red");
+    if (IsNoRoomLeft()) return;
     ui::BuyImprovement(RoomImprovementName::Arsenal, [card = item->Item] {
         const auto& items = Storage().Skills();  // anew, with the profile that came with it
         const auto same = std::ranges::find_if(items, [&](const auto& each) { return *each->Item == *card; });
@@ -42,6 +49,7 @@ void TemporaryStorageItemView::Show(const std::shared_ptr<model::TemporarySkill>
     item_ = item;
     Skill->Initialize(item->Item);
     SkillName->Text = ui::GetSkillName(item->Item->Name());
+    TakeButton->Object().Get<Sprite>()->IsGrey = IsNoRoomLeft();
     Timer->Show(item, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
