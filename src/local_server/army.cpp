@@ -33,8 +33,25 @@ bool WaitsInBattle(const Call& call, int soldierId) {
     return battle && battle->BattleInfo->AttackerSquad().GetSoldier({soldierId, Camp::Attacker});
 }
 
+/// Another one, as long as a comrade or one of these recruits has the same.
+static void GiveOwnName(Call& call, SoldierClass soldierClass, FullName& name, const Rookies& recruits) {
+    const auto isTaken = [&] {
+        return std::ranges::count(call.Player.Army->Soldiers, name,
+                                  [](const auto& each) { return each->FullName; }) > 0 ||
+               std::ranges::count(recruits, name,
+                                  [](const auto& each) { return each->InitialProfile.FullName; }) > 0;
+    };
+    constexpr int most = 100;  // hundreds of soldiers may have used them up
+    for (int tries = 0; tries < most && isTaken(); ++tries) {
+        Random random = call.Draw();
+        name = DrawName(soldierClass, random);
+    }
+}
+
 void Join(Call& call, const Ref<SoldierDTO>& soldier) {
     ArmyDTO& army = *call.Player.Army;
+    if (!IsLegendarySoldier(soldier->Class))
+        GiveOwnName(call, soldier->Class, soldier->FullName, call.Player.RecruitingField->Rookies);
     int id = call.Profile.HighestSoldId + 1;
     for (const Ref<SoldierDTO>& each : army.Soldiers) id = std::max(id, each->Id + 1);
     constexpr int lent = SquadInfo::FirstLentId;
@@ -280,9 +297,9 @@ Rookies DrawRookies(Call& call, RookiesGenerationType type) {
         if (type == RookiesGenerationType::PaidAdvanced) grade = Next(grade);
         const int top = std::min(call.BestLevel(), call.Rules.GetMaxLevelForGrade(grade));
         const int level = isBeginner ? 1 : random.Range(std::max(1, top / 2), top + 1);
-        rookies.push_back(New(Rookie{.Index = index,
-                                     .InitialProfile = DrawProfile(*SelectRandom(classes, random), grade,
-                                                                   level, 0, random, call.Rules)}));
+        auto profile = DrawProfile(*SelectRandom(classes, random), grade, level, 0, random, call.Rules);
+        GiveOwnName(call, profile.Class, profile.FullName, rookies);
+        rookies.push_back(New(Rookie{.Index = index, .InitialProfile = std::move(profile)}));
     }
     InviteLegend(call, type, rookies, random);
     InvitePromised(call, rookies);

@@ -14,8 +14,6 @@ using configuration::InitialSkillConfig;
 using configuration::SkillDropConfig;
 using configuration::SoldierProfile;
 
-namespace {
-
 FullName DrawName(SoldierClass soldierClass, Random& random) {
     static const std::vector<std::string> men = {
         "Adam", "Boris", "Carl", "Dario", "Emil",  "Felix", "Gus",   "Hugo", "Ivan",  "Jonas", "Karim",
@@ -29,6 +27,8 @@ FullName DrawName(SoldierClass soldierClass, Random& random) {
     return {*SelectRandom(IsPlayerSoldierGirl(soldierClass) ? women : men, random),
             *SelectRandom(families, random), ""};
 }
+
+namespace {
 
 Genome DrawGenome(Random& random, const GameConfigProvider& rules) {
     Genome genome = configuration::CreateRandomGenome(rules.GenomeConfig(), random);

@@ -11,6 +11,8 @@ namespace kestrova::local_server {
 Ref<networking::SoldierDTO> Enlist(const configuration::SoldierProfile& profile, int id,
                                    const GameConfigProvider& rules);
 
+FullName DrawName(SoldierClass soldierClass, Random& random);
+
 /// What a recruit of this class and level brings; name and looks are drawn.
 configuration::SoldierProfile DrawProfile(SoldierClass soldierClass, SoldierGrade grade, int level,
                                           int trainingsCount, Random& random,

@@ -34,6 +34,20 @@ TEST(LocalServerArmy, TheFirstSoldierComesForWhateverThereIs) {
     EXPECT_EQ(visitor.Refusal("POST", "/api/army/recruit/0"), 70) << "the second one has his price";
 }
 
+TEST(LocalServerArmy, EverybodyHasANameOfHisOwn) {
+    Visitor visitor(StartPreset::Late);
+    for (int day = 0; day < 30; ++day) {
+        visitor.Now = visitor.Now + TimeSpan::Days(1);  // brings other recruits
+        const Ref<PlayerDTO> player = visitor.Player();
+        std::vector<std::string> names;
+        for (const auto& each : player->Army->Soldiers) names.push_back(ToText(each->FullName));
+        for (const auto& each : player->RecruitingField->Rookies)
+            names.push_back(ToText(each->InitialProfile.FullName));
+        std::ranges::sort(names);
+        EXPECT_TRUE(std::ranges::adjacent_find(names) == names.end()) << "day " << day;
+    }
+}
+
 TEST(LocalServerArmy, TrainingTakesTimeAndRaisesWhatWasChosen) {
     Visitor visitor(StartPreset::Army);
     const Ref<SoldierDTO> before = visitor.Player()->Army->Soldiers[0];
