@@ -1,5 +1,6 @@
 #include "ui/notifications/notifications_controller.h"
 
+#include "configuration/game_config_provider.h"
 #include "foundation/device_clock.h"
 #include "model/game_context.h"
 #include "tests/base/wire_rooms.h"
@@ -121,6 +122,26 @@ TEST_F(NotificationsTest, WhoLeavesIsToldWhatWillBeReadyUntilHeIsBack) {
     EXPECT_THAT(Platform.Files->Read("NotificationsSummary").value_or(""), HasSubstr(R"("Id":4)"));
     Game.FocusChanged.Raise(true);
     EXPECT_THAT(ThePhone().Waiting, IsEmpty());
+}
+
+TEST_F(NotificationsTest, NobodyIsCalledToWhatIsStillClosed) {
+    const GameConfigProvider rules;
+    const std::string opening = rules.GetMissionTypeUnlockMissionId(MissionType::Farm);
+    for (const std::string& mission : {rules.GetMissionId(0, 0), opening}) {
+        const auto dto = networking::WirePlayer();
+        dto->CampaignProgress->MissionId = mission;
+        auto& campaign = dto->CampaignProgress->Missions.emplace();
+        for (int index = 0; index <= rules.GetMissionIndex(opening); ++index)
+            campaign.push_back(New(networking::MissionSummaryDTO{.Id = rules.GetMissionId(0, index)}));
+        dto->FarmProgress->Timer->Start(TimeSpan::Hours(4), UtcNow());
+        base::AddRooms(*dto);
+        Server.StoreMissions(*dto);
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = ToEntity(*dto);
+        Authorization.LoginSucceeded.Raise(login);
+        const auto names = Names(GetStaticNotifications(Player.get(), UtcNow()));
+        EXPECT_EQ(std::ranges::count(names, "Farm"), mission == opening) << mission;
+    }
 }
 
 TEST_F(NotificationsTest, WhoWantsNoMessagesGetsNone) {

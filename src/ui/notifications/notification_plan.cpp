@@ -46,8 +46,10 @@ static TimeSpan UntilRecruits(const Player& player) {
 
 static TimeSpan UntilFarm(const Player& player) {
     constexpr int few = 2;
-    const auto& timer = player.Farm.UpcomingMissionCountdown();
-    return timer && player.Farm.ReadyMissionsCount() <= few ? timer->TimeRemaining() : TimeSpan();
+    const auto& timer = player.Farm.UpcomingMissionCountdown();  // runs before the first ones, too
+    const bool isOpen =
+        GameConfigProvider().IsMissionTypeUnlocked(MissionType::Farm, player.Campaign.CurrentMissionIndex());
+    return timer && isOpen && player.Farm.ReadyMissionsCount() <= few ? timer->TimeRemaining() : TimeSpan();
 }
 
 static TimeSpan UntilBoss(const Player& player) {
