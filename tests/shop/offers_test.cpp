@@ -9,6 +9,7 @@
 #include "shop/promotions/popup_join_vip.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/open_popups.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
 #include "ui/show/offers.h"
@@ -148,7 +149,31 @@ TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
     reading.reset();
     Wait(0.3);
     EXPECT_FALSE(ui::IsAnyPopupOpen()) << "it would open under his finger";
+    Hand.Tap({640, 200});  // once more, though he has read it
+    Wait(0.3);
+    Hand.Hold({640, 200}, 3);
+    EXPECT_FALSE(ui::IsAnyPopupOpen()) << "he holds the base";
     Wait(0.6);
+    EXPECT_TRUE(ui::IsAnyPopupOpen());
+}
+
+TEST_F(PromotionsEndToEnd, FollowTheNewsOfAPayment) {
+    ComeAgain();
+    ui::PopupManager::HideActivePopups();
+    ThisPlatform.Store->Charged.Raise(
+        {.ProductId = "com.lumbrook.kestrova.somecoins",
+         .Id = "late",
+         .Receipt =
+             R"({"Store":"Emulated","TransactionID":"late","Payload":"com.lumbrook.kestrova.somecoins"})"});
+    ASSERT_TRUE(Runs([] { return TheShop().PurchaseNews.HasAny(); }));
+    ComeAgain();
+    const auto news = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    ASSERT_TRUE(news->IsActive());
+    BringLetters();
+    Wait(1);
+    Hand.Tap(At(news->YesButton->Object().World().Position));
+    ASSERT_TRUE(Runs([&] { return !news->IsActive(); }));
+    Wait(2);
     EXPECT_TRUE(ui::IsAnyPopupOpen());
 }
 

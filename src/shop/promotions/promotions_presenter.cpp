@@ -29,17 +29,31 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
+constexpr double breath = 0.5;  // seconds: whoever taps on is done by then
+
 void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
     std::optional<bool>& isBuyer = TheShop().IsPlayerBuyer;
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
-        // Who answers what came before, or has read it, has not arrived yet.
-        isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy();
-        touchedAt_ = GameClock().RealNow;
+        // Who answers what came before, or has read it, has not arrived yet, even if he taps twice.
+        isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !HasRested(breath);
     });
     StartRoutine(PresentInTurn());
+}
+
+void PromotionsPresenter::Frame() {
+    if (!Input::Touches().empty()) touchedAt_ = GameClock().RealNow;
+}
+
+bool PromotionsPresenter::HasRested(double seconds) const {
+    return GameClock().RealNow >= touchedAt_ + seconds;
+}
+
+/// Of his own: what he has paid for, or won.
+static bool HasNews() {
+    return TheShop().PurchaseNews.HasAny() || model::ThePlayer().BattleVipReward.HasVipSubscriptionReward();
 }
 
 /// Not in a lesson either: it speaks, or locks whatever it does not need. Nor while what he has paid for is on its way.
@@ -53,17 +67,16 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
 /// A frame later than it could: whoever celebrates something once the same window has closed has the player's attention by
 /// then.
 Routine PromotionsPresenter::PresentInTurn() {
-    constexpr double peace = 15, breath = 0.5, look = 0.25;  // seconds
-    const auto hasRested = [this](double seconds) { return GameClock().RealNow >= touchedAt_ + seconds; };
-    const auto isMoment = [this, hasRested] {
-        return (isArriving_ || TheShop().PurchaseNews.HasAny() || hasRested(peace)) && IsPlayerAtRest();
+    constexpr double peace = 15, look = 0.25;  // seconds
+    const auto isMoment = [this] {
+        return (isArriving_ || HasNews() || HasRested(peace)) && IsPlayerAtRest();
     };
     for (;; co_await Seconds(look)) {
         co_await Until(isMoment);
         co_await NextFrame();
-        co_await Until([hasRested] { return hasRested(breath); });
+        co_await Until([this] { return HasRested(breath); });
         if (!isMoment()) continue;
-        isArriving_ = false;
+        isArriving_ &= HasNews();  // the rest follows it
         while (PresentNext()) {
             co_await Seconds(look);
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();

@@ -12,8 +12,10 @@ class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
 
     void FirstFrame() override;
+    void Frame() override;
 
 private:
+    bool HasRested(double seconds) const;  // since he last touched the screen
     Routine PresentInTurn();
     bool IsPlayerAtRest() const;
     bool PresentNext();
