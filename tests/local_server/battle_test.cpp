@@ -164,6 +164,20 @@ TEST(Battle, WhoeverRunsIsAttackedLessThanWhoeverStands) {
     EXPECT_NE(fight.ChooseTarget(fight.Combatants.front()), easiest);
 }
 
+TEST(Battle, AnOrderHoldsUntilItsTargetHasFallen) {
+    Random random(5);
+    const BattleInfo info = Prepare(random, {1, 20}, {2, 20});
+    Fight fight(info, Rules(), 1);
+    for (Combatant& each : fight.Combatants) each.Cards.Common.clear();
+    Combatant& soldier = fight.Combatants.front();
+    Combatant* const easiest = fight.ChooseTarget(soldier);
+    Combatant& other = fight.Combatants[easiest == &fight.Combatants[1] ? 2 : 1];
+    soldier.Body.Info->DefaultTarget = other.Body.Id;
+    EXPECT_EQ(fight.ChooseTarget(soldier), &other);
+    other.Body.Health = 0;
+    EXPECT_EQ(fight.ChooseTarget(soldier), easiest);
+}
+
 TEST(Battle, WhoeverThrowsAGrenadeFightsOnInTheSameTurn) {
     Random random(5);
     BattleInfo info = Prepare(random, {1, 20}, {1, 20});

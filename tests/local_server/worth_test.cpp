@@ -31,9 +31,9 @@ struct Rivals {
 };
 using DrawRivals = std::function<Rivals(int level, int id, Random& random)>;
 
-/// What does a player gain by a card, a better weapon, another class, a hero? Six men fight the same six, but three of
-/// the one squad have it: 50 of 100 victories mean that it is worth nothing. Each test prints what everything is worth,
-/// and names what makes a squad weaker.
+/// What does a player gain by a card, a better weapon, another class, a hero, an order? Six men fight the same six, but
+/// three of the one squad have it: 50 of 100 victories mean that it is worth nothing. Each test prints what everything is
+/// worth, and names what makes a squad weaker.
 class WorthHaving : public testing::Test {
 protected:
     ~WorthHaving() override { EXPECT_TRUE(weaker_.empty()) << "These make a squad weaker:" << weaker_; }
@@ -60,16 +60,19 @@ protected:
         return classes;
     }
 
+    int Men = SquadInfo::SoldiersLimit;  // in each squad: an even number
+    bool HasOrders = false;              // the one squad: each attacks the man opposite
+
 private:
     /// Of 100. Each pair of squads fights twice, so that both attack once.
-    static double CountVictories(int pairs, int firstLevel, const DrawRivals& draw) {
+    double CountVictories(int pairs, int firstLevel, const DrawRivals& draw) const {
         constexpr int lastLevel = 45;
         int won = 0;
         for (int number = 0; number < pairs; ++number) {
             Random random{std::uint32_t(1'000 * pairs + number)};
             const int level = random.Range(std::max(5, firstLevel), lastLevel + 1);
             std::vector<Rivals> places;
-            for (int id = 1; id <= SquadInfo::SoldiersLimit; id += 2) {
+            for (int id = 1; id <= Men; id += 2) {
                 places.push_back(draw(level, id, random));
                 const Ref<SoldierDTO> any = Draw(Classes(), level, id + 1, random);
                 places.push_back({any, any});
@@ -83,6 +86,9 @@ private:
                             ToSoldierInfo(camp == having ? *each.With : *each.Without, camp, Rules()));
                     info.PlaceSquad(SquadInfo::Make("", camp, 0, 0), squad, DefaultDispositionManager());
                 }
+                for (std::size_t place = 0; HasOrders && place < places.size(); ++place)
+                    info.GetSquad(having)->AllSoldiers[place]->DefaultTarget =
+                        info.GetSquad(GetOpponentCamp(having))->AllSoldiers[place]->Identity;
                 won += FightWave(info, Rules(), random.Seed()).Winner == having;
             }
         }
@@ -152,6 +158,19 @@ TEST_F(WorthHaving, EachHeroInPlaceOfAnArmysBestMan) {
             return Rivals{hired, best};
         });
         fmt::print("{:35}{:4.0f}\n", EnumName(hero), victories);
+    }
+}
+
+/// Left alone he would attack whom he hits best.
+TEST_F(WorthHaving, AnOrderForEachMan) {
+    HasOrders = true;
+    for (Men = 2; Men <= SquadInfo::SoldiersLimit; Men += 2) {
+        const std::string what = Format("An order for each of {0} men", Men);
+        const double victories = Judge(what, 1, [](int level, int id, Random& random) {
+            const Ref<SoldierDTO> any = Draw(Classes(), level, id, random);
+            return Rivals{any, any};
+        });
+        fmt::print("{:35}{:4.0f}\n", what, victories);
     }
 }
 

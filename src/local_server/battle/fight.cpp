@@ -219,22 +219,25 @@ void Fight::AnswerAttack(Combatant& victim, Combatant& attacker) {
     if (victim.IsAlive()) Writer.End(victim.Body, DamageEffectName::AnEyeForAnEye);
 }
 
-int Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
+double Fight::ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const {
     const int distance = soldier.Body.Cell.GetDistanceTo(target.Body.Cell);
     // Else nobody with a short weapon would live to use it, and speed would only bring him into fire sooner.
     const int running = target.HasRun ? 5 * target.Body.Speed : 0;
-    return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2 - running -
+    return card.Accuracy + (soldier.Body.Accuracy - target.Body.Speed) / 2.0 - running -
            3 * std::max(0, distance - card.Range / 2) +
            soldier.Cards.Promise(SkillImprovementName::TacticalAdvantage, &card) -
            Malus(soldier.Body, DamageEffectName::Blindness, 25);
 }
 
 std::vector<Hit> Fight::DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card) {
-    if (!Happens(std::clamp(ChanceToHit(soldier, target, card), 15, 95))) return {};
+    // Else an order would only take away his own, better choice. What a sure hit does not need makes it harder.
+    const double ordered = soldier.Body.Info->DefaultTarget == target.Body.Id ? 20 : 0;
+    const double chance = (std::clamp(ChanceToHit(soldier, target, card), 15.0, 95.0) + ordered) / 100;
+    if (!Dice.CheckChance(chance)) return {};
 
     const bool isCritical = Happens(10 + soldier.Cards.Promise(SkillImprovementName::CriticalShot, &card));
     Hit hit{.Victim = &target.Body,
-            .Amount = DrawDamage(soldier, target, card, isCritical),
+            .Amount = RoundToInt(std::max(1.0, chance) * DrawDamage(soldier, target, card, isCritical)),
             .IsCritical = isCritical};
     AddHitEffects(*this, soldier, target, card, hit);
     std::vector<Hit> hits{hit};

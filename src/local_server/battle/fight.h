@@ -59,7 +59,7 @@ private:
     void TakeBestWeapon(Combatant& soldier, int distance);
     void AnswerAttack(Combatant& victim, Combatant& attacker);
     std::vector<Hit> DrawShot(Combatant& soldier, Combatant& target, const WeaponCard& card);
-    int ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const;
+    double ChanceToHit(const Combatant& soldier, const Combatant& target, const WeaponCard& card) const;
     int DrawDamage(Combatant& soldier, Combatant& target, const WeaponCard& card, bool isCritical);
 
     const BattleInfo& info_;
