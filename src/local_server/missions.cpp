@@ -30,6 +30,7 @@ struct Kind {
     int NamesCount;  // 0: each mission has its own
     std::vector<SoldierClass> Enemies;
     std::vector<SoldierClass> Leaders = {};  // one of them leads the last wave
+    double Growth = 0;  // of the health, with each level after the first dozen: grown armies would never lose
 };
 
 const std::vector<SoldierClass>& Desert() {
@@ -44,11 +45,11 @@ const Kind& KindOf(const std::string& missionId) {
         EnemyTrooperJungle, EnemyCommandoJungle, EnemyManiacJungle, EnemyNinjaJungle, EnemyFlamemanJungle};
     static const std::vector<Kind> kinds = {
         {MissionType::Campaign, MultiwaveDesert, 2, 2, 1, 1, 0, 0, Desert()},
-        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert()},
+        {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert(), {}, 0.045},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
         {MissionType::Ladder, MultiwaveDesert, 1, 5, 1.8, 0.4, 0, 1, Desert()},
-        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}},
+        {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
     };
     static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
     if (missionId.starts_with("CampaignMission_Campaign2_")) return greenHell;
@@ -179,6 +180,8 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     const Kind& kind = KindOf(mission.Id);
     mission.NameKey = NameKeyOf(mission);
     SetLevel(mission, LastNumber(id), rules);
+    constexpr int lastForBeginners = 12;
+    mission.Health *= 1 + kind.Growth * std::max(0, mission.Level - lastForBeginners);
     // Lessons need a second wave in the first two; then it becomes simple again for a while.
     constexpr int missionsWithLessons = 2, missionsWithOneWave = 6;
     const int index = mission.Type == MissionType::Campaign ? rules.GetMissionIndex(mission.Id) : -1;
