@@ -2,6 +2,7 @@
 #include "tests/model/player_fixture.h"
 
 #include "foundation/server_time.h"
+#include "model/army/soldier_utils.h"
 #include "networking/dto/army_dto.h"
 #include "networking/dto/shop_dto.h"
 #include "tests/base/wire_rooms.h"
@@ -362,6 +363,16 @@ TEST_F(PlayerTest, PricesAreCoveredByWhatIsThere) {
     EXPECT_EQ(resources.Money(), (Money{10, 40}));
     resources.PayPrice({PriceType::Cash, 40, ""});
     EXPECT_EQ(resources.Money(), (Money{10, 0}));
+}
+
+TEST_F(PlayerTest, ACardIncreasesWhatItGivesAndNothingElse) {
+    const std::vector<SkillPointer> cards = {
+        std::make_shared<Skill>(SkillData{.Name = SkillName::SheriffStar, .Value = 8}), nullptr};
+    const auto increases = [&](BaseParameter parameter) {
+        return SoldierUtils::GetParameterIncreaseValues(SoldierClass::Sniper, cards, cards, parameter);
+    };
+    EXPECT_THAT(increases(BaseParameter::Accuracy), ElementsAre(3, 1)) << "his own, and as his own comrade";
+    EXPECT_THAT(increases(BaseParameter::Attack), IsEmpty());
 }
 
 }  // namespace

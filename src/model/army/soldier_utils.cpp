@@ -56,10 +56,11 @@ std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                                             BaseParameter parameter) {
     const GameConfigProvider rules;
     std::vector<int> increases;
-    for (const SkillPointer& skill : soldierActiveSkills)
-        if (skill)
-            increases.push_back(
-                rules.GetSkillPresentationConfig(skill->Name()).GetGift(parameter, skill->Level()));
+    for (const SkillPointer& skill : soldierActiveSkills) {
+        if (!skill) continue;
+        const int gift = rules.GetSkillPresentationConfig(skill->Name()).GetGift(parameter, skill->Level());
+        if (gift != 0) increases.push_back(gift);
+    }
     for (const SkillPointer& skill : squadActiveSkills) {
         if (!skill) continue;
         const auto gift =
