@@ -87,6 +87,16 @@ TEST_F(TemplatesTest, RepeatsAChildAndFillsAListWithIt) {
     EXPECT_EQ(stack->Inner[2]->Object().Local().Position.x, 25);
 }
 
+TEST_F(TemplatesTest, AListLeavesItsNeighboursWhatIsTheirs) {
+    Write("yard", R"({"children": [
+        {"name": "Stack", "HeavyCrate": {}, "children": [{"name": "Inner", "repeat": 2, "Crate": {}}]},
+        {"name": "Heap", "children": [{"name": "Inner", "repeat": 4, "Crate": {}}]},
+        {"name": "List", "HeavyCrate": {}} ]})");
+    const Handle<SceneObject> yard = Make("yard");
+    EXPECT_EQ(yard->FindChild("Stack")->Get<HeavyCrate>()->Inner.size(), 2u);
+    EXPECT_EQ(yard->FindChild("List")->Get<HeavyCrate>()->Inner.size(), 4u) << "it has none of its own";
+}
+
 TEST_F(TemplatesTest, SaysFileMemberAndLineOfWhatNobodyKnows) {
     const std::pair<const char*, const char*> cases[] = {
         {"{\n\"Crate\": {\"Wieght\": 1}}", "bad.json: Crate has no field Wieght. At Crate.Wieght (line 2)."},

@@ -41,15 +41,20 @@ struct CodecFor<Handle<T>> {
     }
 };
 
-/// A list of names, or one name for all that are numbered: "Slots" means Slots0, Slots1 …
+/// A list of names, or one name for all that are numbered: "Slots" means Slots0, Slots1 … A list that begins below the
+/// component's own object ends there, too: a neighbour may have a Slots2.
 template <class T>
 struct CodecFor<std::vector<Handle<T>>> {
     static bool Bind(std::vector<Handle<T>>& value, void* scope, std::string_view name) {
+        const TemplateScope all = *static_cast<TemplateScope*>(scope);
         value.clear();
-        Handle<T> next;
-        while (CodecFor<Handle<T>>::Bind(next, scope, std::string(name) + std::to_string(value.size())))
-            value.push_back(next);
-        return !value.empty();
+        for (TemplateScope each : {TemplateScope{all.Object, all.Object}, all}) {
+            Handle<T> next;
+            while (CodecFor<Handle<T>>::Bind(next, &each, std::string(name) + std::to_string(value.size())))
+                value.push_back(next);
+            if (!value.empty()) return true;
+        }
+        return false;
     }
     static void Read(JsonReader& reader, std::vector<Handle<T>>& value) {
         value.clear();
