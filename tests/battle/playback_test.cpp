@@ -286,9 +286,15 @@ TEST_F(PlaybackTest, WhatAShotCostsItsMarksmanCountsAlsoWhenAnotherOneWasDeadly)
     DamageLogItem& late = burst.Items.emplace_back(OneHit(victim, 3).Items[0]);
     late.ShotIndex = 1;
     late.DamageEffects.push_back({DamageEffectName::ReflectDamage, {}});
-    late.DamageEffects[0].Parameters.SetParameter(LogKey::AttackerDamageItem,
-                                                  New(OneHit(marksman, 7).Items[0]));
-    EXPECT_EQ(Show(before, {Shooting(victim, burst)}).at(marksman), before.GetSoldier(marksman)->Health - 7);
+    const auto costs = [&](int health) {
+        const Ref<DamageLogItem> paidBack = New(OneHit(marksman, health).Items[0]);
+        paidBack->IsMortal = health == before.GetSoldier(marksman)->Health;
+        late.DamageEffects[0].Parameters.SetParameter(LogKey::AttackerDamageItem, paidBack);
+        return Show(before, {Shooting(victim, burst)});
+    };
+    const int health = before.GetSoldier(marksman)->Health;
+    EXPECT_EQ(costs(7).at(marksman), health - 7);
+    EXPECT_FALSE(costs(health).contains(marksman)) << "he falls";
 }
 
 TEST_F(PlaybackTest, AnAttackWhoseWeaponIsUnknownIsShownAsShots) {

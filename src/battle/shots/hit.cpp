@@ -63,21 +63,27 @@ void ChangeAttackersHealth(BattleSoldierView& attacker, const DamageLogItem& dam
     }
 }
 
+/// What his shot has cost him may have been his life.
+void LetAttackerFall(BattleGrid& grid, BattleSoldierView& attacker, const DamageLogItem& damage,
+                     const WeaponAttackInfo& attack) {
+    if (attacker.IsAlive() || !grid.GetAliveSoldier(attacker.Identity())) return;
+    grid.RemoveSoldier(attacker, BattleGrid::Body::Stays);
+    const DamageEffectLog* const revenge = FindRevenge(damage);
+    const DamageEffectName cause = revenge ? revenge->Name : DamageEffectName::None;
+    attacker.StartRoutine(attacker.SufferingDeath({.AttackType = attack.AttackType}, cause, false));
+}
+
 void ShowSuffering(BattleGrid& grid, const Soldier& victim, const DamageLogItem& damage,
                    const WeaponAttackInfo& attack, const Soldier& attacker) {
-    const DamageEffectLog* const revenge = FindRevenge(damage);
     const bool hasFallenBefore = !grid.GetAliveSoldier(victim->Identity());  // to another shot of the burst
     if (!victim->IsAlive() && !hasFallenBefore) {
-        if (damage.IsFatal && !revenge) victim->SufferFromFatalAttack(attack.WeaponName);
+        if (damage.IsFatal && !FindRevenge(damage)) victim->SufferFromFatalAttack(attack.WeaponName);
         else victim->StartRoutine(victim->SufferingDeath(attack, DamageEffectName::None, damage.IsCritical));
         grid.RemoveSoldier(*victim, BattleGrid::Body::Stays);
     } else if (victim->IsAlive() && !damage.ThrowToPosition) {
         victim->SufferFrom(attack, damage.IsCritical);
     }
-    if (!attacker || attacker->IsAlive() || !grid.GetAliveSoldier(attacker->Identity())) return;
-    grid.RemoveSoldier(*attacker, BattleGrid::Body::Stays);
-    const DamageEffectName cause = revenge ? revenge->Name : DamageEffectName::None;
-    attacker->StartRoutine(attacker->SufferingDeath({.AttackType = attack.AttackType}, cause, false));
+    if (attacker) LetAttackerFall(grid, *attacker, damage, attack);
 }
 
 void ShowConsequences(const Soldier& victim, const DamageLogItem& damage, const Soldier& attacker) {
@@ -128,8 +134,10 @@ Routine Hit(BattleGrid& grid, std::vector<DamageLogItem> damages, WeaponAttackIn
         if (HasEffect(damage, DamageEffectName::Ricochet)) continue;
         if (const Soldier victim = grid.GetAliveSoldier(damage.SoldierId))
             atOnce.push_back(Damage(grid, victim, damage, attack, attacker, {}));
-        else if (attacker)
-            ChangeAttackersHealth(*attacker, damage);  // a later shot was quicker, and killed him
+        else if (attacker) {  // a later shot was quicker, and killed him
+            ChangeAttackersHealth(*attacker, damage);
+            LetAttackerFall(grid, *attacker, damage, attack);
+        }
     }
     if (!atOnce.empty()) co_await Together(grid, std::move(atOnce));
 
