@@ -126,9 +126,10 @@ void BattlePresenter::ShowEnd(double delay) {
     StartRoutine(LeadOn(delay));
 }
 
-/// Whoever has won and mocked the losers is asked for a good word, once.
+/// Whoever has won and mocked the losers is asked for a good word, once, where there is a store to leave it.
 static bool AsksForRating(const BattleEnd& end) {
     if (end.Result != BattleResult::Win || !end.HasTaunt) return false;
+    if (AppConfiguration::Get().Credentials.StoreLink.empty()) return false;
     const bool wasShown =
         Platform::Get().Preferences->GetBool(Constants::PlayerPrefsKeys::PLAYER_PREFS_RATE_US_POPUP_SHOWN);
     Logger::Log(Format("Was rate me popup shown: {0}", wasShown ? "True" : "False"));

@@ -34,7 +34,7 @@ void BattleSetupButton::Show(const BattleConsumable& consumable, Supply supply) 
     const bool isRefilled = *price;
     Sprite& ground = *Object().Get<Sprite>();
     ground.Image = isRefilled ? "button_amber" : "button_steel";
-    ground.IsGrey = supply == Supply::UsedUp;
+    ground.IsGrey = supply == Supply::UsedUp || supply == Supply::Needless;
     Value->Text = std::to_string(consumable.Stock.CurrentCount);
     // Whose last piece lies on the field can still be moved there.
     Count->SetActive(supply == Supply::InStock && consumable.Stock.CurrentCount > 0);

@@ -5,8 +5,8 @@
 
 namespace kestrova::battle {
 
-/// How the player gets at a kind of supplies.
-enum class Supply { InStock, ForMoney, ForVideo, UsedUp };
+/// How the player gets at a kind of supplies. Nobody pays for what nobody needs.
+enum class Supply { InStock, ForMoney, ForVideo, Needless, UsedUp };
 Supply SupplyOf(const BattleConsumable& consumable);
 
 /// Opens a mode of the preparation. One that uses supplies shows how much is left, or what more of it costs.

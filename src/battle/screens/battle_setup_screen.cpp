@@ -49,13 +49,6 @@ ConsumableOfMode ConsumableOf(BattlePreparationMode mode) {
     }
 }
 
-/// Nobody pays for help that nobody needs.
-const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation) {
-    if (mode == Healing && preparation.WoundedSoldiers().empty()) return "NobodyWounded";
-    if (mode == Reanimation && preparation.DeadSoldiers().empty()) return "NobodyFallen";
-    return nullptr;
-}
-
 PreparationModes& Modes() { return *PreparationModes::Instance(); }
 using model::ThePlayer;
 std::string Text(const char* group, const char* key) { return ui::Loc::GetTranslation(group, key); }
@@ -139,7 +132,10 @@ Supply BattleSetupScreen::SupplyFor(BattlePreparationMode mode) const {
     const BattleSquad& squad = battle_->PlayerSquad();
     const bool isStrikeSet = mode == AirStrike && squad.AirStrikeTarget();
     const bool isOn = mode == Modes().CurrentMode();
-    return isStrikeSet || isOn ? Supply::InStock : SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
+    if (isStrikeSet || isOn) return Supply::InStock;
+    const Supply supply = SupplyOf(squad.Consumable(ConsumableOf(mode).Name));
+    const bool isOffered = supply == Supply::ForMoney || supply == Supply::ForVideo;
+    return isOffered && HintIfNeedless(mode, *battle_->Preparation()) ? Supply::Needless : supply;
 }
 
 /// A second tap leads back to the orders, as their own button does.
@@ -148,11 +144,11 @@ void BattleSetupScreen::Choose(BattlePreparationMode mode) {
     missingGold_ = {};
     if (mode == AttackSettings || mode == Modes().CurrentMode()) return Modes().SwitchTo(AttackSettings);
     const ConsumableOfMode what = ConsumableOf(mode);
-    const char* const needless = HintIfNeedless(mode, *battle_->Preparation());
     switch (SupplyFor(mode)) {
         case Supply::InStock: return Modes().SwitchTo(mode);
-        case Supply::ForMoney: return needless ? ui::ShowHint(needless) : OfferRefill(mode);
-        case Supply::ForVideo: return needless ? ui::ShowHint(needless) : WatchVideo(what.Name);
+        case Supply::ForMoney: return OfferRefill(mode);
+        case Supply::ForVideo: return WatchVideo(what.Name);
+        case Supply::Needless: return ui::ShowHint(HintIfNeedless(mode, *battle_->Preparation()));
         case Supply::UsedUp: ui::ShowHint(what.UnavailableHint, "red");
     }
 }

@@ -24,6 +24,12 @@ glm::vec3 PlaceOf(const BattleSoldier& soldier) {
 
 }  // namespace
 
+const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation) {
+    if (mode == Healing && preparation.WoundedSoldiers().empty()) return "NobodyWounded";
+    if (mode == Reanimation && preparation.DeadSoldiers().empty()) return "NobodyFallen";
+    return nullptr;
+}
+
 void PreparationModes::Begin(const std::shared_ptr<Battle>& battle) {
     battle_ = battle;
     BattleGrid& grid = *BattleGrid::Instance();
@@ -81,6 +87,8 @@ std::vector<SoldierIdentity> PreparationModes::Targets() const {
 
 std::string PreparationModes::Tip() const {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("Battle", key); };
+    if (const char* const needless = battle_ ? HintIfNeedless(mode_, *battle_->Preparation()) : nullptr)
+        return ui::Loc::GetTranslation("Hints", needless);
     switch (mode_) {
         case AttackSettings: return text("Tactic_tip");
         case Healing: return text("Heal_tip");

@@ -9,6 +9,9 @@ namespace kestrova::battle {
 
 ENUM(BattlePreparationMode, AirStrike = 1, AttackSettings, Reanimation, Healing, FriendHelp, None)
 
+/// The hint that nobody needs what this mode brings; none: somebody does.
+const char* HintIfNeedless(BattlePreparationMode mode, const SquadPreparation& preparation);
+
 /// A ring under a soldier. A finger can take it for him.
 class BattleMarker : public Component, public PointerEvents {
     COMPONENT(BattleMarker, Component)

@@ -71,8 +71,8 @@ void SquadPreparation::RemoveTarget(SoldierIdentity attacker) {
 bool SquadPreparation::HealSoldier(SoldierIdentity id) {
     BattleSoldier& soldier = GetBattleSoldier(id);
     if (!server_.HealSoldier(id.Id)->Send()) return false;
+    soldier.Heal();  // before it is told that there is one kit less
     squad_.Consume(Healing);
-    soldier.Heal();
     AnalyticLogger::LogInBattleSkill("Healing");
     ++HealUsageCount;
     return true;
@@ -81,8 +81,8 @@ bool SquadPreparation::HealSoldier(SoldierIdentity id) {
 bool SquadPreparation::ReanimateSoldier(SoldierIdentity id) {
     BattleSoldier& soldier = GetBattleSoldier(id);
     if (!server_.ReanimateSoldier(id.Id)->Send()) return false;
-    squad_.Consume(Resurrection);
     soldier.Reanimate();
+    squad_.Consume(Resurrection);
     AnalyticLogger::LogInBattleSkill("Reanimation");
     ++ReanimationUsageCount;
     return true;

@@ -16,12 +16,12 @@ void BattleInitiationView::Created() {
 
 void BattleInitiationView::Show(const Briefing& briefing) {
     mission_ = briefing.Mission;
-    const bool isOpen = CheckVipCondition(model::ThePlayer(), mission_);
+    const model::Player& player = model::ThePlayer();
+    const bool isOpen = CheckVipCondition(player, mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
-    const bool isClosed = isOpen && !briefing.Obstacle.empty();
-    AttackButton->Object().Get<Sprite>()->IsGrey = isClosed;
-    ObstaclePlate->SetActive(isClosed);
+    AttackButton->Object().Get<Sprite>()->IsGrey = !GetRefusal(player, briefing).empty();
+    ObstaclePlate->SetActive(isOpen && !briefing.Obstacle.empty());
     Obstacle->Text = briefing.Obstacle;
 }
 

@@ -136,9 +136,7 @@ std::optional<Briefing> AboutDailyBoss(const Player& player, const MissionKey& k
         briefing.Others.push_back({BattleType::DailyBossMission, each->Id, stage});
     }
     if (key.Stage > progress.GetOpenStage(*boss))
-        briefing.Obstacle = GetFormattedTranslation(
-            "Hints", "DailyBossDifficultyLocked",
-            configuration::GameConfigProvider().GetRequiredDailyBossRatingToUnlockNextStage());
+        briefing.Obstacle = GetTranslation("Hints", "DailyBossDifficultyLocked");
     return briefing;
 }
 

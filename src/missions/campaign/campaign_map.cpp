@@ -19,6 +19,10 @@ bool CanAttackIn(const model::Campaign& campaign, int stage) {
     return GetStageState(campaign, stage) == CampaignMissionState::Current && !campaign.IsStageCompleted();
 }
 
+const char* GetHintWhileLocked(const model::Campaign& campaign) {
+    return campaign.IsStageCompleted() ? "TakeChestFirst" : "Hint11";
+}
+
 std::vector<MissionPin> GetCampaignPins(const model::Campaign& campaign, int stage) {
     const configuration::GameConfigProvider rules;
     const CampaignMissionState stageState = GetStageState(campaign, stage);

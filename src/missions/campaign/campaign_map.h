@@ -17,6 +17,8 @@ std::vector<MissionPin> GetCampaignPins(const model::Campaign& campaign, int sta
 CampaignMissionState GetStageState(const model::Campaign& campaign, int stage);
 CampaignStageRewardState GetStageRewardState(const model::Campaign& campaign, int stage);
 bool CanAttackIn(const model::Campaign& campaign, int stage);
+/// The hint for whoever wants a mission that is still locked.
+const char* GetHintWhileLocked(const model::Campaign& campaign);
 
 /// A place of a mission, with a sign that says how it stands.
 class MissionMarker : public Component {

@@ -168,9 +168,7 @@ void CampaignScreen::Attack() {
     const model::Campaign& campaign = TheCampaign();
     if (CanAttackIn(campaign, stage_))
         return ui::ShowBriefing({BattleType::CampaignMission, campaign.CurrentMissionId()});
-    if (GetStageRewardState(campaign, stage_) == CampaignStageRewardState::ReadyForCollecting)
-        return ui::ShowHint("TakeChestFirst");
-    ui::ShowHint(GetStageState(campaign, stage_) == CampaignMissionState::Locked ? "Hint11" : "Hint12");
+    ui::ShowHint(GetHintWhileLocked(campaign));
 }
 
 void CampaignScreen::TakeChest() {

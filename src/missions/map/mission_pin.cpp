@@ -4,6 +4,8 @@
 #include "engine/ui/world_mark.h"
 #include "foundation/errors.h"
 #include "foundation/format.h"
+#include "missions/campaign/campaign_map.h"
+#include "model/player/player.h"
 #include "ui/show/hints.h"
 #include "ui/show/missions.h"
 
@@ -37,7 +39,8 @@ void MissionSummaryView::Open() const {
     const bool isVip = pin_.Mission.Kind == BattleType::VipCampaignMission;
     switch (pin_.State) {
         case CampaignMissionState::Locked:
-            return ui::ShowHint(isVip ? "VipCampaignUpcomingMission" : "Hint11");
+            return ui::ShowHint(isVip ? "VipCampaignUpcomingMission"
+                                      : GetHintWhileLocked(model::ThePlayer().Campaign));
         case CampaignMissionState::Done: return ui::ShowHint(isVip ? "VipCampaignMissionDone" : "Hint12");
         case CampaignMissionState::Current: return ui::ShowBriefing(pin_.Mission);
     }

@@ -139,6 +139,7 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
     SoldierName->Text = ui::GetSoldierClassName(shown.SoldierData.Class);
     Stats->UpdateStats(shown.SoldierData);
     ActiveSkills->Initialize(shown.SoldierData.ActiveSkillSlots());
+    SelectButton->Object().Get<Sprite>()->IsGrey = !battle_->FriendsHelp()->CanUseHelp();
     Showcase->Show(shown.SoldierData);
 }
 
