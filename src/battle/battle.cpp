@@ -35,17 +35,22 @@ Battle::Battle(std::shared_ptr<const model::BattleData> data, model::BattlePlayb
     opponentSquad_ = std::make_unique<BattleSquad>(theirs, theirs.Name, FullHealth::FromHealthPoints);
 }
 
-/// Missions call their squads by the key of a text. What players call their armies is nobody's to translate.
-static std::string NameOf(const SquadInfo& opponents, BattleType type) {
-    const bool isOfPlayer = type == BattleType::Simple || type == BattleType::Revenge;
-    return isOfPlayer ? opponents.Name : ui::Loc::GetTranslation("OpponentSelectionScreen", opponents.Name);
+/// Missions call their squads by the key of a text, leagues have names of their own. What players call their armies is
+/// nobody's to translate.
+static std::string NameOf(const model::BattlePreparingStateData& battle, const model::Player& player) {
+    const std::string& name = battle.BattleInfo->DefenderSquad().Name;
+    if (battle.BattleType == BattleType::Simple || battle.BattleType == BattleType::Revenge) return name;
+    const bool isOfLeague = battle.BattleType == BattleType::LadderMission;
+    if (const auto league = isOfLeague ? player.Ladder.GetLadder(battle.MissionId) : nullptr)
+        return ui::Loc::GetTranslation("Ladder", league->NameLocalizationKey);
+    return ui::Loc::GetTranslation("OpponentSelectionScreen", name);
 }
 
 void Battle::Prepare(const model::BattlePreparingState& state) {
     state_ = state;
     isAwaited_ = isLastWave_ = false;
-    const SquadInfo& squad = state_->BattleInfo->DefenderSquad();
-    opponentSquad_ = std::make_unique<BattleSquad>(squad, NameOf(squad, state_->BattleType));
+    opponentSquad_ =
+        std::make_unique<BattleSquad>(state_->BattleInfo->DefenderSquad(), NameOf(*state_, *player_));
     RefreshConsumables();
 }
 

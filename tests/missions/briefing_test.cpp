@@ -53,6 +53,9 @@ TEST_F(BriefingTest, OnlyMuchStrongerEnemiesAreCalledSo) {
     EXPECT_EQ(Difficulty(5), GetFormattedTranslation("Difficulty", "PVEAverage", 6));
     EXPECT_EQ(Difficulty(11), GetFormattedTranslation("Difficulty", "PVEAverage", 12));
     EXPECT_EQ(Difficulty(12), GetFormattedTranslation("Difficulty", "PVEHard", 13));
+    EXPECT_EQ(GetDifficulty(Player->Army, {.IconLevel = "8", .Level = 5}).Text,
+              GetFormattedTranslation("Difficulty", "PVEAverage", 8))
+        << "as on the league's tile";
 }
 
 /// The server has counted on his planes and aid kits.

@@ -1,5 +1,6 @@
 #include "base/military_base_room_presenter.h"
 #include "base/room_screen.h"
+#include "battle/field/battle_visualizer.h"
 #include "battle/screens/battle_end_screen.h"
 #include "battle/screens/battle_setup_screen.h"
 #include "configuration/game_config_provider.h"
@@ -11,6 +12,7 @@
 #include "missions/battle_start.h"
 #include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/battle_initiation_view.h"
+#include "missions/briefing/briefing_title.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
@@ -228,8 +230,11 @@ TEST_P(EachKindEndToEnd, StaysOnTheMapWhenItIsGivenUp) {
     const auto before = OnMap(GetParam().Type);
     OpenBriefing(GetParam().Type);
     if (HasFatalFailure()) return;
+    const std::string name =
+        The<MissionBriefingScreen>().Object().GetBelow<BriefingTitle>()->MissionName->Text;
     Attack();
     ASSERT_TRUE(Shows<battle::BattleSetupScreen>());
+    EXPECT_EQ(battle::BattleVisualizer::Instance()->CurrentBattle()->OpponentSquad().Name, name);
     The<battle::BattleSetupScreen>().Back();
     Tap(*ui::PopupManager::GetPopup<ui::PopupOptionSelection>()->Options.front());
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
@@ -756,9 +761,19 @@ TEST_F(MissionsEndToEnd, TheChestOfAWonStageIsOpenedAtTheWorkbench) {
     if (HasFatalFailure()) return;
     Tap(*ButtonsOf(MissionType::Campaign).front()->Touch);
     ASSERT_TRUE(Shows<CampaignScreen>());
-    Tap(*The<CampaignScreen>().AttackButton);
+    const CampaignScreen& campaign = The<CampaignScreen>();
+    Tap(*campaign.AttackButton);
     EXPECT_TRUE(Shows<CampaignScreen>()) << "the chest comes first";
-    Tap(*The<CampaignScreen>().ChestButton);
+    const int stage = ThePlayer().Campaign.CurrentStage();
+    Tap(*campaign.Stages.at(std::size_t(stage) + 1)->Object().Get<Button>());
+    ASSERT_TRUE(Runs([&] { return campaign.Missions->IsActiveSelf(); }));
+    Tap(*campaign.AttackButton);
+    Tap(*campaign.Missions->GetBelow<MissionSummaryView>()->Touch);
+    Step();
+    for (const auto& hint : Game.FindAll<ui::UIHint>())
+        EXPECT_EQ(hint->Message->Text, ui::Loc::GetTranslation("Hints", "TakeChestFirst"));
+    Tap(*campaign.Stages.at(std::size_t(stage))->Object().Get<Button>());
+    Tap(*campaign.ChestButton);
     EXPECT_TRUE(Shows<shop::WorkbenchScreen>());
     EXPECT_FALSE(ThePlayer().Campaign.IsStageCompleted());
     // It was the last one in the desert.

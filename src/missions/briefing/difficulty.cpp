@@ -24,8 +24,9 @@ Difficulty GetDifficulty(const model::Army& army, const Briefing& briefing, bool
         return {ui::Loc::GetTranslation("Difficulty", "PVEAuto")};
     if (threat == Threat::None) return {};
     const std::string key = std::string(briefing.Level ? "PVE" : "PVP") + (isHard ? "Hard" : "Average");
-    return {ui::Loc::GetFormattedTranslation("Difficulty", key, briefing.Level.value_or(0) + 1),
-            isHard ? "red" : "amber"};
+    const std::string strength =  // a league's stands on its tile already
+        briefing.IconLevel.empty() ? std::to_string(briefing.Level.value_or(0) + 1) : briefing.IconLevel;
+    return {ui::Loc::GetFormattedTranslation("Difficulty", key, strength), isHard ? "red" : "amber"};
 }
 
 }  // namespace kestrova::missions
