@@ -139,9 +139,65 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
 }
 
+TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    end.ShowSoldiers();
+    Step(0.5);
+    int ends = 0;
+    const Connection seen = end.Finished.Connect([&](EndStep) { ++ends; });
+    const Button& card = *end.Soldiers->GetBelow<BattleEndSoldier>()->Touch;
+    Tap(card);
+    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    Step(0.2);
+    EXPECT_EQ(ends, 0) << "he may still look";
+    Tap(card);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
+}
+
+TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(Runs([] {
+        return BattleVisualizer::Instance() &&
+               BattleVisualizer::Instance()->IsSoldiersArrangementInProgress();
+    }));
+    EXPECT_EQ(GameClock().Scale, 1.5f);
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_EQ(GameClock().Scale, 1) << "he has time to think";
+}
+
 struct ArmedBattleEndToEnd : BattleEndToEnd {
     ArmedBattleEndToEnd() : BattleEndToEnd(local_server::StartPreset::Late) {}
 };
+
+TEST_F(ArmedBattleEndToEnd, NobodyIsOfferedHelpThatNobodyNeeds) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    constexpr auto kits = BattleConsumableName::Healing;
+    PreparationModes& modes = *PreparationModes::Instance();
+    BattleSquad& squad = TheBattle().PlayerSquad();
+    const auto& screen = Screens::GetScreen<BattleSetupScreen>();
+    const std::string nobody = ui::Loc::GetTranslation("Hints", "NobodyWounded");
+    const auto man = squad.AliveSoldiers().front();
+    man->SetHealth(1);
+    modes.SwitchTo(BattlePreparationMode::Healing);
+    EXPECT_EQ(screen.Tip->Text, ui::Loc::GetTranslation("Battle", "Heal_tip"));
+    TheBattle().Preparation()->HealSoldier(man->Identity);
+    EXPECT_EQ(screen.Tip->Text, nobody);
+
+    while (squad.Consumable(kits).CanConsume()) squad.Consume(kits);
+    const auto buttons = Game.FindAll<BattleSetupButton>();
+    const auto button = std::ranges::find(buttons, BattlePreparationMode::Healing,
+                                          [](const auto& each) { return each->Mode; });
+    for (const int health : {man->MaxHealth(), 1}) {
+        man->SetHealth(health);
+        modes.SwitchTo(BattlePreparationMode::AttackSettings);
+        EXPECT_EQ((*button)->RefillPrice->Object().IsActive(), man->IsWounded());
+        EXPECT_EQ((*button)->Object().Get<Sprite>()->IsGrey, !man->IsWounded());
+    }
+}
 
 TEST_F(ArmedBattleEndToEnd, TheLogIsSilentWhileWoundedMenAreLookedAt) {
     EditProfile([](networking::PlayerDTO& player) {
@@ -318,14 +374,23 @@ TEST_F(BattleEndToEnd, WinnersAreAskedForAGoodWordAfterATaunt) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(IsPrepared());
     mission.State = ThePlayer().PendingBattle();
-    for (const std::optional<TauntName> taunt : {std::optional<TauntName>(), {TauntName::Rocket}}) {
+    struct Victory {
+        std::optional<TauntName> Taunt;
+        std::string Store;
+        bool IsAsked;
+    };
+    const std::string store = "https://store.example/game";
+    for (const auto& [taunt, link, isAsked] :
+         {Victory{{}, store, false}, Victory{TauntName::Rocket, "", false},
+          Victory{TauntName::Rocket, store, true}}) {
+        AppConfiguration::Get().Credentials.StoreLink = link;
         ThePlayer().Battles.Prepare(mission.State, mission, BattleLocationName::MultiwaveDesert);
         ASSERT_TRUE(Reaches(SceneName::MultiwaveDesert));
         ASSERT_TRUE(IsPrepared());
         mission.End(taunt);
         EXPECT_EQ(Runs([] { return Popups().RateMe->IsActive() || Screens::IsCurrent<BattleEndScreen>(); }),
                   true);
-        EXPECT_EQ(Popups().RateMe->IsActive(), taunt.has_value());
+        EXPECT_EQ(Popups().RateMe->IsActive(), isAsked);
     }
     Popups().RateMe->Hide();
     EXPECT_TRUE(Comes<BattleEndScreen>());

@@ -35,6 +35,7 @@ void BattleVisualizer::Created() {
 
 void BattleVisualizer::FirstFrame() {
     Arrangement->SpeedFactor = battle_->Settings().IsMultiwaveBattle ? NextWaveSpeedFactor : 1;
+    Listen(Arrangement->SquadCreated, [this](Camp) { ApplySpeed(); });  // they begin to run
     Listen(Arrangement->SoldiersArranged, [this] {
         TimeScaleController::Instance()->ResetSpeedUpMultiplier();
         SoldiersArranged.Raise();

@@ -344,7 +344,8 @@ bool BattleEndScreen::IsCounting() const {
 }
 
 Routine BattleEndScreen::CountExperience() {
-    constexpr double oneAfterTheOther = 0.35, pause = 0.5;
+    constexpr double oneAfterTheOther = 0.35;
+    constexpr float pause = 0.5f;
     const ui::Attention attention = ui::KeepAttention();
     isHurried_ = false;
     for (const Handle<BattleEndSoldier>& card : Cards()) {
@@ -354,7 +355,7 @@ Routine BattleEndScreen::CountExperience() {
         if (isHurried_) card->FinishCounting();
     }
     co_await Until([this] { return !IsCounting(); });
-    if (!isHurried_) co_await Seconds(pause);
+    for (float left = pause; left > 0 && !isHurried_; left -= GameClock().Delta) co_await NextFrame();
     ContinueButton->Object().SetActive(true);
 }
 
@@ -383,9 +384,12 @@ void BattleEndScreen::Back() {
     if (!ui::HideSoldierAfterBattle()) Finished.Raise(EndStep::Base);
 }
 
-/// His file, as soon as everything is counted.
+/// His file, as soon as everything is counted. Whoever has hurried that, and taps on, wants to get on.
 void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
-    if (!ContinueButton->Object().IsActiveSelf()) return TapAnywhere();
+    constexpr double tappingOn = 0.5;
+    const SceneObject& wayOn = ContinueButton->Object();
+    const bool isTappingOn = isHurried_ && GameClock().RealNow - wayOn.Get<Hitbox>()->Since() < tappingOn;
+    if (!wayOn.IsActiveSelf() || isTappingOn) return TapAnywhere();
     ui::ShowSoldierAfterBattle(card.SoldierId());
 }
 
