@@ -158,8 +158,7 @@ TEST_F(PromotionsEndToEnd, FollowWhatThePlayerWasToldFirstAlsoIfHeTapsIt) {
 }
 
 TEST_F(PromotionsEndToEnd, FollowTheNewsOfAPayment) {
-    ComeAgain();
-    ui::PopupManager::HideActivePopups();
+    ui::Attention reading = ui::KeepAttention();  // else he may hear of it where he is
     ThisPlatform.Store->Charged.Raise(
         {.ProductId = "com.lumbrook.kestrova.somecoins",
          .Id = "late",
@@ -167,8 +166,9 @@ TEST_F(PromotionsEndToEnd, FollowTheNewsOfAPayment) {
              R"({"Store":"Emulated","TransactionID":"late","Payload":"com.lumbrook.kestrova.somecoins"})"});
     ASSERT_TRUE(Runs([] { return TheShop().PurchaseNews.HasAny(); }));
     ComeAgain();
+    reading.reset();
     const auto news = ui::PopupManager::GetPopup<ui::PopupConfirm>();
-    ASSERT_TRUE(news->IsActive());
+    ASSERT_TRUE(Runs([&] { return news->IsActive(); }));
     BringLetters();
     Wait(1);
     Hand.Tap(At(news->YesButton->Object().World().Position));
