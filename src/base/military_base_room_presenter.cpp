@@ -126,20 +126,23 @@ static bool CanJoinSquad(const model::Soldier& soldier) {
            (soldier.State() == SoldierState::Healing && ui::CanPay(soldier.Data().Wound->PriceToComplete()));
 }
 
-/// One thing moves: what brings the player on. Whoever fights on with a few soldiers while the others could help them
-/// loses much more often.
-void MilitaryBaseRoomPresenter::AttractToNextStep() const {
+bool NeedsFighters() {
     constexpr int halfSquad = Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD / 2;
-    const model::Army& army = player_->Army;
-    const bool needsMore = int(army.ReadyFighters().size()) < halfSquad &&
-                           TroopersListButton->Object().IsActiveSelf() &&
-                           !army.GetSoldiers(CanJoinSquad).empty();
+    const model::Army& army = model::ThePlayer().Army;
+    return int(army.ReadyFighters().size()) < halfSquad &&
+           model::FeatureStateReceiver().GetTrooperListState() == Available &&
+           !army.GetSoldiers(CanJoinSquad).empty();
+}
+
+/// One thing moves: what brings the player on.
+void MilitaryBaseRoomPresenter::AttractToNextStep() const {
+    const bool needsMore = NeedsFighters(), hasFighters = player_->Army.HasFighters();
     const auto attract = [](const SceneObject& button, bool isNext) {
         button.Get<ui::UIPeriodicalScaling>()->SetEnabled(isNext);
     };
     attract(TroopersListButton->Object(), needsMore);
-    attract(AttackButton->Object(), !needsMore && army.HasFighters());
-    attract(RecruitButton->Object(), !needsMore && !army.HasFighters());
+    attract(AttackButton->Object(), !needsMore && hasFighters);
+    attract(RecruitButton->Object(), !needsMore && !hasFighters);
 }
 
 /// The lessons have changed since he had them.

@@ -9,6 +9,9 @@ class Player;
 
 namespace kestrova::base {
 
+/// Whoever fights on with a few soldiers while the others could help them loses much more often.
+bool NeedsFighters();
+
 /// The buttons around the base. Each appears when it means something to the player, and says what waits behind it.
 class MilitaryBaseRoomPresenter : public Component {
     COMPONENT(MilitaryBaseRoomPresenter, Component)

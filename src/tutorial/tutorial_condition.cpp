@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_condition.h"
 
+#include "base/military_base_room_presenter.h"
 #include "battle/battle_location.h"
 #include "configuration/game_config_provider.h"
 #include "foundation/logger.h"
@@ -136,6 +137,7 @@ const Kind kinds[] = {
        }},
       {HasUnoccupiedSoldiers, [](auto&, auto&) { return HasSoldier(SoldierState::NotBusy); }},
       {HasFighters, [](auto& p, auto&) { return p.ValueBoolean == HasSoldier(SoldierState::InSquad); }},
+      {NeedsFighters, [](auto& p, auto&) { return p.ValueBoolean == base::NeedsFighters(); }},
       {HasMergedSkills, [](auto& p, auto&) { return p.ValueBoolean == HasMergedCards(); }},
       {SoldiersNotLessThan,
        [](auto& p, auto&) { return int(ThePlayer().Army.Soldiers().size()) >= p.ValueInteger; }},

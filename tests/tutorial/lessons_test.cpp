@@ -512,6 +512,25 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverHasNobodyWhoCanFightIsSentToTheRecruits) {
     EXPECT_TRUE(Runs([] { return IsAt("RecruitmentField"); }));
 }
 
+TEST_F(TaughtPlayerEndToEnd, WhoeverFightsAlmostAloneIsSentToThoseWhoCouldHelp) {
+    EditProfile([](networking::PlayerDTO& player) {
+        player.SoldierXP = 0;  // nobody can rise
+        for (const auto& each : player.Army->Soldiers | std::views::drop(1)) {
+            each->Status = SoldierStatus::Healing;
+            each->Wound->Name = WoundName::Serious;
+            each->Wound->Timer->Start(TimeSpan::Hours(1), UtcNow());
+        }
+    });
+    GameContext::Get<model::IGame>().RefreshState();
+    ASSERT_TRUE(Runs([] { return model::ThePlayer().Army.ReadyFighters().size() == 1; }));
+    ASSERT_TRUE(Runs([] { return IsAt("HQRoom"); }));
+    const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
+    Hand.Tap({640, 500});
+    ASSERT_TRUE(Runs([&] { return hand.Shown().has_value(); }));
+    Hand.Tap(At(hand.Shown()->To));
+    EXPECT_TRUE(Runs([&] { return bool(Game.Find<soldier_ui::TroopersListRow>()); }));
+}
+
 TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
     model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
     const TutorialHand& hand = *TutorialScreen::Instance()->Hand;
