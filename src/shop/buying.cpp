@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "platform/platform.h"
 #include "shop/products/advertisement_product.h"
+#include "shop/products/power_up_products.h"
 #include "shop/products/room_improvement_product.h"
 #include "shop/rewards/collect_fx_system.h"
 #include "shop/screens/popup_buy_resource.h"
@@ -109,6 +110,13 @@ void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& produc
     });
 }
 
+/// Null: he has it.
+static std::shared_ptr<ShopProduct> FindArsenalAnnex() {
+    for (const auto& each : TheShop().GetShopProducts(ShopProductType::PowerUp))
+        if (std::dynamic_pointer_cast<UnlockArsenalExtraSlotsProduct>(each)) return each;
+    return nullptr;
+}
+
 }  // namespace kestrova::shop
 
 namespace kestrova::ui {
@@ -124,8 +132,11 @@ bool CanAcquireAny(ShopProductType section) {
 void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBought) {
     for (const auto& each : TheShop().GetShopProducts(ShopProductType::Upgrade)) {
         const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
-        if (product && product->ImprovementName == improvement)
-            return shop::Buy(each, onBought, ui::ShowPriceConfirmationDialog);
+        if (!product || product->ImprovementName != improvement) continue;
+        const auto annex = improvement == RoomImprovementName::Arsenal && product->IsFullyUpgraded()
+                               ? shop::FindArsenalAnnex()
+                               : nullptr;
+        return shop::Buy(annex ? annex : each, onBought, ui::ShowPriceConfirmationDialog);
     }
 }
 

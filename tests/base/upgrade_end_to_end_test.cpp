@@ -102,6 +102,30 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
+TEST_F(UpgradeEndToEnd, AWholeArsenalGetsItsAnnexForACard) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    const auto& army = model::ThePlayer().Army;
+    EditProfile([&](networking::PlayerDTO& player) {
+        for (auto& room : player.MilitaryBase->Rooms)
+            for (auto& each : room.Improvements)
+                if (each.Name == RoomImprovementName::Arsenal) each.Level = army.Arsenal.MaxLevel();
+        player.Money->Real = 1000;
+        player.Arsenal->FreeSlotsCount = 0;
+        player.Arsenal->TemporarySkills.assign(
+            1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ASSERT_FALSE(army.Arsenal.HasEmptySlots());
+    ui::ShowTemporaryStorage();
+    const Button& take = *Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton;
+    EXPECT_FALSE(take.Object().Get<Sprite>()->IsGrey);
+    Tap(take);
+    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->GetBelow<Button>());
+    EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
+    EXPECT_TRUE(army.IsArsenalExtraSlotsUnlocked());
+}
+
 TEST_F(UpgradeEndToEnd, ACardWhoseTimeHasJustRunOutIsNotTaken) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

@@ -29,7 +29,8 @@ std::optional<RookieOffer> GetRookieOffer(SoldierClass soldierClass);  // none: 
 /// `onBought`: he is in the army.
 void BuyRookie(SoldierClass soldierClass, int rookieIndex, std::function<void()> onBought);
 
-/// The next level of something in the rooms, with the questions that belong to a purchase. `onBought`: it stands.
+/// The next level of something in the rooms, with the questions that belong to a purchase; a whole arsenal gets its
+/// annex. `onBought`: it stands.
 void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBought = {});
 
 /// Stores of some devices bring what was bought on another one only when the player asks for it.
