@@ -111,7 +111,7 @@ TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
                     ->Start(TimeSpan::Minutes(30), UtcNow());
             }
         });
-        EXPECT_EQ(moving(), each.Next) << "case " << &each - cases;
+        EXPECT_EQ(moving(), each.Next) << &each - cases;
     }
     Open(3, 1);
     EXPECT_EQ(moving(), "AttackButton");
@@ -121,10 +121,20 @@ TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
 }
 
 TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyWhoHasSomebodyToTrain) {
-    for (const int trainings : {0, 1}) {  // the first level allows one
+    const struct {
+        int Trainings;  // the first level allows one
+        bool AreWounded, IsInvited;
+    } cases[] = {{0, false, true}, {1, false, false}, {0, true, false}};
+    for (const auto& each : cases) {
         Open(2, 0, [&](networking::PlayerDTO& player) {
             player.TutorialProgress = {"13_Builder"};
-            for (const auto& soldier : player.Army->Soldiers) soldier->Training->Number = trainings;
+            for (const auto& soldier : player.Army->Soldiers) {
+                soldier->Training->Number = each.Trainings;
+                if (!each.AreWounded) continue;
+                soldier->Status = SoldierStatus::Healing;
+                soldier->Wound->Name = WoundName::Light;
+                soldier->Wound->Timer->Start(TimeSpan::Minutes(30), UtcNow());
+            }
             Server.StoreMissions(player);
             model::LoginSucceededEventArgs login;
             login.ProfileData = ToEntity(player);
@@ -132,7 +142,7 @@ TEST_F(RoomScreenTest, TheEmptyGymInvitesOnlyWhoHasSomebodyToTrain) {
         });
         LockOf(RoomName::Gym).Object().SetActive(false);
         Travel(MilitaryBaseCameraAnchorId::Gym);
-        EXPECT_EQ(Game.FindAll<GymNote>().at(0)->View->IsActive(), trainings == 0);
+        EXPECT_EQ(Game.FindAll<GymNote>().at(0)->View->IsActive(), each.IsInvited) << &each - cases;
     }
 }
 

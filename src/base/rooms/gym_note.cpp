@@ -3,7 +3,6 @@
 #include "base/rooms/lock_controller.h"
 #include "base/slots/player_soldier_slots_controller.h"
 #include "engine/templates/register_component.h"
-#include "model/features/feature_state_receiver.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "scene/cameras/military_base_camera_manager.h"
@@ -32,13 +31,9 @@ void GymNote::ShowIfNeeded() const {
     const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
     const bool isLocked =
         std::ranges::any_of(locks, [](const auto& each) { return each->Room == RoomName::Gym; });
-    const bool canTrain = std::ranges::any_of(model::ThePlayer().Army.Soldiers(), [](const auto& soldier) {
-        return !soldier->IsTrainingMaxLevel();  // for his level
-    });
     View->SetActive(
         scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
-        !isLocked && isEmpty && canTrain &&
-        model::FeatureStateReceiver().GetTrainingState() == model::FeatureState::Available);
+        !isLocked && isEmpty && ui::HasSoldiersToTrain());
 }
 
 }  // namespace kestrova::base

@@ -4,6 +4,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "model/player/player.h"
+#include "soldier_ui/soldier_actions.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/places.h"
@@ -92,5 +93,10 @@ static void ShowTroopers(TroopersListPreviewMode mode) {
 
 void ShowTroopersList() { ShowTroopers(TroopersListPreviewMode::ShowOfForce); }
 void ShowSoldiersToTrain() { ShowTroopers(TroopersListPreviewMode::SelectForTraining); }
+bool HasSoldiersToTrain() {
+    return std::ranges::any_of(model::ThePlayer().Army.Soldiers(), [](const auto& soldier) {
+        return soldier_ui::CanGrow(*soldier) && !soldier->IsTrainingMaxLevel();
+    });
+}
 
 }  // namespace kestrova::ui

@@ -14,6 +14,7 @@ bool IsSoldierShown();
 /// The whole army, to look at or to choose whom to train.
 void ShowTroopersList();
 void ShowSoldiersToTrain();
+bool HasSoldiersToTrain();  // now
 /// Somebody who is not in the army.
 void ShowSoldierPresentation(const model::AbstractSoldierData& soldier);
 /// What such soldiers are good for, and what trainings are.
