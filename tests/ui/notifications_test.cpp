@@ -144,6 +144,20 @@ TEST_F(NotificationsTest, NobodyIsCalledToWhatIsStillClosed) {
     }
 }
 
+TEST_F(NotificationsTest, OnlyABossWhoComesAloneIsAnnounced) {
+    const auto dto = networking::WirePlayer();
+    base::AddRooms(*dto);
+    Server.StoreMissions(*dto);
+    for (const char* boss : {"BossDailyGoody", "BossDailySmiley"}) {
+        dto->DailyBossProgress->NextBosses[boss] = TimeSpan::Hours(5);
+        model::LoginSucceededEventArgs login;
+        login.ProfileData = ToEntity(*dto);
+        Authorization.LoginSucceeded.Raise(login);
+        const auto names = Names(GetStaticNotifications(Player.get(), UtcNow()));
+        EXPECT_EQ(std::ranges::count(names, "Boss"), dto->DailyBossProgress->NextBosses.size() == 1);
+    }
+}
+
 TEST_F(NotificationsTest, WhoWantsNoMessagesGetsNone) {
     CreateObject("Notifications")->Add<NotificationsController>();
     Game.FocusChanged.Raise(false);

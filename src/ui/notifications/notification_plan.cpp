@@ -52,6 +52,7 @@ static TimeSpan UntilFarm(const Player& player) {
     return timer && isOpen && player.Farm.ReadyMissionsCount() <= few ? timer->TimeRemaining() : TimeSpan();
 }
 
+/// The message speaks of one; several who come together are not announced.
 static TimeSpan UntilBoss(const Player& player) {
     const auto& upcoming = player.DailyBossProgress.UpcomingDailyBosses();
     return upcoming.size() == 1 ? upcoming[0]->TimeRemaining() : TimeSpan();
