@@ -28,8 +28,7 @@ REGISTER_COMPONENT(SoldierRecruitmentScreen)
 
 using model::ThePlayer;
 
-/// Legends need none.
-static bool LacksBed(const model::SoldierRecruitmentData& recruit) {
+bool LacksBed(const model::SoldierRecruitmentData& recruit) {
     const model::Player& player = ThePlayer();
     return !IsLegendarySoldier(recruit.Rookie.Class) &&
            int(player.Army.Soldiers().size()) >= player.MilitaryBase.GetCapacity(RoomName::Warehouse);
