@@ -189,6 +189,17 @@ void SaveTexture(const Surface& picture, const fs::path& path) {
     while (std::max(sheet.Width, sheet.Height) > 1) WriteFromBelow(file, sheet = sheet.Halved());
 }
 
+/// Whoever still asks for one learns it here, not only in the next clone.
+void RemoveTexturesWithoutDrawing(const fs::path& folder, const fs::path& out) {
+    std::vector<fs::path> gone;
+    for (const auto& entry : fs::recursive_directory_iterator(out)) {
+        fs::path drawing = folder / entry.path().lexically_relative(out);
+        if (entry.is_regular_file() && !fs::exists(drawing.replace_extension(".svg")))
+            gone.push_back(entry.path());
+    }
+    for (const fs::path& each : gone) fs::remove(each);
+}
+
 void SavePages(std::vector<Drawing>& drawings, const fs::path& out) {
     const int pages = Arrange(drawings);
     fs::create_directories(out);
@@ -243,6 +254,7 @@ int main(int count, char** words) try {
         else SaveTexture(Draw(file, name, 1).Picture, out / (name.string() + ".texture"));
     }
     if (isSprites) SavePages(sprites, out);
+    else RemoveTexturesWithoutDrawing(folder, out);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
