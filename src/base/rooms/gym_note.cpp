@@ -12,7 +12,11 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(GymNote)
 
-void GymNote::Created() { Listen(TrainButton->Click, &ui::ShowSoldiersToTrain); }
+void GymNote::Created() {
+    Listen(TrainButton->Click, &ui::ShowSoldiersToTrain);
+    for (const auto& each : Engine::Get().FindAll<LockController>(Inactive::Included))
+        if (each->Room == RoomName::Gym) lock_ = each;
+}
 
 void GymNote::Enabled() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
@@ -28,12 +32,9 @@ void GymNote::ShowIfNeeded() const {
     const bool isEmpty = PlayerSoldierSlotsController::Instance()
                              ->GetSlotsInRoom(RoomName::Gym, [](const auto& slot) { return !slot.IsEmpty(); })
                              .empty();
-    const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
-    const bool isLocked =
-        std::ranges::any_of(locks, [](const auto& each) { return each->Room == RoomName::Gym; });
     View->SetActive(
         scene::MilitaryBaseCameraManager::Instance()->IsAt(scene::MilitaryBaseCameraAnchorId::Gym) &&
-        !isLocked && isEmpty && ui::HasSoldiersToTrain());
+        !(lock_ && lock_->IsLocked()) && isEmpty && ui::HasSoldiersToTrain());
 }
 
 }  // namespace kestrova::base

@@ -4,6 +4,8 @@
 
 namespace kestrova::base {
 
+class LockController;
+
 /// Says in the empty gym what it is for, and leads to those who could train.
 class GymNote : public Component {
     COMPONENT(GymNote, Component)
@@ -15,6 +17,8 @@ class GymNote : public Component {
 
 private:
     void ShowIfNeeded() const;
+
+    Handle<LockController> lock_;
 };
 
 }  // namespace kestrova::base

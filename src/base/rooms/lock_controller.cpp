@@ -69,6 +69,7 @@ void LockController::Unlock() {
 }
 
 void LockButtonBehavior::Created() {
+    locks_ = Engine::Get().FindAll<LockController>(Inactive::Included);
     Listen(Panel->Click, [] { ui::ShowHint("Lock_Standart_Hint"); });
 }
 
@@ -76,19 +77,19 @@ void LockButtonBehavior::Enabled() {
     const auto cameras = MilitaryBaseCameraManager::Instance();
     if (!cameras) return Panel->Object().SetActive(false);
     ListenWhileEnabled(cameras->CameraAnchored, &LockButtonBehavior::ShowIfNeeded);
-    for (const auto& each : Engine::Get().FindAll<LockController>(Inactive::Included))
-        ListenWhileEnabled(each->Unlocked, &LockButtonBehavior::ShowIfNeeded);
+    for (const auto& each : locks_) ListenWhileEnabled(each->Unlocked, &LockButtonBehavior::ShowIfNeeded);
     ShowIfNeeded();
 }
 
 void LockButtonBehavior::ShowIfNeeded() const {
     const Handle<scene::CameraAnchor> here = MilitaryBaseCameraManager::Instance()->CurrentAnchor();
-    const auto locks = Engine::Get().FindAll<LockController>();  // open ones are inactive
-    const auto isHere = [&](const auto& each) { return each->Room == scene::ToRoomName(here->Id); };
+    const auto isHere = [&](const auto& each) {
+        return each->IsLocked() && each->Room == scene::ToRoomName(here->Id);
+    };
     const auto lock =
-        here && scene::IsRoomAnchor(here->Id) ? std::ranges::find_if(locks, isHere) : locks.end();
-    Panel->Object().SetActive(lock != locks.end());
-    if (lock != locks.end()) Caption->Text = ui::Loc::GetTranslation("Rooms", TitleKey((*lock)->Room));
+        here && scene::IsRoomAnchor(here->Id) ? std::ranges::find_if(locks_, isHere) : locks_.end();
+    Panel->Object().SetActive(lock != locks_.end());
+    if (lock != locks_.end()) Caption->Text = ui::Loc::GetTranslation("Rooms", TitleKey((*lock)->Room));
 }
 
 }  // namespace kestrova::base

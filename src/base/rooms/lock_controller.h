@@ -20,6 +20,7 @@ class LockController : public Component {
     FIELD(Handle<SceneObject>, Marker)  // seen from outside the rooms
 
     Event<> Unlocked;
+    bool IsLocked() const { return Object().IsActive(); }
 
     void Created() override;
     void Enabled() override;
@@ -43,6 +44,8 @@ class LockButtonBehavior : public Component {
 
 private:
     void ShowIfNeeded() const;
+
+    std::vector<Handle<LockController>> locks_;  // to search the base takes long
 };
 
 }  // namespace kestrova::base

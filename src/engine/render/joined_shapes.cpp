@@ -51,6 +51,9 @@ JoinedShapes::Parts JoinedShapes::PartsOf(Batches batches) {
 JoinedShapes::Joined JoinedShapes::Make(Batches batches, const Parts& parts) {
     const auto shape = std::make_shared<Mesh>();
     Joined joined{.Shape = shape};
+    std::size_t corners = 0;
+    for (const DrawBatch& each : batches) corners += CornersOf(each);
+    shape->Vertices.reserve(corners);
     for (std::size_t i = 0; i < parts.size(); ++i) {
         Append(batches[i], parts[i].FirstObject, *shape);
         joined.Ends.push_back(std::uint32_t(shape->Indices.size()));

@@ -15,6 +15,9 @@ void AvatarImageCreator::Created() {
         Listen(player->Army.AvatarParametersChanged, &AvatarImageCreator::ForgetWhoHasChanged);
 }
 
+/// Of anybody: the graphics card needs long to make its programs for portraits, and the loading picture still stands.
+void AvatarImageCreator::FirstFrame() { Photograph({.SoldierClass = SoldierClass::Trooper}); }
+
 std::shared_ptr<Texture> AvatarImageCreator::GetAvatarImage(int soldierId, SoldierGrade grade) {
     const auto soldier = model::ThePlayer().Army.GetSoldier(soldierId);
     if (!soldier)

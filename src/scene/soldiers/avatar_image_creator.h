@@ -14,6 +14,7 @@ class AvatarImageCreator : public Singleton<AvatarImageCreator> {
     FIELD(int, Size, 192)  // in pixels: twice what lists show, for smooth edges
 
     void Created() override;
+    void FirstFrame() override;
     /// In the clothes of that grade. Somebody who is not in the army is an InvalidOperationError.
     std::shared_ptr<Texture> GetAvatarImage(int soldierId, SoldierGrade grade);
 
