@@ -41,10 +41,12 @@ bool StorageFile::LoadEmbedded(const std::function<void(const std::string&)>& re
     }
 }
 
-void StorageFile::Store(const std::function<std::string()>& makeText) const {
+void StorageFile::Store(const std::function<std::string()>& makeText, Disk disk) const {
     Log("Save configuration file to the path: " + PathOf(file_));
     try {
-        Platform::Get().Files->Write(file_, makeText());
+        const platform::Files& files = *Platform::Get().Files;
+        if (disk == Disk::IsAwaited) files.Write(file_, makeText());
+        else files.WriteSoon(file_, makeText());
     } catch (const InputOutputError& error) {
         throw InvalidOperationError(
             Format("An error has occurred while storing configuration. Error Message: {0}", error.what()));

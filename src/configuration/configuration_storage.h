@@ -18,6 +18,9 @@ struct SourceContainer {
     FIELD(std::optional<SourceType>, Source)
 };
 
+/// Whether a value counts only once it outlives the machine's end, too, or the next login would bring it again anyway.
+enum class Disk { IsAwaited, Follows };
+
 /// One file in the game's data folder. All storages are alike but for their values.
 class StorageFile {
 public:
@@ -29,7 +32,7 @@ public:
     /// The same for the copy that comes with the game; without one: FileNotFoundError.
     bool LoadEmbedded(const std::function<void(const std::string& name)>& read) const;
     /// InvalidOperationError when the text cannot be made or written; then the old file is still there.
-    void Store(const std::function<std::string()>& makeText) const;
+    void Store(const std::function<std::string()>& makeText, Disk disk) const;
     void Say(std::string_view what, const std::string& version) const;
 
 private:
@@ -55,7 +58,7 @@ public:
     void UseEmbeddedConfiguration();
     void StoreConfiguration(SourceType data);
     /// The same, but a full disk keeps nobody out: then the value is used until the game ends.
-    void TakeConfiguration(SourceType data);
+    void TakeConfiguration(SourceType data, Disk disk = Disk::Follows);
     void SetAsReadyToUse();
 
 protected:
@@ -72,7 +75,7 @@ protected:
 
 private:
     static std::string AppVersion();
-    void Keep(SourceType data);
+    void Keep(SourceType data, Disk disk);
 
     StorageFile file_;
     bool isInitialized_ = false;
@@ -113,21 +116,22 @@ void ConfigurationStorageSimple<SourceType>::StoreConfiguration(SourceType data)
     if constexpr (std::is_base_of_v<RecordRef, SourceType>)
         if (!data) throw ArgumentNullError("Argument 'data' can't be null.", "data");
     Check(data);
-    Keep(std::move(data));
+    Keep(std::move(data), Disk::IsAwaited);
 }
 
 template <class SourceType>
-void ConfigurationStorageSimple<SourceType>::Keep(SourceType data) {
+void ConfigurationStorageSimple<SourceType>::Keep(SourceType data, Disk disk) {
     isInitialized_ = true;
     container_ = SourceContainer<SourceType>{AppVersion(), std::move(data)};
-    file_.Store([&] { return ToJson(*container_) + "\n"; });
+    file_.Store([&] { return ToJson(*container_) + "\n"; }, disk);
     SetAsReadyToUse();
 }
 
 template <class SourceType>
-void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data) {
+void ConfigurationStorageSimple<SourceType>::TakeConfiguration(SourceType data, Disk disk) {
     Check(data);
-    if (!RunGuarded([&] { Keep(std::move(data)); }, [] { return "TakeConfiguration"; })) SetAsReadyToUse();
+    if (!RunGuarded([&] { Keep(std::move(data), disk); }, [] { return "TakeConfiguration"; }))
+        SetAsReadyToUse();
 }
 
 template <class SourceType>

@@ -94,7 +94,8 @@ static void Delete(Storage& storage, std::string_view kind, std::int64_t mission
     if (changed->Missions)
         for (auto& mission : *changed->Missions)
             if (mission && isGone(*mission)) mission = {};
-    storage.TakeConfiguration(changed);
+    // The server's list keeps its number, so that no login would take the mission away.
+    storage.TakeConfiguration(changed, configuration::Disk::IsAwaited);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {
     Delete(storage, "farm", missionsVersion, missionId,
