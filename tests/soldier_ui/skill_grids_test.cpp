@@ -14,6 +14,8 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
+
 namespace kestrova::soldier_ui {
 namespace {
 
@@ -366,6 +368,31 @@ TEST_F(SkillGrids, ACardTellsBeforehandWhatItsNextLevelBrings) {
                  .Entity = SkillData{.Name = WeaponRocketLauncher1, .Value = rules.GetPoints(3)}}});
     EXPECT_EQ(std::stoi(damage()), std::stoi(before) + std::stoi(before.substr(gain)));
     EXPECT_THAT(blast()->Description->Text, testing::HasSubstr(promise.substr(promise.find(": ") + 2)));
+}
+
+TEST_F(SkillGrids, ImprovementsComeAtTheLevelThatTheirCardNames) {
+    const GameConfigProvider rules;
+    auto& row = *Template{"skill_improvement_row"}.Create()->Get<UISkillImprovementView>();
+    const std::regex promise("(grade (\\w+), )?level (\\d+)(: (.+))?", std::regex::icase);
+    for (const SkillName card : EnumValues<SkillName>())
+        for (const auto& improvement : rules.GetSkillPresentationConfig(card).ImprovementsConfig)
+            for (int level = 1; level <= rules.MaxLevel(); ++level) {
+                SCOPED_TRACE(Format("{0}, {1}, level {2}", card, improvement.Name, level));
+                row.Setup(improvement, level, true);
+                const std::string steps = row.Steps->Text, text = row.NextStep->Text;
+                EXPECT_EQ(row.NextStep->Object().IsActiveSelf(), steps != "Max");
+                if (steps == "Max") continue;
+                std::smatch words;
+                ASSERT_TRUE(std::regex_search(text, words, promise)) << text;
+                const SkillGrade grade =
+                    words[2].matched ? FindEnum<SkillGrade>(words[2].str()).value() : rules.GetGrade(level);
+                const int promised = rules.GetMinLevelForGrade(grade) + std::stoi(words[3]) - 1;
+                row.Setup(improvement, promised - 1, true);
+                EXPECT_EQ(row.Steps->Text, steps) << text;
+                row.Setup(improvement, promised, true);
+                EXPECT_NE(row.Steps->Text, steps) << text;
+                EXPECT_THAT(row.Description->Text, testing::HasSubstr(words[5])) << text;
+            }
 }
 
 TEST_F(SkillGrids, ACardTellsWhatComradesGainByIt) {

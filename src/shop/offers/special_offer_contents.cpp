@@ -106,7 +106,7 @@ std::vector<SpecialOfferContent> ChoosePreviews(const SpecialOfferLook& look) {
         previews.resize(limit);
         previews.back() = {.Icon = "AustriaSupplyPack"};
     }
-    std::erase_if(previews, &SpecialOfferContent::IsSoldier);
+    std::erase_if(previews, [](const SpecialOfferContent& each) { return each.IsSoldier; });
     return previews;
 }
 

@@ -38,64 +38,79 @@ static std::string NameForAllies(BaseParameter parameter, const std::vector<Sold
     return Format("{0} ({1})", ui::GetBaseParameterName(parameter), Join(names, ", "));
 }
 
-void SkillParametersView::Setup(const configuration::SkillPresentationConfig& skill, int level,
-                                bool showsNextLevel) {
-    const configuration::AttackSkillConfig& all = GameConfigProvider().AttackSkillConfig();
-    const int last = skill.MaxLevel(), next = showsNextLevel ? std::min(level + 1, last) : level;
-    std::size_t used = 0;
-    const auto show = [&](const std::string& name, int best, const auto& valueAt, const char* unit = "") {
-        if (used == Rows.size()) return;
-        const auto cells = [&](int atLevel) {
-            return RoundToInt(float(valueAt(atLevel)) / float(best) * float(all.IndicatorMaxValue));
-        };
-        const int value = valueAt(level), gain = valueAt(next) - value;
-        UISkillParameter& row = *Rows[used++];
-        row.Object().SetActive(true);
-        row.ParameterName->Text = name;
-        row.Value->Text = std::to_string(value) + unit;
-        if (gain > 0) row.Value->Text += " " + ui::AsGain(std::to_string(gain) + unit);
-        row.ParameterProgress->Set(cells(level), cells(last), all.IndicatorMaxValue);
+namespace {
+
+using Card = configuration::SkillPresentationConfig;
+
+struct CardValue {
+    std::string Name;
+    std::function<int(int level)> At;
+    int Best;  // a full row of cells
+    const char* Unit = "";
+};
+
+/// A weapon's values, then what the card gives its bearer, then his comrades.
+std::vector<CardValue> ValuesOf(const Card& card) {
+    const configuration::AttackSkillConfig& best = GameConfigProvider().AttackSkillConfig();
+    std::vector<CardValue> values;
+    const auto addStat = [&](bool isShown, const char* key, int (Card::*get)(int) const, int most) {
+        if (isShown) values.push_back({GetTranslation(group, key), std::bind_front(get, &card), most});
     };
-    using Skill = configuration::SkillPresentationConfig;
-    struct WeaponValue {
-        const char* Key;
-        bool IsShown;
-        int (Skill::*Get)(int) const;
-        int Best;
-    };
-    const WeaponValue values[] = {{"ParamDamage", skill.HasDamage, &Skill::GetDamage, all.MaxDamage},
-                                  {"ParamRange", skill.HasRange, &Skill::GetRange, all.MaxRange},
-                                  {"ParamAccuracy", skill.HasAccuracy, &Skill::GetAccuracy, all.MaxHitChance},
-                                  {"ParamAmmo", skill.HasAmmo, &Skill::GetAmmo, all.MaxAmmo}};
-    for (const WeaponValue& each : values)
-        if (each.IsShown)
-            show(GetTranslation(group, each.Key), each.Best, [&](int at) { return (skill.*each.Get)(at); });
-    const auto showGift = [&](BaseParameter parameter, const std::string& name, const auto& pointsAt) {
-        const auto valueAt = [&](int at) { return AsSeen(pointsAt(at), parameter); };
-        if (const int best = valueAt(last); best > 0)
-            show(name, best, valueAt, parameter == BaseParameter::HealthPoints ? "%" : "");
+    addStat(card.HasDamage, "ParamDamage", &Card::GetDamage, best.MaxDamage);
+    addStat(card.HasRange, "ParamRange", &Card::GetRange, best.MaxRange);
+    addStat(card.HasAccuracy, "ParamAccuracy", &Card::GetAccuracy, best.MaxHitChance);
+    addStat(card.HasAmmo, "ParamAmmo", &Card::GetAmmo, best.MaxAmmo);
+    const auto addGift = [&](BaseParameter parameter, std::string name, const auto& pointsAt) {
+        const auto at = [=](int level) { return AsSeen(pointsAt(level), parameter); };
+        if (const int most = at(card.MaxLevel()); most > 0)
+            values.push_back(
+                {std::move(name), at, most, parameter == BaseParameter::HealthPoints ? "%" : ""});
     };
     for (const BaseParameter each : EnumValues<BaseParameter>())
-        showGift(each, ui::GetBaseParameterName(each), [&](int at) { return skill.GetGift(each, at); });
+        addGift(each, ui::GetBaseParameterName(each),
+                [&card, each](int level) { return card.GetGift(each, level); });
     for (const BaseParameter each : EnumValues<BaseParameter>())
-        if (const auto gift = skill.GetAllyGift(each, last))
-            showGift(each, NameForAllies(each, gift->AffectedClasses),
-                     [&](int at) { return skill.GetAllyGift(each, at)->Amount; });
-    Object().SetActive(used > 0);  // else it leaves the room to the card
-    for (; used < Rows.size(); ++used) Rows[used]->Object().SetActive(false);
+        if (const auto gift = card.GetAllyGift(each, card.MaxLevel()))
+            addGift(each, NameForAllies(each, gift->AffectedClasses),
+                    [&card, each](int level) { return card.GetAllyGift(each, level)->Amount; });
+    return values;
 }
 
-/// "Level 3: 12%", or which grade the card must reach for its next step.
+}  // namespace
+
+void SkillParametersView::Setup(const Card& skill, int level, bool showsNextLevel) {
+    const int last = skill.MaxLevel(), next = showsNextLevel ? std::min(level + 1, last) : level;
+    const int cells = GameConfigProvider().AttackSkillConfig().IndicatorMaxValue;
+    const std::vector<CardValue> values = ValuesOf(skill);
+    Object().SetActive(!values.empty());  // else it leaves the room to the card
+    for (std::size_t i = 0; i < Rows.size(); ++i) {
+        UISkillParameter& row = *Rows[i];
+        row.Object().SetActive(i < values.size());
+        if (i >= values.size()) continue;
+        const CardValue& shown = values[i];
+        const int value = shown.At(level), gain = shown.At(next) - value;
+        const auto inCells = [&](int amount) {
+            return RoundToInt(float(amount) / float(shown.Best) * float(cells));
+        };
+        row.ParameterName->Text = shown.Name;
+        row.Value->Text = std::to_string(value) + shown.Unit;
+        if (gain > 0) row.Value->Text += " " + ui::AsGain(std::to_string(gain) + shown.Unit);
+        row.ParameterProgress->Set(inCells(value), inCells(shown.At(last)), cells);
+    }
+}
+
+/// "Level 3: 12%", or "Grade Rare, level 3: 12%" where the card must rise first.
 static std::string Requirement(const configuration::SkillImprovementConfig& improvement, int skillLevel,
                                const char* levelKey, const char* gradeKey) {
     const GameConfigProvider rules;
     const int level = improvement.GetNextLevelToUpgrade(skillLevel);
     const std::string value = Join(improvement.GetValueConfig(level).DescriptionParams, ", ");
     const SkillGrade grade = rules.GetGrade(level);
-    if (rules.GetGrade(skillLevel) < grade)
-        return GetFormattedTranslation(group, gradeKey, GetTranslation("SoldierGrade", EnumName(grade)),
-                                       value);
-    return GetFormattedTranslation(group, levelKey, level - rules.GetMinLevelForGrade(grade) + 1, value);
+    const int levelInGrade = level - rules.GetMinLevelForGrade(grade) + 1;
+    if (rules.GetGrade(skillLevel) == grade)
+        return GetFormattedTranslation(group, levelKey, levelInGrade, value);
+    return GetFormattedTranslation(group, gradeKey, GetTranslation("SoldierGrade", EnumName(grade)), value,
+                                   levelInGrade);
 }
 
 void UISkillImprovementView::Setup(const configuration::SkillImprovementConfig& improvement, int skillLevel,
