@@ -48,7 +48,7 @@ const Kind& KindOf(const std::string& missionId) {
         {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert(), {}, 0.045},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveDesert, 1, 5, 1.8, 0.4, 0, 1, Desert()},
+        {MissionType::Ladder, MultiwaveHelicarrier, 2, 3, 1.2, 0.4, 0, 1, Desert()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
     };
     static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
@@ -188,9 +188,6 @@ Mission PlanMission(const std::string& id, const GameConfigProvider& rules) {
     const bool isShort = index >= missionsWithLessons && index < missionsWithOneWave;
     mission.WavesCount = isShort ? 1 : kind.WavesCount + (index >= FirstDayMissions);
     mission.Place.LocationName = kind.Place;
-    constexpr int citiesCount = 5;  // leagues travel through them
-    if (mission.Type == MissionType::Ladder)
-        mission.Place.LocationName = BattleLocationName(1 + int(SeedOf(id) % citiesCount));
     for (int wave = 0; wave < mission.WavesCount; ++wave)
         mission.Place.Segments.push_back(1 + int(SeedOf(id) % landscapes + std::uint32_t(wave)) % landscapes);
     return mission;

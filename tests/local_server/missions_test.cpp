@@ -753,8 +753,43 @@ TEST(LocalServerMissions, ABattleThatTheEndOfItsLadderOvertakesStillCounts) {
     EXPECT_EQ(commander.Ask("POST", "/api/battles/ladder/initiate/" + ladder->LadderId).Status, 200);
     commander.Now = commander.Now + TimeSpan::Days(3);
     EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages);
-    EXPECT_EQ(commander.Ask("POST", "/api/battles/ladder/continue", noTargets).Status, 200);
+    while (commander.Get<PlayerBattleDTO>("POST", "/api/battles/ladder/continue", noTargets)
+               .Player->BattlePreparingState) {}
     EXPECT_EQ(CountLetters<LadderResultNotificationDTO>(commander), messages + 1);
+}
+
+TEST(LocalServerMissions, LeaguesAreFoughtOnTheCarrierAsItLooksWhenTheyBegin) {
+    using enum BattleLocationName;
+    Commander commander;
+    commander.BecomeInvincible();
+    const auto minutesBefore = [](int year, int month) {
+        return DateTime::Of(year, month, 1) - TimeSpan::Minutes(2);
+    };
+    const std::pair<DateTime, BattleLocationName> cases[] = {
+        {minutesBefore(2026, 12), MultiwaveHelicarrier},
+        {minutesBefore(2027, 1), MultiwaveHelicarrierChristmas},
+        {minutesBefore(2027, 2), MultiwaveHelicarrier},
+        {minutesBefore(2027, 3), MultiwaveHelicarrierSpringFestival},
+        {DateTime::Of(2027, 3, 1), MultiwaveHelicarrier},
+    };
+    for (const auto& [begins, place] : cases) {
+        commander.Now = begins;
+        const auto player = commander.Player();
+        commander.Token = player->AuthToken;
+        const std::string start =
+            "/api/battles/ladder/initiate/" + player->LadderProgress->Missions->front()->LadderId;
+        const auto prepared = commander.Get<Ref<BattlePreparingStateDTO>>("POST", start);
+        EXPECT_EQ(prepared->LocationBack.LocationName, place) << ToText(begins);
+        Ref<BattlePreparingStateDTO> next;
+        do {
+            commander.Now = commander.Now + TimeSpan::Minutes(3);
+            const auto wave =
+                commander.Get<PlayerBattleDTO>("POST", "/api/battles/ladder/continue", noTargets);
+            EXPECT_EQ(wave.LocationBack.LocationName, place)
+                << "it goes on where it began: " << ToText(begins);
+            next = wave.Player->BattlePreparingState;
+        } while (next);
+    }
 }
 
 TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {

@@ -2,6 +2,7 @@
 #include "battle/camera/battle_camera_manager.h"
 #include "battle/field/multiwave_environment.h"
 #include "battle/field/victory_line.h"
+#include "battle/shots/battle_pools.h"
 #include "battle/taunt/taunt_screen.h"
 #include "missions/battle_start.h"
 #include "networking/mapping/entities_dto_mapper.h"
@@ -554,6 +555,31 @@ TEST_F(BattleEndToEnd, ThePictureMovesOnToTheNextWaveThoughNobodyHasOutlivedTheL
     ASSERT_TRUE(Comes<BattleVisualizationScreen>());
     ASSERT_TRUE(IsPrepared());
     EXPECT_GT(eye->World().Position.x, before + 5);
+}
+
+TEST_F(BattleEndToEnd, TheDeckThatIsLeftFallsWithAllThatLiesThere) {
+    BecomeInvincible();
+    ASSERT_TRUE(LogsInAgain());
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    ThePlayer().Battles.Prepare(ThePlayer().PendingBattle(), ThePlayer().Campaign,
+                                BattleLocationName::MultiwaveHelicarrier);
+    ASSERT_TRUE(Reaches(SceneName::MultiwaveHelicarrier));
+    ASSERT_TRUE(IsPrepared());
+    const SceneObject& carrier = Game.Find<MultiwaveEnvironment>()->Object();
+    const Handle<SceneObject> first = carrier.Child(0), second = carrier.Child(1);
+    BattlePools::Instance()->AddMark({"ScorchMark"}, {});
+    const auto marksCount = [] {
+        return std::ranges::count(Engine::Get().FindAll<MeshRenderer>(), "ScorchMark",
+                                  [](const auto& each) { return each->Object().Name; });
+    };
+    ASSERT_EQ(marksCount(), 1);
+    Fight();
+    ASSERT_TRUE(Comes<BattleVisualizationScreen>());
+    ASSERT_TRUE(IsPrepared());
+    EXPECT_TRUE(Runs([&] { return !first; }));
+    EXPECT_TRUE(second);
+    EXPECT_EQ(marksCount(), 0);
 }
 
 TEST_F(BattleEndToEnd, TheBackKeyAsksBeforeItEndsAFight) {

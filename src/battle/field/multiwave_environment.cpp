@@ -1,6 +1,8 @@
 #include "battle/field/multiwave_environment.h"
 
+#include "battle/camera/battle_camera_manager.h"
 #include "battle/field/battle_visualizer.h"
+#include "battle/shots/battle_pools.h"
 #include "engine/animation/clip_player.h"
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
@@ -24,7 +26,7 @@ void MultiwaveEnvironment::FirstFrame() {
     // Waves of before the game was closed.
     const int fought = std::min(battle.CurrentWave() - 1, int(numbers_.size()));
     numbers_.erase(numbers_.begin(), numbers_.begin() + fought);
-    for (int i = 0; i < 3; ++i) AddSegment();
+    for (next_ = FirstSegment; next_ <= 1;) AddSegment();
     Listen(visualizer.NextWaveBegins, &MultiwaveEnvironment::GoOn);
     Listen(visualizer.Arrangement->PlayerArmyStartedMovement, &MultiwaveEnvironment::MoveCamera);
 }
@@ -48,15 +50,14 @@ static Handle<SceneObject> FindBelow(const SceneObject& object, std::string_view
 
 void MultiwaveEnvironment::AddSegment() {
     constexpr float layer = 0.0015f;  // grounds that overlap must not fight about who is seen
-    constexpr int firstToRise = 2;    // before the player's eyes
     const Template next = NextSegment();
     Logger::Log(Format("Load segment {0} for multi-wave battle in {1}.",
                        next.Name.substr(next.Name.size() - 2), next.Name.substr(0, next.Name.size() - 2)),
                 DebugGroup::BATTLE);
     SceneObject& segment = *segments_.emplace_back(
         next.CreateAt({{SegmentWidth * float(next_), layer * float(next_), 0}}, Object()));
-    if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ >= firstToRise) {
-        deck->Play("Appear");
+    if (const auto deck = segment.Get<ClipPlayer>(); deck && next_ != 1) {
+        deck->Play(next_ < 1 ? "InverseAppear" : "Appear");
         ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStart, segment);
     }
     const Handle<SceneObject> specials = FindBelow(segment, "ByChance");
@@ -67,17 +68,33 @@ void MultiwaveEnvironment::AddSegment() {
     ++next_;
 }
 
-/// Decks collapse behind the soldiers.
-void MultiwaveEnvironment::RemoveOldest() {
-    constexpr double collapseSeconds = 2.5;
+Handle<SceneObject> MultiwaveEnvironment::TakeOldest() {
     const Handle<SceneObject> oldest = segments_.front();
     segments_.erase(segments_.begin());
     Logger::Log("Delete segment " + oldest->Name, DebugGroup::BATTLE);
-    const auto deck = oldest->Get<ClipPlayer>();
-    if (!deck) return oldest->Destroy();
-    deck->Play("Destroy");
-    ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStop, oldest);
-    oldest->DestroyAfter(collapseSeconds);
+    return oldest;
+}
+
+/// Explosions chase the soldiers off it, and it falls out of the sky.
+Routine MultiwaveEnvironment::Collapse(Handle<ClipPlayer> deck, float runSeconds) {
+    constexpr float leadOfSoldiers = 0.7f, fade = 0.1f;
+    constexpr double fallSeconds = 2.5;
+    SceneObject& segment = deck->Object();
+    Listen(segment.Called("Burst"), [&segment, place = glm::vec3(-3, 0, 0.8f)]() mutable {
+        constexpr float step = 2.8f, shakeSeconds = 0.4f;
+        SceneObject& burst =
+            BattlePools::Instance()->ShowEffect("RocketHit1", {segment.World().Point(place)});
+        ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::RocketLauncherHit, burst);
+        BattleCameraManager::Instance()->ShakeCamera(shakeSeconds);
+        place.x += step;
+    });
+    deck->Play("Explode");
+    BattleGrid::Instance()->ClearDead();
+    co_await Seconds(leadOfSoldiers * runSeconds);
+    BattlePools::Instance()->ClearMarks();
+    deck->CrossFade("Destroy", fade);
+    ui::AudioController::PlayEnvironmentSfx(ui::AudioKeys::EnvironmentSfx::LadderPlatformStop, segment);
+    segment.DestroyAfter(fallSeconds);
 }
 
 void MultiwaveEnvironment::GoOn() {
@@ -86,7 +103,7 @@ void MultiwaveEnvironment::GoOn() {
     way_ += SegmentWidth;
     SceneObject& field = BattleGrid::Instance()->Object();
     field.SetPosition(field.World().Position + glm::vec3(SegmentWidth, 0, 0));
-    if (segments_.size() > visibleSegments) RemoveOldest();
+    if (segments_.size() > visibleSegments) TakeOldest()->Destroy();
 }
 
 void MultiwaveEnvironment::MoveCamera(float runSeconds) {
@@ -98,6 +115,9 @@ void MultiwaveEnvironment::MoveCamera(float runSeconds) {
                      Light->ShadowCentre = shadow_ + glm::vec3(way, 0, 0);
                  },
                  {.Name = "Travel", .Time = runSeconds * MoveCameraTimeFactor});
+    constexpr std::size_t neededDecks = 2;
+    if (segments_.size() > neededDecks && segments_.front()->Get<ClipPlayer>())
+        StartRoutine(Collapse(TakeOldest()->Get<ClipPlayer>(), runSeconds));
 }
 
 }  // namespace kestrova::battle

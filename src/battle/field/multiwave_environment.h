@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/clip_player.h"
 #include "engine/core.h"
 #include "engine/render/surroundings.h"
 #include "engine/templates/templates.h"
@@ -13,6 +14,7 @@ class MultiwaveEnvironment : public Component {
     COMPONENT(MultiwaveEnvironment, Component)
     FIELD(Template, Segment)  // at both ends of the battle; the others are called like it, but for the number
     FIELD(float, SegmentWidth, 9)
+    FIELD(int, FirstSegment, -1)              // one stands behind the soldiers; with 0 their own is the first
     FIELD(float, MoveCameraTimeFactor, 0.8f)  // of the time that the soldiers run
     /// Once in a battle something special stands there.
     FIELD(float, InteractiveEnvironmentAppearanceChance, 0.25f)
@@ -26,13 +28,14 @@ class MultiwaveEnvironment : public Component {
 private:
     void AddSegment();
     Template NextSegment() const;
-    void RemoveOldest();
+    Handle<SceneObject> TakeOldest();
+    Routine Collapse(Handle<ClipPlayer> deck, float runSeconds);
     void GoOn();
     void MoveCamera(float runSeconds);
 
     std::vector<Handle<SceneObject>> segments_;  // the oldest first
     std::vector<int> numbers_;                   // of the waves that are still to come
-    int next_ = -1;                              // the first one stands behind the soldiers
+    int next_ = 0;                               // that of the first wave is 0
     bool hasShownSpecial_ = false;
     glm::vec3 eye_{0}, shadow_{0};  // where they belong at the first wave
     float way_ = 0;

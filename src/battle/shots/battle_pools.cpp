@@ -40,4 +40,9 @@ void BattlePools::AddMark(const Template& mark, const Transform& at) {
     marks_.pop_front();
 }
 
+void BattlePools::ClearMarks() {
+    for (const Handle<SceneObject>& each : std::exchange(marks_, {}))
+        if (each) each->Destroy();
+}
+
 }  // namespace kestrova::battle

@@ -29,6 +29,7 @@ class BattlePools : public Singleton<BattlePools> {
     SceneObject& ShowEffect(const std::string& name, const Transform& at);
     /// What explosions leave on the ground. Only the latest ones stay.
     void AddMark(const Template& mark, const Transform& at);
+    void ClearMarks();  // when the ground goes
 
 private:
     CacheObject& Place(const std::string& name, const Transform& at);

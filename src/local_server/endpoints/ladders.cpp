@@ -133,13 +133,25 @@ void EndLadderMission(Call& call, const BattlePreparingStateDTO& battle, bool is
 
 namespace {
 
+/// Its crew decorates it for the feasts.
+BattleLocationName CarrierAt(DateTime now) {
+    constexpr int february = 2, december = 12;
+    switch (now.Split().Month) {
+        case february: return BattleLocationName::MultiwaveHelicarrierSpringFestival;
+        case december: return BattleLocationName::MultiwaveHelicarrierChristmas;
+        default: return BattleLocationName::MultiwaveHelicarrier;
+    }
+}
+
 Ref<BattlePreparingStateDTO> Start(Call& call, std::string id) {
     const Ref<LadderOpponentDTO> ladder = FindLadder(call, id, ApiErrorCode::CannotInitiateBattle);
     if (ladder->Timer->IsCompleted(call.Now))
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The ladder is over.");
     if (call.Rules.GetPlayerRank(call.Player.GameRating) < ladder->RequiredStartRank)
         throw Refusal(ApiErrorCode::CannotInitiateBattle, "The rank is too low.");
-    return PrepareMission(call, id, BattleType::LadderMission);
+    const Ref<BattlePreparingStateDTO> battle = PrepareMission(call, id, BattleType::LadderMission);
+    battle->LocationBack.LocationName = CarrierAt(call.Now);  // also if it ends next month
+    return battle;
 }
 
 LadderLeaderboard ShowLeaderboard(Call& call, std::string id) {
