@@ -77,6 +77,10 @@ PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle,
     if (isWon) {
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
+        // No enemy carries it visibly, as he does the rest.
+        if (!IsRaid(battle.BattleType) && battle.WaveIndex + 1 == battle.WavesCount)
+            reward.VipSubscriptionId =
+                RewardOf(PlanMission(battle.MissionId, call.Rules), call.Rules).VipSubscriptionId;
     }
     if (IsRaid(battle.BattleType))
         reward.GameRating = AttackRating(call, *DrawRival(battle.MissionId, call.Rules), isWon);

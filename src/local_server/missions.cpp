@@ -4,6 +4,7 @@
 #include "foundation/assets.h"
 #include "foundation/collections.h"
 #include "foundation/game/first_day.h"
+#include "foundation/game/reward_utils.h"
 #include "foundation/json/json.h"
 #include "foundation/rounding.h"
 #include "local_server/call.h"
@@ -211,6 +212,8 @@ PlayerReward RewardOf(const Mission& mission, const GameConfigProvider& rules) {
     Random random(SeedOf(mission.Id + "/card"));
     constexpr int cardChance = 40;
     if (random.CheckChanceInPercents(cardChance)) reward.Skills.push_back({DrawCard(mission, random, rules)});
+    if (rules.GetMissionIndex(mission.Id) == FirstDayMissions)  // for whoever comes back after it
+        reward.VipSubscriptionId = "VipSubscription4";
     return reward;
 }
 
@@ -283,12 +286,7 @@ PlayerReward LootOf(const SquadInfo& squad) {
 
 PlayerReward Sum(const PlayerReward& a, const PlayerReward& b) {
     PlayerReward sum = a;
-    sum.GameRating += b.GameRating;
-    sum.Money = a.Money + b.Money;
-    sum.SkillPoints += b.SkillPoints;
-    sum.SoldierXP += b.SoldierXP;
-    sum.Skills.insert(sum.Skills.end(), b.Skills.begin(), b.Skills.end());
-    sum.Chests.insert(sum.Chests.end(), b.Chests.begin(), b.Chests.end());
+    AddReward(sum, b);
     auto& bonuses = sum.Metadata.RewardBonuses;
     bonuses.insert(bonuses.end(), b.Metadata.RewardBonuses.begin(), b.Metadata.RewardBonuses.end());
     return sum;

@@ -792,6 +792,36 @@ TEST(LocalServerMissions, LeaguesAreFoughtOnTheCarrierAsItLooksWhenTheyBegin) {
     }
 }
 
+/// Its briefing says so, too.
+TEST(LocalServerMissions, TheFirstMissionOfTheSecondDayBringsVipTimeOnce) {
+    for (const int daysBefore : {0, 2}) {
+        Commander commander(StartPreset::Army);
+        commander.BecomeInvincible();
+        commander.Change([&](PlayerDTO& player) {
+            player.CampaignProgress->MissionId =
+                CampaignMissionIds(Visitor::Rules()).at(FirstDayMissions - 1);
+            if (daysBefore > 0)
+                ExtendSubscription(player, "VipSubscription1", TimeSpan::Days(daysBefore), commander.Now);
+        });
+        const auto missions = *commander.Player()->CampaignProgress->Missions;
+        for (const int daysWon : {0, 3, 0}) {
+            const std::string id = commander.Player()->CampaignProgress->MissionId;
+            const auto& briefing = **std::ranges::find(missions, id, &MissionSummaryDTO::Id);
+            const auto days = [&] {
+                const auto vip = commander.Player()->VipSubscription;
+                return vip ? vip->Timer->RemainingTime(commander.Now).TotalDays() : 0;
+            };
+            const double before = days();
+            const PlayerBattleDTO battle = Fight(commander, "campaign", "/initiate");
+            ASSERT_TRUE(IsWon(battle)) << id;
+            EXPECT_EQ(days() - before, daysWon) << id;
+            EXPECT_EQ(briefing.Reward.VipSubscriptionId.has_value(), daysWon > 0) << id;
+            EXPECT_EQ(battle.Reward.VipSubscriptionId, briefing.Reward.VipSubscriptionId) << id;
+            EXPECT_EQ(battle.TotalReward.VipSubscriptionId, briefing.Reward.VipSubscriptionId) << id;
+        }
+    }
+}
+
 TEST(LocalServerMissions, TheVipCampaignOpensAStageADay) {
     Commander commander;
     commander.BecomeInvincible();
