@@ -227,6 +227,8 @@ TEST_F(SoldierFileTest, ATrainingStartsWhenItsPointsAreSpentAndTheGymHasRoom) {
         });
         ui::ShowTrainingPopup(1);
         const PopupTraining& popup = *ui::PopupManager::GetPopup<PopupTraining>();
+        EXPECT_EQ(popup.Obstacle->Text == ui::Loc::GetTranslation("Hints", "Hint7"), trainees == capacity)
+            << "he reads it before he spends his points";
         Click(*popup.StartButton);
         Settle();
         EXPECT_EQ(Http.Waiting(), 0u) << "there are points left";

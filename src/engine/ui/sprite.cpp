@@ -29,7 +29,10 @@ void Sprite::ReportMissing() {
 void Sprite::Draw(Painter& painter) {
     FindImage();
     if (!info_) return;
-    const std::uint32_t color = painter.Pack(Color, IsGlow);
+    const bool isFrame = Kind == SpriteKind::Simple && info_->Border != glm::vec4(0);
+    // A grey button is darker than all that can be tapped: otherwise a green one would outshine those of steel.
+    const glm::vec4 shade = IsGrey && isFrame ? glm::vec4(0.4f, 0.43f, 0.46f, 1) : glm::vec4(1);
+    const std::uint32_t color = painter.Pack(Color * shade, IsGlow);
     const std::uint32_t source = std::uint32_t(info_->Page) | (IsGrey ? GreyFlag : 0);
     Box box = LocalBox();
     if (Kind == SpriteKind::Fit) {
@@ -39,7 +42,7 @@ void Sprite::Draw(Painter& painter) {
     }
     box.Min -= info_->Margin;
     box.Max += info_->Margin;
-    if (Kind == SpriteKind::Simple && info_->Border != glm::vec4(0)) {
+    if (isFrame) {
         DrawFrame(painter, box, color, source);
         return;
     }

@@ -123,6 +123,14 @@ void Ui::SortForDrawing() {
     });
 }
 
+/// Letters and signs on a grey button are as pale as it is.
+static float ShareSeenOn(const Widget* ground) {
+    constexpr float paleness = 0.6f;
+    const bool isGrey =
+        ground && typeid(*ground) == typeid(Sprite) && static_cast<const Sprite*>(ground)->IsGrey;
+    return isGrey ? paleness : 1;
+}
+
 /// One walk for all that drawing asks of a node: each one costs long lists their way through the memory.
 void Ui::PlaceAll() {
     bool isSorted = order_.size() == nodes_.size();
@@ -133,7 +141,7 @@ void Ui::PlaceAll() {
         Node& node = nodes_[i];
         isSorted &= HasKeptDepth(node);
         Place(node);
-        node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha;
+        node.Alpha = node.Parent < 0 ? 1 : At(node.Parent).Alpha * ShareSeenOn(At(node.Parent).TheWidget);
         if (node.TheWidget) node.Alpha *= node.TheWidget->Alpha;
         if (node.ThePanel) node.Alpha *= node.ThePanel->Alpha;
         isSeen_[i] = node.TheWidget && node.Alpha > invisible && node.Root->Layer >= Cover::Layer;

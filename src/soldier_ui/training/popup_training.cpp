@@ -138,11 +138,13 @@ void PopupTraining::Refresh() const {
     const int left = points_->MaxTrainingPointsAvailable - points_->TrainingPointsUsed();
     PointsLeft->Set(left, left);
     PointsSpentLabel->SetActive(left == 0);
-    StartButton->Object().Get<Sprite>()->IsGrey = left > 0 || !HasPlaceToTrain(*soldier_);
-    PointsToSpend->Object().SetActive(left > 0);
-    PointsToSpend->Text = GetFormattedTranslation("PopupTraining", "PointsToSpend", left);
-    StartCaption->Object().SetActive(left == 0);
-    Price->SetActive(left == 0);
+    const bool hasPlace = HasPlaceToTrain(*soldier_), canStart = hasPlace && left == 0;
+    StartButton->Object().Get<Sprite>()->IsGrey = !canStart;
+    Obstacle->Object().SetActive(!canStart);
+    Obstacle->Text = hasPlace ? GetFormattedTranslation("PopupTraining", "PointsToSpend", left)
+                              : GetTranslation("Hints", "Hint7");
+    StartCaption->Object().SetActive(canStart);
+    Price->SetActive(canStart);
     ResetButton->IsInteractable = points_->TrainingPointsUsed() > 0;
     for (const auto& row : Parameters) row->Refresh(*soldier_, *points_);
     // The hand spreads them: who is trained evenly wins most. The next step is the cheapest one, too.

@@ -33,7 +33,7 @@ class PopupTraining : public ui::Popup {
     FIELD(Handle<SceneObject>, PointsSpentLabel)
     FIELD(Handle<Button>, ResetButton)
     FIELD(Handle<Button>, StartButton)
-    FIELD(Handle<Label>, PointsToSpend)  // on the button while there are some, in place of what follows
+    FIELD(Handle<Label>, Obstacle)  // on the button while he cannot start, in place of what follows
     FIELD(Handle<Label>, StartCaption)
     FIELD(Handle<SceneObject>, Price)
     FIELD(Handle<Label>, TrainingsCount)

@@ -30,9 +30,6 @@ void VideoAdsButton::ShowDisabled(const std::string& reasonText) {
     ShowPale(true);
 }
 
-void VideoAdsButton::ShowPale(bool isPale) const {
-    WatchButton->Object().Get<Sprite>()->IsGrey = isPale;
-    Text->Alpha = isPale ? 0.5f : 1;
-}
+void VideoAdsButton::ShowPale(bool isPale) const { WatchButton->Object().Get<Sprite>()->IsGrey = isPale; }
 
 }  // namespace kestrova::ui
