@@ -125,7 +125,7 @@ void Ui::SortForDrawing() {
 
 /// Letters and signs on a grey button are as pale as it is.
 static float ShareSeenOn(const Widget* ground) {
-    constexpr float paleness = 0.6f;
+    constexpr float paleness = 0.8f;
     const bool isGrey =
         ground && typeid(*ground) == typeid(Sprite) && static_cast<const Sprite*>(ground)->IsGrey;
     return isGrey ? paleness : 1;

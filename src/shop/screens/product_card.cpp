@@ -110,9 +110,7 @@ void ProductCard::ShowPrice(const ProductLook& look) {
     BuyButton->Object().Get<Button>()->IsInteractable = isForSale_;
     Sprite& ground = *BuyButton->Object().Get<Sprite>();
     ground.IsGrey = !canBeHad || !ui::CanPay(price);
-    ground.Image = ground.IsGrey                           ? "button_steel"
-                   : price.Type == PriceType::RealCurrency ? "button_amber"
-                                                           : "button_green";
+    ground.Image = price.Type == PriceType::RealCurrency ? "button_amber" : "button_green";
 }
 
 void ProductCard::ShowLabels(const ProductLook& look) {
