@@ -20,7 +20,9 @@ void BattleInitiationView::Show(const Briefing& briefing) {
     const bool isOpen = CheckVipCondition(player, mission_);
     AttackButton->Object().SetActive(isOpen);
     VipJoinButton->Object().SetActive(!isOpen);
-    AttackButton->Object().Get<Sprite>()->IsGrey = !GetRefusal(player, briefing).empty();
+    // Whoever has nobody to send is led to his army.
+    AttackButton->Object().Get<Sprite>()->IsGrey =
+        !(player.Army.HasFighters() ? GetRefusal(player, briefing) : briefing.Obstacle).empty();
     ObstaclePlate->SetActive(isOpen && !briefing.Obstacle.empty());
     Obstacle->Text = briefing.Obstacle;
 }
