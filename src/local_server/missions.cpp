@@ -49,7 +49,7 @@ const Kind& KindOf(const std::string& missionId) {
         {MissionType::Farm, MultiwaveDesert, 1, 4, 1.25, 0.6, 0, 8, Desert(), {}, 0.045},
         {MissionType::Boss, MultiwaveDesert, 2, 2, 0.5, 2, 5, 4, Desert(), {BossMain, BossTinhead}},
         {MissionType::DailyBoss, MultiwaveDesert, 1, 2, 1.5, 1.5, 3, 0, {EnemyDailyMob}},
-        {MissionType::Ladder, MultiwaveHelicarrier, 2, 3, 1.2, 0.4, 0, 1, Desert()},
+        {MissionType::Ladder, MultiwaveHelicarrier, 2, 4, 1.5, 0.56, 0, 1, Desert()},
         {MissionType::VipCampaign, MultiwaveJungle, 2, 2, 0.45, 1.5, 1, 6, jungle, {BossTinheadJungle}, 0.02},
     };
     static const Kind greenHell = {MissionType::Campaign, MultiwaveJungle, 2, 2, 1, 1, 0, 0, jungle};
