@@ -206,24 +206,31 @@ TEST_F(PromotionsEndToEnd, FollowTheQuestionThatCameBeforeThemAtOnce) {
     EXPECT_TRUE(ui::PopupManager::TopVisiblePopup()) << "his answer was no tap on the base";
 }
 
-TEST_F(PromotionsEndToEnd, AWonSubscriptionBeginsWithACongratulation) {
+TEST_F(PromotionsEndToEnd, FollowTheCongratulationThatBeginsAWonSubscription) {
     auto& player = model::ThePlayer();
-    player.UpdateVipSubscription({});
-    const auto timer = New<QuickTimer>();
-    timer->Start(TimeSpan::Days(1));
-    player.BattleVipReward.AddVipReward({.Id = "VipSubscription1", .Timer = timer});
-    const auto popup = ui::PopupManager::GetPopup<PopupJoinVip>();
-    ASSERT_TRUE(Runs([&] {
-        if (popup->IsActive()) return true;
-        ui::PopupManager::HideActivePopups();
-        return false;
-    }));
-    EXPECT_FALSE(player.VipSubscription().IsActive());
-    EXPECT_TRUE(popup->IsMandatory());
-    popup->JoinButton->Click.Raise();
-    Step(1);
-    EXPECT_TRUE(player.VipSubscription().IsActive());
-    EXPECT_FALSE(player.BattleVipReward.HasVipSubscriptionReward());
+    const auto lasting = [](int days) {
+        const auto timer = New<QuickTimer>();
+        timer->Start(TimeSpan::Days(days));
+        return model::VipSubscriptionData{.Id = "VipSubscription1", .Timer = timer};
+    };
+    for (const int bought : {0, 10}) {
+        player.UpdateVipSubscription({});
+        player.BattleVipReward.AddVipReward(lasting(3));
+        if (bought > 0) player.UpdateVipSubscription(lasting(bought));  // with the three days
+        ComeAgain();
+        const auto popup = ui::PopupManager::GetPopup<PopupJoinVip>();
+        ASSERT_TRUE(Shows(*popup));
+        EXPECT_TRUE(popup->IsMandatory());
+        EXPECT_EQ(player.VipSubscription().IsActive(), bought > 0);
+        BringLetters();
+        Wait(1);
+        Hand.Tap(At(popup->JoinButton->Object().World().Position));
+        ASSERT_TRUE(Runs([&] { return !popup->IsActive(); }));
+        EXPECT_NEAR(player.VipSubscription().TimeRemaining().TotalDays(), std::max(3, bought), 0.1);
+        EXPECT_FALSE(player.BattleVipReward.HasVipSubscriptionReward());
+        Wait(8);  // its sign flies to its place first
+        EXPECT_TRUE(ui::IsAnyPopupOpen());
+    }
 }
 
 }  // namespace

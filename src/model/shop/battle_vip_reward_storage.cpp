@@ -9,7 +9,10 @@ namespace kestrova::model {
 void BattleVipRewardStorage::Apply() {
     if (!reward_) return;
     const VipSubscriptionData reward = *std::exchange(reward_, std::nullopt);
-    player_.SetAndUpdateVipSubscriptionFromReward(reward);
+    const VipSubscription& own = player_.VipSubscription();  // he may have bought more since
+    const bool hasMore = own.Timer().RemainingTime() > reward.Timer->RemainingTime();
+    player_.SetAndUpdateVipSubscriptionFromReward(
+        hasMore ? VipSubscriptionData{own.SubscriptionID(), New(own.Timer())} : reward);
     AnalyticLogger::LogVipSubscription(GameConfigProvider().GetVipSudscriptionDuration(reward.Id),
                                        AnalyticLogger::VipSubscriptionActivationSource::battleReward);
 }
