@@ -1,5 +1,6 @@
 #include "tests/base/base_scene_fixture.h"
 
+#include "base/military_base_room_presenter.h"
 #include "base/recruitment/popup_rare_recruit_warning.h"
 #include "base/recruitment/recruit_plate.h"
 #include "base/recruitment/recruitment_field_screen.h"
@@ -9,6 +10,8 @@
 #include "configuration/game_config_provider.h"
 #include "foundation/constants.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "tests/engine/finger.h"
+#include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 
 #include <gmock/gmock.h>
@@ -133,6 +136,34 @@ TEST_F(Recruitment, RareRecruitsAreNotSentAwayWithoutAWarningUnlessThePlayerHasH
     EXPECT_EQ(Http.Requests.size(), requests + 1);
     field.FreeButton->Click.Raise();
     EXPECT_FALSE(warning->IsActive());
+}
+
+TEST_F(Recruitment, ASecondTapOnTheWayToThemSendsNobodyAway) {
+    Open(1, 0, [](networking::PlayerDTO& player) {
+        player.RecruitingField->FreeGenerationsLeft = 3;
+        player.CampaignProgress->MissionId = GameConfigProvider().GetMissionId(1, 0);
+        player.CampaignProgress->IsCompleted = true;
+    });
+    Player->Inventory.PutItem(ChestQuality::Basic);  // its button moves the others on
+    Wait(4);                                         // the workbench comes first
+    ASSERT_EQ(Screen(), "RoomScreen");
+    const auto placeOf = [](const Button& button) {
+        return Ui::Get().ToPixels(glm::vec2(button.Object().World().Position));
+    };
+    const glm::vec2 way = placeOf(*Game.Find<MilitaryBaseRoomPresenter>()->RecruitButton);
+    Finger hand{Game};
+    const auto isAnythingAsked = [&] {
+        const std::size_t before = Http.Requests.size();
+        hand.Tap(way);
+        Settle();
+        Wait(0.5);
+        return ui::IsAnyPopupOpen() || Http.Requests.size() > before;
+    };
+    EXPECT_FALSE(isAnythingAsked());
+    ASSERT_EQ(Screen(), "RecruitmentFieldScreen");
+    EXPECT_FALSE(isAnythingAsked());
+    Wait(3);
+    EXPECT_TRUE(isAnythingAsked()) << "he has seen what it does";
 }
 
 TEST_F(Recruitment, WhoeverHasJustComeIsNotSentAwayWithThoseBeforeHim) {

@@ -106,24 +106,29 @@ TEST_F(UpgradeEndToEnd, AWholeArsenalGetsItsAnnexForACard) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
     const auto& army = model::ThePlayer().Army;
-    EditProfile([&](networking::PlayerDTO& player) {
-        for (auto& room : player.MilitaryBase->Rooms)
-            for (auto& each : room.Improvements)
-                if (each.Name == RoomImprovementName::Arsenal) each.Level = army.Arsenal.MaxLevel();
-        player.Money->Real = 1000;
-        player.Arsenal->FreeSlotsCount = 0;
-        player.Arsenal->TemporarySkills.assign(
-            1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
-    });
-    ASSERT_TRUE(LogsInAgain());
-    ASSERT_FALSE(army.Arsenal.HasEmptySlots());
-    ui::ShowTemporaryStorage();
-    const Button& take = *Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton;
-    EXPECT_FALSE(take.Object().Get<Sprite>()->IsGrey);
-    Tap(take);
-    Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->PriceButton->GetBelow<Button>());
-    EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
-    EXPECT_TRUE(army.IsArsenalExtraSlotsUnlocked());
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
+    for (const bool hasAnnex : {false, true}) {
+        EditProfile([&](networking::PlayerDTO& player) {
+            for (auto& room : player.MilitaryBase->Rooms)
+                for (auto& each : room.Improvements)
+                    if (each.Name == RoomImprovementName::Arsenal) each.Level = army.Arsenal.MaxLevel();
+            player.Money->Real = 1000;
+            player.Arsenal->FreeSlotsCount = 0;
+            player.Arsenal->TemporarySkills.assign(
+                1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
+        });
+        ASSERT_TRUE(LogsInAgain());
+        ASSERT_FALSE(army.Arsenal.HasEmptySlots());
+        ASSERT_EQ(army.IsArsenalExtraSlotsUnlocked(), hasAnnex);
+        ui::ShowTemporaryStorage();
+        const Button& take = *Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton;
+        EXPECT_EQ(take.Object().Get<Sprite>()->IsGrey, hasAnnex);
+        Tap(take);
+        ASSERT_NE(question->IsActive(), hasAnnex) << "there is nothing left to build";
+        if (hasAnnex) return;
+        Tap(*question->PriceButton->GetBelow<Button>());
+        EXPECT_TRUE(Runs([&] { return army.SkillTemporaryStorage.Skills().empty(); }));
+    }
 }
 
 TEST_F(UpgradeEndToEnd, ACardWhoseTimeHasJustRunOutIsNotTaken) {

@@ -45,6 +45,9 @@ TEST(LocalServerArmy, EverybodyHasANameOfHisOwn) {
             names.push_back(ToText(each->InitialProfile.FullName));
         std::ranges::sort(names);
         EXPECT_TRUE(std::ranges::adjacent_find(names) == names.end()) << "day " << day;
+        visitor.Token = player->AuthToken;
+        visitor.Get<IAPPurchaseDTO>("POST", "/api/shop/purchase", Receipt("offer.veteranoffer", day));
+        visitor.Ask("POST", Format("/api/army/recruit/{0}", player->RecruitingField->Rookies.front()->Index));
     }
 }
 

@@ -14,15 +14,6 @@ using namespace networking;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-std::string Receipt(const std::string& product, int transaction, const std::string& store = "Emulated") {
-    PurchaseRequestDTO request;
-    request.PurchaseProperties.Add(
-        "receiptData",
-        Format(R"({{"Store":"{0}","TransactionID":"{1}","Payload":"com.lumbrook.kestrova.{2}"}})", store,
-               transaction, product));
-    return ToJson(request);
-}
-
 TEST(LocalServerShop, ResourcesCostWhatTheRulesSay) {
     Visitor visitor(StartPreset::Army);
     const int income = 24 * 100;

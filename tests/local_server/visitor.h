@@ -7,8 +7,20 @@
 #include "local_server/server.h"
 #include "networking/dto/account_dto.h"
 #include "networking/dto/response_ok.h"
+#include "networking/dto/shop_dto.h"
 
 namespace kestrova::local_server {
+
+/// What a store gives for money.
+inline std::string Receipt(const std::string& product, int transaction,
+                           const std::string& store = "Emulated") {
+    networking::PurchaseRequestDTO request;
+    request.PurchaseProperties.Add(
+        "receiptData",
+        Format(R"({{"Store":"{0}","TransactionID":"{1}","Payload":"com.lumbrook.kestrova.{2}"}})", store,
+               transaction, product));
+    return ToJson(request);
+}
 
 /// A client without a socket. Its server stands still until somebody moves the clock.
 struct Visitor {

@@ -738,14 +738,24 @@ TEST_F(MissionsEndToEnd, WhoHasBegunAnotherSupplyRunOnAnotherDeviceWinsThatOne) 
 }
 
 TEST_F(MissionsEndToEnd, WhoHasNobodyToFightIsLedToHisArmy) {
-    EditProfile([](networking::PlayerDTO& player) {
-        for (const auto& each : player.Army->Soldiers) each->IsFighter = false;
-    });
-    GameContext::Get<model::IGame>().RefreshState();
-    ASSERT_TRUE(Runs([] { return ThePlayer().Army.ReadyFighters().empty(); }));
     GoToMap();
     OpenBriefing(MissionType::Campaign);
     if (HasFatalFailure()) return;
+    const auto panel = The<MissionBriefingScreen>().Object().GetBelow<BattleInitiationView>();
+    const auto isGreyIf = [&](const model::InitMissionCondition& condition) {
+        panel->Show({.Mission = {BattleType::CampaignMission, ThePlayer().Campaign.CurrentMissionId()},
+                     .Condition = condition});
+        return panel->AttackButton->Object().Get<Sprite>()->IsGrey;
+    };
+    const model::InitMissionCondition missing{.RequiredClasses = {SoldierClass::BossTinheadJungle}};
+    EXPECT_FALSE(isGreyIf({}));
+    EXPECT_TRUE(isGreyIf(missing));
+    EXPECT_TRUE(isGreyIf({.ForbiddenClasses = GetSquadClasses(ThePlayer().Army)}));
+    EditProfile([](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) each->IsFighter = false;
+    });
+    ASSERT_TRUE(LogsInAgain());
+    EXPECT_FALSE(isGreyIf(missing));
     Attack();
     ASSERT_TRUE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
     Tap(*ui::PopupManager::GetPopup<ui::PopupConfirm>()->YesButton);
