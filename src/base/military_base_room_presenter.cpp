@@ -1,6 +1,5 @@
 #include "base/military_base_room_presenter.h"
 
-#include "base/recruitment/soldier_recruitment_screen.h"
 #include "engine/templates/register_component.h"
 #include "foundation/constants.h"
 #include "missions/new_missions_storage.h"
@@ -127,35 +126,23 @@ static bool CanJoinSquad(const model::Soldier& soldier) {
            (soldier.State() == SoldierState::Healing && ui::CanPay(soldier.Data().Wound->PriceToComplete()));
 }
 
-static bool HasHalfSquad() {
-    constexpr int half = Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD / 2;
-    return int(model::ThePlayer().Army.ReadyFighters().size()) >= half;
-}
-
 bool NeedsFighters() {
-    return !HasHalfSquad() && model::FeatureStateReceiver().GetTrooperListState() == Available &&
-           !model::ThePlayer().Army.GetSoldiers(CanJoinSquad).empty();
-}
-
-/// A beginner, who has no list of his army yet, finds his next comrades on the field.
-static bool NeedsRecruits() {
-    const model::FeatureStateReceiver features;
-    const auto canJoin = [](const model::SoldierRecruitmentData& each) {
-        return !each.IsOffer && !LacksBed(each) && ui::CanPay(each.RecruitPrice);
-    };
-    return !HasHalfSquad() && features.GetTrooperListState() != Available &&
-           features.GetRecruitSoldiersState() == Available &&
-           std::ranges::any_of(model::ThePlayer().RecruitmentField.GetSoldiersCreationData(), canJoin);
+    constexpr int halfSquad = Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD / 2;
+    const model::Army& army = model::ThePlayer().Army;
+    return int(army.ReadyFighters().size()) < halfSquad &&
+           model::FeatureStateReceiver().GetTrooperListState() == Available &&
+           !army.GetSoldiers(CanJoinSquad).empty();
 }
 
 /// One thing moves: what brings the player on.
 void MilitaryBaseRoomPresenter::AttractToNextStep() const {
-    const SceneObject& next = NeedsFighters()                                   ? TroopersListButton->Object()
-                              : NeedsRecruits() || !player_->Army.HasFighters() ? RecruitButton->Object()
-                                                                                : AttackButton->Object();
-    for (const SceneObject* each :
-         {&TroopersListButton->Object(), &RecruitButton->Object(), &AttackButton->Object()})
-        each->Get<ui::UIPeriodicalScaling>()->SetEnabled(each == &next);
+    const bool needsMore = NeedsFighters(), hasFighters = player_->Army.HasFighters();
+    const auto attract = [](const SceneObject& button, bool isNext) {
+        button.Get<ui::UIPeriodicalScaling>()->SetEnabled(isNext);
+    };
+    attract(TroopersListButton->Object(), needsMore);
+    attract(AttackButton->Object(), !needsMore && hasFighters);
+    attract(RecruitButton->Object(), !needsMore && !hasFighters);
 }
 
 /// The lessons have changed since he had them.

@@ -88,23 +88,21 @@ TEST_F(RoomScreenTest, OnlyWhatBringsThePlayerOnMoves) {
     const struct {
         int Fighters, Resting, Wounded, Training, Gold;
         const char* Next;
-        int Cash = 0;
     } cases[] = {
-        {2, 0, 0, 0, 9, "AttackButton"},           // a beginner has no more
-        {3, 0, 3, 0, 9, "AttackButton"},           // half a squad
-        {2, 0, 4, 0, 9, "TroopersListButton"},     // less, and the others can be healed
-        {0, 0, 6, 0, 9, "TroopersListButton"},     // so can all
-        {1, 3, 0, 0, 0, "TroopersListButton"},     // the others rest
-        {1, 0, 5, 0, 0, "AttackButton"},           // he cannot pay for them
-        {0, 0, 4, 0, 0, "RecruitButton"},          // nor here
-        {1, 0, 0, 5, 99, "AttackButton"},          // the others train
-        {1, 0, 1, 0, 9, "AttackButton"},           // two soldiers have no list
-        {1, 0, 1, 0, 0, "RecruitButton", 99'999},  // but a third one may join
+        {2, 0, 0, 0, 9, "AttackButton"},        // a beginner has no more
+        {3, 0, 3, 0, 9, "AttackButton"},        // half a squad
+        {2, 0, 4, 0, 9, "TroopersListButton"},  // less, and the others can be healed
+        {0, 0, 6, 0, 9, "TroopersListButton"},  // so can all
+        {1, 3, 0, 0, 0, "TroopersListButton"},  // the others rest
+        {1, 0, 5, 0, 0, "AttackButton"},        // he cannot pay for them
+        {0, 0, 4, 0, 0, "RecruitButton"},       // nor here
+        {1, 0, 0, 5, 99, "AttackButton"},       // the others train
+        {1, 0, 1, 0, 9, "AttackButton"},        // two soldiers have no list
     };
     for (const auto& each : cases) {
         const int healthy = each.Fighters + each.Resting;
         Open(each.Fighters, each.Resting + each.Wounded + each.Training, [&](networking::PlayerDTO& player) {
-            *player.Money = {each.Gold, each.Cash};
+            *player.Money = {each.Gold, 0};
             for (const auto& soldier : player.Army->Soldiers | std::views::drop(healthy)) {
                 const bool isWounded = soldier->Id <= healthy + each.Wounded;
                 soldier->Status = isWounded ? SoldierStatus::Healing : SoldierStatus::Training;

@@ -28,7 +28,8 @@ REGISTER_COMPONENT(SoldierRecruitmentScreen)
 
 using model::ThePlayer;
 
-bool LacksBed(const model::SoldierRecruitmentData& recruit) {
+/// Legends need none.
+static bool LacksBed(const model::SoldierRecruitmentData& recruit) {
     const model::Player& player = ThePlayer();
     return !IsLegendarySoldier(recruit.Rookie.Class) &&
            int(player.Army.Soldiers().size()) >= player.MilitaryBase.GetCapacity(RoomName::Warehouse);

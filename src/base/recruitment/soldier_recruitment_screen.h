@@ -9,8 +9,6 @@
 
 namespace kestrova::base {
 
-bool LacksBed(const model::SoldierRecruitmentData& recruit);  // legends need none
-
 /// One recruit: what he can do, and the ways to get him.
 class SoldierRecruitmentScreen : public ui::MenuScreen {
     COMPONENT(SoldierRecruitmentScreen, MenuScreen)
