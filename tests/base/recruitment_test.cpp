@@ -161,6 +161,9 @@ TEST_F(Recruitment, ASecondTapOnTheWayToThemSendsNobodyAway) {
     };
     EXPECT_FALSE(isAnythingAsked());
     ASSERT_EQ(Screen(), "RecruitmentFieldScreen");
+    hand.Tap(way);
+    const auto& field = ui::MenuScreensController::GetScreen<RecruitmentFieldScreen>();
+    EXPECT_GT(field.FreeCounter->Object().Local().Scale.x, 1) << "it says that it has heard him";
     EXPECT_FALSE(isAnythingAsked());
     Wait(3);
     EXPECT_TRUE(isAnythingAsked()) << "he has seen what it does";

@@ -355,7 +355,7 @@ TEST_F(SoldierFileTest, WhoeverTapsTwiceToHealSomebodyKeepsHimInTheSquad) {
     for (const bool hasSeenIt : {false, true}) {
         Wait(hasSeenIt ? 3 : 0.6);
         Hand.Tap(place);
-        EXPECT_EQ(state.ActionButton->Object().Local().Scale.x > 1, !hasSeenIt)
+        EXPECT_EQ(state.ActionCaption->Object().Local().Scale.x > 1, !hasSeenIt)
             << "it says that it has heard him";
         Settle();
         EXPECT_EQ(Http.Waiting(), hasSeenIt ? 1u : 0u);

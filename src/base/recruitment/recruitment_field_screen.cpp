@@ -45,9 +45,6 @@ void RecruitmentFieldScreen::Created() {
     offer(PaidButton, RookiesGenerationType::Paid);
     offer(AdvancedButton, RookiesGenerationType::PaidAdvanced);
     Listen(VideoAdsButton->Click, [] { ui::ShowRewardVideo(AdPlacement::RecruitsRefresh); });
-    // They lie where he has tapped to come here: a second tap would send everybody away.
-    FreeButton->Object().Get<Hitbox>()->SetPrice("Free");
-    VideoAdsButton->WatchButton->Object().Get<Hitbox>()->SetPrice("Video");
     CallEvery(1, [this] {
         if (IsActive()) ShowCountdown();
     });

@@ -112,8 +112,8 @@ class Hitbox : public Component {
     FIELD(glm::vec2, Size, 0.f, 0.f)
     FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel a lower z is met first
 
-    /// A tap costs something of this kind, such as "Gold" or now and then "Free": whoever taps on at one place has to see
-    /// that first. Empty: it never does.
+    /// A tap costs something of this kind, such as "Gold", or means something else than what lay here before, such as
+    /// "Squad": whoever taps on at one place has to see that first. Empty: neither.
     void SetPrice(const std::string& kind);
     bool IsPriced() const { return !price_.empty(); }
     double Since() const { return since_; }  // it is here at this price

@@ -130,7 +130,6 @@ void PopupLevelUp::Hide() {
 
 void PopupGradeUp::Created() {
     Popup::Created();
-    RankUpButton->Object().Get<Hitbox>()->SetPrice("Time");  // it comes where levels were bought
     Listen(RankUpButton->Click, [this] { StartEvolution({.SoldierId = soldier_->Id()}); });
     Listen(InstantRankUpButton->Object().Get<Button>()->Click, [this] {
         const Price price = Price::FromMoney(GameConfigProvider().GetGradeUpPrice(soldier_->Data().Grade));

@@ -28,7 +28,6 @@ void PopupSkillInfo::Created() {
     height_ = Window->Height;
     Listen(ButtonOf(*LevelUpButton).Click, &PopupSkillInfo::LevelUp);
     Listen(ButtonOf(*EvolutionButton).Click, &PopupSkillInfo::Evolve);
-    EvolutionTimerButton->Object().Get<Hitbox>()->SetPrice("Time");  // it comes where levels were bought
     Listen(EvolutionTimerButton->Click, [this] {
         if (grids_ && grids_->Skills()) StartSkillEvolution(*grids_->Skills(), slotIndex_);
     });

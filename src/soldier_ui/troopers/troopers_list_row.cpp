@@ -26,7 +26,6 @@ static const char* ColorOf(SoldierState state) {
 }
 
 void UISoldierStateControl::Created() {
-    ActionButton->Object().Get<Hitbox>()->SetPrice("Squad");  // it comes where somebody was healed
     Listen(AboutButton->Click, [this] { ShowStateDescription(soldier_->State()); });
     Listen(ActionButton->Click, [this] { PerformStateAction(soldier_); });
     Listen(BuyButton->Object().Get<Button>()->Click, [this] { PerformStateAction(soldier_); });
@@ -63,7 +62,6 @@ void UISoldierStateControl::Frame() {
 }
 
 void TroopersListRow::Created() {
-    TrainButton->Object().Get<Hitbox>()->SetPrice("Training");  // likewise
     Listen(Object().Get<Button>()->Click, [this] { Selected.Raise(*this); });
     Listen(TrainButton->Click, [this] { OpenTraining(*soldier_); });
 }

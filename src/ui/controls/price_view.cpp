@@ -11,6 +11,7 @@
 namespace kestrova::ui {
 
 REGISTER_COMPONENT(PriceView)
+REGISTER_COMPONENT(TapGuard)
 
 std::string SpriteOf(PriceType type) {
     switch (type) {
@@ -43,6 +44,16 @@ void PriceView::Follow(const Price& now) {
 void PriceView::Enabled() { Amount->Object().Parent()->SetLocalScale(glm::vec3(1)); }
 
 void PriceView::Missed() { Leap(*Amount->Object().Parent()); }
+
+void TapGuard::Created() { Object().Get<Hitbox>()->SetPrice(Meaning); }
+
+void TapGuard::Enabled() {
+    for (SceneObject* const each : Object().Children()) each->SetLocalScale(glm::vec3(1));
+}
+
+void TapGuard::Missed() {
+    for (SceneObject* const each : Object().Children()) Leap(*each);
+}
 
 void Leap(SceneObject& price) {
     constexpr float untilTheNext = 0.8f;  // seconds

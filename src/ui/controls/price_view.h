@@ -27,6 +27,16 @@ private:
     Price price_;
 };
 
+/// On a button without a price that comes where another one lay. It leaps, too, when a tap came too early.
+class TapGuard : public Component, public PointerEvents {
+    COMPONENT(TapGuard, Component)
+    FIELD(std::string, Meaning)  // for Hitbox::SetPrice
+
+    void Created() override;
+    void Enabled() override;
+    void Missed() override;
+};
+
 /// Says that it was tapped before anybody can have read it. Whoever drums on it sees it once a second.
 void Leap(SceneObject& price);
 

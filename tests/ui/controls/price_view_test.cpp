@@ -12,10 +12,11 @@ protected:
         const Handle<SceneObject> thing = Template{name}.Create(Root);
         prepare(*thing);
         Step();
-        const SceneObject& price = *thing->GetBelow<PriceView>(Inactive::Included)->Amount->Object().Parent();
         const auto leaps = [&] {
             Hand.Tap(At(glm::vec2(thing->GetBelow<Hitbox>()->Object().World().Position)));
-            return price.Local().Scale.x > 1;
+            return std::ranges::any_of(thing->GetAllBelow<Label>(), [](const Handle<Label>& each) {
+                return each->Object().World().Scale.x > 1;
+            });
         };
         const bool atOnce = leaps();
         thing->SetActive(false);
