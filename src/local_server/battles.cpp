@@ -72,13 +72,13 @@ int RatingFor(const Call& call, bool isWon, int won, int lost) {
     return -std::min(RoundToInt(lost * (1 - kept)), call.Player.GameRating);
 }
 
-PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle, bool isWon) {
+PlayerReward WaveReward(const Call& call, const BattlePreparingStateDTO& battle, bool isWon, bool isLast) {
     PlayerReward reward;
     if (isWon) {
         reward = LootOf(battle.BattleInfo->DefenderSquad());
         reward.Money = reward.Money + battle.BattleInfo->AttackerSquad().MoneyEarned;
         // No enemy carries it visibly, as he does the rest.
-        if (!IsRaid(battle.BattleType) && battle.WaveIndex + 1 == battle.WavesCount)
+        if (isLast && !IsRaid(battle.BattleType))
             reward.VipSubscriptionId =
                 RewardOf(PlanMission(battle.MissionId, call.Rules), call.Rules).VipSubscriptionId;
     }
@@ -227,9 +227,9 @@ PlayerBattleDTO FightFor(const Call& call, const Ref<BattleInfo>& info, Camp own
 
 /// Pays for the wave and prepares the next one, or ends the battle.
 static void FinishWave(Call& call, BattlePreparingStateDTO& battle, bool isWon, PlayerBattleDTO& answer) {
-    const PlayerReward reward = WaveReward(call, battle, isWon);
-    battle.CurrentReward = Sum(battle.CurrentReward, reward);
     const bool isLast = !isWon || battle.WaveIndex + 1 >= battle.WavesCount;
+    const PlayerReward reward = WaveReward(call, battle, isWon, isLast);
+    battle.CurrentReward = Sum(battle.CurrentReward, reward);
     if (isWon && isLast)
         battle.CurrentReward =
             WithHeroes(battle.CurrentReward, battle.BattleInfo->AttackerSquad(), call.Rules);

@@ -1,6 +1,7 @@
 #include "shop/buying.h"
 
 #include "configuration/game_config_provider.h"
+#include "model/player/player.h"
 #include "platform/platform.h"
 #include "shop/products/advertisement_product.h"
 #include "shop/products/power_up_products.h"
@@ -110,13 +111,6 @@ void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& produc
     });
 }
 
-/// Null: he has it.
-static std::shared_ptr<ShopProduct> FindArsenalAnnex() {
-    for (const auto& each : TheShop().GetShopProducts(ShopProductType::PowerUp))
-        if (std::dynamic_pointer_cast<UnlockArsenalExtraSlotsProduct>(each)) return each;
-    return nullptr;
-}
-
 }  // namespace kestrova::shop
 
 namespace kestrova::ui {
@@ -133,10 +127,10 @@ void BuyImprovement(RoomImprovementName improvement, std::function<void()> onBou
     for (const auto& each : TheShop().GetShopProducts(ShopProductType::Upgrade)) {
         const auto* const product = dynamic_cast<const shop::RoomImprovementProduct*>(each.get());
         if (!product || product->ImprovementName != improvement) continue;
-        const auto annex = improvement == RoomImprovementName::Arsenal && product->IsFullyUpgraded()
-                               ? shop::FindArsenalAnnex()
-                               : nullptr;
-        return shop::Buy(annex ? annex : each, onBought, ui::ShowPriceConfirmationDialog);
+        const bool isForAnnex = improvement == RoomImprovementName::Arsenal && product->IsFullyUpgraded() &&
+                                model::ThePlayer().Army.Arsenal.CanGrow();
+        return shop::Buy(isForAnnex ? std::make_shared<shop::UnlockArsenalExtraSlotsProduct>() : each,
+                         onBought, ui::ShowPriceConfirmationDialog);
     }
 }
 

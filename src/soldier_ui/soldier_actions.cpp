@@ -1,7 +1,6 @@
 #include "soldier_ui/soldier_actions.h"
 
 #include "configuration/game_config_provider.h"
-#include "foundation/constants.h"
 #include "model/army/soldier_utils.h"
 #include "model/features/feature_state_receiver.h"
 #include "model/player/player.h"
@@ -30,10 +29,8 @@ bool CanGrow(const model::Soldier& soldier) {
 }
 
 bool HasPlaceToTrain(const model::Soldier& soldier) {
-    const auto trainees = PlayersArmy().GetSoldiers(
-        [](const model::Soldier& each) { return each.State() == SoldierState::Training; });
     return soldier.HasFreeTrainings() ||
-           int(trainees.size()) < model::ThePlayer().MilitaryBase.GetCapacity(RoomName::Gym);
+           PlayersArmy().TraineesCount() < model::ThePlayer().MilitaryBase.GetCapacity(RoomName::Gym);
 }
 
 bool IsEvolutionActive() {
@@ -41,12 +38,8 @@ bool IsEvolutionActive() {
     return evolution && evolution->IsActive();
 }
 
-static bool IsSquadFull() {
-    return int(PlayersArmy().ReadyFighters().size()) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
-}
-
 void ChangeFighterStatus(model::Soldier& soldier) {
-    if (soldier.State() != SoldierState::InSquad && IsSquadFull()) return ui::ShowHint("Hint3");
+    if (soldier.State() != SoldierState::InSquad && PlayersArmy().IsSquadFull()) return ui::ShowHint("Hint3");
     soldier.SendChangeFighterStatusRequest();
 }
 
@@ -54,7 +47,7 @@ void ShowSquadButton(const Button& button, Label& caption, bool isFighter) {
     caption.Text = GetTranslation("SoldierScreen", isFighter ? "LeaveSquad" : "JoinSquad");
     Sprite& ground = *button.Object().Get<Sprite>();
     ground.Image = isFighter ? "button_steel" : "button_green";
-    ground.IsGrey = !isFighter && IsSquadFull();
+    ground.IsGrey = !isFighter && PlayersArmy().IsSquadFull();
 }
 
 static const model::CompletableTimer* ProcessOf(const model::Soldier& soldier) {

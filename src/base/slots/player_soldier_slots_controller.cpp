@@ -1,7 +1,6 @@
 #include "base/slots/player_soldier_slots_controller.h"
 
 #include "engine/templates/register_component.h"
-#include "foundation/constants.h"
 #include "model/army/army_news.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
@@ -200,8 +199,7 @@ void PlayerSoldierSlotsController::Slot_PushedAway(SoldierSlot& slot) {
         return;
     const auto soldier = army_->GetSoldier(slot.Soldier()->Id);
     if (!soldier) return;
-    const bool isSquadFull =
-        int(army_->ReadyFighters().size()) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
+    const bool isSquadFull = army_->IsSquadFull();
     const char* hint = "SoldierIsTraining";
     switch (soldier->State()) {
         case SoldierState::NotBusy: hint = isSquadFull ? "Hint3" : "SoldierSentToSquad"; break;

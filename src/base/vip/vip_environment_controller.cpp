@@ -22,10 +22,7 @@ REGISTER_COMPONENT(VipSubscriptionSoldierSlotLock)
 
 /// Whoever began to train while there was more room may finish.
 static bool IsTrainerInUse(const model::Player& player, int trainer) {
-    const int training = int(std::ranges::count_if(player.Army.Soldiers(), [](const auto& soldier) {
-        return soldier->State() == SoldierState::Training;
-    }));
-    return trainer < training - player.MilitaryBase.GetCapacity(RoomName::Gym);
+    return trainer < player.Army.TraineesCount() - player.MilitaryBase.GetCapacity(RoomName::Gym);
 }
 
 bool VipSubscriptionSoldierSlotLock::IsLocked() const {

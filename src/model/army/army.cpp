@@ -47,6 +47,12 @@ std::vector<SkillPointer> Army::ReadyFightersActiveSkills() const {
         for (auto& skill : fighter->Data().ActiveSkills()) skills.push_back(std::move(skill));
     return skills;
 }
+bool Army::IsSquadFull() const {
+    return int(ReadyFighters().size()) >= Constants::Common::MAX_SOLDIERS_IN_FIGHTING_SQUAD;
+}
+int Army::TraineesCount() const {
+    return int(std::ranges::count(soldiers_, SoldierState::Training, &Soldier::State));
+}
 int Army::SuperstarsCount() const {
     return int(std::ranges::count_if(
         soldiers_, [](const auto& each) { return IsLegendarySoldier(each->Data().Class); }));

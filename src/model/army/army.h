@@ -39,6 +39,8 @@ public:
     SoldierPointers ReadyFighters() const;  // in squad order
     std::vector<SkillPointer> ReadyFightersActiveSkills() const;
     bool HasFighters() const { return !ReadyFighters().empty(); }
+    bool IsSquadFull() const;
+    int TraineesCount() const;
     int SuperstarsCount() const;
     int GetMaxSoldierLevel() const;           // of an empty army: 0
     int GetMaxSoldierTrainingsCount() const;  // likewise

@@ -21,6 +21,7 @@ bool Arsenal::IsLocked() const { return Improvement(player_).IsLocked(); }
 bool Arsenal::IsUpgradeRequirementSatisfied() const {
     return player_.MilitaryBase.IsConditionSatisfied(Improvement(player_).UpgradeRequirement);
 }
+bool Arsenal::CanGrow() const { return Level() < MaxLevel() || !player_.Army.IsArsenalExtraSlotsUnlocked(); }
 
 bool Arsenal::HasEmptySlots() const {
     return std::ranges::any_of(SkillsCollection.SkillSlots(),

@@ -28,6 +28,7 @@ public:
     int MaxLevel() const;
     bool IsLocked() const;
     bool IsUpgradeRequirementSatisfied() const;
+    bool CanGrow() const;  // by a level, or by the slots that are sold apart
     int UnlockedSlotsCount() const { return int(SkillsCollection.SkillSlots().size()); }
     int FreeSlotsCount() const { return freeSlotsCount_; }
     bool HasEmptySlots() const;

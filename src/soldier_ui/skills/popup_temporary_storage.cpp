@@ -18,9 +18,8 @@ static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.
 
 /// The arsenal is full and cannot grow.
 static bool IsNoRoomLeft() {
-    const model::Army& army = model::ThePlayer().Army;
-    return !army.Arsenal.HasEmptySlots() && army.Arsenal.Level() >= army.Arsenal.MaxLevel() &&
-           army.IsArsenalExtraSlotsUnlocked();
+    const model::Arsenal& arsenal = model::ThePlayer().Army.Arsenal;
+    return !arsenal.HasEmptySlots() && !arsenal.CanGrow();
 }
 
 /// Without room for the card the player is asked to build some, and then has it. One whose time has just run out leaves
