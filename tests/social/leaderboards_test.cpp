@@ -79,6 +79,10 @@ TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
         Choose(board);
         EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
         EXPECT_EQ(Rows().front()->Number->Text, "1.");
+        Popup->Hide();
+        OpenBoards();
+        Step();
+        EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "each time";
     }
     EXPECT_FALSE(Popup->OwnRank->Object().IsActive());
     Choose(Board::Friends);  // no network knows any

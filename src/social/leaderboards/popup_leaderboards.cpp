@@ -47,7 +47,7 @@ ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board 
         owner.Picture = user->Picture;
         line.Text = owner.Name;
         line.Avatar = AvatarOf(*user);
-    }
+    } else if (line.IsOwn) line.Text = GetTranslation("Social", "MyArmyName");
     if (line.IsOwn || board != Board::Friends) return line;
     line.Button = GetTranslation("MilitaryBase", "VisitArmy");
     line.IsCalm = true;
@@ -94,6 +94,12 @@ void PopupLeaderboards::Created() {
         Boards[std::size_t(i)]->SetIndex(i);
         Listen(Boards[std::size_t(i)]->Clicked, [this](int board) { Open(Board(board)); });
     }
+}
+
+/// A list begins at its start, but here nobody looks for the first place.
+void PopupLeaderboards::Show() {
+    PopupList::Show();
+    GoToOwnLine();
 }
 
 void PopupLeaderboards::Begin() {

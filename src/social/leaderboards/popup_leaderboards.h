@@ -28,6 +28,7 @@ class PopupLeaderboards : public ui::PopupList {
     FIELD(Template, Network, "settings_login_item")
 
     void Created() override;
+    void Show() override;
     void Open(Board board);
 
 protected:
