@@ -4,6 +4,7 @@
 #include "model/game.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "shop/chests/workbench_chest.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -104,6 +105,19 @@ TEST_F(WorkbenchScreenTest, AnExpiredSessionOnlyDelaysTheContents) {
     ASSERT_TRUE(Opens(ChestQuality::Elite));
     EXPECT_EQ(ThePlayer().Inventory.GetItemsCount(), chests - 1);
     EXPECT_FALSE(Screens::GetScreen<WorkbenchScreen>().Controls->IsActive()) << "they are dealt";
+}
+
+TEST_F(WorkbenchScreenTest, TheRestingChestShrinksAwayBeforeAnotherOneFalls) {
+    const auto bench = Game.Find<WorkbenchChest>();
+    const SceneObject& resting = *bench->Object().FindChild("Chest");
+    const SceneObject& chosen = *bench->Object().FindChild("SupplyPackChest");
+    ASSERT_TRUE(resting.IsActive());
+    bench->Drop(ChestQuality::SupplyPackAustria);
+    for (int frame = 0; frame < 4; ++frame) Step(0.05);
+    EXPECT_TRUE(resting.IsActive() && !chosen.IsActive());
+    EXPECT_LT(resting.Local().Scale.x, 0.9f);
+    for (int frame = 0; frame < 4; ++frame) Step(0.05);
+    EXPECT_TRUE(chosen.IsActive() && !resting.IsActive());
 }
 
 TEST_F(WorkbenchScreenTest, WhatWasInAChestIsKeptWhenAnotherIsOpened) {

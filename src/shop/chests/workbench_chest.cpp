@@ -16,38 +16,58 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(WorkbenchChest)
 
 // Moments of the chest's clips, in seconds.
-constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55, leaves = 0.35;
+constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55;
 
 static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
 
+static std::optional<ChestQuality> FirstChest() {
+    const auto* const player = GameContext::Find<model::Player>();
+    const auto chests = player ? player->Inventory.GetItemsQuantities() : std::vector<model::ItemQuantity>();
+    return chests.empty() ? std::nullopt : std::optional(chests[0].Item);
+}
+
+void WorkbenchChest::FirstFrame() {
+    Clear();
+    ShowResting();
+}
+
+void WorkbenchChest::Clear(const SceneObject* butFor) {
+    if (const auto light = std::exchange(light_, {})) light->Destroy();
+    for (SceneObject* each : Object().Children()) each->SetActive(each == butFor);
+}
+
 void WorkbenchChest::Dress(ChestQuality quality) {
-    Hide();
+    Clear();
     quality_ = quality;
+    isOpened_ = false;
     Model()->SetActive(true);
     for (const Handle<MeshRenderer>& each : Model()->GetAllBelow<MeshRenderer>(Inactive::Included))
         each->Tint = glm::vec4(Kind().Tint, 1);
 }
 
 void WorkbenchChest::ShowResting() {
-    if (isOpened_) {
-        show_.Stop();
-        show_ = StartRoutine(Leave());
-        return;
-    }
-    const auto* const player = GameContext::Find<model::Player>();
-    const auto chests = player ? player->Inventory.GetItemsQuantities() : std::vector<model::ItemQuantity>();
-    if (chests.empty()) return Hide();
-    Dress(chests[0].Item);
+    show_.Stop();
+    Darken(false);
+    show_ = StartRoutine(Rest());
+}
+
+Routine WorkbenchChest::Rest() {
+    if (isOpened_ || FirstChest() != quality_) co_await Leave();
+    const std::optional<ChestQuality> chest = FirstChest();
+    if (!chest) co_return;
+    Dress(*chest);
     ClipsOf(Model()).Sample("Setup", 1);
 }
 
 void WorkbenchChest::Drop(ChestQuality quality) {
-    Dress(quality);
+    show_.Stop();
     Darken(true);
-    show_ = StartRoutine(Fall());
+    show_ = StartRoutine(Fall(quality));
 }
 
-Routine WorkbenchChest::Fall() {
+Routine WorkbenchChest::Fall(ChestQuality quality) {
+    co_await Leave();
+    Dress(quality);
     const Handle<SceneObject> chest = Model();
     ClipsOf(chest).Rewind();
     ClipsOf(chest).Play("Setup");
@@ -59,14 +79,19 @@ Routine WorkbenchChest::Fall() {
     ClipsOf(chest).Play("Wait");
 }
 
-/// What was opened makes room for the next one.
+void WorkbenchChest::MakeRoom() {
+    show_.Stop();
+    Darken(false);
+    show_ = StartRoutine(Leave());
+}
+
 Routine WorkbenchChest::Leave() {
     const Handle<SceneObject> chest = Model();
-    Hide();
-    chest->SetActive(true);
-    ClipsOf(chest).Play("HideOpened");
-    co_await Seconds(leaves);
-    ShowResting();
+    if (!chest->IsActiveSelf()) co_return;
+    Clear(chest.Get());
+    ClipsOf(chest).Play(isOpened_ ? "HideOpened" : "HideClosed");
+    co_await Until([chest] { return !ClipsOf(chest).IsPlaying(); });
+    Clear();
 }
 
 void WorkbenchChest::Open() {
@@ -93,14 +118,6 @@ Routine WorkbenchChest::Burst() {
     light_ = Light.CreateAt({chest->World().Position});
     if (!patience.IsOver()) co_return scene::MilitaryBaseCameraManager::Instance()->ShakeCamera(0.3f, 0.5f);
     for (const Handle<SceneObject>& each : {chest, crowbar}) ClipsOf(each).Sample("Open", 1);
-}
-
-void WorkbenchChest::Hide() {
-    isOpened_ = false;
-    show_.Stop();
-    if (const auto light = std::exchange(light_, {})) light->Destroy();
-    for (SceneObject* each : Object().Children()) each->SetActive(false);
-    Darken(false);
 }
 
 void WorkbenchChest::Darken(bool isDark) {

@@ -17,17 +17,19 @@ class WorkbenchChest : public Component {
     FIELD(Template, Dust, "dust")
     FIELD(Template, Light, "chest_light")  // out of the open chest, until it goes
 
-    void FirstFrame() override { ShowResting(); }
+    void FirstFrame() override;
     void ShowResting();               // the first one that the player owns, if any
     void Drop(ChestQuality quality);  // it falls onto the bench
     void Open();
-    void Hide();
+    void MakeRoom();  // whatever stands there shrinks away, as it does for another one
 
 private:
     const ui::Chest& Kind() const { return ui::Chest::Of(quality_); }
     Handle<SceneObject> Model() const { return Object().FindChild(Kind().Model); }
+    void Clear(const SceneObject* butFor = nullptr);
     void Dress(ChestQuality quality);
-    Routine Fall();
+    Routine Rest();
+    Routine Fall(ChestQuality quality);
     Routine Burst();
     Routine Leave();
     void Darken(bool isDark);

@@ -61,7 +61,7 @@ void WorkbenchScreen::Created() {
 void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     if (!IsActive()) takeBack_ = takeBack ? std::move(takeBack) : ui::GoToRoom;
     chestToOpen_ = chestToOpen;
-    if (const auto chest = Chest(); chest && chestToOpen_) chest->Hide();
+    if (const auto chest = Chest(); chest && chestToOpen_) chest->MakeRoom();
 }
 
 void WorkbenchScreen::Show() {
@@ -76,12 +76,11 @@ void WorkbenchScreen::Show() {
     shown_ += player->Workbench.ChestOpenFailed.Connect([this] { Activate(); });
     shown_ += player->Authorization.LoginSucceeded.Connect([this] { TellWhatIsStored(); });
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
+    if (chestToOpen_ && !player->Inventory.HasStackWithItem(*chestToOpen_)) chestToOpen_.reset();
     Activate();
     if (const auto chest = Chest())
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStart, chest->Object());
-    if (const auto chest = std::exchange(chestToOpen_, {});
-        chest && player->Inventory.HasStackWithItem(*chest))
-        OpenChest(*chest);
+    if (const auto chest = std::exchange(chestToOpen_, {})) OpenChest(*chest);
 }
 
 void WorkbenchScreen::Hide() {
@@ -134,7 +133,7 @@ void WorkbenchScreen::Reset(bool isStart) {
     SetBusy(false);
     Platform::Get().KeepScreenOn(false);
     SkipHint->SetActive(false);
-    if (const auto chest = Chest()) chest->ShowResting();
+    if (const auto chest = Chest(); chest && !chestToOpen_) chest->ShowResting();
     ShowItems();
     Ui::Get().Arrange();  // new chests have no place yet, and the text no size
     Invitation->Resize({InvitationText->PrintedSize().x + 32, Invitation->Height});
