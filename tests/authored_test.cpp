@@ -122,7 +122,7 @@ TEST_F(AuthoredTest, EachStageOfTheCampaignHasItsButtonAndLandscape) {
 }
 
 /// The log says what nobody has written or drawn.
-TEST_F(AuthoredTest, CardsClassesAndBossesHaveTheirNamesAndPictures) {
+TEST_F(AuthoredTest, CardsClassesBossesAndRewardsHaveTheirNamesAndPictures) {
     const auto expectPicture = [this](const std::string& name) {
         EXPECT_TRUE(Screen.Sprites.Find(name)) << "assets/ui/sprites/" << name << ".svg is missing.";
     };
@@ -147,6 +147,8 @@ TEST_F(AuthoredTest, CardsClassesAndBossesHaveTheirNamesAndPictures) {
         Expect(boss.BossId);
         expectPicture(boss.BossId);
     }
+    for (const auto& reward : configuration::ClientConfig::Current()->IngameTimeRewardsPresentationConfig)
+        expectPicture(reward->IconName);
     for (const std::string language : ui::Loc::Languages) {
         if (language == "en") continue;  // its names of cards stand in Skills.json
         ui::Loc::SetLanguage(language);

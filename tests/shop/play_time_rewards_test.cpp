@@ -46,8 +46,8 @@ TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
     base::AddRooms(*dto);
     dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
     dto->IngameTimeProgress->PossibleRewards = {
-        {.Id = "late", .TimeSpent = TimeSpan::Minutes(60), .Reward = {.SkillPoints = 500}},
-        {.Id = "early", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.SkillPoints = 10}}};
+        {.Id = "PlayTime3", .TimeSpent = TimeSpan::Minutes(60), .Reward = {.SkillPoints = 500}},
+        {.Id = "PlayTime1", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.SkillPoints = 10}}};
     Receive(dto);
     Game.LoadScene("MilitaryBase");
     Settle();
@@ -58,6 +58,7 @@ TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
     const auto& early = *popup.Rewards->Child(0).Get<IngameTimeRewardView>();
     EXPECT_TRUE(early.CollectableHighlight->IsActive());
     EXPECT_FALSE(early.CollectedHighlight->IsActive());
+    EXPECT_EQ(early.Card->Picture->Image, "Allowance") << "as the document has it";
 
     const int before = Player->Resources.SkillPoints();
     for (const int reward : {0, 0, 1}) popup.Rewards->Child(reward).Get<Button>()->Click.Raise();

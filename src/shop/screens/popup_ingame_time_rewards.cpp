@@ -1,5 +1,7 @@
 #include "shop/screens/popup_ingame_time_rewards.h"
 
+#include "configuration/document/shop_config.h"
+#include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
@@ -33,12 +35,14 @@ void IngameTimeRewardView::Created() {
     });
 }
 
-void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected, bool canCollect) {
+void IngameTimeRewardView::Show(const IngameTimeReward& reward, const std::string& picture, bool isCollected,
+                                bool canCollect) {
     reward_ = reward;
     canCollect_ = canCollect;
     Header->Text = ToFormattedString(reward.TimeSpent, ShortTotalMinutesTimeComponent);
     const auto components = GetComponents(reward.Reward);
     Card->Show(components.size() > 1 ? GetComponent(reward.Reward, components[0]) : reward.Reward);
+    Card->Picture->Image = picture;
     CollectableHighlight->SetActive(canCollect);
     CollectSign->SetActive(canCollect);
     CollectedHighlight->SetActive(isCollected);
@@ -73,6 +77,8 @@ void PopupIngameTimeRewards::Show() {
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
     const TimeSpan remaining = tracking.NextRewardTimeRemaining();
+    const auto looks = GameConfigProvider().GetIngameTimeRewardsVisualizationData(tracking.PossibleRewards());
+    std::size_t place = 0;
     TimeSpan before;  // of the reward before
     bool isNextKnown = false;
     FillRows<IngameTimeRewardView>(
@@ -80,7 +86,7 @@ void PopupIngameTimeRewards::ShowRewards() {
         [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
             const bool isCollected = tracking.IsCollected(reward.Id),
                        canCollect = tracking.CanCollect(reward.Id);
-            view.Show(reward, isCollected, canCollect);
+            view.Show(reward, looks[place++]->IconName, isCollected, canCollect);
             const bool isReached = isCollected || canCollect;
             const bool isNext = !isReached && !std::exchange(isNextKnown, true);
             const double way = (reward.TimeSpent - std::exchange(before, reward.TimeSpent)).TotalSeconds();
