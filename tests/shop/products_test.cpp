@@ -52,6 +52,26 @@ TEST_F(ProductsTest, TheEndOfASubscriptionIsNoNewOne) {
     EXPECT_EQ(Results, std::vector{true});
 }
 
+/// Whatever language the player reads.
+TEST_F(ProductsTest, AnalyticsCallASubscriptionByItsId) {
+    struct Sales : AnalyticLogger::IAnalyticSystem {
+        void LogEventWithParameters(const std::string& event,
+                                    const AnalyticLogger::Parameters& parameters) override {
+            if (event == "ShopPurchase") Sold.push_back(parameters.At("productName").To<std::string>());
+        }
+        void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
+        std::vector<std::string> Sold;
+    };
+    const auto sales = std::make_shared<Sales>();
+    AnalyticLogger::SetIsProduction(true, "");
+    AnalyticLogger::AddSystem(sales);
+    LogIn(Profile);
+    Buy(*Find(ShopProductType::PowerUp, "VipSubscription1"));
+    Player->SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
+    AnalyticLogger::RemoveSystems();
+    EXPECT_EQ(sales->Sold, std::vector<std::string>{"VipSubscription1"});
+}
+
 TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {
     using enum configuration::SupplyPackName;
     ServerTime::UpdateServerDeltaTime(UtcNow() - TimeSpan::Days(2), {});

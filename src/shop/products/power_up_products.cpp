@@ -46,7 +46,7 @@ void VipSubscriptionProduct::StartAcquiring() {
 }
 
 void VipSubscriptionProduct::Acquired() {
-    AnalyticLogger::LogProductPurchase("VIP", Name(), 0, 0, paid_);
+    AnalyticLogger::LogProductPurchase("VIP", Id, 0, 0, paid_);
     AnalyticLogger::LogVipSubscription(config_.Duration,
                                        AnalyticLogger::VipSubscriptionActivationSource::shop);
 }
