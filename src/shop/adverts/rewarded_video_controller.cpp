@@ -45,12 +45,14 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     adverts_ = adverts->Initialized.Connect(this, &RewardedVideoController::Load);
     adverts_ += adverts->Loaded.Connect([this] { failedLoads_ = 0; });
     adverts_ += adverts->NotLoaded.Connect(this, &RewardedVideoController::Adverts_NotLoaded);
-    adverts_ += adverts->NotShown.Connect([this] {
+    adverts_ += adverts->NotShown.Connect([this](const std::string& why) {
+        Log(Format("The video of {0} was not shown: {1}", unit_, why));
         Report("Failed");
         Load();
         Close(false);
     });
     adverts_ += adverts->Watched.Connect([this] {
+        Log(Format("The video of {0} was watched and brings {1}.", unit_, ToAdRewardName(placement_)));
         Report("Finished");
         Close(true);
     });
@@ -60,6 +62,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Report("Skipped");  // also behind "Finished": so it has always been counted
         Close(false);
     });
+    Log("Creating MaxSdk ads.");
     adverts->Initialize({.Key = settings.SdkKey,
                          .HasConsent = settings.HasUserConsent,
                          .MayNotSell = settings.DoNotSell,
