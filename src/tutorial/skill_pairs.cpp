@@ -1,5 +1,6 @@
 #include "tutorial/skill_pairs.h"
 
+#include "configuration/game_config_provider.h"
 #include "model/player/player.h"
 
 namespace kestrova::tutorial {
@@ -15,10 +16,18 @@ const ActiveSkillSlot* AsActive(const std::shared_ptr<SkillSlot>& slot) {
 }
 const SkillSlots& SlotsOf(const model::Soldier& soldier) { return soldier.SkillsCollection.SkillSlots(); }
 
+/// It holds a card that his class and level allow. Any other cannot be put anywhere on him.
+bool CanUse(const model::Soldier& soldier, const SkillSlot& slot) {
+    const model::SoldierData& data = soldier.Data();
+    return !slot.IsEmpty() &&
+           GameConfigProvider().CanAssignSkill(data.Class, data.Level, slot.Skill()->Name());
+}
+
 enum class SlotKind : std::uint8_t { Passive, Active };
-SlotPair FindTwinsFor(const SkillSlots& slots, SlotKind kind) {
+SlotPair FindTwinsFor(const model::Soldier& soldier, SlotKind kind) {
+    const SkillSlots& slots = SlotsOf(soldier);
     for (const auto& slot : slots) {
-        if (slot->IsEmpty() || bool(AsActive(slot)) != (kind == SlotKind::Active)) continue;
+        if (!CanUse(soldier, *slot) || bool(AsActive(slot)) != (kind == SlotKind::Active)) continue;
         const auto twin = std::ranges::find_if(slots, [&](const auto& other) {
             return other != slot && !other->IsEmpty() && other->Skill()->Name() == slot->Skill()->Name();
         });
@@ -31,8 +40,8 @@ SlotPair FindTwinsFor(const SkillSlots& slots, SlotKind kind) {
 
 /// From the first card among `cards` to the first place in battle that is open and free.
 SlotPair FindWayToBattle(const SkillSlots& cards, const model::Soldier& soldier) {
-    const auto card =
-        std::ranges::find_if(cards, [](const auto& each) { return !each->IsEmpty() && !AsActive(each); });
+    const auto card = std::ranges::find_if(
+        cards, [&](const auto& each) { return CanUse(soldier, *each) && !AsActive(each); });
     const auto place = std::ranges::find_if(SlotsOf(soldier), [](const auto& each) {
         const ActiveSkillSlot* const active = AsActive(each);
         return active && active->IsEmpty() && active->State == SlotState::Unlocked;
@@ -44,11 +53,11 @@ SlotPair FindWayToBattle(const SkillSlots& cards, const model::Soldier& soldier)
 }  // namespace
 
 SlotPair FindTwins(const model::Soldier& soldier) {
-    const SlotPair active = FindTwinsFor(SlotsOf(soldier), SlotKind::Active);
-    return active ? active : FindTwinsFor(SlotsOf(soldier), SlotKind::Passive);
+    const SlotPair active = FindTwinsFor(soldier, SlotKind::Active);
+    return active ? active : FindTwinsFor(soldier, SlotKind::Passive);
 }
 SlotPair FindPairToEquip(const model::Soldier& soldier) {
-    const SlotPair twins = FindTwinsFor(SlotsOf(soldier), SlotKind::Active);
+    const SlotPair twins = FindTwinsFor(soldier, SlotKind::Active);
     return twins ? twins : FindWayToBattle(SlotsOf(soldier), soldier);
 }
 SlotPair FindPairFromArsenal(const model::Soldier& soldier) {

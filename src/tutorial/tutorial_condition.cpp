@@ -11,6 +11,8 @@
 #include "tutorial/skill_pairs.h"
 #include "tutorial/tutorial_location.h"
 
+#include <set>
+
 namespace kestrova::tutorial {
 
 namespace {
@@ -112,11 +114,12 @@ bool CanLevelUp(const Soldier& soldier) {
     return model::SoldierUtils::HasNextLevel(soldier.Data()) &&
            !(evolution && evolution->EvolvingSoldierId == soldier.Id()) && IsIdle(soldier);
 }
-/// At once, with the experience that the player has. While a file is open, only its soldier counts.
+/// At once, with the experience that the player has. While a file is open, only its soldier counts, else the squad: who
+/// rests stands far down the list.
 bool CanRaise(const Soldier& soldier) {
     const auto shown = SoldierOnShow();
-    return (!shown || shown->Id() == soldier.Id()) && CanLevelUp(soldier) &&
-           model::SoldierUtils::CanBuyNextLevel(soldier.Data());
+    return (shown ? shown->Id() == soldier.Id() : soldier.State() == SoldierState::InSquad) &&
+           CanLevelUp(soldier) && model::SoldierUtils::CanBuyNextLevel(soldier.Data());
 }
 bool CanTrain(const Soldier& soldier) { return IsIdle(soldier) && !soldier.IsTrainingMaxLevel(); }
 
@@ -218,9 +221,17 @@ const Kind kinds[] = {
      [] { return SoldierOnShow() != nullptr; }},
 };
 
-const Kind* FindKind(TutorialConditionName id) {
+/// What this version does not know never holds. An advice is asked again and again, so the log says it once.
+const Kind& KindOf(TutorialConditionName id) {
     const Kind* const found = std::ranges::find(kinds, id, &Kind::Id);
-    return found == std::end(kinds) ? nullptr : found;
+    if (found != std::end(kinds)) return *found;
+    const Kind& never = KindOf(TutorialConditionName::AlwaysFalseCondition);
+    static std::set<TutorialConditionName> told;
+    if (told.insert(id).second)
+        Logger::LogWarning(
+            Format("Tutorial condition {0} is not implemented yet in version {1}. Create {2} instead",
+                   EnumName(id), "", never.Name));
+    return never;
 }
 
 std::string ValueOf(const TutorialParameter& parameter) {
@@ -250,8 +261,8 @@ bool Holds(const TutorialActionCondition& condition) {
     if (condition.Name == TutorialConditionName::AndCondition) return std::ranges::all_of(inner, Holds);
     if (condition.Name == TutorialConditionName::OrCondition)
         return inner.empty() || std::ranges::any_of(inner, Holds);
-    const Kind* const kind = FindKind(condition.Name);
-    return kind && kind->CanHold() && std::ranges::all_of(kind->Tests, [&](const Test& test) {
+    const Kind& kind = KindOf(condition.Name);
+    return kind.CanHold() && std::ranges::all_of(kind.Tests, [&](const Test& test) {
                return !condition.HasParameter(test.Name) ||
                       test.Passes(condition.GetParameter(test.Name), condition);
            });
@@ -264,19 +275,13 @@ std::string Describe(const TutorialActionCondition& condition) {
         for (const TutorialActionCondition& each : condition.InnerConditions) inner.push_back(Describe(each));
         return (isAnd ? "And: " : "Or: ") + Join(inner, ",");
     }
-    const Kind* kind = FindKind(condition.Name);
-    if (!kind) {
-        kind = FindKind(TutorialConditionName::AlwaysFalseCondition);
-        Logger::LogWarning(
-            Format("Tutorial condition {0} is not implemented yet in version {1}. Create {2} instead",
-                   EnumName(condition.Name), "", kind->Name));
-    }
+    const Kind& kind = KindOf(condition.Name);
     std::string parameters;
-    for (const Test& test : kind->Tests)
+    for (const Test& test : kind.Tests)
         if (condition.HasParameter(test.Name))
             parameters +=
                 Format("{0}={1}, ", EnumName(test.Name), ValueOf(condition.GetParameter(test.Name)));
-    return Format("{0} ({1})", kind->Name, parameters);
+    return Format("{0} ({1})", kind.Name, parameters);
 }
 
 }  // namespace kestrova::tutorial

@@ -541,6 +541,25 @@ TEST_F(TaughtPlayerEndToEnd, WhoeverCanRaiseHisSoldiersIsSentToThem) {
     EXPECT_TRUE(Game.Find<soldier_ui::TroopersListRow>()->LevelingBadge->IsActive());
 }
 
+TEST_F(TaughtPlayerEndToEnd, NobodyIsSentToThoseWhoRestOnlyBecauseTheyCouldRise) {
+    const configuration::GameConfigProvider rules;
+    EditProfile([&](networking::PlayerDTO& player) {
+        for (const auto& each : player.Army->Soldiers) {
+            const bool rests = each == player.Army->Soldiers.back();
+            each->IsFighter = !rests;
+            each->Level = rests ? 1 : 8;
+            each->Experience = rules.GetExperience(each->Level);
+        }
+        player.SoldierXP = rules.GetExperience(2);
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const auto canRise = FromJson<TutorialActionCondition>(
+        R"({"Name":2,"Parameters":[{"Name":"HasSoldiersToRaise","ValueBoolean":true}]})");
+    EXPECT_FALSE(Holds(canRise));
+    model::ThePlayer().Resources.Add({.SoldierExperience = 1'000'000});
+    EXPECT_TRUE(Holds(canRise));
+}
+
 TEST_F(TaughtPlayerEndToEnd, InASoldiersFileTheHandPointsAtALevelThatHeHimselfCanReach) {
     const configuration::GameConfigProvider rules;
     EditProfile([&](networking::PlayerDTO& player) {
@@ -559,6 +578,29 @@ TEST_F(TaughtPlayerEndToEnd, InASoldiersFileTheHandPointsAtALevelThatHeHimselfCa
         Hand.Tap(At({0, 250}));  // over his head
         EXPECT_EQ(Runs([&] { return hand.Shown().has_value(); }), soldier == 1);
     }
+}
+
+/// The game would refuse it, and everything else is locked meanwhile.
+TEST_F(TaughtPlayerEndToEnd, NobodyIsShownACardThatHisClassCannotUse) {
+    const configuration::GameConfigProvider rules;
+    EditProfile([&](networking::PlayerDTO& player) {
+        networking::SoldierDTO& soldier = *player.Army->Soldiers.front();
+        const SkillName own = rules.GetSoldierClassConfig(soldier.Class).AvailableSkills.front().Skill;
+        const auto others = EnumValues<SkillName>();
+        const SkillName foreign = *std::ranges::find_if(others, [&](SkillName each) {
+            return !rules.CanAssignSkill(soldier.Class, rules.MaxSoldierLevel(), each);
+        });
+        player.Arsenal->OccupiedSlots = {{.Index = 200, .Entity = SkillData{.Name = foreign}},
+                                         {.Index = 201, .Entity = SkillData{.Name = own}}};
+        for (auto& slot : soldier.SkillSlots) slot.Entity.reset();
+        soldier.SkillSlots.at(0).Entity = SkillData{.Name = foreign};
+        soldier.SkillSlots.at(1).Entity = SkillData{.Name = own};
+    });
+    ASSERT_TRUE(LogsInAgain());
+    const model::Soldier& soldier = *model::ThePlayer().Army.Soldiers().front();
+    ASSERT_TRUE(FindPairFromArsenal(soldier) && FindPairToEquip(soldier));
+    EXPECT_EQ(FindPairFromArsenal(soldier)->From, 201);
+    EXPECT_EQ(FindPairToEquip(soldier)->From, soldier.SkillsCollection.SkillSlots().at(1)->Index);
 }
 
 TEST_F(TaughtPlayerEndToEnd, WhoeverSpeaksCoversNothingWhereverThePlayerMeetsHim) {
