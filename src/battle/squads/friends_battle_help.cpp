@@ -12,8 +12,9 @@ using model::FriendSoldierHelpData;
 
 void FriendsBattleHelpManager::RequestFriendsSoldiers() {
     if (offers_) return FriendsSoldiersReceived.Raise();
-    model::Ask(answers_,
-               connections_.Component().GetFriendsSoldiersHelp(connections_.GetConnectedNetworksSorted()),
+    std::vector<SocialNetworkName> networks = connections_.GetAvailableNetworks();  // in their own order
+    std::erase_if(networks, std::not_fn(&model::SocialConnections::IsConnected));
+    model::Ask(answers_, connections_.Component().GetFriendsSoldiersHelp(networks),
                [this](const std::vector<FriendSoldierHelpData>& offers) {
                    offers_ = offers;
                    FriendsSoldiersReceived.Raise();
