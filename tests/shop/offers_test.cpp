@@ -5,8 +5,12 @@
 
 #include "platform/emulated.h"
 #include "scene/scene_loading_controller.h"
+#include "shop/information/popup_supply_pack_product_info.h"
+#include "shop/information/product_information.h"
 #include "shop/offers/popup_special_offer.h"
+#include "shop/promotions/chest_advertisement.h"
 #include "shop/promotions/popup_join_vip.h"
+#include "shop/promotions/promotions_presenter.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_confirm.h"
@@ -116,6 +120,39 @@ TEST_F(PromotionsEndToEnd, AnOfferPresentsItselfIsBoughtAndIsGone) {
     EXPECT_TRUE(Runs([] { return ui::IsSoldierShown(); })) << "he comes running and introduces himself";
 }
 
+TEST_F(PromotionsEndToEnd, AnOfferThatIsOverClosesAlsoWhereItIsExplained) {
+    ASSERT_TRUE(Runs([] { return ui::PopupManager::IsPopupActive<PopupSpecialOffer>(); }));
+    const auto popup = ui::PopupManager::GetPopup<PopupSpecialOffer>();
+    popup->InfoButton->Click.Raise();
+    const TimeSpan left = popup->Timer->RemainingTime();
+    ASSERT_GT(left, TimeSpan());
+    EXPECT_TRUE(popup->Timer->Object().IsActive());
+    HeldClock clock(UtcNow() + left);
+    for (int second = 0; second < 22; ++second) Step(1);
+    EXPECT_FALSE(popup->IsActive());
+}
+
+TEST_F(PromotionsEndToEnd, ATapOnASupplyPacksCardBuysItUnlessItCameTooEarly) {
+    ASSERT_TRUE(Runs([] { return TheShop().Purchases.ArePurchasesSupported(); }));
+    const auto pack = FindPack(configuration::InAppPurchaseContentType::SupplyPack);
+    ASSERT_TRUE(pack);
+    ui::PopupManager::HideActivePopups();
+    ShowInformation(pack);
+    Step(0);
+    const auto popup = ui::PopupManager::GetPopup<PopupSupplyPackProductInfo>();
+    const glm::vec2 card = At(popup->Card->Object().World().Position);
+    const int chests = model::ThePlayer().Inventory.GetItemsCount();
+    const auto isBought = [chests] { return model::ThePlayer().Inventory.GetItemsCount() > chests; };
+    Hand.Tap(card);  // on what lay there before
+    Step(0.3);
+    Hand.Tap(card);
+    Step(0.1);
+    EXPECT_GT(popup->Card->FrontSide->Local().Scale.x, 1) << "it says that it was too early";
+    EXPECT_FALSE(Runs(isBought));
+    Hand.Tap(card);
+    EXPECT_TRUE(Runs(isBought));
+}
+
 TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFinger) {
     const auto shown = [] { return ui::PopupManager::TopVisiblePopup(); };
     const auto staysFree = [&](double seconds) {
@@ -129,8 +166,14 @@ TEST_F(PromotionsEndToEnd, ComeWithThePlaceAndOneAfterTheOtherButNeverUnderAFing
     const Handle<ui::Popup> first = shown();
     ASSERT_TRUE(first) << "nobody could aim at a button before";
     first->Hide();
+    const auto presenter = Game.Find<PromotionsPresenter>();
+    for (int frame = 0; frame < 10 && !shown(); ++frame) {
+        Step(0.02);
+        EXPECT_TRUE(shown() || presenter->Darkness->IsActive()) << "the base shines up";
+    }
     Wait(0.5);
     EXPECT_TRUE(shown() && shown() != first) << "the next one follows";
+    EXPECT_FALSE(presenter->Darkness->IsActive());
     BringLetters();
     for (; shown(); Wait(0.5)) {
         Hand.Tap({640, 200});

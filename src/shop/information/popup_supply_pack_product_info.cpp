@@ -9,7 +9,8 @@ REGISTER_COMPONENT(PopupSupplyPackProductInfo)
 
 void PopupSupplyPackProductInfo::Created() {
     PopupProductInfo::Created();
-    Listen(AcceptButton->Object().Get<Button>()->Click, &PopupSupplyPackProductInfo::Buy);
+    for (SceneObject* const each : {&AcceptButton->Object(), &Card->Object()})
+        Listen(each->Get<Button>()->Click, &PopupSupplyPackProductInfo::Buy);
 }
 
 void PopupSupplyPackProductInfo::Setup(const ShopProductInfo& info) {

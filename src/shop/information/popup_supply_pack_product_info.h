@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// What the supply pack brings today and day by day. Its button buys it, too.
+/// What the supply pack brings today and day by day. Its card and its button buy it.
 class PopupSupplyPackProductInfo : public PopupProductInfo {
     COMPONENT(PopupSupplyPackProductInfo, PopupProductInfo)
     FIELD(Handle<ui::PriceView>, AcceptButton)

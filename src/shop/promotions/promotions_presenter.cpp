@@ -78,12 +78,15 @@ Routine PromotionsPresenter::PresentInTurn() {
         if (!isMoment()) continue;
         isArriving_ &= HasNews();  // the rest follows it
         while (PresentNext()) {
-            co_await Seconds(look);
+            co_await NextFrame();  // what has queued up is open then
+            Darkness->SetActive(false);
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
             co_await Until([shown] { return !shown || !shown->IsActive(); });
+            Darkness->SetActive(!dueOffers_.empty() && IsPlayerAtRest());
             co_await NextFrame();
             if (dueOffers_.empty() || !IsPlayerAtRest()) break;  // he may have bought the last one
         }
+        Darkness->SetActive(false);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core.h"
+#include "engine/templates/fields.h"
 #include "foundation/game/offer_type.h"
 
 namespace kestrova::shop {
@@ -10,6 +11,7 @@ namespace kestrova::shop {
 /// place, before anybody can aim at a button, or after some peace. What he has paid for is told in the next quiet moment.
 class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
+    FIELD(Handle<SceneObject>, Darkness)  // from one offer to the next: the base would shine up between them
 
     void FirstFrame() override;
     void Frame() override;

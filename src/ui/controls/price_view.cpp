@@ -58,8 +58,12 @@ void TapGuard::Missed() {
 void Leap(SceneObject& price) {
     constexpr float untilTheNext = 0.8f;  // seconds
     if (!price.IsActive() || Tweens::IsRunning(price, "Leap")) return;
-    const auto show = [&price](float seconds) {
-        constexpr float height = 0.4f, lands = 0.3f;
+    constexpr float highest = 0.4f, growth = 40;  // units: a whole card leaps no further than a word
+    const auto rect = RectOf(price);
+    const float height =
+        rect ? std::min(highest, growth / std::max(rect->LocalBox().Size().y, 1.f)) : highest;
+    const auto show = [&price, height](float seconds) {
+        constexpr float lands = 0.3f;
         const float way = std::min(seconds / lands, 1.f);
         price.SetLocalScale(glm::vec3(1 + height * 4 * way * (1 - way)));
     };
