@@ -1,9 +1,12 @@
 #include "shop/chests/workbench_screen.h"
 
+#include "analytics/analytic_systems.h"
 #include "base/room_screen.h"
+#include "engine/audio/audio.h"
 #include "model/game.h"
 #include "model/game_context.h"
 #include "model/player/player.h"
+#include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_chest.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
@@ -73,9 +76,23 @@ TEST_F(WorkbenchScreenTest, WhatTheServerHasToldMeanwhileHoldsTheContentsAlready
     EXPECT_EQ(resources.SkillPoints(), 1100);
 }
 
+/// Whatever chests are counted by.
+struct Counter : AnalyticLogger::IAnalyticSystem {
+    void LogEventWithParameters(const std::string& name, const AnalyticLogger::Parameters&) override {
+        Chests += name == "chest_open";
+    }
+    void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
+    int Chests = 0;
+};
+
 TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     const auto& player = ThePlayer();
+    const auto counter = std::make_shared<Counter>();
+    AnalyticLogger::SetIsProduction(true, "");
+    AnalyticLogger::AddSystem(counter);
     ASSERT_TRUE(Opens(ChestQuality::Elite));
+    AnalyticLogger::RemoveSystems();
+    EXPECT_EQ(counter->Chests, 1) << "whatever comes between";
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();
     ASSERT_FALSE(screen.Controls->IsActive());
 
@@ -87,6 +104,25 @@ TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     EXPECT_TRUE(Runs([] { return !Screens::IsCurrent<WorkbenchScreen>(); }));
     EXPECT_EQ(player.Resources.Money().Real, gold);
     EXPECT_EQ(player.Resources.Money().Virtual, cash);
+}
+
+TEST_F(WorkbenchScreenTest, AnOpenedChestIsPutAsideOnceAndWithOneThud) {
+    Audio sounds(LoadAudio());
+    const auto thuds = [&] { return sounds.IsPlaying("ChestStop"); };
+    ASSERT_TRUE(Opens(ChestQuality::Elite));
+    ASSERT_TRUE(Runs([] {
+        SingleFingerGestures::Tap.Raise({});
+        return ui::PopupManager::IsPopupActive<PopupChestReward>();
+    }));
+    EXPECT_FALSE(thuds());
+    Tap(*ui::PopupManager::GetPopup<PopupChestReward>()->CollectButton);
+    EXPECT_TRUE(Runs(thuds));
+    Step(2);
+    ui::GoToRoom();
+    for (int i = 0; i < 20; ++i) {
+        Step(0.1);
+        EXPECT_FALSE(thuds()) << i;
+    }
 }
 
 TEST_F(WorkbenchScreenTest, ATapOnTheBurstingChestShowsTheFirstCard) {

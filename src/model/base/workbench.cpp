@@ -1,5 +1,6 @@
 #include "model/base/workbench.h"
 
+#include "analytics/analytic_events.h"
 #include "model/ask.h"
 #include "model/lost_request.h"
 #include "model/player/income_analytics.h"
@@ -22,6 +23,9 @@ void Workbench::OpenChest_Succeeded(ChestQuality quality, const CollectRewardOpe
     lost_.Disconnect();
     const ApplicableRewards contents = CreateApplicableRewards(player_, answer);
     player_.Resources.SetResources(answer);
+    std::vector<PlayerReward> rewards;
+    for (const auto& each : contents) rewards.push_back(each->Value);
+    AnalyticLogger::LogChestOpened(quality, rewards);
     ChestOpened.Raise(contents);
     for (const auto& each : contents)
         if (each.use_count() == 1) each->Apply();  // nobody shows it

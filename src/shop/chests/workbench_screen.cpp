@@ -1,6 +1,5 @@
 #include "shop/chests/workbench_screen.h"
 
-#include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
 #include "engine/input/patience.h"
 #include "engine/templates/register_component.h"
@@ -78,8 +77,6 @@ void WorkbenchScreen::Show() {
     shown_ += player->Inventory.Changed.Connect([this] { ShowItems(); });
     if (chestToOpen_ && !player->Inventory.HasStackWithItem(*chestToOpen_)) chestToOpen_.reset();
     Activate();
-    if (const auto chest = Chest())
-        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStart, chest->Object());
     if (const auto chest = std::exchange(chestToOpen_, {})) OpenChest(*chest);
 }
 
@@ -89,8 +86,6 @@ void WorkbenchScreen::Hide() {
     StoreContents();  // he leaves before he has seen them
     // Else that was done after his last chest.
     if (isOpening_ || !hasOpened_) Reset();
-    if (const auto chest = Chest())
-        AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestStop, chest->Object());
     MenuScreen::Hide();
 }
 
@@ -133,7 +128,11 @@ void WorkbenchScreen::Reset(bool isStart) {
     SetBusy(false);
     Platform::Get().KeepScreenOn(false);
     SkipHint->SetActive(false);
-    if (const auto chest = Chest(); chest && !chestToOpen_) chest->ShowResting();
+    if (const auto chest = Chest()) {
+        using enum AudioKeys::EnvironmentSfx;
+        AudioController::PlayEnvironmentSfx(isStart ? ChestStart : ChestStop, chest->Object());
+        if (!chestToOpen_) chest->ShowResting();
+    }
     ShowItems();
     Ui::Get().Arrange();  // new chests have no place yet, and the text no size
     Invitation->Resize({InvitationText->PrintedSize().x + 32, Invitation->Height});
@@ -186,7 +185,6 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     co_await patience.Pause(beforeCards);
     std::vector<PlayerReward> rewards;
     for (const auto& each : contents_) rewards.push_back(each->Value);
-    AnalyticLogger::LogChestOpened(quality, rewards);
     revealed_ = Deck->CardsRevealed.Once([this, quality] { Deck_CardsRevealed(quality); });
     Deck->RevealCards(sequences_->GetChestSequenceData(quality, rewards));
     if (patience.IsOver()) Deck->ShowNextCard();  // the tap means the first one, too
