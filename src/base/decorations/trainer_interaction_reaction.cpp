@@ -5,6 +5,7 @@
 #include "engine/templates/register_component.h"
 #include "engine/tween/tween.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "scene/touch/tap_interactive_object.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/soldiers.h"
 #include "ui/sounds/audio_controller.h"
@@ -13,7 +14,11 @@ namespace kestrova::base {
 
 REGISTER_COMPONENT(TrainerInteractionReaction)
 
-void TrainerInteractionReaction::Created() { Listen(Slot->Selected, &TrainerInteractionReaction::React); }
+void TrainerInteractionReaction::Created() {
+    for (const auto& part : Object().GetAllBelow<scene::TapInteractiveObject>())
+        Listen(part->Tap, [this] { Slot->Selected.Raise(*Slot); });
+    Listen(Slot->Selected, &TrainerInteractionReaction::React);
+}
 
 void TrainerInteractionReaction::React() {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();

@@ -4,8 +4,8 @@
 
 namespace kestrova::base {
 
-/// A machine of the gym that nobody trains at. A tap moves it and brings the camera there, then the player chooses who
-/// shall train.
+/// A machine of the gym. A tap on it shows who trains there. If nobody does, it moves and brings the camera there, then the
+/// player chooses who shall train.
 class TrainerInteractionReaction : public Component {
     COMPONENT(TrainerInteractionReaction, Component)
     FIELD(Handle<scene::SoldierSlot>, Slot)

@@ -64,9 +64,6 @@ void PlayerSoldierSlotsController::SetupSlots() {
     for (const RoomName room : EnumValues<RoomName>())
         if (room == RoomName::Headquarters) SetupSlotsForFightingSquad();
         else SetupSlotsForRoom(room);
-    // A tap on an empty trainer asks who shall train there.
-    for (const Handle<SoldierSlot>& each : slots_)
-        if (each->IsEmpty()) each->SetInteractive(each->Room == RoomName::Gym && !each->IsLocked());
 }
 
 /// Whoever can stay where he is stays, but who has done his work begins anew.

@@ -9,14 +9,11 @@ namespace kestrova::scene {
 class AnchorInteractiveObject : public Component {
     COMPONENT(AnchorInteractiveObject, Component)
     FIELD(Handle<CameraAnchor>, Anchor)
+    OPTIONAL(Handle<CameraAnchor>, Beyond)  // where a wall leads to from there
 
     Event<CameraAnchor&, glm::vec3> AnchorSelected;  // and the place in the world that was tapped
 
-    void Created() override {
-        Listen(Object().Get<TapInteractiveObject>()->Tap, [this](const ObjectInteractionEventArgs& tap) {
-            AnchorSelected.Raise(*Anchor, tap.InteractionPoint);
-        });
-    }
+    void Created() override;
 };
 
 }  // namespace kestrova::scene

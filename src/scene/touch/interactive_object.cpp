@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::scene {
 
@@ -12,16 +13,20 @@ void InteractiveObject::SetInteractive(bool isInteractive) {
     if (const Handle<Collider> collider = Object().Get<Collider>()) collider->SetEnabled(isInteractive);
 }
 
-/// The map lies on a table amid the base: whatever looks over its edge belongs to the room behind.
-static bool ShowsMap(const Camera& camera) {
+/// In the base things answer while the player looks at their place. A soldier's file or a list may let him see them, too,
+/// and the map lies on a table amid the base: whatever looks over its edge belongs to the room behind.
+static bool IsBehindSomething(const Camera& camera) {
     const auto cameras = MilitaryBaseCameraManager::Instance();
-    return cameras && &cameras->Camera() == &camera && cameras->IsAt(MilitaryBaseCameraAnchorId::Map);
+    const auto place = cameras && &cameras->Camera() == &camera ? cameras->CurrentAnchor() : nullptr;
+    const auto screen = ui::MenuScreensController::CurrentScreen();
+    return place &&
+           (place->Id == MilitaryBaseCameraAnchorId::Map || (screen && screen != place->DefaultScreen));
 }
 
 std::optional<RayHit> InteractiveObject::Touch(glm::vec2 pixels) const {
     const Handle<Camera> camera = camera_ ? camera_ : Camera::Main();
     const Handle<Collider> collider = Object().Get<Collider>();
-    if (!camera || !camera->IsRunning() || !collider || ShowsMap(*camera)) return {};
+    if (!camera || !camera->IsRunning() || !collider || IsBehindSomething(*camera)) return {};
     return InteractWith(*camera, *collider, pixels, IsEnabledOverlay ? Overlay::Behind : Overlay::Front);
 }
 
