@@ -5,6 +5,7 @@
 #include "base/decorations/zarmoth_animation_controller.h"
 #include "engine/animation/clip_player.h"
 #include "engine/audio/audio.h"
+#include "foundation/json/register_record.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/hold_interactive_object.h"
 #include "scene/touch/tap_interactive_object.h"
@@ -14,6 +15,20 @@ namespace kestrova::base {
 namespace {
 
 using scene::MilitaryBaseCameraAnchorId;
+
+using NamedSounds = std::set<AudioKeys::EnvironmentSfx>;
+
+/// All that an authored thing names.
+void Collect(NamedSounds& sounds, const void* record, const RecordInfo& type) {
+    for (const Field& field : type.Fields) {
+        const void* const value = field.In(record);
+        if (field.Form == &CodecOf<AudioKeys::EnvironmentSfx>)
+            sounds.insert(*static_cast<const AudioKeys::EnvironmentSfx*>(value));
+        if (field.Form == &CodecOf<std::vector<PetPose>>)
+            for (const PetPose& each : *static_cast<const std::vector<PetPose>*>(value))
+                Collect(sounds, &each, PetPose::Info());
+    }
+}
 
 class Decorations : public BaseSceneTest {
 protected:
@@ -49,6 +64,41 @@ TEST_F(Decorations, AScaredCatComesBackWhenThePlayerVisitsItsRoom) {
     EXPECT_TRUE(cat->IsHidden());
     Travel(MilitaryBaseCameraAnchorId::Hospital);
     EXPECT_FALSE(cat->IsHidden());
+}
+
+/// Each room has a bus of its own, which only its visitors hear.
+TEST_F(Decorations, EachThingIsHeardInTheRoomWhereItStands) {
+    using enum MilitaryBaseCameraAnchorId;
+    const std::map<std::string, MilitaryBaseCameraAnchorId> rooms = {
+        {"CommandCenter", CommandCenter}, {"Gym", Gym}, {"Hospital", Hospital}, {"Lounge", Warehouse}};
+    const AudioLibrary library = LoadAudio();
+    Open(1);
+    int heard = 0;
+    for (const auto& thing : Game.FindAll<Component>(Inactive::Included)) {
+        const Component& each = *thing;
+        NamedSounds sounds;
+        if (const RecordInfo* const type = RecordInfo::Find(ClassName(typeid(each))))
+            Collect(sounds, &each, *type);
+        for (const auto sound : sounds) {
+            if (sound == AudioKeys::EnvironmentSfx::None) continue;
+            ++heard;
+            const auto room = rooms.find(library.Sounds.at(EnumName(sound)).Bus);
+            if (room == rooms.end()) continue;  // it is heard everywhere
+            constexpr float halfRoom = 1.158f;
+            const auto& anchor = scene::MilitaryBaseCameraManager::Instance()->GetAnchor(room->second);
+            EXPECT_NEAR(thing->Object().World().Position.x, anchor.Object().World().Position.x, halfRoom)
+                << EnumName(sound) << " of " << thing->Object().Name << " in the room " << room->first;
+        }
+    }
+    EXPECT_GT(heard, 40);
+}
+
+TEST_F(Decorations, WhatIsNotBuiltYetMakesNoNoise) {
+    Open(1);
+    Wait(25);
+    EXPECT_TRUE(Sounds.IsPlaying("Clock"));
+    for (const char* const each : {"Aquarium", "TV", "PowerStation", "Fridge", "Pulse"})
+        EXPECT_FALSE(Sounds.IsPlaying(each)) << each;
 }
 
 TEST_F(Decorations, ABushWakesWhatSleepsAmongTheRecruits) {

@@ -58,6 +58,11 @@ TEST_F(AudioTest, LoopEndsWithItsObjectOrItsScene) {
     Speaker.Play("Helicopter", {.At = pad});
     Frames(100);
     EXPECT_TRUE(Speaker.IsPlaying("Helicopter"));
+    pad->SetActive(false);
+    Frames(1);
+    EXPECT_FALSE(Speaker.IsPlaying("Helicopter")) << "it is not there";
+    pad->SetActive(true);
+    Speaker.Play("Helicopter", {.At = pad});
     pad->Destroy();
     Frames(1);
     EXPECT_FALSE(Speaker.IsPlaying("Helicopter"));
@@ -67,6 +72,16 @@ TEST_F(AudioTest, LoopEndsWithItsObjectOrItsScene) {
     Game.LoadScene("Start");
     Frames(2);
     EXPECT_FALSE(Speaker.IsPlaying("Helicopter"));
+}
+
+/// A pet that takes up another pose, for example.
+TEST_F(AudioTest, WhatIsStoppedAndPlayedAgainAtOnceGoesOn) {
+    Speaker.Play("HamsterIdle");
+    Frames(10);
+    Speaker.Stop("HamsterIdle");
+    Speaker.Play("HamsterIdle");
+    Frames(10);
+    EXPECT_TRUE(Speaker.IsPlaying("HamsterIdle"));
 }
 
 TEST_F(AudioTest, PlaylistGoesOnAndAClipByNameStays) {

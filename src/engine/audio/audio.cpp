@@ -119,7 +119,7 @@ bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
     constexpr double together = 0.04;
     int count = 0, oldest = -1;
     for (int i = 0; i < AudioOutput::Voices; ++i) {
-        if (!voices_[i] || voices_[i]->Name != sound) continue;
+        if (!voices_[i] || voices_[i]->Name != sound || voices_[i]->Fade < 0) continue;
         if (group.Loop <= 0 && GameClock().RealNow - voices_[i]->Began < together) return false;
         ++count;
         if (oldest < 0 || voices_[i]->Began < voices_[oldest]->Began) oldest = i;
@@ -249,7 +249,7 @@ void Audio::StepVoice(int voice, float seconds) {
     const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
-    const bool isLeft = playing.How.Loops && !playing.IsMusic && !playing.At;
+    const bool isLeft = playing.How.Loops && !playing.IsMusic && !(playing.At && playing.At->IsActive());
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
         voices_[voice].reset();  // its echo may ring out

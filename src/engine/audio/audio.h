@@ -51,7 +51,7 @@ private:
         std::string Samples{};  // of the output
         std::string Bus{};
         AudioOutput::Voice How{};
-        Handle<SceneObject> At{};  // a loop ends with it
+        Handle<SceneObject> At{};  // a loop ends when it goes
         bool IsMusic = false;
         bool IsHeard = false;  // the output has begun
         float Volume = 1;

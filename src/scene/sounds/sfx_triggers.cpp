@@ -20,7 +20,7 @@ void EnvironmentSfxTrigger::Created() {
     });
 }
 
-void EnvironmentSfxTrigger::FirstFrame() {
+void EnvironmentSfxTrigger::Enabled() {
     if (PlayOnStart) PlaySFX();
 }
 

@@ -8,7 +8,7 @@
 
 namespace kestrova::scene {
 
-/// Makes a noise where it stands: when the scene opens, when it is tapped, or when a clip or the platform calls
+/// Makes a noise where it stands: as soon as it stands there, when it is tapped, or when a clip or the platform calls
 /// PlaySFXWithKey with the name of a sound.
 class EnvironmentSfxTrigger : public Component {
     COMPONENT(EnvironmentSfxTrigger, Component)
@@ -16,7 +16,7 @@ class EnvironmentSfxTrigger : public Component {
     FIELD(bool, PlayOnStart)
 
     void Created() override;
-    void FirstFrame() override;
+    void Enabled() override;
     void PlaySFX() const;
 };
 
