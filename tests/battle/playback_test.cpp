@@ -403,6 +403,28 @@ TEST_F(PlaybackTest, WhoeverWasThrownStandsUpBeforeHeShoots) {
     EXPECT_TRUE(hasFired);
 }
 
+TEST_F(PlaybackTest, NobodyShootsOverHisShoulder) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const BattleInfo before = DrawBattle(random, GameConfigProvider(), 20);
+    const SoldierIdentity shooter{1, Camp::Attacker}, victim{2, Camp::Defender};
+    Connection turns;
+    int shots = 0;
+    EachFrame = [&] {
+        const Handle<BattleSoldierView> man = BattleGrid::Instance()->GetAliveSoldier(shooter);
+        if (!man) return;
+        const Transform& eye = man->Object().World();
+        turns = BattleVisualizer::Instance()->ActionsFlow->SetStarted.Connect(
+            [man, &eye](const ActionsSet&) { man->Face(eye.Position - glm::vec3(1, 0, 0)); });
+        for (const Handle<Bullet>& each : Game.FindAll<Bullet>()) {
+            ++shots;
+            EXPECT_GT(glm::dot(each->Object().World().Forward(), eye.Forward()), 0.9f);
+        }
+    };
+    Show(before, std::vector(6, Shooting(victim, OneHit(victim, 1))));
+    EXPECT_GE(shots, 6);
+}
+
 TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {
     configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
     Random random(5);

@@ -204,13 +204,23 @@ void TakeAim(const AttackParties& parties, const DamageLog& damage) {
     if (!IsOut(actor) && !actor->Lies() && victim) actor->LookAt(victim->Object().World().Position, seconds);
 }
 
+/// Whoever looks past his victim turns first: no shot leaves over his shoulder.
+static Routine FaceVictim(Soldier actor, Soldier victim) {
+    constexpr float seconds = 0.2f, seenCosine = 0.94f;
+    const Transform& eye = actor->Object().World();
+    const glm::vec3 place = victim->Object().World().Position, way = place - eye.Position;
+    const bool isSeen = glm::dot(way, eye.Forward()) > seenCosine * glm::length(way);
+    actor->LookAt(place, seconds);
+    if (!isSeen) co_await Seconds(seconds);
+}
+
 Routine AttackFromDistance(AttackParties parties, DamageLog damage, WeaponAttackInfo attack) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
     const bool isFatalStone = attack.WeaponName == WeaponName::Stone && IsFatal(damage);
     if (isFatalStone) TraceFatalThrow(*actor, attack.WeaponName);
     co_await actor->StandUp();
-    actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
+    co_await FaceVictim(actor, victim);
     Raised<> moment(actor->Attacking);
     actor->StartAttack(attack.AttackType);
     co_await moment;
@@ -227,7 +237,7 @@ Routine AttackWithHook(AttackParties parties, DamageLog damage) {
     const Soldier actor = parties.Actor, victim = FindTarget(parties.Grid, parties.Victim, damage);
     if (IsOut(actor) || !victim) co_return;
     co_await actor->StandUp();
-    actor->LookAt(victim->Object().World().Position, SOLDIER_ROTATION_TIME);
+    co_await FaceVictim(actor, victim);
     actor->StartAttack(WeaponAttackType::Secondary);
     co_await ThrowHook(parties.Grid, actor, victim, damage,
                        {WeaponName::HookShotgun, WeaponAttackType::Secondary});
