@@ -23,6 +23,7 @@
 #include "local_server/battle/simulation.h"
 #include "model/game_context.h"
 #include "platform/platform.h"
+#include "scene/cameras/per_position_shaker.h"
 #include "tests/battle/drawn_battle.h"
 #include "tests/engine/core_fixture.h"
 #include "tests/temp_folder.h"
@@ -423,6 +424,36 @@ TEST_F(PlaybackTest, NobodyShootsOverHisShoulder) {
     };
     Show(before, std::vector(6, Shooting(victim, OneHit(victim, 1))));
     EXPECT_GE(shots, 6);
+}
+
+TEST_F(PlaybackTest, TheCameraRunsWithTheSquadAndNotWithWhoeverJoinsIt) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Random random(5);
+    const auto data = std::make_shared<model::BattleData>();
+    data->SimulationInfo = New(SimulationInfo{0, New(DrawBattle(random, GameConfigProvider(), 3)), {}});
+    auto battle = std::make_shared<Battle>(data, model::BattlePlaybackType::Replay);
+    const GameContext::Entry<std::shared_ptr<Battle>> entry(battle);
+    Game.LoadScene(Place);
+    Step(0);
+    const auto& eye = *BattleCameraManager::Instance()->Eye->Object().Get<scene::PerPositionShaker>();
+    const auto shakes = [&] {
+        bool hasShaken = false;
+        for (int frame = 0; frame < 150; ++frame) {
+            Step(1 / 30.0);
+            hasShaken |= eye.IsShaking();
+        }
+        return hasShaken;
+    };
+    EXPECT_FALSE(shakes()) << "they come to it";
+    SoldiersArrangement& arrangement = *BattleVisualizer::Instance()->Arrangement;
+    BattleGrid& grid = *BattleGrid::Instance();
+    const auto revived = battle->PlayerSquad().AllSoldiers().front();
+    grid.RemoveSoldier(*grid.GetAliveSoldier(revived->Identity), BattleGrid::Body::Goes);
+    arrangement.StartArrangement({arrangement.CreateSoldier(revived)});
+    EXPECT_FALSE(shakes());
+    BattleVisualizer::Instance()->NextWaveBegins.Raise();
+    arrangement.StartArrangement(grid.AliveSoldiers());
+    EXPECT_TRUE(shakes());
 }
 
 TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {

@@ -35,12 +35,9 @@ void BattleCameraManager::FirstFrame() {
         Listen(visualizer.SoldiersArranged,
                [this] { SetCameraControllingState(AutoFocusPlusManualControlling); });
     }
-    Listen(visualizer.Arrangement->PlayerArmyStartedMovement,
-           [this, isPrepared, isOnTheWay = false](float seconds) mutable {
-               constexpr float steps = 0.2f;
-               if (isPrepared) TweenCameraToPreparationPhase(seconds);
-               if (std::exchange(isOnTheWay, true)) ShakeCamera(seconds, steps);  // it runs with the squad
-           });
+    if (isPrepared)
+        Listen(visualizer.Arrangement->PlayerArmyStartedMovement,
+               &BattleCameraManager::TweenCameraToPreparationPhase);
     Listen(Gestures::PinchBegan, [this] {
         isPinching_ = true;
         Take();

@@ -108,7 +108,9 @@ void MultiwaveEnvironment::GoOn() {
 
 void MultiwaveEnvironment::MoveCamera(float runSeconds) {
     const float from = Eye->World().Position.x - eye_.x;
-    if (from == way_) return;
+    if (from == way_) return;  // somebody joins the squad where it stands
+    constexpr float steps = 0.2f;
+    BattleCameraManager::Instance()->ShakeCamera(runSeconds, steps);  // it runs with the squad
     Tweens::Vary(Object(), from, way_,
                  [this](float way) {
                      Eye->SetPosition(eye_ + glm::vec3(way, 0, 0));
