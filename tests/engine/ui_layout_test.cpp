@@ -20,6 +20,19 @@ TEST_F(UiLayoutTest, MovesAnAnchoredWidgetOnlyWhenItsTargetOrSizeChanges) {
     EXPECT_EQ(child.PlacedBox().Max, glm::vec2(92, 46)) << "it grows away from the pinned edge";
 }
 
+/// There, numbers are coarser.
+TEST_F(UiLayoutTest, LeavesWhatWasMovedFarAwayWhereItIs) {
+    Screen.SetScreen({2532, 1170});
+    Widget& mark = Make<Widget>();
+    Placing{.Size = {0, 0}, .IsSized = true}.Apply(mark.Object());
+    Step();
+    for (const float place : {700.f, 3000.f, 40'000.f}) {
+        mark.Object().SetPosition({place, 0, 0});
+        Step();
+        EXPECT_EQ(mark.Object().World().Position.x, place);
+    }
+}
+
 TEST_F(UiLayoutTest, MeasuresSizesFromTheParent) {
     Widget& parent = Make<Widget>([](Widget& w) { w.Resize({200, 100}); });
     Widget& child = Make<Widget>({}, parent.Object());

@@ -58,13 +58,14 @@ void Rect::ApplyAnchors(const Box& above) {
         if (each->IsSet) first = each;
     if (!first) return;
     const Box target = TargetOf(*first, above);
-    Box box = PlacedBox();
-    if (target == lastTarget_ && box.Size() == lastSize_) return;
+    // The placed box is rounded far from the origin: there it would seem to have grown.
+    if (target == lastTarget_ && AnchorBox().Size() == lastSize_) return;
     lastTarget_ = target;
+    Box box = PlacedBox();
     PlaceBetween(target.Min.x, target.Max.x, Left, Right, box.Min.x, box.Max.x);
     PlaceBetween(target.Min.y, target.Max.y, Bottom, Top, box.Min.y, box.Max.y);
     PlaceIn(box);
-    lastSize_ = PlacedBox().Size();
+    lastSize_ = AnchorBox().Size();
 }
 
 Box Widget::LocalBox() const {
