@@ -1,3 +1,4 @@
+#include "base/decorations/object_interaction.h"
 #include "battle/battle_location.h"
 #include "battle/field/battle_visualizer.h"
 #include "configuration/authored_document.h"
@@ -95,6 +96,7 @@ TEST(AuthoredFiles, DifferInMoreThanTheCaseOfTheirLetters) {
 
 TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
     Expect("templates");
+    const auto sounds = LoadAudio().Sounds;
     for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(2400, 1080), glm::vec2(1024, 768)}) {
         Screen.SetScreen(pixels);
         for (const std::string& folder : {"ui", "objects"})
@@ -106,6 +108,10 @@ TEST_F(AuthoredTest, ScreensAndObjectsOpenOnEveryScreen) {
                 for (const Handle<ScrollView>& list : copy->GetAllBelow<ScrollView>(Inactive::Included))
                     EXPECT_TRUE(list->Object().Get<Hitbox>())
                         << list->Object().Path() << " moves only under a finger that meets a button";
+                for (const auto& thing : copy->GetAllBelow<base::ObjectInteraction>(Inactive::Included))
+                    EXPECT_FALSE(sounds.contains(EnumName(thing->Sfx)) &&
+                                 sounds.at(EnumName(thing->Sfx)).Loop > 0)
+                        << thing->Object().Path() << " hums on after a tap";
                 copy->Destroy();
             }
     }

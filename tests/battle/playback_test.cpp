@@ -13,6 +13,7 @@
 #include "configuration/authored_document.h"
 #include "configuration/document/client_config.h"
 #include "engine/animation/animation.h"
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/render/particles.h"
@@ -454,6 +455,24 @@ TEST_F(PlaybackTest, TheCameraRunsWithTheSquadAndNotWithWhoeverJoinsIt) {
     BattleVisualizer::Instance()->NextWaveBegins.Raise();
     arrangement.StartArrangement(grid.AliveSoldiers());
     EXPECT_TRUE(shakes());
+}
+
+TEST_F(PlaybackTest, WhoeverIsHealedByEachBulletOfABurstIsHeardOnce) {
+    configuration::ClientConfig::SetCurrent(configuration::ReadAuthoredDocument());
+    Audio sounds{LoadAudio()};
+    Random random(5);
+    std::vector<bool> isHeard;
+    int frame = 0;
+    EachFrame = [&] {
+        constexpr int betweenBullets = 5;
+        const BattleGrid::Soldiers soldiers = BattleGrid::Instance()->AliveSoldiers();
+        if (soldiers.empty() || isHeard.size() == 2 || ++frame % betweenBullets > 0) return;
+        soldiers.front()->Effects.Apply(EffectType::Regeneration);
+        isHeard.push_back(sounds.IsPlaying("Regeneration"));
+        sounds.Stop("Regeneration");
+    };
+    Show(DrawBattle(random, GameConfigProvider(), 3), {});
+    EXPECT_THAT(isHeard, ElementsAre(true, false));
 }
 
 TEST_F(PlaybackTest, WhoeverStrikesFromBehindStandsInNobody) {

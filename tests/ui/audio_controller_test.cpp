@@ -4,6 +4,9 @@
 #include "tests/temp_folder.h"
 #include "ui/sounds/audio_controller.h"
 
+#include <future>
+#include <thread>
+
 namespace kestrova::ui {
 namespace {
 
@@ -80,6 +83,34 @@ TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) 
     AudioController::PlayMusic(MusicKey::London, AudioController::Channels::Channel2);
     AudioController::UpdateMusicBeforeSceneLoad(SceneName::London, SceneName::MilitaryBase);
     EXPECT_EQ(Sounds.CurrentClip(0) + Sounds.CurrentClip(1), "");
+}
+
+/// How loud a sound begins.
+struct Ear : AudioOutput {
+    explicit Ear(std::optional<float>& gain) : Gain(gain) {}
+    void Load(const std::string&, const Sound&) override {}
+    void Start(int, const std::string&, const Voice& how) override { Gain = how.Gain; }
+    void Change(int, const Voice&) override {}
+    void Stop(int) override {}
+    void Listen(const Transform&) override {}
+    void Pause(bool) override {}
+    std::optional<float>& Gain;
+};
+
+TEST_F(AudioControllerTest, AnIdolIsHeardOnTheBattlefieldThoughItsRoomInTheBaseWasClosed) {
+    std::optional<float> gain;
+    std::promise<std::unique_ptr<AudioOutput>> output;
+    output.set_value(std::make_unique<Ear>(gain));
+    const Audio loud(LoadAudio(), output.get_future());
+    AudioController::FadeBus(Bus::CommandCenter, true);
+    Step(1);
+    AudioController::UpdateMusicAfterSceneLoaded(SceneName::MultiwaveJungle);
+    while (!gain) {
+        AudioController::PlayEnvironmentSfx(EnvironmentSfx::Toltarra);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Step(0.01);
+    }
+    EXPECT_GT(*gain, 0);
 }
 
 }  // namespace

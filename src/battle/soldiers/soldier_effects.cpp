@@ -89,6 +89,11 @@ SceneObject& SoldierEffects::Show(EffectType type) {
     return *shown;
 }
 
+bool SoldierEffects::IsShown(EffectType type) const {
+    const auto shown = shown_.find(type);
+    return shown != shown_.end() && shown->second && shown->second->IsActive();
+}
+
 void SoldierEffects::Apply(EffectType type) {
     using enum EffectType;
     if (type == None || !soldier_.Object().IsActive()) return;  // the battle's end has taken his place
@@ -100,7 +105,9 @@ void SoldierEffects::Apply(EffectType type) {
     if (type == InstantKarma) return DropKarma();
     const Behaviour behaviour = BehaviourOf(type);
     if (behaviour.Lasts) Discard(type);  // a fresh one takes the place of the old one
-    ui::AudioController::PlayBattleSfx(behaviour.Sound, soldier_.Object());
+    // Each bullet of a burst may bring the same once more: it goes on, and has been heard.
+    if (behaviour.Lasts || !IsShown(type))
+        ui::AudioController::PlayBattleSfx(behaviour.Sound, soldier_.Object());
     if (behaviour.Lasts) lasting_.insert(type);
     if (behaviour.HasParticles) {
         SceneObject& shown = Show(type);

@@ -26,6 +26,7 @@ public:
 
 private:
     SceneObject& Show(EffectType type);
+    bool IsShown(EffectType type) const;
     void Register(EffectType type);
     void LoseWeapon();
     void DropKarma();

@@ -31,8 +31,7 @@ void MilitaryBaseSoundController::PlayMusicClip(MilitaryBaseCameraAnchorId ancho
 void MilitaryBaseSoundController::UpdateAudio(MusicClipKey clip, Bus bus) {
     if (clip != currentMusicClip_) AudioController::PlayMusicClip(clip, AudioController::Channels::Channel1);
     currentMusicClip_ = clip;
-    for (const Bus room : {Bus::CommandCenter, Bus::Gym, Bus::Hospital, Bus::Lounge, Bus::TrainingField})
-        AudioController::FadeBus(room, room != bus);
+    for (const Bus room : AudioController::RoomsOfTheBase) AudioController::FadeBus(room, room != bus);
     AudioController::SetBusVolume(Bus::FocusTrooper, bus == Bus::TrainingField ? 1 : INDOOR_TROOPERS_VOLUME);
 }
 

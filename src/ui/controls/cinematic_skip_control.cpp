@@ -1,6 +1,7 @@
 #include "ui/controls/cinematic_skip_control.h"
 
 #include "engine/templates/register_component.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::ui {
 
@@ -10,7 +11,9 @@ constexpr float TIME_TO_SKIP = 0.5f;
 constexpr float TAP_DELAY = 0.1f;  // a mere tap shows nothing
 
 void CinematicSkipControl::Created() {
-    Listen(Object().Get<UIEventButton>()->Press, [this](bool isDown) {
+    UIEventButton& button = *Object().Get<UIEventButton>();
+    button.OnClickSound = AudioKeys::UISfx::None;  // a tap does nothing
+    Listen(button.Press, [this](bool isDown) {
         holding_.Stop();
         ProgressBar->Fill = 0;
         if (isDown) holding_ = StartRoutine(Hold());
@@ -23,6 +26,7 @@ Routine CinematicSkipControl::Hold() {
         ProgressBar->Fill = held / TIME_TO_SKIP;
         co_await NextFrame();
     }
+    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     Skipped.Raise();
     Object().SetActive(false);
 }

@@ -93,6 +93,7 @@ void UpdateMusicBeforeSceneLoad(SceneName current, SceneName next) {
 
 void UpdateMusicAfterSceneLoaded(SceneName scene) {
     using enum SceneName;
+    for (const Bus room : RoomsOfTheBase) SetBusVolume(room, scene == MilitaryBase ? 0 : 1);
     if (scene == Start || scene == DebugStart || scene == Unknown || IsBattleScene(scene)) return;
     if (scene == MilitaryBase)  // where the camera stands decides about the clip
         return ChangePlaylist(GetIngamePlaylistName(), Channels::Channel1);

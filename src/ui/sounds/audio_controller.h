@@ -41,6 +41,10 @@ void PlayMusicClip(AudioKeys::MusicClipKey clip, Channels channel);
 void StopMusic();
 void StopMusic(Channels channel);
 
+/// In the base, only the one in which the camera stands is heard; elsewhere all are, as the same things stand there, too.
+inline constexpr std::array RoomsOfTheBase{AudioKeys::Bus::CommandCenter, AudioKeys::Bus::Gym,
+                                           AudioKeys::Bus::Hospital, AudioKeys::Bus::Lounge,
+                                           AudioKeys::Bus::TrainingField};
 void FadeBus(AudioKeys::Bus bus, bool isMuted);
 void SetBusVolume(AudioKeys::Bus bus, float volume);  // at once
 

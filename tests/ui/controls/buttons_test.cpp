@@ -1,4 +1,6 @@
+#include "engine/audio/audio.h"
 #include "tests/engine/ui_fixture.h"
+#include "ui/controls/cinematic_skip_control.h"
 #include "ui/controls/ui_button_with_signs.h"
 #include "ui/controls/ui_event_button_state_control.h"
 
@@ -61,6 +63,18 @@ TEST_F(UIEventButtonTest, IsAsLargeAsBeforeWhenItVanishedUnderTheFinger) {
     Hand.Tap(At({0, 0}));
     Button->Object().SetActive(true);
     EXPECT_EQ(Button->Object().Get<Hitbox>()->LocalBox(), before);
+}
+
+TEST_F(UIEventButtonTest, SkippingIsHeardAndATapThatIsTooShortForItIsNot) {
+    const Audio sounds{LoadAudio()};
+    bool isHeard = false;
+    Connections += Template{"skip_control"}.Create<CinematicSkipControl>(Root)->Skipped.Connect(
+        [&] { isHeard = sounds.IsPlaying("ButtonClick"); });
+    Step();
+    Hand.Tap(At({0, 0}));
+    EXPECT_FALSE(sounds.IsPlaying("ButtonClick"));
+    Hand.Hold(At({0, 0}), 0.7);
+    EXPECT_TRUE(isHeard);
 }
 
 TEST_F(UIEventButtonTest, TellsWhyNothingHappensInsteadOfBeingDead) {
