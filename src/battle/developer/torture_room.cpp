@@ -102,7 +102,7 @@ void TortureRoom::Fill(const Lists& lists, TortureChoice& choice, bool isExecuto
         if (const WeaponName weapon = GetSkillWeapon(each.Skill); IsWeapon(each.Skill))
             weapons.push_back(weapon);
         else if (IsOffensive(each.Skill) == isExecutor) skills.push_back(each.Skill);
-    Offer(*lists.at(0), GetPlayerSoldierClasses(), choice.Class);
+    Offer(*lists.at(0), EnumValues<SoldierClass>(), choice.Class);
     Offer(*lists.at(1), weapons, choice.Weapon);
     Offer(*lists.at(2), skills, choice.Skill);
 }

@@ -165,7 +165,7 @@ void BattleEndSoldier::OfferVideo(TimeSpan left) const {
                                              rewards.RequiredBattlesCountForReceiptVideo()));
     VideoButton->ShowContent(
         left < saved ? GetTranslation("AdvertisementRewards", "InstantHealText")
-                     : "-" + ToFormattedString(saved, ui::TimeSpanStringFormat::ShortSingleTimeComponent));
+                     : "-" + ToFormattedString(saved, ui::TimeSpanStringFormat::LongSingleTimeComponent));
 }
 
 }  // namespace kestrova::battle
