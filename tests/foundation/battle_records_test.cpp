@@ -119,6 +119,12 @@ TEST(BattleLog, ReadsWhatTheServerWrites) {
     }
     EXPECT_THAT(names, ElementsAre(2, 0, 101, 3));
     EXPECT_EQ(ToText(*log.SoldierId), "(Defender3)");
+    EXPECT_EQ(
+        ToText(log),
+        "[WeaponAttack] SoldierId: (Defender3), Parameters:{Weapon=1002; Target=; Damage=ShotsCount: 3; "
+        "HitsCount: 0; \n{SoldierId:(Attacker1), TargetSoldierId:(Attacker0), Amount:12, Effects:, "
+        "IsMortal:False, IsFatal:False, IsCritical:False, ThrowTo:, ShotIndex:1}\n; "
+        "Amount=[(Attacker1) : 5; ]; }");
 }
 
 TEST(BossAttackDamageCalculator, FollowsHealthAndAttack) {

@@ -1,6 +1,7 @@
 #include "battle/playback/execution_text.h"
 
 #include "battle/playback/status_actions.h"
+#include "foundation/battle/damage_text.h"
 #include "foundation/trace.h"
 
 // Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
@@ -67,7 +68,7 @@ std::string DescribeExecution(const BattleGrid& grid, const ActionLog& log) {
             return Format("Execute BONUS ACTION, parameter - {0}; Actor - {1}", parameter(), actor);
         case AllyParameterBonus:
             return Format("Execute ALLY BONUS ACTION, parameter - {0}; ImpactCollection - {1}", parameter(),
-                          ToJson(details.GetParameter<Ref<ImpactCollection>>(LogKey::Amount)));
+                          *details.GetParameter<Ref<ImpactCollection>>(LogKey::Amount));
         case Provocation: return Format("Execute PROVOCATION ACTION; Actor - {0}", actor);
         case Rich: return Format("Execute RICH EFFECT ACTION; Actor - {0}", actor);
         case ExperienceChanged:

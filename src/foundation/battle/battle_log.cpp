@@ -1,8 +1,10 @@
 #include "foundation/battle/battle_log.h"
 
 #include "foundation/battle/battle_info.h"
+#include "foundation/battle/damage_text.h"
 #include "foundation/format.h"
 #include "foundation/game/record_spaces.h"
+#include "foundation/json/json.h"
 #include "foundation/json/register_record.h"
 
 namespace kestrova {
@@ -16,13 +18,31 @@ std::string ToText(SoldierIdentity identity) {
     return "(" + EnumName(identity.Camp) + std::to_string(identity.Id) + ")";
 }
 
+/// Of whatever type; null for a number.
+template <>
+RecordRef Value::To<RecordRef>() const {
+    const RecordRef* const record = std::get_if<RecordRef>(&content_);
+    return record ? *record : RecordRef();
+}
+
+template <class... Records>
+static std::string TextOfOne(const RecordRef& record) {
+    std::string text;
+    ((record.Is(Records::Info()) ? void(text = ToText(*Ref<Records>::Cast(record))) : void()), ...);
+    return text;
+}
+
+static std::string TextOf(const Value& value) {
+    if (value.IsNull()) return "";
+    const RecordRef record = value.To<RecordRef>();
+    return record ? TextOfOne<Position, SoldierIdentity, DamageLog, DamageLogItem, HealLog, HealLogItem,
+                              ImpactCollection, PoisonCloudLogItem, Money>(record)
+                  : ToJson(value);
+}
+
 std::string ToText(const LogParameters& parameters) {
     std::string text;
-    for (const auto& [key, value] : parameters.Parameters) {
-        JsonWriter writer;
-        CodecFor<Value>::Write(writer, value);
-        text += EnumName(key) + "=" + writer.Take() + "; ";
-    }
+    for (const auto& [key, value] : parameters.Parameters) text += EnumName(key) + "=" + TextOf(value) + "; ";
     return text;
 }
 
