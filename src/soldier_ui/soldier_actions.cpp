@@ -14,7 +14,6 @@
 
 namespace kestrova::soldier_ui {
 
-using ui::Loc::GetFormattedTranslation;
 using ui::Loc::GetTranslation;
 
 model::Army& PlayersArmy() { return model::ThePlayer().Army; }
@@ -75,8 +74,7 @@ void CompleteState(const std::shared_ptr<model::Soldier>& soldier) {
     ui::TryShowOverPriceConfirmationDialog(
         {.Title = GetTranslation("PopupConfirm",
                                  isHealing ? "Warning_Healing_SpedUp" : "Warning_Training_SpeedUp"),
-         .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessageCash",
-                                            GetStateTitle(soldier->State()), price.Formatted),
+         .Message = ui::AskToPay(GetStateTitle(soldier->State()), price),
          .Picture = "AlarmClock"},
         price, [soldier](ui::DialogResult result) {
             if (result == ui::DialogResult::Yes) SendCompletion(*soldier);

@@ -6,6 +6,7 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/viewed_products.h"
 #include "ui/rewards/chest.h"
+#include "ui/show/payment.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -75,11 +76,8 @@ Ref<ShopNewArrivalIdentity> ChestProduct::Identity() const {
 
 ui::Question ChestProduct::Question() const {
     if (Price().IsZero()) return {};
-    const char* const message = Price().Type == PriceType::Cash    ? "DefaultBuyMessageCash"
-                                : Price().Type == PriceType::Stars ? "DefaultBuyMessageStars"
-                                                                   : "DefaultBuyMessage";
     return {.Title = GetTranslation("PopupConfirm", "ChestBuyTitle"),
-            .Message = GetFormattedTranslation("PopupConfirm", message, Name(), Price().Formatted)};
+            .Message = ui::AskToPay(Name(), Price())};
 }
 
 std::string ChestProduct::Hint() const {

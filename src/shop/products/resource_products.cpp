@@ -11,6 +11,7 @@
 #include "shop/products/product_pictures.h"
 #include "shop/products/purchase_analytics.h"
 #include "ui/controls/price_view.h"
+#include "ui/show/payment.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
@@ -77,9 +78,7 @@ ui::Question PlayerResourceProduct::Question() const {
     const char* const title = Resource() == ResourceType::Cash          ? "BuyCashTitle"
                               : Resource() == ResourceType::SkillPoints ? "BuyStarsTitle"
                                                                         : "BuySoldierExperienceTitle";
-    return {
-        .Title = GetTranslation("PopupConfirm", title),
-        .Message = GetFormattedTranslation("PopupConfirm", "DefaultBuyMessage", Name(), Price().Formatted)};
+    return {.Title = GetTranslation("PopupConfirm", title), .Message = ui::AskToPay(Name(), Price())};
 }
 
 void PlayerResourceProduct::StartAcquiring() {

@@ -6,6 +6,7 @@
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "shop/products/viewed_products.h"
+#include "ui/show/payment.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -145,8 +146,7 @@ Ref<ShopNewArrivalIdentity> RoomImprovementProduct::Identity() const {
 
 ui::Question RoomImprovementProduct::Question() const {
     return {.Title = GetTranslation("PopupConfirm", "WarningTitle"),
-            .Message =
-                GetFormattedTranslation("PopupConfirm", "DefaultBuyMessageCash", Name(), Price().Formatted)};
+            .Message = ui::AskToPay(Name(), Price())};
 }
 
 std::string RoomImprovementProduct::Hint() const {
