@@ -148,16 +148,18 @@ void MilitaryBaseRoomPresenter::AttractToNextStep() const {
 /// The lessons have changed since he had them.
 void MilitaryBaseRoomPresenter::AskToBeginAnew() {
     const auto text = [](const char* key) { return ui::Loc::GetTranslation("PopupConfirm", key); };
+    // Its No lies where the Yes before it was: whoever taps there twice loses nothing.
     const auto makeSure = [this, text] {
         ui::ShowOptions(text("ResetTutorialConfirmationTitle"), text("ResetTutorialConfirmationDescription"),
-                        {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }},
                         {.Shorthand = text("YesButton"),
                          .Action =
                              [this] {
                                  player_->ResetGameProgress();
                                  ui::WaitForAnswer();
-                             }},
-                        {}, "ResetSign");
+                             },
+                         .Button = "button_red"},
+                        {.Shorthand = text("NoButton"), .Action = [this] { AskToBeginAnew(); }}, {},
+                        "ResetSign");
     };
     ui::ShowOptions(
         text("NewTutorialConfirmationTitle"), text("NewTutorialConfirmationDescription"),

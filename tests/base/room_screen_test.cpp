@@ -223,7 +223,7 @@ TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
     EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Hospital));
 }
 
-TEST_F(RoomScreenTest, NobodyBeginsAnewByOneTap) {
+TEST_F(RoomScreenTest, NobodyBeginsAnewByTappingTwiceAtOnePlace) {
     Open(1, 0, [](networking::PlayerDTO& player) { player.ShouldBeAskedForReset = true; });
     const auto question = ui::PopupManager::GetPopup<ui::PopupOptionSelection>();
     const auto title = [&] { return question->Caption->Text; };
@@ -234,7 +234,7 @@ TEST_F(RoomScreenTest, NobodyBeginsAnewByOneTap) {
     Step();
     EXPECT_TRUE(question->IsActive());
     EXPECT_NE(title(), first);
-    question->Options.at(0)->Click.Raise();
+    question->Options.at(1)->Click.Raise();
     Step();
     EXPECT_EQ(title(), first);
     EXPECT_EQ(Http.Requests.size(), requests);

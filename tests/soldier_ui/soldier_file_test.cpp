@@ -19,6 +19,7 @@
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/rewards/popup_confirm_action_for_reward.h"
 #include "ui/show/attention.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
@@ -120,6 +121,7 @@ TEST_F(SoldierFileTest, AWoundedSoldierIsHealedForGoldAfterAYes) {
     stats.StateProgress->BuyoutButtonClick.Raise();
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirm>();
     ASSERT_TRUE(question->IsActive()) << "so much gold needs a second thought";
+    EXPECT_THAT(question->Message->Text, testing::HasSubstr(" gold"));
     question->PriceButton->Get<Button>()->Click.Raise();
     networking::SoldierOperationDTO healed;
     healed.Soldier = networking::WireSoldier(1);
@@ -182,6 +184,29 @@ TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {
     ui::MenuScreensController::Back();
     Wait(2);
     EXPECT_EQ(Screen(), "RoomScreen") << "he has left the army";
+}
+
+TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
+    Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
+    const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
+    for (const glm::vec2 pixels : {glm::vec2(1600, 720), glm::vec2(1280, 720), glm::vec2(1024, 768)}) {
+        Ui::Get().SetScreen(pixels);
+        ui::ShowSoldier(1);
+        File().StatsTabs->Show(int(StatsTab::Settings), true);
+        Wait(0.6);
+        const SceneObject& button = File().SettingsPresenter->SellSoldierButton->Object();
+        const Box box = button.Get<Hitbox>()->LocalBox() + glm::vec2(button.World().Position);
+        for (const glm::vec2 part : {glm::vec2(0.1f, 0.1f), {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
+            const glm::vec2 place = Ui::Get().ToPixels(glm::mix(box.Min, box.Max, part));
+            Hand.Tap(place);
+            Wait(1.5);
+            ASSERT_TRUE(question->IsActive()) << pixels.x;
+            Hand.Tap(place);
+            ASSERT_EQ(Http.Waiting(), 0u) << pixels.x << ", " << part.x << " " << part.y;
+            question->Hide();
+            Wait(0.6);
+        }
+    }
 }
 
 TEST_F(SoldierFileTest, TrainingsAreNotResetBeforeThePriceWasSeen) {
