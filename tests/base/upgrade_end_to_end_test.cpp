@@ -102,6 +102,28 @@ TEST_F(UpgradeEndToEnd, WhoBuildsTheArsenalForACardHasItThen) {
     EXPECT_FALSE(ui::IsShopShown()) << "he did not come from there";
 }
 
+TEST_F(UpgradeEndToEnd, NoCardIsOfferedWhileAnotherRoomMustMakeRoomForIt) {
+    Open();
+    ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    EditProfile([](networking::PlayerDTO& player) {
+        for (auto& room : player.MilitaryBase->Rooms)
+            for (auto& each : room.Improvements) {
+                if (each.Name == RoomImprovementName::Arsenal) each.Level = 2;
+                if (each.Name == RoomImprovementName::StrongBox) each.Level = 1;
+            }
+        player.Money->Virtual = 1'000'000;
+        player.Arsenal->FreeSlotsCount = 0;
+        player.Arsenal->TemporarySkills.assign(
+            1, {.Item = {.Name = SkillName::Sadist, .Value = 1}, .RemainingTime = TimeSpan::Days(1)});
+    });
+    ASSERT_TRUE(LogsInAgain());
+    ui::ShowTemporaryStorage();
+    const Button& take = *Game.Find<soldier_ui::TemporaryStorageItemView>()->TakeButton;
+    EXPECT_TRUE(take.Object().Get<Sprite>()->IsGrey);
+    Tap(take);
+    EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>());
+}
+
 TEST_F(UpgradeEndToEnd, AWholeArsenalGetsItsAnnexForACard) {
     Open();
     ASSERT_TRUE(Reaches(SceneName::MilitaryBase));

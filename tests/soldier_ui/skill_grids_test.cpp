@@ -1,4 +1,5 @@
 #include "configuration/game_config_provider.h"
+#include "engine/audio/audio.h"
 #include "soldier_ui/soldier_parameters_screen.h"
 #include "soldier_ui/skills/popup_skill_info.h"
 #include "soldier_ui/training/popup_training.h"
@@ -9,6 +10,7 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/show/dialogs.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
 
@@ -91,11 +93,20 @@ TEST_F(SkillGrids, CardsGoWhereTheyAreDroppedIfTheSoldierCanUseThem) {
     Carry(205, 3);
     EXPECT_EQ(In(3), "WeaponAssaultRifle1 5");
     EXPECT_EQ(In(205), "Hardy 7") << "two different ones change places";
+    constexpr float beyondCard = 41;  // and still on its slot
+    Carry(3, PlaceOf(205) + glm::vec2(0, beyondCard));
+    EXPECT_EQ(In(3), "Hardy 7") << "also on the rim";
+    Carry(3, PlaceOf(205) - glm::vec2(0, beyondCard));
+    EXPECT_EQ(In(3), "WeaponAssaultRifle1 5");
     Carry(200, 5);
     EXPECT_EQ(In(200), "WeaponSniperRifle1 5") << "not for troopers";
     EXPECT_EQ(In(5), "");
     Carry(3, glm::vec2(PlaceOf(0).x, PlaceOf(0).y + 60));
     EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "beside the slots";
+    for (const auto& tab : File().StatsTabs->Tabs) {
+        Carry(3, Ui::Get().ToPixels(glm::vec2(tab->Object().World().Position)));
+        EXPECT_EQ(In(3), "WeaponAssaultRifle1 5") << "nobody wants to sell it there";
+    }
 }
 
 TEST_F(SkillGrids, TwoOfAKindMergeAndShineBefore) {
@@ -188,6 +199,11 @@ TEST_F(SkillGrids, ACardDroppedIntoTheWorldIsSoldOnlyAfterAYes) {
     Wait(0.4);
     EXPECT_EQ(In(0), "Hardy 5");
     Carry(0, world);
+    ui::ShowMessage("News", "", "Letter");  // in its place
+    Wait(0.4);
+    EXPECT_EQ(In(0), "Hardy 5");
+    question->Hide();
+    Carry(0, world);
     question->YesButton->Click.Raise();
     networking::SkillSlotOperationDTO sold;
     sold.SkillPoints = 123;
@@ -203,6 +219,35 @@ TEST_F(SkillGrids, ACardGoesHomeWhenANoticeComesWhileItIsCarried) {
     Carry(0, 200);
     EXPECT_FALSE(ui::PopupManager::IsPopupActive<ui::PopupConfirm>()) << "nobody wants to sell it";
     EXPECT_EQ(In(0), "Hardy 5");
+}
+
+TEST_F(SkillGrids, CardsAndFreePlacesAreHeardWhenTheyAnswer) {
+    Audio sounds{LoadAudio()};
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    for (const int slot : {0, 4}) {
+        Hand.Tap(PlaceOf(slot));
+        EXPECT_TRUE(sounds.IsPlaying("ButtonClick")) << slot;
+        ui::PopupManager::HideActivePopups();
+        Wait(1);
+        EXPECT_FALSE(sounds.IsPlaying("ButtonClick"));
+    }
+}
+
+TEST_F(SkillGrids, TheClassesThatUseACardBeginAnewForTheNextOne) {
+    Open({{0, {.Name = Hardy, .Value = 5}}, {1, {.Name = Compass, .Value = 5}}});
+    const auto popup = ui::PopupManager::GetPopup<PopupSkillInfo>();
+    const auto show = [&](int slot) {
+        ShowSkillInfo(*File().Grids, slot);
+        Wait(0.5);
+        return popup->ClassRows->World().Position.x;
+    };
+    const float start = show(0);
+    const glm::vec2 middle(popup->SoldierClasses->World().Position);
+    Hand.Drag(Ui::Get().ToPixels(middle), Ui::Get().ToPixels(middle - glm::vec2(200, 0)), 0.3);
+    Wait(1);
+    ASSERT_LT(popup->ClassRows->World().Position.x, start - 20);
+    popup->Hide();
+    EXPECT_FLOAT_EQ(show(1), start);
 }
 
 TEST_F(SkillGrids, AnEmptySlotHidesBehindDoorsUntilTheBoughtCardHasCome) {

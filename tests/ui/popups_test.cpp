@@ -161,6 +161,23 @@ TEST_F(Dialogs, OnlyTheButtonMeansYes) {
     EXPECT_FALSE(popup->YesButton->Object().IsActive());
 }
 
+TEST_F(Dialogs, AQuestionThatGivesWayIsAnsweredWithNo) {
+    ShowActionConfirmationDialog({.Title = "Sell", .ButtonText = "Sell"}, Keep());
+    ShowMessage("News", "Your payment is through.", "GoldCoin");
+    EXPECT_EQ(Results, std::vector{DialogResult::No});
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    EXPECT_TRUE(popup->IsActive());
+    EXPECT_EQ(popup->Caption->Text, "News");
+    Tap(*popup->YesButton);
+    EXPECT_EQ(Results.size(), 1u) << "that was an OK to the news";
+
+    int cancelled = 0;
+    ShowOptions("Whose army?", "Choose", {}, {}, [&] { ++cancelled; });
+    ShowOptions("Give up?", "Choose", {}, {}, {});
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_TRUE(PopupManager::IsPopupActive<PopupOptionSelection>());
+}
+
 TEST_F(Dialogs, ALinkInTheTextOpensItsPage) {
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };

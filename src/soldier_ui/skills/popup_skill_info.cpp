@@ -6,10 +6,12 @@
 #include "soldier_ui/evolution/popup_evolution_in_progress.h"
 #include "soldier_ui/soldier_actions.h"
 #include "soldier_ui/stats/completable_settings.h"
+#include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/videos.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -51,6 +53,12 @@ void PopupSkillInfo::Setup(SkillsGridsManager& grids, int slotIndex) {
     whileShown_ += grids.Skills()->LevelUpSkillSucceded.Connect(celebrate);
     whileShown_ += grids.Skills()->SkillEvolutionSucceded.Connect(celebrate);
     Refresh();
+}
+
+void PopupSkillInfo::Show() {
+    Popup::Show();
+    ui::ResetLists(*View);
+    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);  // the cards that open it are silent
 }
 
 void PopupSkillInfo::ShowExample() {

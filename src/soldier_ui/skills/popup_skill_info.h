@@ -35,6 +35,7 @@ class PopupSkillInfo : public ui::Popup {
     void Created() override;
     void Setup(const model::SkillPointer& skill);  // to read only
     void Setup(SkillsGridsManager& grids, int slotIndex);
+    void Show() override;
     void ShowExample() override;
 
 private:

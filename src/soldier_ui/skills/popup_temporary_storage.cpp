@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "model/player/player.h"
+#include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/hints.h"
 #include "ui/show/shop.h"
@@ -16,10 +17,10 @@ REGISTER_COMPONENT(PopupTemporaryStorage)
 
 static model::SkillTemporaryStorage& Storage() { return model::ThePlayer().Army.SkillTemporaryStorage; }
 
-/// The arsenal is full and cannot grow.
-static bool IsNoRoomLeft() {
+/// The arsenal has room, or can get some now: no other room must come first.
+static bool IsRoomInReach() {
     const model::Arsenal& arsenal = model::ThePlayer().Army.Arsenal;
-    return !arsenal.HasEmptySlots() && !arsenal.CanGrow();
+    return arsenal.HasEmptySlots() || (arsenal.CanGrow() && arsenal.IsUpgradeRequirementSatisfied());
 }
 
 /// Without room for the card the player is asked to build some, and then has it. One whose time has just run out leaves
@@ -32,7 +33,7 @@ static void Take(const std::shared_ptr<model::TemporarySkill>& item) {
     ui::ShowHint(
         result == ArsenalIslocked ? "TakeItemFailArsenalLocked" : "TakeItemFailNotEnoughSpaceInArsenal",
         "red");
-    if (IsNoRoomLeft()) return;
+    if (!model::ThePlayer().Army.Arsenal.CanGrow()) return;
     ui::BuyImprovement(RoomImprovementName::Arsenal, [card = item->Item] {
         const auto& items = Storage().Skills();  // anew, with the profile that came with it
         const auto same = std::ranges::find_if(items, [&](const auto& each) { return *each->Item == *card; });
@@ -49,7 +50,7 @@ void TemporaryStorageItemView::Show(const std::shared_ptr<model::TemporarySkill>
     item_ = item;
     Skill->Initialize(item->Item);
     SkillName->Text = ui::GetSkillName(item->Item->Name());
-    TakeButton->Object().Get<Sprite>()->IsGrey = IsNoRoomLeft();
+    TakeButton->Object().Get<Sprite>()->IsGrey = !IsRoomInReach();
     Timer->Show(item, ui::TimeSpanStringFormat::ShortCoupleTimeComponent);
 }
 
@@ -61,6 +62,7 @@ void PopupTemporaryStorage::Show() {
     whileShown_ += Storage().StorageUpdated.Connect(refresh);
     whileShown_ += Storage().SkillCollected.Connect(refresh);
     ShowItems();
+    ui::ResetLists(*View);
 }
 
 void PopupTemporaryStorage::ShowItems() {

@@ -71,7 +71,7 @@ class SkillMergeFX : public Component {
     void Enabled() override;
 };
 
-/// The ground around slots: a card that is let go there returns.
+/// The window around slots: a card that is let go on it, or on anything in it, returns.
 class SkillsGround : public Component {
     COMPONENT(SkillsGround, Component)
 };

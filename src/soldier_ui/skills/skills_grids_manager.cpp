@@ -20,6 +20,7 @@
 #include "ui/show/payment.h"
 #include "ui/show/progress.h"
 #include "ui/show/shop.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/names.h"
 
@@ -50,20 +51,25 @@ SkillDrop FindDrop(const ui::SkillView& card) {
         return {Skill, other->Skill()->Slot()->Index};
     if (const auto slot = below->Get<SkillSlotView>())
         return slot->IsLocked() ? SkillDrop{SkillsGrid} : SkillDrop{Slot, slot->SlotIndex};
-    return {.Target = below->Get<SkillsGround>() ? SkillsGrid : Emptiness, .Below = below};
+    return {.Target = below->GetAbove<SkillsGround>() ? SkillsGrid : Emptiness, .Below = below};
 }
 
 void SkillsGridsManager::Created() {
     soldierGrid_ = Object().GetBelow<SkillsGridView>(Inactive::Included);
-    Listen(ArsenalGrid->SlotSelected, [](const SkillSlotView& slot) {
-        if (slot.IsLocked()) ui::BuyImprovement(RoomImprovementName::Arsenal);
+    const auto click = [] { AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick); };
+    Listen(ArsenalGrid->SlotSelected, [click](const SkillSlotView& slot) {
+        if (!slot.IsLocked()) return;
+        click();
+        ui::BuyImprovement(RoomImprovementName::Arsenal);
     });
     Listen(ArsenalGrid->SlotAppeared, [this](SkillSlotView& slot) {
         if (facade_ && HasCard(slot)) ShowCard(slot, facade_->GetSlot(slot.SlotIndex).Skill());
     });
     if (soldierGrid_)
-        Listen(soldierGrid_->SlotSelected, [this](const SkillSlotView& slot) {
-            if (facade_ && !slot.IsLocked() && !slot.IsWaiting() && !slot.Card) Buy(slot.SlotIndex);
+        Listen(soldierGrid_->SlotSelected, [this, click](const SkillSlotView& slot) {
+            if (!facade_ || slot.IsLocked() || slot.IsWaiting() || slot.Card) return;
+            click();
+            Buy(slot.SlotIndex);
         });
 }
 
@@ -252,17 +258,20 @@ void SkillsGridsManager::Drop(ui::SkillView& card) {
     Logger::Log(DescribeDrop(card, drop), DebugGroup::SKILLS);
     if (drop.Target == SkillViewDropTarget::Emptiness && !card.Skill()->IsInEvolution())
         return OfferSale(card);
-    if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card.Skill(), drop.SlotIndex);
+    if (drop.Target == SkillViewDropTarget::Slot) DropToSlot(card, drop.SlotIndex);
     if (drop.Target == SkillViewDropTarget::Skill) DropToSkill(card, drop.SlotIndex);
     facade_->Synchronize();  // else any answer with the army would put them back
     ShowCards();
 }
 
-void SkillsGridsManager::DropToSlot(const model::SkillPointer& skill, int destination) {
+void SkillsGridsManager::DropToSlot(ui::SkillView& card, int destination) {
     const Handle<SkillSlotView> slot = FindSlot(destination);
     if (!slot || slot->IsWaiting()) return;
-    if (facade_->TryMoveSkill(skill->Slot()->Index, destination) == model::SkillMoveResult::Rejected)
-        ShowUnavailableHint(skill->Name());
+    // Cards are a little smaller than their slots: on the rim he means the card.
+    if (slot->Card && slot->Card != Handle(card)) return DropToSkill(card, destination);
+    const model::Skill& skill = *card.Skill();
+    if (facade_->TryMoveSkill(skill.Slot()->Index, destination) == model::SkillMoveResult::Rejected)
+        ShowUnavailableHint(skill.Name());
 }
 
 void SkillsGridsManager::DropToSkill(ui::SkillView& card, int destination) {

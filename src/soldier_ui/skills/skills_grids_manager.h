@@ -49,7 +49,7 @@ private:
     void Carry(const Handle<ui::SkillView>& card);  // none: his hand is empty
 
     void Drop(ui::SkillView& card);
-    void DropToSlot(const model::SkillPointer& skill, int destination);
+    void DropToSlot(ui::SkillView& card, int destination);
     void DropToSkill(ui::SkillView& card, int destination);
     void ShowMerged(const model::Skill& merged, int levelBefore);
     void OfferEvolution(ui::SkillView& card, const model::Skill& evolving);

@@ -53,4 +53,9 @@ void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strengt
     ScrollTo(list, item, 0.5f, strength);
 }
 
+void ResetLists(const SceneObject& window) {
+    Ui::Get().Arrange();  // new rows have no place yet
+    for (const Handle<ScrollView>& list : window.GetAllBelow<ScrollView>()) list->ResetPosition();
+}
+
 }  // namespace kestrova::ui

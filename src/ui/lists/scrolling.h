@@ -15,4 +15,7 @@ void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strengt
 void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);  // nothing without such an item
 void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strength);
 
+/// All lists of a window that shows something new: nobody finds them where he slid them before.
+void ResetLists(const SceneObject& window);
+
 }  // namespace kestrova::ui

@@ -35,6 +35,7 @@ void PopupConfirm::Created() {
 }
 
 void PopupConfirm::Setup(const Question& question, Answer onClose) {
+    while (IsActive()) Hide();  // news, for example: the question that gives way is answered with No
     SetCaption(question.Title);
     Message->Text = question.Message;
     Icon->Image = question.Picture.empty() ? SpriteOf(question.Icon) : question.Picture;

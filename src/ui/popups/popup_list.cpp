@@ -1,7 +1,7 @@
 #include "ui/popups/popup_list.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/ui.h"
+#include "ui/lists/scrolling.h"
 
 namespace kestrova::ui {
 
@@ -12,8 +12,7 @@ void PopupList::Show() {
     whileShown_.Disconnect();
     Begin();
     Refresh();
-    Ui::Get().Arrange();  // new rows have no place yet
-    if (const auto list = Rows->Parent()->Get<ScrollView>()) list->ResetPosition();
+    ResetLists(*View);
 }
 
 void PopupList::Refresh() {
