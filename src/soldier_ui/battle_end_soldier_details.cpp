@@ -59,13 +59,16 @@ void BattleEndSoldierDetails::ShowSoldier(int soldierId) {
     if (soldier) ActiveSkills->Initialize(soldier->Data().ActiveSkillSlots(), player->Army.Evolution());
     else ActiveSkills->Initialize(found->ActiveSkillSlots());
     changes_.Disconnect();
+    SoldierStatsPresenter::Cards cards;  // also of comrades who are wounded by now
+    for (const model::SoldierBattleResultData& each : squad)
+        for (model::SkillPointer& card : each.ActiveSkills()) cards.push_back(std::move(card));
     if (soldier) {
-        Stats->SetSoldier(soldier);
+        Stats->SetSoldier(soldier, std::move(cards));
         const auto takeOver = [this, soldier] { TakeOver(*soldier); };
         changes_ = soldier->StatusChanged.Connect(takeOver);
         changes_ += player->Army.EvolutionUpdated.Connect(takeOver);
     } else {
-        Stats->ShowStranger(*found);
+        Stats->ShowStranger(*found, cards);
     }
     using SoldierAssembler::AvatarState;
     Showcase->Show(*found, found->IsDead ? AvatarState::Wounded : AvatarState::Normal);

@@ -129,9 +129,19 @@ TEST_F(BattleEndToEnd, ACardOpensTheFileOfItsSoldier) {
     ASSERT_TRUE(details.IsOpen());
     Tap(*details.Switcher->RightArrow);
     EXPECT_EQ(details.Switcher->CurrentObject(), std::to_string(cards[1]->SoldierId()));
+    const auto health = [&] { return details.Stats->Stats->Health->Value->Text; };
+    const std::string alone = health();
     end.Back();
     EXPECT_FALSE(details.IsOpen());
     EXPECT_TRUE(Screens::IsCurrent<BattleEndScreen>()) << "back to the squad, not to the base";
+
+    // Whoever has brought his grandmother may be in hospital now.
+    const auto slot = std::make_shared<model::ActiveSkillSlot>(Constants::SoldierActiveSlotsStartIndex);
+    slot->SetSkill(std::make_shared<model::Skill>(SkillData{.Name = SkillName::Orvelle, .Value = 1}));
+    TheBattle().Result.PlayerSoldiersStateAfterBattle.front().SkillSlots.push_back(slot);
+    Tap(*cards[1]->Touch);
+    EXPECT_NE(health(), alone) << "her soup does all commandos good";
+    end.Back();
 
     constexpr glm::vec3 chest(0, 0.6f, 0);
     const AnimatedSoldier& man = *VictoryLine::Instance()->Soldiers()[1];

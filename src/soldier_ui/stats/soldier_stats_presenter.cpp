@@ -62,9 +62,11 @@ void SoldierStatsPresenter::Created() {
     });
 }
 
-void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& soldier) {
+void SoldierStatsPresenter::SetSoldier(const std::shared_ptr<model::Soldier>& soldier,
+                                       std::optional<Cards> squad) {
     const bool isSame = std::exchange(lastShown_, soldier->Id()) == soldier->Id();
     soldier_ = soldier;
+    squad_ = std::move(squad);
     changes_ = soldier->SkillsCollection.Changed.Connect([this] { ShowStats(); });
     changes_ += soldier->FreeTrainingUsed.Connect([this] { ShowStats(); });
     changes_ += PlayersArmy().SoldierTrainingsReseted.Connect([this] { ShowStats(); });
@@ -100,11 +102,11 @@ static model::AbstractSoldierData WithoutGifts(model::AbstractSoldierData fighte
     return fighter;
 }
 
-void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& fighter) {
+void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& fighter, const Cards& squad) {
     const model::AbstractSoldierData soldier = WithoutGifts(fighter);
     ResetSoldier();
     lastShown_ = 0;
-    Stats->UpdateStats(soldier);
+    Stats->UpdateStats(soldier, squad);
     Experience->UpdateView(soldier.Experience, soldier.Grade);
     if (Employment) Employment->Object().SetActive(false);
     StateProgress->Object().SetActive(false);
@@ -114,7 +116,8 @@ void SoldierStatsPresenter::ShowStranger(const model::AbstractSoldierData& fight
 }
 
 void SoldierStatsPresenter::ShowStats(Change change) const {
-    Stats->UpdateStats(soldier_->Data(), PlayersArmy().ReadyFightersActiveSkills(), change);
+    Stats->UpdateStats(soldier_->Data(), squad_ ? *squad_ : PlayersArmy().ReadyFightersActiveSkills(),
+                       change);
     Experience->UpdateView(soldier_->Data().Experience, soldier_->Data().Grade);
 }
 

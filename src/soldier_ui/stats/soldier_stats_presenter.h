@@ -36,10 +36,12 @@ class SoldierStatsPresenter : public Component {
     FIELD(Handle<ui::UICompletableProgressControl>, EvolutionProgress)
 
     void Created() override;
-    void SetSoldier(const std::shared_ptr<model::Soldier>& soldier);
+    /// What comrades give him comes from the cards of `squad`; none: of those who are ready to fight now.
+    using Cards = std::vector<model::SkillPointer>;
+    void SetSoldier(const std::shared_ptr<model::Soldier>& soldier, std::optional<Cards> squad = {});
     void ResetSoldier();
     /// Somebody to look at, as a battle tells of him: nothing can be done for him.
-    void ShowStranger(const model::AbstractSoldierData& fighter);
+    void ShowStranger(const model::AbstractSoldierData& fighter, const Cards& squad = {});
 
 private:
     using Change = ui::UISoldierParameterControl::Change;
@@ -47,6 +49,7 @@ private:
     void ShowState() const;
 
     std::shared_ptr<model::Soldier> soldier_;
+    std::optional<Cards> squad_;
     int lastShown_ = 0;  // an id; his file may close while he trains and open again when he is stronger
     Connection changes_;
 };
