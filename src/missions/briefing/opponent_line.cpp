@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "foundation/collections.h"
+#include "ui/sounds/audio_controller.h"
 
 namespace kestrova::missions {
 
@@ -9,8 +10,10 @@ REGISTER_COMPONENT(OpponentLine)
 
 void OpponentLine::Created() {
     Navigation->SetSlots({});
-    Listen(Navigation->SoldierSelected,
-           [this](const scene::SoldierSlot& slot) { SoldierSelected.Raise(PlaceOf(slot.Object())); });
+    Listen(Navigation->SoldierSelected, [this](const scene::SoldierSlot& slot) {
+        AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
+        SoldierSelected.Raise(PlaceOf(slot.Object()));
+    });
 }
 
 static bool IsOfTheJungle(const model::MissionEnemySummary& enemy) {

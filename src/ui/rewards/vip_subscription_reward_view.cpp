@@ -3,6 +3,7 @@
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
 #include "ui/hints/ui_hint_controller.h"
+#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 #include "ui/text/time_format.h"
 
@@ -21,6 +22,7 @@ void VipSubscriptionRewardView::Pressed(Pointer&, bool isDown) {
         if (InteractionAnimation) InteractionAnimation->Play();
         return;
     }
+    AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     const TimeSpan duration = GameConfigProvider().GetVipSudscriptionDuration(vipSubscriptionId_);
     UIHintController::ShowHint(Loc::GetFormattedTranslation(
         "Hints", "VIPSubscriptionReward",
