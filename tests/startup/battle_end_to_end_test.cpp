@@ -168,6 +168,27 @@ TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
+/// Three or four times a second.
+TEST_F(BattleEndToEnd, WhoeverDrumsOnACardGetsAwayWithoutReadingAFile) {
+    for (const double pause : {0.25, 0.28, 0.33}) {
+        ThePlayer().Campaign.InitiateBattle();
+        FightAllWaves();
+        if (HasFatalFailure()) return;
+        const BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+        Tap(*end.ContinueButton);
+        ASSERT_TRUE(Runs([&] { return bool(end.Soldiers->GetBelow<BattleEndSoldier>()); }));
+        const BattleEndSoldier& card = *end.Soldiers->GetAllBelow<BattleEndSoldier>().back();
+        ASSERT_TRUE(Runs([&] { return card.Touch->Object().IsActive(); }));
+        while (Screens::IsCurrent<BattleEndScreen>()) {
+            Hand.Tap(At(glm::vec2(card.Touch->Object().World().Position)));
+            const auto file = Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>();
+            ASSERT_FALSE(file && file->IsOpen()) << "every " << pause << " s";
+            Step(pause - 0.06);
+        }
+        ASSERT_TRUE(Reaches(SceneName::MilitaryBase));
+    }
+}
+
 TEST_F(BattleEndToEnd, SquadsRunInAtThePaceOfTheFight) {
     ThePlayer().Campaign.InitiateBattle();
     ASSERT_TRUE(Runs([] {

@@ -386,7 +386,7 @@ void BattleEndScreen::Back() {
 
 /// His file, as soon as everything is counted. Whoever has hurried that, and taps on, wants to get on.
 void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
-    constexpr double tappingOn = 0.5;
+    constexpr double tappingOn = 0.8;  // of quick taps every other one is taken for a slip
     const SceneObject& wayOn = ContinueButton->Object();
     const bool isTappingOn = isHurried_ && GameClock().RealNow - wayOn.Get<Hitbox>()->Since() < tappingOn;
     if (!wayOn.IsActiveSelf() || isTappingOn) return TapAnywhere();
