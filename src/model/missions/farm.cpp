@@ -20,7 +20,7 @@ void Farm::UpdateData(const FarmProgressData& data) {
     timer_ = std::make_shared<CountdownTimer>(data.Timer);
     completed_ = timer_->ProcessCompleted.Connect([this] { SynchronizeFarmStorage(); });
     Logger::Log(Format("Timer was updated. Timer {0}, Missions count {1}", DescribeTimer(*timer_),
-                       storage_.IsReadyToUse() ? storage_.Entity().size() : 0),
+                       storage_.IsReadyToUse() ? ReadyMissionsCount() : 0),
                 DebugGroup::FARM);
 }
 
