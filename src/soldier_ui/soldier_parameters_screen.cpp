@@ -8,6 +8,7 @@
 #include "model/army/army_news.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "soldier_ui/soldier_actions.h"
+#include "soldier_ui/troopers/troopers_list_screen.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/open_popups.h"
 #include "ui/rewards/name_ribbon.h"
@@ -198,17 +199,21 @@ void SoldierParametersScreen::Back() {
     if (!IsCameraUnderWay()) Leave();
 }
 
-/// Back to his room, where he was met. Nobody is met in the gym: whoever trains there was chosen elsewhere.
+/// Back to where he was met, even if he has gone to train or to rest since: to that room, or to the list of all.
 void SoldierParametersScreen::Leave() const {
     scene::MilitaryBaseCameraManager& cameras = *scene::MilitaryBaseCameraManager::Instance();
-    Handle<scene::CameraAnchor> room = cameras.CurrentAnchor();
-    if (room->Id == scene::MilitaryBaseCameraAnchorId::Gym && cameras.PreviousAnchor())
-        room = cameras.PreviousAnchor();
     const auto navigation = base::SoldierSlotsNavigationController::Instance();
-    if (const Handle<SceneObject> soldier = navigation->GetCurrentSoldierPivot())
-        room->SetupInitialPivot(room->GetNearestAvailableInitialPivot(
-            {soldier->World().Position, room->DefaultPivot().Rotation}));
-    cameras.TravelTo(room->Id);
+    const Handle<scene::CameraAnchor> met = navigation->CameFrom(),
+                                      place = met ? met : cameras.CurrentAnchor();
+    if (MenuScreensController::IsPrevious<TroopersListScreen>()) {
+        MenuScreensController::Back();
+        return cameras.SetAnchor(*place);
+    }
+    const Handle<SceneObject> soldier = navigation->GetCurrentSoldierPivot();
+    if (soldier && scene::ToAnchorId(soldier->Get<base::SoldierSlot>()->Room) == place->Id)
+        place->SetupInitialPivot(place->GetNearestAvailableInitialPivot(
+            {soldier->World().Position, place->DefaultPivot().Rotation}));
+    cameras.TravelTo(place->Id);
 }
 
 }  // namespace kestrova::soldier_ui

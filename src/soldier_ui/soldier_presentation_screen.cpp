@@ -3,7 +3,6 @@
 #include "engine/templates/register_component.h"
 #include "engine/ui/ui.h"
 #include "soldier_ui/soldier_actions.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/skills.h"
 #include "ui/show/soldiers.h"
@@ -19,14 +18,8 @@ void SoldierPresentationScreen::Created() {
     Listen(ActiveSkills->SkillSelected, [](const model::SkillPointer& skill) { ui::ShowSkillInfo(skill); });
 }
 
-void SoldierPresentationScreen::Setup(const model::AbstractSoldierData& soldier) {
-    soldier_ = soldier;
-    previousPopup_ = ui::PopupManager::TopVisiblePopup();
-}
-
 void SoldierPresentationScreen::Show() {
     MenuScreen::Show();
-    ui::PopupManager::HideActivePopups();
     Identity->Show(soldier_);
     Stats->UpdateStats(soldier_);
     ActiveSkills->Initialize(soldier_.ActiveSkillSlots());
@@ -42,11 +35,6 @@ void SoldierPresentationScreen::Hide() {
     MenuScreen::Hide();
 }
 
-void SoldierPresentationScreen::Back() {
-    MenuScreen::Back();
-    if (const auto popup = std::exchange(previousPopup_, {})) popup->Show();
-}
-
 void SoldierPresentationScreen::ShowExample() {
     Setup(PlayersArmy().Soldiers().front()->Data());
     Show();
@@ -58,7 +46,7 @@ namespace kestrova::ui {
 
 void ShowSoldierPresentation(const model::AbstractSoldierData& soldier) {
     MenuScreensController::GetScreen<soldier_ui::SoldierPresentationScreen>().Setup(soldier);
-    MenuScreensController::ShowScreen<soldier_ui::SoldierPresentationScreen>();
+    MenuScreensController::ShowInsteadOfWindows<soldier_ui::SoldierPresentationScreen>();
 }
 
 }  // namespace kestrova::ui

@@ -3,7 +3,6 @@
 #include "records/army_data.h"
 #include "scene/soldiers/soldier_showcase.h"
 #include "soldier_ui/skills/skills_progress_view.h"
-#include "ui/popups/popup.h"
 #include "ui/screens/menu_screen.h"
 #include "ui/skills/active_skills_view.h"
 #include "ui/soldiers/soldier_identity_info_view.h"
@@ -24,15 +23,13 @@ class SoldierPresentationScreen : public ui::MenuScreen {
     FIELD(Handle<Widget>, Stage)  // what his file leaves free: he stands in its middle
 
     void Created() override;
-    void Setup(const model::AbstractSoldierData& soldier);
+    void Setup(const model::AbstractSoldierData& soldier) { soldier_ = soldier; }
     void Show() override;
     void Hide() override;
-    void Back() override;
     void ShowExample() override;
 
 private:
     model::AbstractSoldierData soldier_;
-    Handle<ui::Popup> previousPopup_;  // comes back on the way back
 };
 
 }  // namespace kestrova::soldier_ui

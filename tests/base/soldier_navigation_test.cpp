@@ -4,9 +4,11 @@
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "platform/vibration.h"
 #include "scene/cameras/military_base_camera_manager.h"
+#include "soldier_ui/troopers/troopers_list_screen.h"
 #include "ui/show/attention.h"
 #include "ui/show/chests.h"
 #include "ui/show/places.h"
+#include "ui/show/soldiers.h"
 
 namespace kestrova::base {
 namespace {
@@ -159,6 +161,35 @@ TEST_F(SoldierNavigation, WhoeverIsSentToRestIsFollowedToTheWarehouse) {
     EXPECT_EQ(Screen(), "SoldierParametersScreen");
     EXPECT_FALSE(Navigation().SoldierSwitcher->RightArrow->IsInteractable);
     EXPECT_FALSE(IsCameraUnderWay());
+    ui::MenuScreensController::CurrentScreen()->Back();
+    Wait(1.5);
+    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::CommandCenter)) << "where he was met";
+    EXPECT_EQ(Screen(), "RoomScreen");
+}
+
+TEST_F(SoldierNavigation, TheWayBackFromAFileLeadsToTheListWhereHeWasChosen) {
+    Open(3, 6);
+    Wait(1);
+    const auto eye = [] {
+        return scene::MilitaryBaseCameraManager::Instance()->CameraRig->Object().World().Position;
+    };
+    const glm::vec3 before = eye();
+    ui::ShowTroopersList();
+    Wait(0.2);
+    ScrollView& list = *ui::MenuScreensController::GetScreen<soldier_ui::TroopersListScreen>().List;
+    list.SetDragAmount(0.5f);
+    const float place = list.Hidden().Before;
+    Navigation().FocusOnSoldier(8);  // he rests in another room
+    Wait(1);
+    ASSERT_TRUE(IsAt(MilitaryBaseCameraAnchorId::Warehouse));
+    ui::MenuScreensController::CurrentScreen()->Back();
+    EXPECT_EQ(Screen(), "TroopersListScreen");
+    Wait(1);
+    EXPECT_NEAR(list.Hidden().Before, place, 1);
+    ui::MenuScreensController::CurrentScreen()->Back();
+    EXPECT_EQ(Screen(), "RoomScreen");
+    EXPECT_TRUE(IsAt(MilitaryBaseCameraAnchorId::CommandCenter));
+    EXPECT_LT(glm::distance(eye(), before), 0.01f);
 }
 
 TEST_F(SoldierNavigation, WhoLeavesHimWhileHeChangesRoomsIsNotKeptInTheDark) {

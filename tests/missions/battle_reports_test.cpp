@@ -143,14 +143,25 @@ TEST_F(BattleReportsEndToEnd, RevengeLeadsToTheAttackersArmyAndAtOnceIntoBattle)
 }
 
 TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
+    local_server::EditProfile(Server, [](auto& profile) {
+        for (int i = 0; i < 10; ++i) {
+            profile.Reports.push_back(profile.Reports.front());
+            profile.Reports.back().BattleId += std::to_string(i);
+        }
+    });
     OpenReports();
-    ASSERT_FALSE(Rows().empty());
+    ASSERT_GT(Rows().size(), 10u);
+    Popup()->List->SetDragAmount(0.7f);
+    const float before = Popup()->List->Hidden().Before;
+    ASSERT_GT(before, 100);
     const BattleReport report = History().BattleReports().front();
     History().GetOpponent(report.OpponentId, report.BattleId);
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
     Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
     EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
     EXPECT_TRUE(Popup()->IsActive());
+    Step(0.5);
+    EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "missions/briefing/another_army_soldier_preview_screen.h"
 #include "missions/briefing/battle_initiation_view.h"
 #include "missions/briefing/briefing_title.h"
+#include "missions/briefing/daily_boss_stages.h"
 #include "missions/briefing/mission_briefing_screen.h"
 #include "missions/briefing/opponent_line.h"
 #include "missions/briefing/pvp_opponent_reroll_view.h"
@@ -663,6 +664,55 @@ TEST_F(VipMidnightEndToEnd, TheNewsOfTheNextIslandDoNotShowTheOldOne) {
     EXPECT_TRUE(Screens::IsCurrent<VipCampaignScreen>());
 }
 
+/// Its pin, its name, and in the campaign the place below the pin, too.
+TEST_F(MissionsEndToEnd, AMissionAnswersWhereverItIsSeen) {
+    int missions = 0;
+    const auto expectAnswers = [&](const ui::MenuScreen& map, const std::string& where, bool hasPlaces) {
+        Step(1);  // the camera comes to rest
+        for (const auto& mission : map.Object().GetAllBelow<MissionSummaryView>()) {
+            ++missions;
+            const auto expect = [&](const SceneObject& part, glm::vec2 point) {
+                const glm::vec2 place = Affine(part.World())(point);
+                if (!Screen.Screen().Contains(place)) return;  // he has slid on to other islands
+                const Handle<SceneObject> met = Screen.Pick(place);
+                const Handle<MissionSummaryView> answers =
+                    met ? met->GetAbove<MissionSummaryView>() : Handle<MissionSummaryView>();
+                EXPECT_EQ(answers, mission)
+                    << where << ": " << mission->MissionName->Text << ", " << part.Name << " at " << point.x
+                    << ", " << point.y << " meets " << (met ? met->Path() : "nothing") << " "
+                    << (answers ? answers->MissionName->Text : "");
+            };
+            for (const float x : {-30.f, 0.f, 30.f}) expect(mission->Touch->Object(), {x, 6});
+            for (const float x : {-35.f, 0.f, 35.f})
+                if (hasPlaces) expect(mission->Object(), {x, 0});
+            const Box name = mission->NamePlate->Get<Widget>()->LocalBox();
+            if (mission->NamePlate->IsActive())
+                for (const float share : {0.f, 0.5f, 1.f})
+                    expect(*mission->NamePlate, glm::mix(name.Min, name.Max, share));
+        }
+    };
+    GoToMap();
+    if (HasFatalFailure()) return;
+    for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(1024, 768), glm::vec2(1600, 720)}) {
+        Screen.SetScreen(pixels);
+        const std::string size = Format(" at {0} x {1}", pixels.x, pixels.y);
+        ui::ShowCampaign();
+        const CampaignScreen& campaign = The<CampaignScreen>();
+        for (const Handle<StageButton>& stage : campaign.Stages) {
+            Tap(*stage->Object().Get<Button>());
+            ASSERT_TRUE(Runs([&] { return campaign.Missions->IsActiveSelf(); }));
+            expectAnswers(campaign, campaign.CampaignName->Text + size, true);
+        }
+        ui::ShowVipCampaign();
+        const VipCampaignScreen& islands = The<VipCampaignScreen>();
+        for (int i = 0; i < int(ThePlayer().VipCampaignChain.Campaigns().size()); ++i) {
+            expectAnswers(islands, islands.CampaignName->Text + size, false);
+            islands.CampaignSelector->RightArrow->Click.Raise();
+        }
+    }
+    EXPECT_GT(missions, 3 * 30);
+}
+
 TEST_F(MissionsEndToEnd, FriendsAreSeenWhereTheyStandInTheCampaign) {
     const auto faces = [] { return The<CampaignScreen>().Object().GetAllBelow<FriendOnMapView>().size(); };
     GoToMap();
@@ -695,6 +745,22 @@ TEST_F(MissionsEndToEnd, OtherBossesOfTheDayCloseTheBriefingOfOneAndNoOther) {
         ThePlayer().DailyBossProgress.Updated.Raise();
         EXPECT_EQ(Screens::IsCurrent<OpponentSelectionScreen>(), type == MissionType::DailyBoss);
     }
+}
+
+TEST_F(MissionsEndToEnd, ABossOfTheDayWaitsAtTheStageThatWasChosen) {
+    GoToMap();
+    OpenBriefing(MissionType::DailyBoss);
+    if (HasFatalFailure()) return;
+    MissionBriefingScreen& briefing = The<MissionBriefingScreen>();
+    ASSERT_EQ(briefing.Mission().Stage, 0);
+    Tap(*briefing.Object().GetBelow<DailyBossStageSelector>()->Stages[1]->Object().Get<Button>());
+    for (const MissionType type : {MissionType::Farm, MissionType::DailyBoss}) {
+        Tap(*briefing.BackButton);
+        GoToMap();
+        OpenBriefing(type);
+        if (HasFatalFailure()) return;
+    }
+    EXPECT_EQ(briefing.Mission().Stage, 1);
 }
 
 /// Won on another device, or replaced when their time was over.

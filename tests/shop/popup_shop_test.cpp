@@ -10,7 +10,9 @@
 #include "shop/shop.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/shop.h"
+#include "ui/show/soldiers.h"
 
 namespace kestrova::startup {
 namespace {
@@ -68,6 +70,23 @@ TEST_F(OpenShopEndToEnd, WhoIsQuickerThanTheStoreFindsEverythingInItsPlace) {
         std::ranges::find(cards, "Allowance", [](const auto& each) { return each->Product()->Id; });
     ASSERT_NE(cash, cards.end());
     EXPECT_TRUE(Screen.IsInView((*cash)->Object())) << "he came for it";
+}
+
+TEST_F(OpenShopEndToEnd, WhoHasLookedAtAPromisedSoldierFindsTheShopAsHeLeftIt) {
+    OpenAt(ui::ShopProductType::Upgrade);
+    const shop::PopupShop& shop = *ui::PopupManager::GetPopup<shop::PopupShop>();
+    shop.Strip->SetDragAmount(0.6f);
+    Step(0.5);
+    const float before = shop.Strip->Hidden().Before;
+    ASSERT_GT(before, 50);
+    ui::ShowSoldierPresentation(model::ThePlayer().Army.Soldiers().front()->Data());
+    EXPECT_FALSE(shop.IsActive());
+    Step(15);
+    ui::MenuScreensController::CurrentScreen()->Back();
+    EXPECT_TRUE(shop.IsActive());
+    Step(1);
+    EXPECT_EQ(shop.Section(), ui::ShopProductType::Upgrade);
+    EXPECT_NEAR(shop.Strip->Hidden().Before, before, 1);
 }
 
 TEST_F(OpenShopEndToEnd, WhatStandsUnderTheFingerStaysThereAfterAPurchase) {

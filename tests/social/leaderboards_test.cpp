@@ -116,6 +116,9 @@ TEST_F(LeaderboardsEndToEnd, FriendsComeWithTheFirstNetwork) {
 TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
     for (const auto& row : Rows()) EXPECT_FALSE(row->ActionButton->Object().IsActive()) << row->Title->Text;
     MeetFriends();
+    Popup->List->SetDragAmount(1);
+    const float before = Popup->List->Hidden().Before;
+    ASSERT_GT(before, 50);
     const auto row = Friend();
     const std::string army = row->Title->Text;
     Tap(*row->ActionButton);
@@ -132,6 +135,12 @@ TEST_F(LeaderboardsEndToEnd, OnlyFriendsCanBeVisited) {
     Tap(*visit.BackButton);
     EXPECT_TRUE(Screens::IsCurrent<base::RoomScreen>());
     EXPECT_TRUE(Popup->IsActive());
+    Step(0.5);
+    EXPECT_NEAR(Popup->List->Hidden().Before, before, 1) << "among the same friends";
+    Popup->Hide();
+    OpenBoards();
+    Step(0.5);
+    EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value()) << "a new visit begins with his own army";
 }
 
 /// What a comrade's card adds counts only in a fight.

@@ -58,6 +58,11 @@ void SoldierSlotsNavigationController::InitializeSwitcherForRoom(RoomName room) 
 void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, Screen screen) {
     MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
     const int soldierId = slot.Soldier()->Id;
+    if (!ui::IsSoldierShown()) {
+        cameFrom_ = cameras.CurrentAnchor();
+        cameFrom_->SetupInitialPivot(
+            cameFrom_->GetNearestAvailableInitialPivot(cameras.CurrentCameraPivot()));
+    }
     cameras.SetAnchor(cameras.GetAnchor(scene::ToAnchorId(slot.Room)), scene::CameraPose::Kept);
     if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);
     SoldierSwitcher->SetCurrentObject(slot.Object());

@@ -2,6 +2,7 @@
 
 #include "base/slots/player_soldier_slots_controller.h"
 #include "base/slots/soldier_switcher_camera_controller.h"
+#include "scene/cameras/camera_anchor.h"
 #include "ui/controls/game_objects_switcher.h"
 
 namespace kestrova::base {
@@ -22,6 +23,8 @@ class SoldierSlotsNavigationController : public Singleton<SoldierSlotsNavigation
     /// A soldier who has no place in the base is not visited.
     void FocusOnSoldier(int soldierId, Way way = Way::Flight, Screen screen = Screen::AtOnce);
     Handle<SceneObject> GetCurrentSoldierPivot() const;  // none: nobody was visited yet, or he is gone
+    /// Where the player was before he came face to face with anybody. The next arrival there ends where he stood.
+    Handle<scene::CameraAnchor> CameFrom() const { return cameFrom_; }
 
 private:
     void FocusOnSlot(SoldierSlot& slot, Way way, Screen screen);
@@ -35,6 +38,7 @@ private:
     void Slots_Updated();
 
     std::optional<int> currentSoldierId_;
+    Handle<scene::CameraAnchor> cameFrom_;
     Way nextWay_ = Way::Flight;
 };
 

@@ -61,15 +61,17 @@ void MissionBriefingScreen::Hide() {
     MenuScreen::Hide();
 }
 
-/// Revenge begins in the reports.
-void MissionBriefingScreen::Back() {
-    MenuScreen::Back();
-    if (mission_.Kind == BattleType::Revenge) ui::ShowBattleReports();
-}
-
 void MissionBriefingScreen::SetMission(const model::MissionKey& mission) {
     mission_ = mission;
+    if (mission.Kind == BattleType::DailyBossMission) dailyBossStage_ = mission.Stage;
     if (IsActive()) Refresh();
+}
+
+void MissionBriefingScreen::Open(model::MissionKey mission) {
+    const auto boss = ThePlayer().DailyBossProgress.GetBoss(mission.Id);
+    if (boss && dailyBossStage_ && *dailyBossStage_ < int(boss->Stages().size()))
+        mission.Stage = *dailyBossStage_;
+    SetMission(mission);
 }
 
 void MissionBriefingScreen::Refresh() {
@@ -88,8 +90,8 @@ void MissionBriefingScreen::Refresh() {
 namespace kestrova::ui {
 
 void ShowBriefing(const model::MissionKey& mission) {
-    MenuScreensController::GetScreen<missions::MissionBriefingScreen>().SetMission(mission);
-    MenuScreensController::ShowScreen<missions::MissionBriefingScreen>();
+    MenuScreensController::GetScreen<missions::MissionBriefingScreen>().Open(mission);
+    MenuScreensController::ShowInsteadOfWindows<missions::MissionBriefingScreen>();
 }
 
 }  // namespace kestrova::ui

@@ -16,9 +16,10 @@ class MissionBriefingScreen : public ui::MenuScreen {
     void Created() override;
     void Show() override;
     void Hide() override;
-    void Back() override;
     void ShowExample() override;
 
+    /// Of a daily boss the stage that the player has looked at last, whichever boss it was.
+    void Open(model::MissionKey mission);
     /// This one from now on, also while the screen is shown.
     void SetMission(const model::MissionKey& mission);
     const model::MissionKey& Mission() const { return mission_; }
@@ -27,6 +28,7 @@ private:
     void Refresh();
 
     model::MissionKey mission_;
+    std::optional<int> dailyBossStage_;
     std::optional<model::MissionKey> inLine_;  // whose enemies stand there
 };
 

@@ -7,6 +7,7 @@
 #include "model/player/player.h"
 #include "ui/hints/ui_hint_controller.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/show/missions.h"
 #include "ui/show/places.h"
 #include "ui/show/progress.h"
@@ -32,7 +33,8 @@ void PopupBattleReports::Created() {
 void PopupBattleReports::Show() {
     Popup::Show();
     isLoading_ = false;
-    Open(BattleReportTab::Defender);
+    if (ui::MenuScreensController::IsGoingBack()) Refresh();
+    else Open(BattleReportTab::Defender);
     model::BattlesHistory& history = GameContext::Get<model::BattlesHistory>();
     whileShown_ = history.BattlesHistoryLoaded.Connect([this] {
         isLoading_ = false;
@@ -43,10 +45,8 @@ void PopupBattleReports::Show() {
     whileShown_ += history.OpponentHasShieldError.Connect([] {
         ui::UIHintController::ShowHint(ui::Loc::GetTranslation("PopupConfirm", "CanNotAttackMessage"));
     });
-    whileShown_ += history.OpponentReceivedSuccessfully.Connect([this, &history] {
-        Hide();
-        ui::ShowBriefing(history.SelectedMission());
-    });
+    whileShown_ += history.OpponentReceivedSuccessfully.Connect(
+        [&history] { ui::ShowBriefing(history.SelectedMission()); });
     whileShown_ += again_.AtLogin([this] { Load(); }, [this] { Hide(); });
     if (!history.IsHistoryUpToDate()) Load();
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/ui.h"
 #include "shop/products/offer_product.h"
 #include "shop/shop.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::shop {
 
@@ -11,8 +12,10 @@ REGISTER_COMPONENT(PopupOffersAdvertisement)
 
 void PopupOffersAdvertisement::Show() {
     Popup::Show();
-    count_ = 0;
-    Cards->Forget();
+    if (!ui::MenuScreensController::IsGoingBack()) {
+        count_ = 0;
+        Cards->Forget();
+    }
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { ShowCards(); });
     ShowCards();
 }

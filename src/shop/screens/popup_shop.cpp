@@ -42,6 +42,7 @@ void PopupShop::Tab_Clicked(const ShopTab& tab) {
 }
 
 void PopupShop::Show() {
+    if (ui::MenuScreensController::IsGoingBack()) return Show(section_);
     const ShopProducts fresh = TheShop().GetNewArrivals();
     const ShopProductType section = GetInitialProductsType();
     Show(section);
@@ -53,7 +54,8 @@ void PopupShop::Show() {
 /// Whoever was only led away to see what he has bought finds everything in its place.
 void PopupShop::Show(ShopProductType section) {
     constexpr double longestVisit = 12;  // seconds
-    if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
+    const bool isGoingBack = ui::MenuScreensController::IsGoingBack();
+    if (!IsActive() && !isGoingBack && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
     Popup::Show();
     if (section == ShopProductType::Resource) {
         const auto screen = ui::MenuScreensController::CurrentScreen();
@@ -63,7 +65,8 @@ void PopupShop::Show(ShopProductType section) {
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     whileShown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
     whileShown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
-    Open(section);
+    if (isGoingBack) ShowCards();
+    else Open(section);
 }
 
 void PopupShop::Show(ResourceType resource) {

@@ -8,7 +8,6 @@
 #include "model/game_context.h"
 #include "model/player/player.h"
 #include "model/social/leaderboards_storage.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/leaderboards.h"
 #include "ui/show/progress.h"
@@ -89,15 +88,9 @@ void FriendArmyPreviewScreen::Hide() {
     MenuScreen::Hide();
 }
 
-void FriendArmyPreviewScreen::Back() {
-    MenuScreen::Back();
-    ui::ShowLeaderboards();
-}
-
 }  // namespace kestrova::social
 
 void kestrova::ui::ShowFriendArmy(const ArmyOwner& owner) {
-    PopupManager::HideActivePopups();
     MenuScreensController::GetScreen<social::FriendArmyPreviewScreen>().Setup(owner);
-    MenuScreensController::ShowScreen<social::FriendArmyPreviewScreen>();
+    MenuScreensController::ShowInsteadOfWindows<social::FriendArmyPreviewScreen>();
 }

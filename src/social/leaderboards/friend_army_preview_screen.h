@@ -27,7 +27,6 @@ class FriendArmyPreviewScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void ShowExample() override;
-    void Back() override;
 
 private:
     void Load();

@@ -12,6 +12,7 @@
 #include "social/friends/connecting.h"
 #include "ui/lists/scrolling.h"
 #include "ui/popups/popup_manager.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/settings/settings_login_item_view.h"
 #include "ui/show/friends.h"
 #include "ui/show/leaderboards.h"
@@ -103,11 +104,15 @@ void PopupLeaderboards::Show() {
 }
 
 void PopupLeaderboards::Begin() {
-    areRanksShown_ = false;
+    if (!ui::MenuScreensController::IsGoingBack()) areRanksShown_ = false;
     ShowBoard();
     auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!storage) return;
-    On(storage->Updated, [this] { ShowBoard(); });
+    On(storage->Updated, [this] {
+        const bool isScrolled = !List->FitsScreen();  // he may have begun to read
+        ShowBoard();
+        if (!isScrolled) GoToOwnLine();
+    });
     const auto load = [storage] {
         storage->Update();
         ui::WaitForAnswer();
@@ -124,6 +129,7 @@ void PopupLeaderboards::Open(Board board) {
     board_ = board;
     areRanksShown_ = false;
     ShowBoard();
+    GoToOwnLine();
 }
 
 std::vector<ListLine> PopupLeaderboards::Lines() {
@@ -148,7 +154,6 @@ void PopupLeaderboards::ShowBoard() {
     const bool hasLineBelow = OwnRank->Object().IsActiveSelf() || MoreFriends->Object().IsActiveSelf();
     Frame->Height = frameHeight_ + (hasLineBelow ? 0 : lineBelowHeight);
     Refresh();
-    GoToOwnLine();
 }
 
 void PopupLeaderboards::ShowOwnRank(const Player* player) {
@@ -160,6 +165,7 @@ void PopupLeaderboards::ShowOwnRank(const Player* player) {
     line.Tapped = [this](const ListRow&) {
         areRanksShown_ = !areRanksShown_;
         ShowBoard();
+        GoToOwnLine();
     };
     OwnRank->Show(std::move(line));
 }
@@ -187,7 +193,7 @@ void PopupLeaderboards::ShowNetworks(bool isVisible) {
 
 void PopupLeaderboards::GoToOwnLine() {
     constexpr float atOnce = 1000;
-    if (!List->Object().IsActive()) return;
+    if (ui::MenuScreensController::IsGoingBack() || !List->Object().IsActive()) return;
     List->ResetPosition();
     for (const Handle<SceneObject>& each : ui::GetItems(*List))
         if (each->IsActive() && each->Get<ListRow>()->Own->IsActive())

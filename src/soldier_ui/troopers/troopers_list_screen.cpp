@@ -29,7 +29,7 @@ void TroopersListScreen::Show() {
     whileShown_ += army.SoldierStatusChanged.Connect(
         [this](const model::Soldier& soldier, SoldierState) { Soldier_StatusChanged(soldier); });
     Fill();
-    List->ResetPosition();
+    if (!ui::MenuScreensController::IsGoingBack()) List->ResetPosition();
 }
 
 void TroopersListScreen::Hide() {

@@ -1,6 +1,7 @@
 #include "ui/lists/scrolling.h"
 
 #include "engine/ui/ui.h"
+#include "ui/screens/menu_screens_controller.h"
 
 namespace kestrova::ui {
 
@@ -55,6 +56,7 @@ void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strengt
 
 void ResetLists(const SceneObject& window) {
     Ui::Get().Arrange();  // new rows have no place yet
+    if (MenuScreensController::IsGoingBack()) return;
     for (const Handle<ScrollView>& list : window.GetAllBelow<ScrollView>()) list->ResetPosition();
 }
 

@@ -15,7 +15,7 @@ void ScrollItemToOrigin(ScrollView& list, const SceneObject& item, float strengt
 void ScrollItemToOrigin(ScrollView& list, int itemIndex, float strength);  // nothing without such an item
 void ScrollItemToCenter(ScrollView& list, const SceneObject& item, float strength);
 
-/// All lists of a window that shows something new: nobody finds them where he slid them before.
+/// All lists of a window that shows something new begin anew. Whoever comes back finds them where he had slid them.
 void ResetLists(const SceneObject& window);
 
 }  // namespace kestrova::ui

@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "foundation/logger.h"
 #include "model/game.h"
+#include "ui/popups/popup_manager.h"
 
 namespace kestrova::ui {
 
@@ -47,12 +48,35 @@ void MenuScreensController::ShowScreen(const std::type_info& type) {
     Instance()->SwitchTo(screen, isSame ? History::Forgets : History::Remembers);
 }
 
+/// Which ones they were, the topmost first.
+static std::vector<Handle<Popup>> CloseWindows() {
+    std::vector<Handle<Popup>> closed;
+    if (!PopupManager::Instance()) return closed;
+    for (Handle<Popup> top;
+         (top = PopupManager::TopVisiblePopup()) && std::ranges::count(closed, top) == 0;) {
+        closed.push_back(top);
+        top->Hide();
+    }
+    return closed;
+}
+
+void MenuScreensController::ShowInsteadOfWindows(const std::type_info& type) {
+    std::vector<Handle<Popup>> windows = CloseWindows();
+    ShowScreen(type);
+    auto& history = Instance()->history_;
+    if (!windows.empty() && !history.empty()) history.back().Windows = std::move(windows);
+}
+
 void MenuScreensController::Back() {
     const Handle<MenuScreensController> screens = Instance();
     if (!screens || screens->history_.empty()) return;
-    const Handle<MenuScreen> last = screens->history_.back();
+    const auto wayBack = std::make_shared<const bool>(true);
+    screens->wayBack_ = wayBack;
+    const Left last = std::move(screens->history_.back());
     screens->history_.pop_back();
-    screens->SwitchTo(*last, History::Forgets);
+    screens->SwitchTo(*last.Screen, History::Forgets);
+    for (const Handle<Popup>& window : std::views::reverse(last.Windows))
+        if (window) window->Show();
 }
 
 void MenuScreensController::HideCurrentScreen() {
@@ -77,8 +101,8 @@ void MenuScreensController::Hide(MenuScreen& screen, History history) {
 
 /// A player who walks in a circle comes back to where it began, not through the whole circle again.
 void MenuScreensController::Remember(MenuScreen& screen) {
-    history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen)), history_.end());
-    history_.push_back(screen);
+    history_.erase(std::ranges::find(history_, Handle<MenuScreen>(screen), &Left::Screen), history_.end());
+    history_.push_back({screen});
 }
 
 }  // namespace kestrova::ui
