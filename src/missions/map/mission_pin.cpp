@@ -22,7 +22,10 @@ static Color ColorOf(CampaignMissionState state) {
     throw ArgumentError(Format("There is no mission button state {0}", state));
 }
 
-void MissionSummaryView::Created() { Listen(Touch->Click, &MissionSummaryView::Open); }
+void MissionSummaryView::Created() {
+    Listen(Touch->Click, &MissionSummaryView::Open);
+    Listen(NamePlate->Get<Button>()->Click, &MissionSummaryView::Open);
+}
 
 void MissionSummaryView::Show(const MissionPin& pin, glm::vec3 place) {
     pin_ = pin;
