@@ -110,6 +110,15 @@ TEST_F(InputTest, SecondFingerTurnsADragIntoAPinchAndBack) {
     EXPECT_EQ(heard, "drag 1 74 drop up ") << "no swipe: the finger was not alone";
 }
 
+TEST_F(InputTest, APinchIsNeitherSwipeNorTapOfItsFirstFinger) {
+    ListenToOneFinger();
+    for (const float travel : {-20.f, -90.f}) {
+        Do(Kind::Down, 300), Do(Kind::Down, 400, 1);
+        Do(Kind::Move, 300 + travel), Do(Kind::Up, 400, 1), Do(Kind::Up, 300 + travel);
+    }
+    EXPECT_EQ(heard, "press release press release ");
+}
+
 TEST_F(InputTest, SwitchingGesturesOffEndsWhatRuns) {
     ListenToAllFingers();
     Do(Kind::Down, 100), Do(Kind::Move, 120);

@@ -1,3 +1,4 @@
+#include "engine/input/gestures.h"
 #include "engine/ui/tweens.h"
 #include "tests/engine/ui_fixture.h"
 
@@ -31,6 +32,31 @@ TEST_F(UiPointerTest, ClicksOnlyWhereItWasPressed) {
     EXPECT_EQ(spy.Take(), "down up click ");
     Hand.Drag(At({0, 0}), At({300, 0}), 0.2);
     EXPECT_EQ(spy.Take(), "down drag lost ") << "it hears of the finger until the release";
+}
+
+/// As a swipe to the next soldier that crosses a button, or two fingers on a window that covers the screen.
+TEST_F(UiPointerTest, WhoeverSwipesOrPinchesClicksNothing) {
+    const Gestures gestures;
+    Spy& spy = MakeSpy({600, 600});
+    const struct {
+        float Travel;  // 62.5 units are a swipe
+        double Seconds;
+        bool IsClick;
+    } cases[] = {{63, 0.3, false}, {200, 0.3, false}, {60, 0.3, true}, {200, 0.6, true}};
+    for (const auto& each : cases) {
+        Hand.Drag(At({-100, 0}), At({-100 + each.Travel, 0}), each.Seconds);
+        EXPECT_EQ(spy.Take(), each.IsClick ? "down drag up click " : "down drag up ")
+            << each.Travel << " in " << each.Seconds;
+    }
+    const auto both = [&](InputEvent::Kind what, float apart) {
+        Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
+        Input::Put({.What = what, .Finger = 1, .Position = At({apart, 0})});
+        Step(0.3);
+    };
+    both(InputEvent::Kind::Down, 100);
+    both(InputEvent::Kind::Move, 130);
+    both(InputEvent::Kind::Up, 130);
+    EXPECT_EQ(spy.Take(), "down down drag up up ");
 }
 
 TEST_F(UiPointerTest, MeetsTheTopmostObjectThatCanBeTouched) {

@@ -32,6 +32,15 @@ Gestures::Finger* Gestures::Find(int finger) {
     return found == fingers_.end() ? nullptr : &*found;
 }
 
+bool Gestures::IsSwipe(glm::vec2 travel, double seconds) {
+    return glm::length(travel) >= Pixels(SwipeTravel) && seconds <= SwipeTime + Rounding;
+}
+
+bool Gestures::HasPinched(int finger) {
+    const Finger* const found = Find(finger);
+    return found && found->HasPinched;
+}
+
 void Gestures::SetEnabled(bool enabled) {
     isEnabled_ = enabled;
     if (enabled) return;
@@ -88,9 +97,9 @@ void Gestures::Lift(const Touch& touch) {
 
     const double held = std::max(touch.Time - lifted.Since, 0.0);
     const glm::vec2 travel = touch.Position - lifted.Start;
-    const float length = glm::length(travel);
-    if (lifted.WasAlone && length >= Pixels(SwipeTravel) && held <= SwipeTime + Rounding)
-        Swiped.Raise(lifted.Start, DirectionOf(travel), length / std::max(static_cast<float>(held), 0.001f));
+    if (lifted.WasAlone && IsSwipe(travel, held))
+        Swiped.Raise(lifted.Start, DirectionOf(travel),
+                     glm::length(travel) / std::max(static_cast<float>(held), 0.001f));
     FingerUp.Raise(touch.Finger, touch.Position, static_cast<float>(held));
 }
 
@@ -107,6 +116,7 @@ void Gestures::StepPinch() {
     const float change = Spread() - spread_;
     if (change == 0 || (!isPinching_ && std::abs(change) < Pixels(DragStart))) return;
     spread_ += change;
+    for (Finger& each : fingers_) each.HasPinched = true;
     if (!std::exchange(isPinching_, true)) PinchBegan.Raise();
     if (isPinching_) PinchMoved.Raise(first, second, change);
 }
@@ -140,6 +150,7 @@ void SingleFingerGestures::Step() {
     if (!IsEnabled || Input::Touches().empty() || Input::Touches()[0].Finger != 0) return;
     const Touch touch = Input::Touches()[0];
     const glm::vec2 at = touch.Position;
+    hasPinched_ = touch.Now != Touch::Phase::Began && (hasPinched_ || Gestures::HasPinched(touch.Finger));
     const bool isOutside = at.x < 0 || at.y < 0 || at.x >= Input::Screen.x || at.y >= Input::Screen.y;
     if (touch.Now == Touch::Phase::Began) {
         isFollowing_ = true;
@@ -154,11 +165,12 @@ void SingleFingerGestures::Step() {
 
 void SingleFingerGestures::Lift(const Touch& touch) {
     const Swipe swipe{touch.Position, touch.Position - start_};
-    const float travel = glm::length(swipe.Travel);
     const double held = touch.Time - since_;
+    const bool isTap = glm::length(swipe.Travel) < Pixels(TapTravel) && held <= TapTime + Rounding;
     Released.Raise(swipe.End);
-    if (travel < Pixels(TapTravel) && held <= TapTime + Rounding) Tap.Raise(swipe.End);
-    else if (travel >= Pixels(SwipeTravel) && held <= SwipeTime + Rounding) Swiped.Raise(swipe);
+    if (hasPinched_) return;
+    if (isTap) Tap.Raise(swipe.End);
+    else if (Gestures::IsSwipe(swipe.Travel, held)) Swiped.Raise(swipe);
 }
 
 }  // namespace kestrova

@@ -26,6 +26,10 @@ public:
     /// Start, direction, pixels a second. Just before its FingerUp, and only for a finger that was alone.
     static inline Event<glm::vec2, SwipeDirection, float> Swiped;
 
+    /// Whether a finger that went so far, in pixels, and lay there so long has swiped. Whoever swipes clicks nothing.
+    static bool IsSwipe(glm::vec2 travel, double seconds);
+    static bool HasPinched(int finger);  // since it went down; known until this frame's gestures are over
+
     /// Off: running gestures end, and fingers that are down now stay unheard.
     static void SetEnabled(bool enabled);
 
@@ -40,6 +44,7 @@ private:
         double Since;
         bool IsDragging = false;
         bool WasAlone = true;
+        bool HasPinched = false;
     };
     static void Step();
     static void Press(const Touch& touch);
@@ -61,13 +66,11 @@ private:
     Connection connections_;
 };
 
-/// The taps and swipes of one finger, which most of the game listens to.
+/// The taps and swipes of one finger, which most of the game listens to. A finger that pinches does neither.
 class SingleFingerGestures {
 public:
     static constexpr float TapTime = 0.2f;
     static constexpr float TapTravel = 40;
-    static constexpr float SwipeTime = 0.4f;
-    static constexpr float SwipeTravel = 50;
     struct Swipe {
         glm::vec2 End;  // where the finger was lifted
         glm::vec2 Travel;
@@ -84,6 +87,7 @@ private:
     static void Lift(const Touch& touch);
 
     static inline bool isFollowing_ = false;
+    static inline bool hasPinched_ = false;
     static inline glm::vec2 start_{0};
     static inline double since_ = 0;
     Connection input_;

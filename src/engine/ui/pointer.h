@@ -24,6 +24,7 @@ private:
     friend class PointerRouter;
     bool isCaptured_ = false, isPassedOn_ = false, isMissed_ = false;
     Handle<ScrollView> list_;  // has taken the finger
+    double since_ = 0;           // game time of the press
     Taps taps_;
 };
 
@@ -34,7 +35,7 @@ public:
     virtual void Hovered(bool isOver) { (void)isOver; }
     virtual void Pressed(Pointer& pointer, bool isDown) { (void)pointer, (void)isDown; }
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
-    virtual void Clicked(Pointer& pointer) { (void)pointer; }  // after Pressed(false), over the same object
+    virtual void Clicked(Pointer& pointer) { (void)pointer; }  // after Pressed(false), over the same object, unless he swiped or pinched
     virtual void Missed() {}  // by a tap that came too early to be meant for it, or for more of it
 };
 

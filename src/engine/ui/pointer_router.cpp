@@ -1,5 +1,6 @@
 #include "engine/ui/pointer_router.h"
 
+#include "engine/input/gestures.h"
 #include "engine/ui/ui.h"
 
 namespace kestrova {
@@ -55,8 +56,11 @@ void PointerRouter::Step() {
     for (const Touch& touch : std::vector(Input::Touches())) {
         Pointer& pointer = Find(touch.Finger);
         Move(pointer, touch.Position);
-        if (touch.Now == Touch::Phase::Began) Press(pointer);
-        if (touch.Now == Touch::Phase::Ended) Release(pointer);
+        if (touch.Now == Touch::Phase::Began) {
+            pointer.since_ = touch.Time;
+            Press(pointer);
+        }
+        if (touch.Now == Touch::Phase::Ended) Release(pointer, touch);
     }
 }
 
@@ -114,14 +118,23 @@ void PointerRouter::Press(Pointer& pointer) {
     Press(pointer);
 }
 
-void PointerRouter::Release(Pointer& pointer) {
+/// Whoever swipes or pinches means none of the things that his fingers cross. A slow one that drifts still taps.
+bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
+    const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
+    return Gestures::IsSwipe(travel, touch.Time - pointer.since_) || Gestures::HasPinched(touch.Finger);
+}
+
+void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
     const Handle<SceneObject> pressed = pointer.Pressed;
     if (const Handle<ScrollView> list = std::exchange(pointer.list_, {})) {
         list->Hold(false);
     } else {
         const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
-        if (pressed == pointer.Over) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
-        if (pressed && pressed == pointer.Over && ui_.IsOpen(*pressed)) {
+        const bool hasGestured = HasGestured(pointer, touch);
+        const bool hasTapped = !hasGestured && pressed == pointer.Over;
+        if (hasGestured) pointer.taps_ = {};  // he has looked
+        if (hasTapped) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
+        if (hasTapped && pressed && ui_.IsOpen(*pressed)) {
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
             if (std::exchange(pointer.isMissed_, false))
                 Tell(pressed, [](PointerEvents& each) { each.Missed(); });

@@ -23,7 +23,8 @@ private:
     void Drag(Pointer& pointer);
     void BeginScrolling(Pointer& pointer);
     void Press(Pointer& pointer);
-    void Release(Pointer& pointer);
+    void Release(Pointer& pointer, const Touch& touch);
+    bool HasGestured(const Pointer& pointer, const Touch& touch) const;
 
     Ui& ui_;
     std::deque<Pointer> pointers_;  // handlers keep references to them
