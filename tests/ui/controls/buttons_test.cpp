@@ -1,6 +1,7 @@
 #include "engine/audio/audio.h"
 #include "tests/engine/ui_fixture.h"
 #include "ui/controls/cinematic_skip_control.h"
+#include "ui/controls/switch.h"
 #include "ui/controls/ui_button_with_signs.h"
 #include "ui/controls/ui_event_button_state_control.h"
 
@@ -124,6 +125,40 @@ TEST_F(UIEventButtonTest, AsksForAttentionOnlyWhileSomethingWaits) {
     inbox->UpdateCounter(0);
     EXPECT_FALSE(inbox->Counter->Object().IsActive());
     EXPECT_FALSE(isMoving());
+}
+
+TEST_F(UIEventButtonTest, TheKnobOfASwitchFollowsTheFingerAndCountsWhereItIsLetGo) {
+    const auto toggle = Template{"switch"}.Create<Switch>(Root);
+    std::string heard;
+    const Connection changes = toggle->Changed.Connect([&](bool isOn) { heard += isOn ? "on " : "off "; });
+    const auto slide = [&](std::initializer_list<float> places, double seconds) {
+        heard.clear();
+        Input::Put({.What = InputEvent::Kind::Down, .Position = At({0, 0})});
+        Step(0.02);
+        for (const float x : places) {
+            Input::Put({.What = InputEvent::Kind::Move, .Position = At({x, 0})});
+            Step(seconds / double(places.size()));
+        }
+        Input::Put({.What = InputEvent::Kind::Up, .Position = Input::Touches()[0].Position});
+        Step(0.02);
+        Step(1);
+        return heard;
+    };
+    const struct {
+        std::initializer_list<float> Places;
+        double Seconds;
+        const char* Heard;
+    } cases[] = {
+        {{0}, 0.1, "on "},         // a tap
+        {{30, 0}, 0.2, ""},        // there and back
+        {{-40}, 0.6, "off "},      //
+        {{15}, 0.6, ""},           // not half-way
+        {{40}, 0.6, "on "},        //
+        {{200}, 0.2, ""},          // it is on
+        {{-70, -200}, 0.2, "off "},  // a swipe that ends beside it
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(slide(each.Places, each.Seconds), each.Heard) << "case " << &each - cases;
 }
 
 }  // namespace
