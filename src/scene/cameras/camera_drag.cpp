@@ -9,8 +9,12 @@ float GlideShare(float sharePerFrame) {
     return 1 - std::pow(1 - sharePerFrame, GameClock().Delta * framesPerSecond);
 }
 
-CameraDrag::CameraDrag(std::function<void(glm::vec2)> moved) : moved_(std::move(moved)) {
-    fingers_ = Gestures::DragBegan.Connect(
+CameraDrag::CameraDrag(std::function<void(glm::vec2)> moved, std::function<void()> stopped)
+    : moved_(std::move(moved)), stopped_(std::move(stopped)) {
+    fingers_ = Gestures::FingerDown.Connect([this](int finger, glm::vec2) {
+        if (stopped_ && !Ui::Get().IsOnWidget(finger)) stopped_();
+    });
+    fingers_ += Gestures::DragBegan.Connect(
         [this](int finger, glm::vec2, glm::vec2) { isDragging_ = !Ui::Get().IsOnWidget(finger); });
     fingers_ += Gestures::DragMoved.Connect([this](int, glm::vec2, glm::vec2 step) {
         if (isDragging_) moved_(step * PATTERN_SCREEN_HEIGHT / Input::Screen.y);

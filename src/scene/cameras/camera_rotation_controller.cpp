@@ -15,11 +15,13 @@ float Signed(float degrees) { return std::remainder(degrees, 360.f); }
 }  // namespace
 
 void CameraRotationController::Enabled() {
-    target_ = HorizontalAngle();
-    drag_.emplace([this](glm::vec2 step) {
-        const float turn = step.x * HorizontalSensitivity;
-        target_ = Clamped(target_) + (InvertControls ? -turn : turn);
-    });
+    const auto stop = [this] { target_ = HorizontalAngle(); };
+    stop();
+    const auto turn = [this](glm::vec2 step) {
+        const float way = step.x * HorizontalSensitivity;
+        target_ = Clamped(target_) + (InvertControls ? -way : way);
+    };
+    drag_.emplace(turn, stop);
 }
 
 void CameraRotationController::Disabled() {

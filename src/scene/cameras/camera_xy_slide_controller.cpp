@@ -9,11 +9,13 @@ REGISTER_COMPONENT(CameraXYSlideController)
 constexpr float rests = 0.001f;  // units from the target that nobody sees
 
 void CameraXYSlideController::Enabled() {
-    SetTargetPosition(CameraRig->World().Position);
-    drag_.emplace([this](glm::vec2 step) {
+    const auto stop = [this] { SetTargetPosition(CameraRig->World().Position); };
+    stop();
+    const auto slide = [this](glm::vec2 step) {
         const glm::vec2 way = IsInverted ? glm::vec2(-step.x, step.y) : glm::vec2(step.x, -step.y);
         SetTargetPosition(target_ + glm::vec3(way * MovementFactor, 0));
-    });
+    };
+    drag_.emplace(slide, stop);
 }
 
 void CameraXYSlideController::Frame() {

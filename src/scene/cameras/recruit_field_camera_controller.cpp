@@ -11,10 +11,11 @@ constexpr const char* moveTween = "MoveToRecruit";
 
 void RecruitFieldCameraController::Enabled() {
     StopMovement();
-    drag_.emplace([this](glm::vec2 step) {
+    const auto slide = [this](glm::vec2 step) {
         const float length = glm::distance(StartPivot->World().Position, EndPivot->World().Position);
         target_ = std::clamp(target_ - step.x * Speed / length, 0.f, end_);
-    });
+    };
+    drag_.emplace(slide, [this] { StopMovement(); });
 }
 
 void RecruitFieldCameraController::Frame() {
