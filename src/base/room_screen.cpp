@@ -16,7 +16,7 @@ void RoomScreen::Created() {
 
 void RoomScreen::Back() {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
-    if (!cameras || cameras->IsCameraInTransition()) return;
+    if (!cameras || !cameras->HasArrived()) return;
     ui::TopPanelPresenter::Hide();
     cameras->TravelTo(scene::MilitaryBaseCameraAnchorId::HeadquartersOverview);
 }

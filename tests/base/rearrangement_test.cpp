@@ -71,6 +71,15 @@ TEST_F(Rearrangement, WhoeverIsLiftedPutsHisWeaponAwayUntilHeLands) {
     EXPECT_TRUE(scene::SoldierAssembler::WeaponOf(*figure));
 }
 
+TEST_F(Rearrangement, TheBackKeyLeadsNowhereWhileAFighterIsInTheAir) {
+    Open(4);
+    Hold(*Line()[0]);
+    ui::MenuScreensController::CurrentScreen()->Back();
+    Wait(1);
+    EXPECT_EQ(Screen(), "RoomScreen");
+    EXPECT_TRUE(Hands().IsDragging());
+}
+
 TEST_F(Rearrangement, NobodyIsDrawnOutOfAnEmptyLine) {
     Open(1);
     Hold(*Line()[0]);

@@ -8,6 +8,7 @@
 #include "platform/platform.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "shop/promotions/popup_sarneth_advert.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/popups/dialogs.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/top_panel/top_panel_presenter.h"
@@ -221,6 +222,23 @@ TEST_F(RoomScreenTest, TheOverviewNamesItsRoomsAndLeavesNoBarBehind) {
     signs->BackButton->Click.Raise();
     Wait(1);
     EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::Hospital));
+}
+
+TEST_F(RoomScreenTest, OnlyWhoHasArrivedIsAskedWhetherToQuit) {
+    Open(1);
+    const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
+    const auto goBack = [] { Input::Put({.What = InputEvent::Kind::Back}); };
+    goBack(), goBack();
+    for (int i = 0; i < 7; ++i) {
+        Wait(0.05);
+        goBack();
+    }
+    Wait(1);
+    EXPECT_FALSE(common->ApplicationQuit->IsActive());
+    EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::HeadquartersOverview));
+    goBack();
+    Wait(0.1);
+    EXPECT_TRUE(common->ApplicationQuit->IsActive());
 }
 
 TEST_F(RoomScreenTest, NobodyBeginsAnewByTappingTwiceAtOnePlace) {

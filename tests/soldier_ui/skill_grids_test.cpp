@@ -153,6 +153,24 @@ TEST_F(SkillGrids, ACardThatTwoFingersTapStaysInItsSlot) {
     EXPECT_EQ(In(0), "Hardy 5");
 }
 
+/// It would hang in the air, and fall on whatever comes below it.
+TEST_F(SkillGrids, TheBackKeyLeadsNowhereWhileACardIsInTheHand) {
+    Open({{0, {.Name = Hardy, .Value = 5}}});
+    Template{"common_popup_manager"}.Create();  // hears the key
+    const auto goBack = [this] {
+        Input::Put({.What = InputEvent::Kind::Back});
+        Wait(0.4);
+        return !File().IsActive();
+    };
+    Input::Put({.What = InputEvent::Kind::Down, .Position = PlaceOf(0)});
+    Wait(0.3);
+    EXPECT_FALSE(goBack());
+    Input::Put({.What = InputEvent::Kind::Up, .Position = PlaceOf(0)});
+    Wait(0.4);
+    EXPECT_EQ(In(0), "Hardy 5");
+    EXPECT_TRUE(goBack());
+}
+
 TEST_F(SkillGrids, ACardHeldOverAnArrowReachesSlotsThatWereHidden) {
     Open({{0, {.Name = Hardy, .Value = 5}}}, {}, 32);
     const Handle<ArsenalGridView> arsenal = File().Grids->ArsenalGrid;

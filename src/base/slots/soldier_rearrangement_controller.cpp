@@ -35,10 +35,7 @@ void SoldierRearrangementController::Created() {
 }
 
 void SoldierRearrangementController::Start(SoldierSlot& slot) {
-    const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    if (isDragging_ || slot.IsEmpty() || !cameras.IsGestureNavigationEnabled ||
-        cameras.IsCameraInTransition())
-        return;
+    if (isDragging_ || slot.IsEmpty() || !MilitaryBaseCameraManager::Instance()->HasArrived()) return;
     line_ = Soldiers->GetSlotsInRoom(RoomName::Headquarters,
                                      [](const SoldierSlot& each) { return !each.IsEmpty(); });
     if (line_.size() < 2) return;

@@ -74,8 +74,7 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
 }
 
 void SoldierSlotsNavigationController::Slots_SoldierSelected(SoldierSlot& slot) {
-    const MilitaryBaseCameraManager& cameras = *MilitaryBaseCameraManager::Instance();
-    if (!cameras.IsGestureNavigationEnabled || cameras.IsCameraInTransition()) return;
+    if (!MilitaryBaseCameraManager::Instance()->HasArrived()) return;
     InitializeSwitcherForRoom(slot.Room);
     FocusOnSlot(slot, Way::Flight, Screen::AtOnce);
 }

@@ -143,4 +143,9 @@ void GoToRoom() { TravelTo(MilitaryBaseCameraAnchorId::CommandCenter); }
 void GoToRecruits() { TravelTo(MilitaryBaseCameraAnchorId::RecruitmentField); }
 void GoToMap() { TravelTo(MilitaryBaseCameraAnchorId::Map); }
 
+bool HasArrived() {
+    const auto cameras = scene::MilitaryBaseCameraManager::Instance();
+    return !cameras || cameras->HasArrived();
+}
+
 }  // namespace kestrova::ui

@@ -37,6 +37,10 @@ class MilitaryBaseCameraManager : public Singleton<MilitaryBaseCameraManager> {
     Handle<CameraAnchor> PreviousAnchor() const { return history_.PreviousAnchor(); }
     bool IsAt(MilitaryBaseCameraAnchorId id) const { return CurrentAnchor() && CurrentAnchor()->Id == id; }
     bool IsCameraInTransition() const { return CameraRig->IsInTransition() || !hold_.expired(); }
+    /// The player may go on: he is not under way, and nobody moves the camera or holds it still.
+    bool HasArrived() const {
+        return IsGestureNavigationEnabled && !IsCameraInTransition() && !journey_.IsRunning();
+    }
     /// For whoever moves the camera himself: as long as he keeps this, anchors and gestures wait, and the player is busy.
     [[nodiscard]] ui::Attention Hold();
     CameraAnchor& GetAnchor(MilitaryBaseCameraAnchorId id) const;

@@ -7,6 +7,8 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/places.h"
+#include "ui/skills/skill_view.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::ui {
@@ -56,19 +58,27 @@ static void Close(Popup& popup) {
     if (!popup.IsMandatory()) popup.Hide();
 }
 
-/// Closes what lies on top; with nothing left to close it asks whether to end the game.
+/// A card in his hand would hang in the air, and fall on whatever comes below it.
+static bool IsCardHeld() {
+    const Handle<SkillMovementPanel> air = SkillMovementPanel::Instance();
+    return air && std::ranges::any_of(air->Object().GetAllBelow<SkillView>(),
+                                      [](const Handle<SkillView>& card) { return card->IsHeld(); });
+}
+
+/// Closes what lies on top; with nothing left to close it asks whoever has arrived somewhere whether to end the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return Close(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
+    if (IsCardHeld()) return;
     if (!MenuScreensController::Instance()) return;  // a start or a story, which nobody leaves half-way
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
     const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;
     if (top) Close(*top);
     else if (screen) screen->Back();
-    else ShowApplicationQuitPopup();
+    else if (HasArrived()) ShowApplicationQuitPopup();
 }
 
 }  // namespace kestrova::ui
