@@ -111,6 +111,14 @@ TEST_F(BaseCameras, APlayerTravelsToThePlaceOfHisLastWishAndFindsItsScreen) {
     Cameras->TravelTo(Id::Hospital);
     EXPECT_FALSE(ui::MenuScreensController::CurrentScreen()) << "the view is free on the way";
     Wait();
+    Cameras->TravelTo(Id::HeadquartersOverview);
+    Wait();
+    Wait();
+    Swipe(-200);
+    Wait();
+    Wait();
+    EXPECT_TRUE(Cameras->IsAt(Id::Gym));
+    EXPECT_EQ(ui::MenuScreensController::CurrentScreen(), empty) << "a swipe finds it, too";
 }
 
 TEST_F(BaseCameras, APreparedPoseHoldsForOneArrival) {
@@ -215,6 +223,21 @@ TEST_F(BaseCameras, ASlidingCameraFollowsTheFingerWithinItsBounds) {
     Wait();
     EXPECT_NEAR(X(), 0.3f, 0.01f);
     EXPECT_EQ(slide.GetClosestPivot({{-7, 5, 0}})->Position, glm::vec3(-0.5f, 1, -3));
+}
+
+TEST_F(BaseCameras, AFingerStopsAGlidingCamera) {
+    At(Id::Gym)->Object().Add<CameraXYSlideController>(
+        [&](auto& added) { added.CameraRig = Cameras->CameraRig->Object(); });
+    Cameras->IsAutomaticControllerValidationEnabled = false;
+    Travel(Id::Gym);
+    Hand.Drag({900, 360}, {300, 360}, 0.2);
+    const float place = X();
+    Step();
+    EXPECT_GT(X(), place + 0.01f) << "it glides on";
+    const float caught = X();
+    Input::Put({.What = InputEvent::Kind::Down, .Position = {500, 360}});
+    Wait();
+    EXPECT_NEAR(X(), caught, 0.001f);
 }
 
 TEST_F(BaseCameras, ATurningCameraNeverShowsWhatLiesBehindTheBlockers) {

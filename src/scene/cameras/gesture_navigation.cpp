@@ -3,6 +3,7 @@
 #include "engine/templates/register_component.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "scene/touch/anchor_interactive_object.h"
+#include "ui/screens/menu_screens_controller.h"
 #include "ui/top_panel/top_panel_presenter.h"
 
 namespace kestrova::scene {
@@ -18,9 +19,7 @@ namespace {
 /// None: gestures do not move the camera now.
 Handle<MilitaryBaseCameraManager> FreeCameras() {
     const Handle<MilitaryBaseCameraManager> cameras = MilitaryBaseCameraManager::Instance();
-    const bool isFree = cameras && cameras->IsGestureNavigationEnabled && !cameras->IsCameraInTransition() &&
-                        cameras->CurrentAnchor();
-    return isFree ? cameras : nullptr;
+    return cameras && cameras->HasArrived() && cameras->CurrentAnchor() ? cameras : nullptr;
 }
 
 }  // namespace
@@ -61,7 +60,9 @@ void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
     if (!target) return;
     target->SetupInitialPivot(target->GetNearestAvailableInitialPivot(cameras->CurrentCameraPivot()));
-    cameras->NavigateTo(*target);
+    // The buttons of a room stay; the overview has none that could.
+    if (ui::MenuScreensController::CurrentScreen()) cameras->NavigateTo(*target);
+    else cameras->TravelTo(target->Id);
 }
 
 Handle<CameraAnchor> RoomsSwitcher::FindTarget(const MilitaryBaseCameraManager& cameras,
