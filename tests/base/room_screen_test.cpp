@@ -235,7 +235,8 @@ TEST_F(RoomScreenTest, OnlyWhoHasArrivedIsAskedWhetherToQuit) {
     }
     Wait(1);
     EXPECT_FALSE(common->ApplicationQuit->IsActive());
-    EXPECT_TRUE(MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::HeadquartersOverview));
+    EXPECT_TRUE(
+        MilitaryBaseCameraManager::Instance()->IsAt(MilitaryBaseCameraAnchorId::HeadquartersOverview));
     goBack();
     Wait(0.1);
     EXPECT_TRUE(common->ApplicationQuit->IsActive());

@@ -42,12 +42,16 @@ TEST_F(UiPointerTest, WhoeverSwipesOrPinchesClicksNothing) {
         float Travel;  // 62.5 units are a swipe
         double Seconds;
         bool IsClick;
-    } cases[] = {{63, 0.3, false}, {200, 0.3, false}, {60, 0.3, true}, {200, 0.6, true}};
+        float Pace = 1;
+    } cases[] = {{63, 0.3, false}, {200, 0.3, false},    {60, 0.3, true},
+                 {200, 0.6, true}, {200, 0.3, false, 3}, {200, 0.6, true, 3}};
     for (const auto& each : cases) {
+        Game.Clock.Scale = each.Pace;
         Hand.Drag(At({-100, 0}), At({-100 + each.Travel, 0}), each.Seconds);
         EXPECT_EQ(spy.Take(), each.IsClick ? "down drag up click " : "down drag up ")
             << each.Travel << " in " << each.Seconds;
     }
+    Game.Clock.Scale = 1;
     const auto both = [&](InputEvent::Kind what, float apart) {
         Input::Put({.What = what, .Finger = 0, .Position = At({0, 0})});
         Input::Put({.What = what, .Finger = 1, .Position = At({apart, 0})});

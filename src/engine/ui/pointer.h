@@ -24,7 +24,7 @@ private:
     friend class PointerRouter;
     bool isCaptured_ = false, isPassedOn_ = false, isMissed_ = false;
     Handle<ScrollView> list_;  // has taken the finger
-    double since_ = 0;           // game time of the press
+    double since_ = 0;         // game time of the press
     Taps taps_;
 };
 
@@ -35,7 +35,8 @@ public:
     virtual void Hovered(bool isOver) { (void)isOver; }
     virtual void Pressed(Pointer& pointer, bool isDown) { (void)pointer, (void)isDown; }
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
-    virtual void Clicked(Pointer& pointer) { (void)pointer; }  // after Pressed(false), over the same object, unless he swiped or pinched
+    /// After Pressed(false), over the same object. Whoever swipes or pinches clicks nothing.
+    virtual void Clicked(Pointer& pointer) { (void)pointer; }
     virtual void Missed() {}  // by a tap that came too early to be meant for it, or for more of it
 };
 

@@ -121,7 +121,9 @@ void PointerRouter::Press(Pointer& pointer) {
 /// Whoever swipes or pinches means none of the things that his fingers cross. A slow one that drifts still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
-    return Gestures::IsSwipe(travel, touch.Time - pointer.since_) || Gestures::HasPinched(touch.Finger);
+    const double seconds =
+        (touch.Time - pointer.since_) / std::max(GameClock().Scale, 1.f);  // fast battles hurry no hand
+    return Gestures::IsSwipe(travel, seconds) || Gestures::HasPinched(touch.Finger);
 }
 
 void PointerRouter::Release(Pointer& pointer, const Touch& touch) {

@@ -149,12 +149,12 @@ TEST_F(UIEventButtonTest, TheKnobOfASwitchFollowsTheFingerAndCountsWhereItIsLetG
         double Seconds;
         const char* Heard;
     } cases[] = {
-        {{0}, 0.1, "on "},         // a tap
-        {{30, 0}, 0.2, ""},        // there and back
-        {{-40}, 0.6, "off "},      //
-        {{15}, 0.6, ""},           // not half-way
-        {{40}, 0.6, "on "},        //
-        {{200}, 0.2, ""},          // it is on
+        {{0}, 0.1, "on "},           // a tap
+        {{30, 0}, 0.2, ""},          // there and back
+        {{-40}, 0.6, "off "},        //
+        {{15}, 0.6, ""},             // not half-way
+        {{40}, 0.6, "on "},          //
+        {{200}, 0.2, ""},            // it is on
         {{-70, -200}, 0.2, "off "},  // a swipe that ends beside it
     };
     for (const auto& each : cases)
