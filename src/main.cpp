@@ -8,6 +8,7 @@
 #include "engine/render/rendering.h"
 #include "engine/templates/templates.h"
 #include "engine/tween/tween.h"
+#include "foundation/assets.h"
 #include "local_server/socket_server.h"
 #include "scene/quality_manager.h"
 #include "startup/crash_handler.h"
@@ -142,7 +143,8 @@ void OpenFirstScene(const Options& options) {
         BeginExampleBattle();
         GoToFirstScreen();
     }
-    for (int i = 0; i < 3; ++i) RunStep(frame);
+    constexpr double untilOffers = 3;  // seconds: the store has answered, too
+    for (double time = 0; time < untilOffers; time += frame) RunStep(frame);
     ui::PopupManager::HideActivePopups();  // an offer came with the place
     OpenExample(options.Screen);
 }
@@ -292,7 +294,7 @@ int main(int count, char** words) {
     try {
         const Options options = Options::Parse({words + 1, words + count});
         isPlayed = options.Screenshot.empty();
-        if (options.WantsHelp) std::fputs(Options::Help(), stdout);
+        if (options.WantsHelp) std::fputs(Assets::Read("options.txt").c_str(), stdout);
         else Run(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

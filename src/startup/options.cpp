@@ -38,28 +38,6 @@ std::string ParseStart(const std::string& text) {
 
 }  // namespace
 
-const char* Options::Help() {
-    return "./play                      opens the game\n"
-           "  --scene NAME              one place alone, such as MilitaryBase\n"
-           "  --screen NAME             one screen, popup or row with a player's own things in it, such as "
-           "popup_shop\n"
-           "  --screenshot FILE         draws a picture instead of opening a window\n"
-           "  --at SECONDS              when the picture is taken (1 after the last tap); counted, like the "
-           "taps, from\n"
-           "                            the moment when the first screen stands\n"
-           "  --size 1280x720           of the window or picture (on a 4K screen windows are twice as "
-           "large)\n"
-           "  --tap X,Y                 taps there before the picture; again for more taps, one every half "
-           "second\n"
-           "  --data DIR                keeps the player's data there\n"
-           "  --fresh                   begins with no data and keeps none\n"
-           "  --start fresh|army|late   what a new player owns (fresh; with --screen late)\n"
-           "  --as android|iphone       runs the phone's side of the game with emulated services\n"
-           "  --pay-after SECONDS       payments are under way that long, as if a parent had to agree\n"
-           "  --help                    this text\n"
-           "F1 shows frame time, objects and the log.\n";
-}
-
 Options Options::Parse(const std::vector<std::string>& words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); ++i) {

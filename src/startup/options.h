@@ -24,7 +24,6 @@ struct Options {
 
     /// An option that does not exist, or a value that does not fit, is an ArgumentError.
     static Options Parse(const std::vector<std::string>& words);
-    static const char* Help();
 };
 
 }  // namespace kestrova::startup
