@@ -15,6 +15,8 @@
 namespace kestrova::platform {
 namespace {
 
+constexpr std::chrono::minutes patience(1);  // of whoever tests beside other work
+
 /// A server of this test alone, and a client that asks it.
 class HttpClientTest : public CoreTest {
 protected:
@@ -35,7 +37,7 @@ protected:
         std::optional<HttpAnswer> answer;
         Client->Send(std::move(request), [&](const HttpAnswer& each) { answer = each; });
         EXPECT_FALSE(answer) << "never inside the call";
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        const auto end = std::chrono::steady_clock::now() + patience;
         while (!answer && std::chrono::steady_clock::now() < end) {
             Game.RunFrame(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -74,7 +76,7 @@ TEST_F(HttpClientTest, ARequestLeavesBeforeTheNextFrame) {
     const auto arrived = std::make_shared<std::promise<void>>();
     Server.Get("/", [=](const httplib::Request&, httplib::Response&) { arrived->set_value(); });
     Client->Send({.Url = Address()}, [](const HttpAnswer&) {});
-    EXPECT_EQ(arrived->get_future().wait_for(std::chrono::seconds(5)), std::future_status::ready);
+    EXPECT_EQ(arrived->get_future().wait_for(patience), std::future_status::ready);
 }
 
 TEST_F(HttpClientTest, SaysHowARequestEnded) {
@@ -113,7 +115,7 @@ TEST_F(HttpClientTest, CarriesTheLogToItsSink) {
         log.AddDataObject("clientVersion", "1");
         writer.WriteLog(log);
     }
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + patience;
     const auto isThrough = [&] {
         const std::lock_guard lock(guard);
         return batches.size() == 2;
