@@ -7,6 +7,7 @@
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/marks.h"
+#include "ui/text/reading_time.h"
 
 namespace kestrova::ui {
 namespace {
@@ -159,6 +160,24 @@ TEST_F(Hints, ComeOneAtATimeWhereAWindowIsOpen) {
     EXPECT_EQ(Texts(), "Old ") << "it could not be read before";
     Wait(2);
     EXPECT_EQ(Texts(), "Next ");
+}
+
+TEST_F(Hints, StayBrightUntilTheyHaveBeenRead) {
+    Template{"popup_manager"}.Create(Root);
+    PopupManager::GetPopup<PopupConfirm>()->Show();  // one at a time: the next one waits, too
+    for (const std::size_t length : {10u, 50u, 110u}) {
+        const std::string text(length, 'm');
+        UIHintController::ShowHint(text);
+        UIHintController::ShowHint("Next");
+        Wait(0.2);
+        const Handle<Label> message = Game.FindAll<UIHint>().front()->Message;
+        ASSERT_EQ(message->Text, text);
+        Wait(SecondsToRead(text) - 0.3);
+        EXPECT_FLOAT_EQ(message->Alpha, 1) << length;
+        Wait(2.5);
+        EXPECT_EQ(Texts(), "Next ");
+        Wait(4);
+    }
 }
 
 TEST_F(Hints, HangBelowAHeaderUnlessAWindowLiesOverIt) {

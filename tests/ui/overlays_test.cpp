@@ -13,6 +13,8 @@
 #include "ui/overlays/progress_hud.h"
 #include "ui/overlays/screen_freeser.h"
 #include "ui/popups/common_popup_manager.h"
+#include "ui/text/loc.h"
+#include "ui/text/reading_time.h"
 #include "ui/text/tips.h"
 
 #include <set>
@@ -26,6 +28,8 @@ protected:
     void Run(double seconds) {
         for (double passed = 0; passed < seconds - 0.01; passed += 0.1) Step(0.1);
     }
+    TempFolder Folder;
+    Platform ThisPlatform{Folder.Path};
     Handle<LoadingScreen> Loading = Template{"loading_screen"}.Create<LoadingScreen>();
     Handle<ProgressHUD> Progress = Template{"progress_hud"}.Create<ProgressHUD>();
 };
@@ -148,8 +152,6 @@ TEST_F(Waits, MakeRoomForAQuestionAndGoOn) {
 
 /// "No connection" waits for an answer; meanwhile the countdown of a battle may begin to wait for the server.
 TEST_F(Waits, NeverLieOverANotice) {
-    TempFolder folder;
-    Platform thisPlatform{folder.Path};
     const auto notices = Template{"common_popup_manager"}.Create<CommonPopupManager>();
     Ask();
     WaitForAnswer();
@@ -193,6 +195,23 @@ TEST_F(Overlays, DotsComeOneByOneAndBeginAgain) {
         if (label.Text != texts.back()) texts.push_back(label.Text);
     }
     EXPECT_EQ(texts, (Lines{"Loading", "Loading.", "Loading..", "Loading...", "Loading"}));
+}
+
+/// Most ways take a second or two.
+TEST_F(Overlays, ATipComesAgainUntilItCouldBeRead) {
+    Loc::SetLanguage("en");
+    std::map<std::string, double> seen;
+    std::string last;
+    for (int way = 0; way < 60; ++way) {
+        Loading->Show();
+        const std::string tip = Loading->Tip->Text;
+        if (tip != last && !last.empty()) EXPECT_GE(seen[last], SecondsToRead(last) - 0.01) << last;
+        last = tip;
+        Run(1);
+        seen[tip] += 1;
+        Loading->Hide();
+    }
+    EXPECT_GT(seen.size(), 5u);
 }
 
 TEST(Tips, ComeAllBeforeOneComesAgain) {

@@ -2,6 +2,7 @@
 
 #include "engine/templates/register_component.h"
 #include "engine/ui/tweens.h"
+#include "ui/text/reading_time.h"
 
 namespace kestrova::ui {
 
@@ -24,22 +25,31 @@ void UIHint::Show(UIHintWords words) {
     StartRoutine(Play());
 }
 
+/// It stays bright until it has been read, and fades at the very end.
 Routine UIHint::Play() {
+    const float fadingOutTime = std::min(words_.DisappearingTime, 0.6f);
     Fade(1, {.Time = fadingInTime});
     Tweens::Vary(Object(), 0, words_.Height, [this](float height) { height_ = height; },
                  {.Name = "Hint.Rise", .Time = words_.AppearingTime, .Ease = Ease::OutCubic});
-    co_await Seconds(words_.AppearingTime + std::max(showingTime - words_.DisappearingTime, 0.f));
-    if (!isLeaving_) {  // its ground goes last: words on top of a title could not be read
-        FadeTo(*Message, 0, {.Time = words_.DisappearingTime, .Ease = Ease::InQuad});
-        FadeTo(*Ground, 0, {.Time = words_.DisappearingTime, .Ease = Ease::InExpo});
+    const float stands = words_.AppearingTime + std::max(showingTime, words_.DisappearingTime);
+    co_await Seconds(std::max(stands - fadingOutTime, float(SecondsToRead(words_.Text))));
+    // Its ground goes last: words on top of a title could not be read.
+    if (!isLeaving_) {
+        FadeTo(*Message, 0, {.Time = fadingOutTime, .Ease = Ease::InQuad});
+        FadeTo(*Ground, 0, {.Time = fadingOutTime, .Ease = Ease::InExpo});
     }
-    co_await Seconds(words_.DisappearingTime);
+    co_await Seconds(fadingOutTime);
     ShowFinished.Raise(*this);
 }
 
 void UIHint::Fade(float alpha, const Tween& how) const {
     FadeTo(*Message, alpha, how);
     FadeTo(*Ground, alpha, how);
+}
+
+bool UIHint::WasRead() const {
+    constexpr double notice = 2;  // of a single word, too
+    return GameClock().Now - shownAt_ >= std::max(notice, SecondsToRead(words_.Text));
 }
 
 void UIHint::Leave() {

@@ -32,6 +32,7 @@ class UIHint : public Component {
     void Show(UIHintWords words);
     const UIHintWords& Words() const { return words_; }
     double ShownAt() const { return shownAt_; }
+    bool WasRead() const;  // there was time enough
     float Height() const { return standing_; }
     /// Stands where it has risen to, or on top of a newer hint from the same place.
     void StandAbove(const UIHint* newer);

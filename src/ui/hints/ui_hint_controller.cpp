@@ -21,11 +21,6 @@ static bool IsAlone() {
     return IsAnyPopupOpen() || (screen && !screen->IsGestureNavigationEnabled);
 }
 
-static bool WasRead(const UIHint& hint) {
-    constexpr double readingTime = 2;
-    return GameClock().Now - hint.ShownAt() >= readingTime;
-}
-
 void UIHintController::Created() {
     idle_.emplace(Hint, CreateObject("Idle", Object()));
     Listen(SingleFingerGestures::Pressed, [this] { touchedAt_ = GameClock().Now; });
@@ -112,10 +107,9 @@ void UIHintController::LateFrame() {
 
 /// What comes by itself would cover it: it waits until the player has taken notice, or goes on.
 void UIHintController::KeepAttentionToWhatIsNew() {
-    constexpr double notice = 2.5;  // seconds
-    const double newSince = std::max(touchedAt_, GameClock().Now - notice);
-    const bool isNew = std::ranges::any_of(active_, [newSince](const Handle<UIHint>& each) {
-        return each->IsUnderCeiling() && !each->IsLeaving() && each->ShownAt() > newSince;
+    const bool isNew = std::ranges::any_of(active_, [this](const Handle<UIHint>& each) {
+        return each->IsUnderCeiling() && !each->IsLeaving() && each->ShownAt() > touchedAt_ &&
+               !each->WasRead();
     });
     if (!isNew) attention_.reset();
     else if (!attention_) attention_ = KeepAttention();
@@ -123,7 +117,7 @@ void UIHintController::KeepAttentionToWhatIsNew() {
 
 /// The player will miss it, unless he has gone on himself: then it would come too late.
 void UIHintController::MakeRoom(UIHint& hint) {
-    if (!WasRead(hint) && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
+    if (!hint.WasRead() && hint.ShownAt() >= touchedAt_) waiting_.push_back(hint.Words());
     hint.Leave();
 }
 
@@ -138,7 +132,7 @@ void UIHintController::ShowNext(int room, UIHint* oldest) {
         const UIHintWords words = *next;
         waiting_.erase(next);
         Show(words);
-    } else if (oldest && (WasRead(*oldest) || (isAnswer(*next) && oldest->ShownAt() < touchedAt_))) {
+    } else if (oldest && (oldest->WasRead() || (isAnswer(*next) && oldest->ShownAt() < touchedAt_))) {
         oldest->Leave();
     }
 }

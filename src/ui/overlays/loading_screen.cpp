@@ -14,7 +14,7 @@ REGISTER_COMPONENT(LoadingScreen)
 void LoadingScreen::Show() {
     if (std::exchange(isVisible_, true)) return;
     isPictureKept_ = false;
-    Tweens::Stop(*View);  // it may just dissolve
+    if (View->IsActive()) ClosePicture();  // of the last way: it may just dissolve
     RectOf(*View)->Alpha = 1;
     View->SetActive(true);
     UiRoot& root = *Object().Get<UiRoot>();
@@ -22,14 +22,15 @@ void LoadingScreen::Show() {
     Cover::Layer = root.Layer;
     haste_.emplace();
     Logger::Log("Loading screen setting active: True", DebugGroup::UI);
-    Tip->Text = GetRandomGameTip();
+    Tip->Text = GetGameTip();
+    shownAt_ = GameClock().RealNow;
     bar_ = StartRoutine(MoveBar());
 }
 
 void LoadingScreen::Hide() {
     if (!std::exchange(isVisible_, false)) return;
     Object().Get<UiRoot>()->TakesInput = false;  // what lies below its picture can be touched at once
-    if (!isPictureKept_) View->SetActive(false);
+    if (!isPictureKept_) ClosePicture();
     Cover::Layer = Cover::None;
     haste_.reset();
     Logger::Log("Loading screen setting active: False", DebugGroup::UI);
@@ -38,8 +39,12 @@ void LoadingScreen::Hide() {
 
 void LoadingScreen::Dissolve(float seconds) {
     if (!std::exchange(isPictureKept_, false) || isVisible_) return;
-    FadeTo(*RectOf(*View), 0,
-           {.Time = seconds, .Ease = Ease::Linear, .Done = [this] { View->SetActive(false); }});
+    FadeTo(*RectOf(*View), 0, {.Time = seconds, .Ease = Ease::Linear, .Done = [this] { ClosePicture(); }});
+}
+
+void LoadingScreen::ClosePicture() {
+    View->SetActive(false);
+    CountGameTip(GameClock().RealNow - shownAt_);
 }
 
 /// Quick at first, then ever slower, and never quite full: nobody knows how long it will take.

@@ -26,9 +26,11 @@ class LoadingScreen : public PersistentSingleton<LoadingScreen> {
     Routine FinishLoadingBar();
 
 private:
+    void ClosePicture();
     Routine MoveBar();
 
     bool isVisible_ = false, isPictureKept_ = false;
+    double shownAt_ = 0;  // in real time
     RoutineHandle bar_;
     std::optional<Haste> haste_;
 };

@@ -1,7 +1,9 @@
 #include "ui/text/tips.h"
 
 #include "foundation/collections.h"
+#include "platform/platform.h"
 #include "ui/text/loc.h"
+#include "ui/text/reading_time.h"
 
 #include <numeric>
 
@@ -19,11 +21,28 @@ int TipsIndexer::GetNextTipIndex() {
     return index;
 }
 
-std::string GetRandomGameTip() {
-    constexpr const char* group = "LoadingScreen";
+constexpr const char *group = "LoadingScreen", *currentTip = "GameTip", *readFor = "GameTipMilliseconds";
+
+static std::string KeyOfTip(int index) { return Format("Tip{0}", index); }
+
+static void TakeNextTip(platform::Preferences& kept) {
     static TipsIndexer indexer(Loc::GetIndexedKeysCount(group, "Tip{0}"));
-    const std::string tip = Loc::GetTranslation(group, Format("Tip{0}", indexer.GetNextTipIndex()));
+    kept.SetInt(currentTip, indexer.GetNextTipIndex());
+    kept.SetInt(readFor, 0);
+}
+
+std::string GetGameTip() {
+    platform::Preferences& kept = *Platform::Get().Preferences;
+    if (!Loc::IsKeyExists(group, KeyOfTip(kept.GetInt(currentTip, -1)))) TakeNextTip(kept);
+    const std::string tip = Loc::GetTranslation(group, KeyOfTip(kept.GetInt(currentTip)));
     return Loc::GetFormattedTranslation(group, "Tip: {0}", tip);
+}
+
+void CountGameTip(double seconds) {
+    platform::Preferences& kept = *Platform::Get().Preferences;
+    const int passed = kept.GetInt(readFor) + int(seconds * 1000);
+    if (passed < SecondsToRead(GetGameTip()) * 1000) kept.SetInt(readFor, passed);
+    else TakeNextTip(kept);
 }
 
 }  // namespace kestrova::ui

@@ -18,7 +18,9 @@ private:
     std::size_t lastTipIndex_ = 0;
 };
 
-/// A piece of advice for whoever waits: "Tip: Rest heals, but a medic heals faster."
-std::string GetRandomGameTip();
+/// A piece of advice for whoever waits: "Tip: Rest heals, but a medic heals faster." Nobody waits long enough to read one.
+/// So the same comes again, also when the game is started anew, until it has been there for as long as that takes.
+std::string GetGameTip();
+void CountGameTip(double seconds);  // for which it was there
 
 }  // namespace kestrova::ui
