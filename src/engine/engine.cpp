@@ -49,8 +49,10 @@ void Engine::RunFrame(double realSeconds) {
     frames_.Run();
     routines_.Advance(false);
     RaiseGuarded(Motion, "Motion");
-    RunFirstFrames();  // so that nothing is drawn unprepared
+    StartNewcomers();
     lateFrames_.Run();
+    StartNewcomers();
+    lateFrames_.RunForNewcomers();
     RaiseGuarded(Draw, "Draw");
     routines_.Advance(true);
     DestroyTheOverdue();
@@ -85,6 +87,15 @@ void Engine::FrameList::Run() {
         else each.frameLists_ &= std::uint8_t(~bit_);
     }
     members_.erase(members_.begin() + std::ptrdiff_t(staying), members_.begin() + std::ptrdiff_t(count));
+    met_ = staying;
+}
+
+/// Whom these hooks bring begins with the next frame.
+void Engine::FrameList::RunForNewcomers() {
+    const std::size_t count = members_.size();
+    SortByOrder(std::span(members_).subspan(met_));
+    for (; met_ < count; ++met_)
+        if (Component& each = *members_[met_]; each.isRunning_) each.Call(hook_, name_);
 }
 
 void Engine::FrameList::DropDead() {
@@ -108,6 +119,13 @@ void Engine::RunFirstFrames() {
             if (each->isRunning_) EnterFrameLists(*each);
         }
     }
+}
+
+/// Whoever has appeared since takes his first step now: nothing is drawn as its template left it.
+void Engine::StartNewcomers() {
+    RunFirstFrames();
+    frames_.RunForNewcomers();
+    RunFirstFrames();
 }
 
 // ---- objects come -----------------------------------------------------------------------------------------------
@@ -148,7 +166,7 @@ SceneObject& Engine::Place(std::unique_ptr<SceneObject> copy, Handle<SceneObject
     return placed;
 }
 
-void Engine::SortByOrder(std::vector<Component*>& components) {
+void Engine::SortByOrder(std::span<Component*> components) {
     std::ranges::stable_sort(components, {}, [](const Component* each) { return each->type_->Order; });
 }
 

@@ -3,6 +3,8 @@
 #include "engine/clock.h"
 #include "engine/scene_object.h"
 
+#include <span>
+
 namespace kestrova {
 
 /// An authored component: its class and how its fields are written. References are looked up below `copy`, the root of
@@ -34,8 +36,8 @@ public:
     ~Engine();
     static Engine& Get();
 
-    /// One frame that took so long: FirstFrame of newcomers, Input, Frame, routines, Motion, FirstFrame of those who
-    /// came since, LateFrame, Draw, routines that wait for the end of the frame, change of scene, Destroyed.
+    /// One frame that took so long: FirstFrame of newcomers, Input, Frame, routines, Motion, LateFrame, Draw, routines that
+    /// wait for the end of the frame, change of scene, Destroyed. Whoever comes before Draw has had all hooks by then.
     void RunFrame(double realSeconds);
 
     Clock Clock;
@@ -83,6 +85,7 @@ private:
             : hook_(hook), name_(name), bit_(bit) {}
         void Enter(Component& component);
         void Run();
+        void RunForNewcomers();  // of this frame, whom Run has not met
         void DropDead();
 
     private:
@@ -91,6 +94,7 @@ private:
         std::uint8_t bit_;  // of Component::frameLists_
         bool isSorted_ = true;
         std::vector<Component*> members_;  // whoever has stopped leaves when the list is next run
+        std::size_t met_ = 0;              // so many of them have had their hook in this frame
     };
     struct SceneRequest {
         std::string Name;
@@ -101,11 +105,12 @@ private:
     static std::unique_ptr<SceneObject> Build(const ObjectTemplate& authored);
     static void Fill(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy);
     SceneObject& Place(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent, const Transform* world);
-    static void SortByOrder(std::vector<Component*>& components);
+    static void SortByOrder(std::span<Component*> components);
     static void Wake(std::vector<Component*> components);
     void AdvanceClock(double realSeconds);
     void EnterFrameLists(Component& component);
     void RunFirstFrames();
+    void StartNewcomers();
     void Destroy(std::vector<SceneObject*> objects);
     void DestroyTheOverdue();
     void ChangeScene();

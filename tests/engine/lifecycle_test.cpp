@@ -35,10 +35,29 @@ TEST_F(LifecycleTest, CreatesASleeperWhenItIsFirstActivated) {
     EXPECT_EQ(Take(), (Lines{"Sleeper Created", "Sleeper Enabled", "Sleeper Disabled", "Sleeper Enabled"}));
 }
 
-TEST_F(LifecycleTest, PreparesWhatAppearsLateBeforeItIsDrawn) {
-    const Connection connection = Game.Motion.Once([] { CreateObject("Late")->Add<Witness>(); });
+static void Appear() { CreateObject("Late")->Add<Witness>(); }
+
+struct Host : Component {
+    void LateFrame() override {
+        if (!std::exchange(HasGuest, true)) Appear();
+    }
+    bool HasGuest = false;
+};
+
+/// Otherwise it would be drawn for a frame as its template left it.
+TEST_F(LifecycleTest, GivesWhatAppearsLateItsFirstStepBeforeItIsDrawn) {
+    const Lines all{"Late Created", "Late Enabled", "Late FirstFrame", "Late Frame", "Late LateFrame"};
+    const Connection connection = Game.Motion.Once(Appear);
     Step();
-    EXPECT_EQ(Take(), (Lines{"Late Created", "Late Enabled", "Late FirstFrame", "Late LateFrame"}));
+    EXPECT_EQ(Take(), all);
+    Step();
+    EXPECT_EQ(Take(), (Lines{"Late Frame", "Late LateFrame"})) << "once a frame";
+    Game.RootObjects().front()->Destroy();
+    Step();
+    Take();
+    CreateObject("Host")->Add<Host>();
+    Step();
+    EXPECT_EQ(Take(), all);
 }
 
 struct Early : Witness {

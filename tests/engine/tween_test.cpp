@@ -28,6 +28,15 @@ TEST_F(TweenTest, NeverEndsInsideTheStartingCall) {
     EXPECT_EQ(X(), 1);
 }
 
+TEST_F(TweenTest, ShowsItsStartEvenWhereItBeginsAfterTheStepsOfAFrame) {
+    const Handle<SceneObject> glow = CreateObject("Glow");
+    float alpha = 1;
+    const auto swell = [&] { Tweens::Vary(*glow, 0, 1, [&](float share) { alpha = share; }, {.Time = 1}); };
+    Tweens::Move(*glow, {1, 0, 0}, {.Time = 0.1f, .Done = swell});
+    Step();
+    EXPECT_EQ(alpha, 0);
+}
+
 TEST_F(TweenTest, WaitsTakesItsTimeAndEndsExactly) {
     Tweens::Move(
         *Crate, {6, 0, 0},

@@ -11,12 +11,19 @@ public:
         : What(kind), How(std::move(how)), Target(object) {}
     virtual ~RunningTween() = default;
 
+    virtual void Prepare() {}            // for whoever draws it before its first step
     virtual float Begin() = 0;           // reads where things are and gives the distance, for Speed
     virtual void Show(float share) = 0;  // 0..1; exact at 1
     virtual void TakeBack() {}           // when it is stopped
 
     double Now() const { return How.IsRealTime ? GameClock().RealNow : GameClock().Now; }
     void Advance();
+    /// One that fails ends.
+    void Run(void (RunningTween::*step)()) {
+        if (!RunGuarded([&] { (this->*step)(); },
+                        [&] { return fmt::format("tween {} of {}", How.Name, Target.Path()); }))
+            IsOver = true;
+    }
     bool IsReplacedBy(const RunningTween& other) const {
         const bool isOneOfMany = What == Kind::Vary && How.Name.empty();
         return What == other.What && How.Name == other.How.Name && !isOneOfMany;
@@ -149,6 +156,7 @@ class Varying : public RunningTween {
 public:
     Varying(SceneObject& object, float from, float to, std::function<void(float)> set, Tween how)
         : RunningTween(Kind::Vary, object, std::move(how)), from_(from), to_(to), set_(std::move(set)) {}
+    void Prepare() override { set_(from_); }
     float Begin() override { return std::abs(to_ - from_); }
     void Show(float share) override { set_(share == 1 ? to_ : from_ + (to_ - from_) * share); }
 
@@ -195,8 +203,9 @@ void Tweens::Start(SceneObject& object, std::shared_ptr<RunningTween> tween) {
         each->TakeBack();
     }
     tween->Start = tween->Now() + tween->How.Delay;
-    host->running_.push_back(std::move(tween));
+    host->running_.push_back(tween);
     if (std::ranges::find(moving_, host.Get()) == moving_.end()) moving_.push_back(host.Get());
+    if (tween->How.Delay <= 0) tween->Run(&RunningTween::Prepare);
 }
 
 void Tweens::Stop(SceneObject& object, std::string_view name) {
@@ -231,14 +240,8 @@ void Tweens::StepAll() {
 
 void Tweens::Advance() {
     std::erase_if(running_, [](const auto& each) { return each->IsOver; });
-    for (std::size_t i = 0, count = running_.size(); i < count; ++i) {
-        RunningTween& tween = *running_[i];
-        if (tween.IsOver) continue;
-        const bool went =
-            RunGuarded([&] { tween.Advance(); },
-                       [&] { return fmt::format("tween {} of {}", tween.How.Name, Object().Path()); });
-        if (!went) tween.IsOver = true;
-    }
+    for (std::size_t i = 0, count = running_.size(); i < count; ++i)
+        if (!running_[i]->IsOver) running_[i]->Run(&RunningTween::Advance);
 }
 
 }  // namespace kestrova
