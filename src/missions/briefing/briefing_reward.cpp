@@ -2,6 +2,7 @@
 
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
 #include "model/player/player.h"
 
 namespace kestrova::missions {
@@ -29,9 +30,11 @@ void BriefingReward::Show(const Briefing& briefing) {
     const model::RevenueMultiplier& multiplier = player.RevenueMultiplier;
     Multiplier->SetActive(multiplier.IsMultiply() && briefing.Reward.Money.Real > 0);
     MultiplierValue->Text = multiplier.FormatedGoldMultiplier();
+    isNew_ = true;
 }
 
 void BriefingReward::LateFrame() {
+    if (std::exchange(isNew_, false)) Ui::Get().Arrange();  // otherwise nobody knows yet how wide it is
     Reward->Object().Get<Widget>()->Width =
         std::clamp(Reward->Items->Width, Object().Get<Widget>()->Width, room_);
 }

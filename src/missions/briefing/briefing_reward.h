@@ -17,6 +17,7 @@ class BriefingReward : public BriefingPart {
 
 private:
     float room_ = 0;
+    bool isNew_ = false;
 };
 
 }  // namespace kestrova::missions
