@@ -68,6 +68,12 @@ protected:
         return title;
     }
 
+    std::string OwnPlace() {
+        for (const auto& row : Rows())
+            if (row->Own->IsActiveSelf()) return row->Number->Text;
+        return "";
+    }
+
     Handle<social::PopupLeaderboards> Popup;
     static constexpr const char* Question = "GET /api/leaderboards/get";
 };
@@ -88,6 +94,27 @@ TEST_F(LeaderboardsEndToEnd, TheOwnArmyIsInSightOnEveryBoardOfTheServer) {
     Choose(Board::Friends);  // no network knows any
     EXPECT_TRUE(Rows().empty());
     EXPECT_GT(Popup->Networks->ChildCount(), 0);
+}
+
+/// The old places are shown until the server has answered.
+TEST_F(LeaderboardsEndToEnd, WhoeverHasRisenSinceFindsHimselfAtHisNewPlace) {
+    for (const Board board : {Board::MyRank, Board::Global}) {
+        SCOPED_TRACE(EnumName(board));
+        Choose(board);
+        Popup->Hide();
+        EditProfile([](networking::PlayerDTO& player) { player.GameRating += 3'000; });
+        ThePlayer().Arena.BattleLogReceived.Raise({});
+        const std::string before = OwnPlace();
+        OpenBoards();
+        ASSERT_TRUE(Runs([&] { return OwnPlace() != before; }));
+        Step();
+        EXPECT_EQ(OwnTitle(), ThePlayer().Name.Value());
+    }
+    Popup->List->SetDragAmount(1);
+    const float read = Popup->List->Hidden().Before;
+    GameContext::Get<model::LeaderboardsStorage>().Updated.Raise();
+    Step();
+    EXPECT_NEAR(Popup->List->Hidden().Before, read, 1) << "he has begun to read";
 }
 
 TEST_F(LeaderboardsEndToEnd, AllRanksTakeThePlaceOfTheArmiesUntilAnotherBoardIsChosen) {

@@ -109,7 +109,8 @@ void PopupLeaderboards::Begin() {
     auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!storage) return;
     On(storage->Updated, [this] {
-        const bool isScrolled = !List->FitsScreen();  // he may have begun to read
+        // The old places stood there until now. He may have begun to read.
+        const bool isScrolled = !List->FitsScreen() && std::abs(List->Goal() - ownPlace_) > 1;
         ShowBoard();
         if (!isScrolled) GoToOwnLine();
     });
@@ -195,9 +196,12 @@ void PopupLeaderboards::GoToOwnLine() {
     constexpr float atOnce = 1000;
     if (ui::MenuScreensController::IsGoingBack() || !List->Object().IsActive()) return;
     List->ResetPosition();
-    for (const Handle<SceneObject>& each : ui::GetItems(*List))
-        if (each->IsActive() && each->Get<ListRow>()->Own->IsActive())
-            return ui::ScrollItemToCenter(*List, *each, atOnce);
+    const auto items = ui::GetItems(*List);
+    const auto own = std::ranges::find_if(items, [](const Handle<SceneObject>& each) {
+        return each->IsActive() && each->Get<ListRow>()->Own->IsActive();
+    });
+    if (own != items.end()) ui::ScrollItemToCenter(*List, **own, atOnce);
+    ownPlace_ = List->Goal();
 }
 
 }  // namespace kestrova::social

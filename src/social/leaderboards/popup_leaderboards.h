@@ -45,6 +45,7 @@ private:
     Board board_ = Board::MyRank;
     bool areRanksShown_ = false;  // in the place of the armies
     float frameHeight_ = 0;       // with a line below
+    float ownPlace_ = 0;          // how far the list was slid to show the player's own line
     model::AskAgain again_;
 };
 
