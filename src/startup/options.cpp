@@ -58,7 +58,7 @@ Options Options::Parse(const std::vector<std::string>& words) {
         else if (option == "--start") options.Start = ParseStart(value());
         else if (option == "--pay-after") options.PaymentSeconds = ParseNumber(value(), option);
         else if (option == "--fresh") options.IsFresh = true;
-        else if (option == "--help") options.WantsHelp = true;
+        else if (option == "--help" || option == "-h") options.WantsHelp = true;
         else throw ArgumentError("There is no option " + option + ". ./play --help lists them.");
     }
     if (options.Start.empty()) options.Start = options.Screen.empty() ? "Fresh" : "Late";
