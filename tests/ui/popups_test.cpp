@@ -178,6 +178,26 @@ TEST_F(Dialogs, AQuestionThatGivesWayIsAnsweredWithNo) {
     EXPECT_TRUE(PopupManager::IsPopupActive<PopupOptionSelection>());
 }
 
+TEST_F(Dialogs, NewsReachThePlayerWhateverAsksAgainOnANo) {
+    const std::function<void()> insist = [&] {
+        ShowActionConfirmationDialog({.Title = "Sure?"}, [&](DialogResult) { insist(); });
+    };
+    insist();
+    ShowMessage("News", "Your payment is through.", "GoldCoin");
+    const auto popup = PopupManager::GetPopup<PopupConfirm>();
+    EXPECT_EQ(popup->Caption->Text, "News");
+    Tap(*popup->YesButton);
+    EXPECT_FALSE(popup->IsActive());
+
+    const std::function<void()> insistOnOne = [&] { ShowOptions("Which?", "", {}, {}, insistOnOne); };
+    insistOnOne();
+    ShowOptions("Give up?", "", {}, {}, {});
+    const auto options = PopupManager::GetPopup<PopupOptionSelection>();
+    EXPECT_EQ(options->Caption->Text, "Give up?");
+    options->Hide();
+    EXPECT_FALSE(options->IsActive());
+}
+
 TEST_F(Dialogs, ALinkInTheTextOpensItsPage) {
     std::string opened;
     ThisPlatform.OpenLink = [&](const std::string& address) { return !(opened = address).empty(); };

@@ -35,7 +35,8 @@ void PopupConfirm::Created() {
 }
 
 void PopupConfirm::Setup(const Question& question, Answer onClose) {
-    while (IsActive()) Hide();  // news, for example: the question that gives way is answered with No
+    // News, for example: the question that gives way is answered with No. Once: whoever then asks again is overruled.
+    if (IsActive()) Hide();
     SetCaption(question.Title);
     Message->Text = question.Message;
     Icon->Image = question.Picture.empty() ? SpriteOf(question.Icon) : question.Picture;
