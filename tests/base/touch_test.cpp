@@ -8,7 +8,7 @@
 #include "engine/input/gestures.h"
 #include "engine/render/renderers.h"
 #include "scene/cameras/room_anchors.h"
-#include "scene/touch/interactive_object.h"
+#include "scene/touch/anchor_interactive_object.h"
 #include "tests/engine/finger.h"
 #include "ui/show/places.h"
 
@@ -143,13 +143,13 @@ protected:
         Wait(1);
     }
 
-    /// What answers there, beside its walls.
+    /// What answers there, beside walls and furniture: they only lead there.
     std::set<const SceneObject*> ThingsIn(RoomName room) const {
         const auto isThere = [room](const SceneObject& thing) {
             if (const auto slot = thing.Get<SoldierSlot>()) return slot->Room == room;
             const SceneObject* place = &thing;
             while (place && place->Name != EnumName(room)) place = place->Parent().Get();
-            return place && thing.Name != "Room";
+            return place && !thing.Get<scene::AnchorInteractiveObject>();
         };
         std::set<const SceneObject*> things;
         for (const auto& each : Game.FindAll<scene::InteractiveObject>())
@@ -243,6 +243,23 @@ TEST_F(BaseTouch, AWallLeadsIntoItsRoomAndFromThereToTheNext) {
     for (const auto next : {Hospital, Warehouse}) {
         ASSERT_TRUE(TapOn(isWall));
         EXPECT_TRUE(Cameras().IsAt(next)) << EnumName(next);
+    }
+}
+
+TEST_F(BaseTouch, WhatStandsBeforeAWallBelongsToItsRoom) {
+    OpenBuilt(0);
+    using enum scene::MilitaryBaseCameraAnchorId;
+    const std::map<std::string, scene::MilitaryBaseCameraAnchorId> things{
+        {"HospitalReanimationUnit3", Hospital},
+        {"HospitalDentistChair_01", Hospital},
+        {"HospitalAidKit", Hospital},
+        {"LivingSpaceFridge02", Warehouse}};
+    for (const auto& [name, room] : things) {
+        const auto isIt = [&](const SceneObject& each) { return each.Name == name; };
+        Cameras().TravelTo(room);
+        Wait(3);
+        ASSERT_TRUE(TapOn(isIt)) << name;
+        EXPECT_TRUE(Cameras().IsAt(room)) << name << " leads next door";
     }
 }
 
