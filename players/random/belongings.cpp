@@ -3,7 +3,6 @@
 #include "foundation/json/json.h"
 #include "local_server/profile.h"
 #include "local_server/server.h"
-#include "model/player/player.h"
 #include "networking/mapping/entities_dto_mapper.h"
 
 namespace kestrova::random_player {
@@ -83,6 +82,43 @@ std::string FindDifference(const Belongings& game, const Belongings& server) {
         if (say(game, what) != say(server, what))
             return Format("{0}: the game says {1}, the server {2}", what, say(game, what), say(server, what));
     return {};
+}
+
+static constexpr const char *soldiers = "soldiers", *cards = "cards";
+
+bool Loss::IsForGood() const { return What == soldiers || What == cards; }
+
+Losses::Losses() {
+    if (!player_) return;
+    purse_ += player_->Resources.MoneyUpdated.Connect([this] { Compare(); });
+    purse_ += player_->Resources.SkillPointsUpdated.Connect([this] { Compare(); });
+}
+
+const std::vector<Loss>& Losses::All() {
+    Compare();
+    return all_;
+}
+
+Losses::Counts Losses::Count() const {
+    if (!player_ || player_ != GameContext::Find<model::Player>() || !player_->IsLoggedIn()) return {};
+    const model::PlayerResources& purse = player_->Resources;
+    const model::Army& army = player_->Army;
+    std::size_t held = army.Arsenal.SkillsCollection.Skills().size();
+    for (const auto& soldier : army.Soldiers()) held += soldier->SkillsCollection.Skills().size();
+    return {{"gold", purse.Money().Real},
+            {"cash", purse.Money().Virtual},
+            {"stars", purse.SkillPoints()},
+            {soldiers, int(army.Soldiers().size())},
+            {cards, int(held)}};
+}
+
+void Losses::Compare() {
+    const Counts has = Count();
+    // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
+    for (std::size_t i = 0; i < std::min(had_.size(), has.size()); ++i)
+        if (has[i].second > had_[i].second / 100 && has[i].second < had_[i].second)
+            all_.push_back({had_[i].first, had_[i].second, had_[i].second - has[i].second});
+    had_ = has;
 }
 
 }  // namespace kestrova::random_player

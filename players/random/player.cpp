@@ -2,23 +2,17 @@
 
 #include "base/room_screen.h"
 #include "battle/screens/battle_visualization_screen.h"
-#include "configuration/game_config_provider.h"
-#include "foundation/number_marks.h"
 #include "foundation/text_utils.h"
 #include "model/player/player.h"
 #include "platform/emulated.h"
-#include "players/random/belongings.h"
-#include "shop/chests/popup_chest_reward.h"
 #include "scene/touch/interactive_object.h"
 #include "startup/examples.h"
 #include "startup/game_opening.h"
 #include "tutorial/spot.h"
 #include "tutorial/tutorial_screen.h"
 #include "ui/popups/open_popups.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 
-#include <cmath>
 #include <csignal>
 #include <ranges>
 #include <unistd.h>
@@ -33,8 +27,6 @@ static const std::vector<std::string> waysOn{
     "AcceptButton", "YesButton",    "Options0",    "TrainingPrice", "IncreaseButton", "FightButton",
     "BattleButton", "AttackButton", "CloseButton", "BaseButton",    "HomeButton",     "BackButton",
 };
-
-constexpr double slowest = 6;  // seconds until an answer comes
 
 Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
                std::function<void(const std::string&)> complain)
@@ -72,11 +64,12 @@ std::vector<Player::Thing> Player::Reachable() const {
     std::vector<Thing> things;
     std::map<std::string, int> known;
     const auto add = [&](const SceneObject& object, auto isMet) {
-        const glm::vec2 place = Spot::Of(object).Center;
-        if (!Screen.Screen().Contains(place) || !isMet(place)) return;
+        const Spot spot = Spot::Of(object);
+        if (!Screen.Screen().Contains(spot.Center) || !isMet(spot.Center)) return;
         const std::string path = object.Path();
         const int number = ++known[path];
-        things.push_back({number > 1 ? Format("{0}#{1}", path, number) : path, place});
+        things.push_back(
+            {number > 1 ? Format("{0}#{1}", path, number) : path, spot, bool(object.GetAbove<UiRoot>())});
     };
     Ui& screen = Ui::Get();
     const SceneObject* last = nullptr;
@@ -120,24 +113,20 @@ std::string Player::DescribePlace() const {
     return place;
 }
 
-bool Player::IsInSight(const std::string& number) const {
-    return std::ranges::any_of(inSight_, [&](const std::string& text) {
-        const std::size_t at = text.find(number);
-        const std::size_t end = at + number.size();
-        return at != text.npos && (at == 0 || !std::isdigit(text[at - 1])) &&
-               (end == text.size() || !std::isdigit(text[end]));
-    });
-}
-
 // ---- what comes to his mind ---------------------------------------------------------------------------------------
 
 std::string Player::Choose() {
     constexpr int longestWay = 40;
     if (++deedsSinceHome_ > longestWay) return "come home";
     if (!bought_.empty() && random_.CheckChance(0.5)) return "tap there again";
+    if (random_.CheckChance(ui::IsAnyPopupOpen() ? 0.2 : 0.05)) {
+        static const std::vector<std::string> again{"tap there again", "stray up", "stray down"};
+        return again[std::size_t(random_.Range(0, int(again.size())))];
+    }
     if (random_.CheckChance(0.01)) return isInHurry_ ? "take time" : "hurry";
     if (random_.CheckChance(0.04)) return ChooseTrouble();
     if (random_.CheckChance(0.04)) return "press back";
+    if (random_.CheckChance(0.02)) return random_.CheckChance(0.5) ? "back in 0.1" : "back in 0.6";
     if (IsTaught() && random_.CheckChance(0.9)) return "do as shown";
     const bool isWatching = ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>();
     if (isWatching && random_.CheckChance(0.3)) return "wait 10";
@@ -154,11 +143,13 @@ std::string Player::ChooseThing(Random& dice) {
         return dice.CheckChance(0.3) ? Format("{0}% {1}%", across, down) : any().Name;
     };
     static const std::vector<std::string> withTwo{"drag ", "drag ", "drag ", "pinch ", "rest "},
-        withOne{"double ",   "double ",   "drum 0.05 ", "drum 0.3 ", "drum 0.6 ",
-                "drum 1.1 ", "hold 0.6 ", "hold 3 ",    "fling ",    "tap "};
+        withOne{"double ",   "double ", "drum 0.05 ", "drum 0.3 ", "drum 0.6 ", "drum 1.1 ",
+                "hold 0.6 ", "hold 3 ", "fling ",     "tap ",      "spread "},
+        withWay{"swipe ", "swipe ", "beside "}, ways{"left ", "right ", "up ", "down "};
     const auto choose = [&](const auto& all) { return all[std::size_t(dice.Range(0, int(all.size())))]; };
     if (dice.CheckChance(0.1)) return choose(withTwo) + anywhere() + " > " + anywhere();
     if (dice.CheckChance(0.1)) return choose(withOne) + anywhere();
+    if (dice.CheckChance(0.1)) return choose(withWay) + choose(ways) + anywhere();
     const Thing* rarest = &any();
     for (int i = 0; i < 4; ++i)
         if (const Thing& other = any(); tapped_[other.Name] < tapped_[rarest->Name]) rarest = &other;
@@ -178,24 +169,40 @@ std::string Player::ChooseTrouble() {
     return troubles[std::size_t(random_.Range(0, int(troubles.size())))];
 }
 
+/// Its first word, and what follows.
+static std::pair<std::string, std::string> Split(const std::string& text) {
+    const std::size_t space = text.find(' ');
+    return {text.substr(0, space), space == text.npos ? "" : text.substr(space + 1)};
+}
+
+static glm::vec2 Towards(const std::string& way) {
+    static const std::map<std::string, glm::vec2> ways{
+        {"left", {-1, 0}}, {"right", {1, 0}}, {"up", {0, 1}}, {"down", {0, -1}}};
+    return ways.at(way);
+}
+
 // ---- what he does -------------------------------------------------------------------------------------------------
 
 void Player::Do(const std::string& deed) {
-    const std::size_t space = deed.find(' ');
-    const std::string verb = deed.substr(0, space), rest = space == deed.npos ? "" : deed.substr(space + 1);
+    const auto [verb, rest] = Split(deed);
     if (verb != "tap") bought_.clear();
     if (deed == "tap there again") Tap(lastPlace_);
+    else if (verb == "stray") Tap(lastPlace_ + 30.f * Towards(rest));
     else if (verb == "tap") TapThing(rest);
     else if (verb == "double") TapThing(rest, 2);
     else if (verb == "drum") Drum(rest);
     else if (verb == "hold") Hold(rest);
     else if (verb == "fling") Fling(rest);
     else if (verb == "pinch") Pinch(rest);
+    else if (verb == "spread") Spread(rest);
+    else if (verb == "swipe") Swipe(rest);
+    else if (verb == "beside") TapBeside(rest);
     else if (verb == "rest") Rest(rest);
     else if (deed == "do as shown") DoAsShown();
     else if (deed == "go on") GoOn();
     else if (deed == "come home") ComeHome();
-    else if (deed == "press back") Input::Put({.What = InputEvent::Kind::Back});
+    else if (deed == "press back") GoBack();
+    else if (verb == "back") goesBack_ = GameClock().RealNow + std::stod(Split(rest).second);
     else if (verb == "drag") Drag(rest);
     else if (verb == "away") LeaveFor(std::stod(rest));
     else if (deed == "await an end") LeaveFor(UntilAnEnd());
@@ -215,94 +222,18 @@ void Player::Do(const std::string& deed) {
     Pass(isInHurry_ ? 0.05 : 0.3);
 }
 
-/// Further days of the same subscription cost less.
-static bool IsRenewal(const std::string& price) {
-    return std::ranges::any_of(GameConfigProvider().GetVipSubscriptionConfigs(), [&](const auto& each) {
-        return price == std::to_string(each.RegularPrice.Real) + " gold";
-    });
-}
-
-void Player::Tap(glm::vec2 place, int times, double pause) {
-    const std::string before = bought_;
-    Touch(
-        [&] {
-            for (int i = 0; i < times; ++i) Hand.Tap(At(place));
-        },
-        pause);
-    if (place == lastPlace_ && !before.empty() && !bought_.empty() && before != bought_ && !IsRenewal(before))
-        complain_("a second tap on the same place, " + touchedLast_ + ", bought something else: " + before +
-                  ", then " + bought_);
-    lastPlace_ = place;
-}
-
-void Player::Touch(const std::function<void()>& gesture, double pause) {
-    bought_.clear();
-    if (isInHurry_) return gesture();  // what follows meets the next touch
-    inSight_.clear();
-    for (const auto& label : Game.FindAll<Label>())
-        if (Screen.Screen().Contains(glm::vec2(label->Object().World().Position))) {
-            std::string text = label->Text;
-            const auto [thousands, decimals] = ShownNumberMarks();
-            for (std::size_t at; (at = text.find(thousands)) != text.npos;) text.erase(at, thousands.size());
-            std::ranges::replace(text, decimals.front(), '.');
-            inSight_.insert(text);
-        }
-    auto* const player = GameContext::Find<model::Player>();
-    const auto count = [&]() -> std::vector<std::pair<const char*, int>> {
-        if (!player || player != GameContext::Find<model::Player>() || !player->IsLoggedIn()) return {};
-        const model::PlayerResources& all = player->Resources;
-        return {{"gold", all.Money().Real}, {"cash", all.Money().Virtual}, {"stars", all.SkillPoints()}};
-    };
-    // Each fall for itself: a reward may come with the same touch.
-    auto had = count();
-    struct Fall {
-        const char* What;
-        int Before, Price;
-    };
-    std::vector<Fall> falls;
-    const auto compare = [&] {
-        const auto has = count();
-        // An empty purse does not tell the price: what was missing has been bought for gold, and hardly more.
-        for (std::size_t i = 0; i < std::min(had.size(), has.size()); ++i)
-            if (has[i].second > had[i].second / 100 && has[i].second < had[i].second)
-                falls.push_back({had[i].first, had[i].second, had[i].second - has[i].second});
-        had = has;
-    };
-    Connection purse;
-    if (player) {
-        purse += player->Resources.MoneyUpdated.Connect(compare);
-        purse += player->Resources.SkillPointsUpdated.Connect(compare);
-    }
-    // Whoever buys another chest takes what lay in this one with the same touch.
-    const bool takesMore =
-        ui::PopupManager::Instance() && ui::PopupManager::IsPopupActive<shop::PopupChestReward>();
-    isTouching_ = true;
-    gesture();
-    Pass(pause);
-    isTouching_ = false;
-    if (takesMore) return;
-    for (const Fall& each : falls)
-        CheckPrice(std::to_string(each.Price), each.What, Format(" ({0} before)", each.Before));
-}
-
-void Player::CheckPrice(const std::string& price, const std::string& what, const std::string& had) {
-    const std::string bought = price + " " + what;
-    const bool isEarned = what == "cash" || what == "stars";  // each further level has its price
-    // What he had ordered before may be paid with it, and after a lost answer nobody knows what belongs to this touch.
-    if (!isEarned && bought_.empty() && !isSpoilt_) bought_ = bought;
-    // What ends a process costs less with the time that is left.
-    const bool isFalling = what == "gold" && IsInSight(std::to_string(std::stoi(price) + 1));
-    if (!isSpoilt_ && !IsInSight(price) && !isFalling)
-        complain_("no price in sight: " + bought + had + " by touching " + touchedLast_);
+std::optional<Spot> Player::FindSpot(const std::string& name) const {
+    if (const std::size_t across = name.find("% "); across != name.npos && std::isdigit(name[0]))
+        return Spot{Ui::Get().ToUnits(
+            Input::Screen * glm::vec2(std::stof(name), std::stof(name.substr(across + 2))) / 100.f)};
+    for (const Thing& each : Reachable())
+        if (each.Name == name) return each.Where;
+    return {};
 }
 
 std::optional<glm::vec2> Player::Find(const std::string& name) const {
-    if (const std::size_t across = name.find("% "); across != name.npos && std::isdigit(name[0]))
-        return Ui::Get().ToUnits(Input::Screen *
-                                 glm::vec2(std::stof(name), std::stof(name.substr(across + 2))) / 100.f);
-    for (const Thing& each : Reachable())
-        if (each.Name == name) return each.Place;
-    return {};
+    const auto spot = FindSpot(name);
+    return spot ? std::optional(spot->Center) : std::nullopt;
 }
 
 void Player::TapThing(const std::string& name, int times) {
@@ -316,17 +247,18 @@ void Player::TapThing(const std::string& name, int times) {
 /// Taps on and on in one rhythm: whatever comes there meets his finger, in its first frames or later.
 void Player::Drum(const std::string& pauseAndName) {
     constexpr int taps = 12;
-    const std::size_t space = pauseAndName.find(' ');
-    touchedLast_ = pauseAndName.substr(space + 1);
+    const auto [seconds, name] = Split(pauseAndName);
+    touchedLast_ = name;
     if (const auto place = Find(touchedLast_))
-        for (int i = 0; i < taps && !hasLeft_; ++i) Tap(*place, 1, std::stod(pauseAndName));
+        for (int i = 0; i < taps && !hasLeft_; ++i) Tap(*place, 1, std::stod(seconds));
 }
 
 void Player::Hold(const std::string& secondsAndName) {
-    touchedLast_ = secondsAndName.substr(secondsAndName.find(' ') + 1);
+    const auto [seconds, name] = Split(secondsAndName);
+    touchedLast_ = name;
     const auto place = Find(touchedLast_);
     if (!place) return;
-    Touch([&] { Hand.Hold(At(*place), std::stod(secondsAndName)); });
+    Touch([&] { Hand.Hold(At(*place), std::stod(seconds)); });
     lastPlace_ = *place;
 }
 
@@ -358,6 +290,53 @@ void Player::TouchTwo(const std::string& names, const std::function<void(glm::ve
 
 void Player::Drag(const std::string& fromAndTo) {
     TouchTwo(fromAndTo, [&](glm::vec2 from, glm::vec2 to) { Hand.Drag(from, to, 0.5); });
+}
+
+/// Next to it, where nothing else answers: that would be a tap on something else.
+void Player::TapBeside(const std::string& wayAndName) {
+    constexpr float gap = 12, largest = 300;  // units; what is larger lies behind all that he could mean
+    const auto [way, name] = Split(wayAndName);
+    const auto spot = FindSpot(name);
+    if (!spot) return;
+    const glm::vec2 place = spot->Center + Towards(way) * (spot->HalfSize + gap);
+    const Handle<SceneObject> met = Ui::Get().Pick(place);
+    if (!Screen.Screen().Contains(place) || (met && Spot::Of(*met).HalfSize.x < largest)) return;
+    touchedLast_ = "what lies beside " + name;
+    TouchIdly([&] { Hand.Tap(At(place)); });
+}
+
+/// So short that what his finger began on may lie below its end, too.
+void Player::Swipe(const std::string& wayAndName) {
+    const auto [way, name] = Split(wayAndName);
+    const auto place = Find(name);
+    if (!place) return;
+    touchedLast_ = name;
+    Slide([&] { Hand.Drag(At(*place), At(*place) + 0.06f * Input::Screen.x * Towards(way), 0.2); });
+}
+
+/// Two fingers on one thing, which go apart.
+void Player::Spread(const std::string& name) {
+    using enum InputEvent::Kind;
+    const auto place = Find(name);
+    if (!place) return;
+    touchedLast_ = name;
+    const auto put = [&](InputEvent::Kind what, float apart) {
+        for (const int finger : {0, 1})
+            Input::Put({.What = what,
+                        .Finger = finger,
+                        .Position = At(*place) + glm::vec2(finger == 0 ? -apart : apart, 0)});
+        Pass(0.1);
+    };
+    Slide([&] {
+        put(Down, 10);
+        put(Move, 30);
+        put(Up, 30);
+    });
+}
+
+void Player::GoBack() {
+    touchedLast_ = "the back key";
+    TouchIdly(&PressBack);
 }
 
 /// Out of the screen, where no finger is lifted.
@@ -458,6 +437,7 @@ void Player::ComeHome() {
     constexpr double untilLogin = 900;
     const bool wasElsewhere = std::exchange(wasElsewhere_, false);
     if (wasElsewhere) LeaveFor(untilLogin);
+    LookForWayOn();
     GoHome();
     if (wasElsewhere) {  // a purchase that was under way has put the login off
         LeaveFor(untilLogin);
@@ -489,36 +469,6 @@ void Player::GoHome() {
 void Player::Pass(double seconds) {
     const double end = GameClock().RealNow + seconds;
     Runs([&] { return hasLeft_ || GameClock().RealNow >= end; });
-}
-
-// ---- what he notices ----------------------------------------------------------------------------------------------
-
-/// He has spoilt the answer that the game cannot read, or what the server now refuses.
-bool Player::IsOwnFault(std::string_view message, bool isRefusal) const {
-    const auto says = [&](std::string_view words) { return message.find(words) != message.npos; };
-    if (says("No answer from")) return true;  // he has cut the network himself
-    // Whoever died before he heard of it asks for his goods again, or is led to the battle that he has begun.
-    if (isRefusal && (says("PaymentTransactionExists") || says("waits in another battle"))) return true;
-    // A rival, a boss or a recruit has left while he looked at him.
-    if (isRefusal && (says("OpponentNotFound") || says("BossNotFound") || says("Nobody stands there")))
-        return true;
-    // Who lost the answer to his registration is registered all the same.
-    return isSpoilt_ && (isRefusal || says("deserializing data") || says("DeviceAlreadyExist"));
-}
-
-/// In each frame.
-void Player::Watch() {
-    constexpr double longestWait = 90;
-    const double now = GameClock().RealNow;
-    clock_.Now = clock_.Now + TimeSpan::FromSeconds(GameClock().RealDelta);
-    if (dies_ > 0 && now >= dies_) kill(getpid(), SIGKILL);
-    if (Http->Delay > 0)
-        Http->Delay = slowest - std::fmod(now * 10, slowest);  // some answers overtake others
-    const auto spinner = ui::ProgressHUD::Instance();
-    const auto loading = ui::LoadingScreen::Instance();
-    const bool waits = (spinner && spinner->IsInputBlocked()) || (loading && loading->IsVisible());
-    if (!waits || Http->IsCutOff || Http->Delay > 0) free_ = now;
-    if (now - free_ > longestWait) complain_("an endless wait in " + DescribePlace());
 }
 
 }  // namespace kestrova::random_player
