@@ -197,11 +197,12 @@ TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
         const SceneObject& button = File().SettingsPresenter->SellSoldierButton->Object();
         const Box box = button.Get<Hitbox>()->LocalBox() + glm::vec2(button.World().Position);
         for (const glm::vec2 part : {glm::vec2(0.1f, 0.1f), {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
-            const glm::vec2 place = Ui::Get().ToPixels(glm::mix(box.Min, box.Max, part));
-            Hand.Tap(place);
+            constexpr glm::vec2 strays{0, -40};  // units, towards the question's own button
+            const glm::vec2 place = glm::mix(box.Min, box.Max, part);
+            Hand.Tap(Ui::Get().ToPixels(place));
             Wait(1.5);
             ASSERT_TRUE(question->IsActive()) << pixels.x;
-            Hand.Tap(place);
+            Hand.Tap(Ui::Get().ToPixels(place + strays));
             ASSERT_EQ(Http.Waiting(), 0u) << pixels.x << ", " << part.x << " " << part.y;
             question->Hide();
             Wait(0.6);
