@@ -168,6 +168,19 @@ TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
+TEST_F(BattleEndToEnd, WhoeverHurriesTheCountingCanChooseASoldierRightAfterIt) {
+    ThePlayer().Campaign.InitiateBattle();
+    FightAllWaves();
+    BattleEndScreen& end = Screens::GetScreen<BattleEndScreen>();
+    end.ShowSoldiers();
+    Step(0.5);
+    Hand.Tap(At({0, 250}));
+    ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
+    Step(0.4);
+    Hand.Tap(At(glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
+    EXPECT_TRUE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
+}
+
 /// Three or four times a second.
 TEST_F(BattleEndToEnd, WhoeverDrumsOnACardGetsAwayWithoutReadingAFile) {
     for (const double pause : {0.25, 0.28, 0.33}) {

@@ -384,9 +384,14 @@ void BattleEndScreen::Back() {
     if (!ui::HideSoldierAfterBattle()) Finished.Raise(EndStep::Base);
 }
 
-/// His file, as soon as everything is counted. Whoever has hurried that, and taps on, wants to get on.
+static glm::vec2 FingersPlace() { return Ui::Get().ToUnits(Input::Pointer()); }
+
+/// His file, as soon as everything is counted. Whoever has hurried that, and taps on, wants to get on; whose finger comes from
+/// elsewhere has chosen this man.
 void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
-    constexpr double tappingOn = 0.8;  // of quick taps every other one is taken for a slip
+    constexpr float onePlace = 80;  // units; a drumming thumb strays
+    const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
+    const double tappingOn = isSamePlace ? 0.8 : 0.3;  // of quick taps every other one is taken for a slip
     const SceneObject& wayOn = ContinueButton->Object();
     const bool isTappingOn = isHurried_ && GameClock().RealNow - wayOn.Get<Hitbox>()->Since() < tappingOn;
     if (!wayOn.IsActiveSelf() || isTappingOn) return TapAnywhere();
@@ -396,6 +401,7 @@ void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
 void BattleEndScreen::TapAnywhere() {
     if (ContinueButton->Object().IsActiveSelf()) return Finished.Raise(WayOn());
     isHurried_ = true;
+    hurriedAt_ = FingersPlace();
     if (RewardPart->IsActiveSelf()) {
         if (Reward->Object().IsActiveSelf()) Reward->FinishShowing();
     } else {

@@ -92,6 +92,7 @@ private:
     PlayerReward videoBonus_;  // as it was announced: the server forgets it when it is claimed
     int dailyBossStage_ = 0, dailyBossAttempts_ = 0;  // this battle's: afterwards he may stand elsewhere
     bool isHurried_ = false;                          // a tap has asked for the end of what is shown
+    glm::vec2 hurriedAt_{};                           // there
     RoutineHandle showing_;
 };
 
