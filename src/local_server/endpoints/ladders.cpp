@@ -33,7 +33,7 @@ std::vector<LadderParticipantStats> Standings(const Call& call, const LadderOppo
     const double share =
         1 - ladder.Timer->RemainingTime(call.Now).TotalSeconds() / ladder.Timer->Duration.TotalSeconds();
     for (int number = 1; number <= participantsCount; ++number) {
-        constexpr int mostBattles = 90;
+        constexpr int mostBattles = 100;
         const int atTheEnd = random.Range(1, mostBattles);
         all.push_back({.PlayerId = Format("{0}-{1}", ladder.LadderId, number),
                        .PlayerName = ArmyNameOf(ladder.LadderId + std::to_string(number)),
