@@ -10,6 +10,7 @@
 #include "soldier_ui/battle_end_soldier_details.h"
 #include "tests/engine/finger.h"
 #include "tests/startup/battle_fixture.h"
+#include "ui/controls/video_ads_button.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/attention.h"
@@ -158,13 +159,15 @@ TEST_F(BattleEndToEnd, WhoeverTapsOnAtACardGetsAway) {
     Step(0.5);
     int ends = 0;
     const Connection seen = end.Finished.Connect([&](EndStep) { ++ends; });
-    const Button& card = *end.Soldiers->GetBelow<BattleEndSoldier>()->Touch;
-    Tap(card);
+    const BattleEndSoldier& card = *end.Soldiers->GetBelow<BattleEndSoldier>();
+    Tap(*card.Touch);
     ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.2);
     EXPECT_EQ(ends, 0) << "he may still look";
-    Tap(card);
+    Tap(*card.Touch);
     EXPECT_EQ(ends, 1);
+    card.VideoButton->Click.Raise();
+    EXPECT_EQ(ends, 2) << "nor does he want a video that heals the man";
     EXPECT_FALSE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 
@@ -177,7 +180,8 @@ TEST_F(BattleEndToEnd, WhoeverHurriesTheCountingCanChooseASoldierRightAfterIt) {
     Hand.Tap(At({0, 250}));
     ASSERT_TRUE(Runs([&] { return end.ContinueButton->Object().IsActive(); }));
     Step(0.4);
-    Hand.Tap(At(glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
+    Hand.Tap(
+        At(glm::vec2(end.Soldiers->GetAllBelow<BattleEndSoldier>()[1]->Touch->Object().World().Position)));
     EXPECT_TRUE(Engine::Get().Find<soldier_ui::BattleEndSoldierDetails>()->IsOpen());
 }
 

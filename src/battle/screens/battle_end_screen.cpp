@@ -245,6 +245,7 @@ void BattleEndScreen::OfferVideo(const Battle& battle) {
 }
 
 void BattleEndScreen::WatchVideo() {
+    if (IsTappingOn()) return TapAnywhere();
     VideoButton->Object().SetActive(false);  // one video, one bonus
     ui::ShowRewardVideo(
         AdPlacement::BattleRewardBonus, {},
@@ -310,7 +311,7 @@ void BattleEndScreen::ShowSoldiers() {
                 if (const auto line = VictoryLine::Instance()) line->Recover(PlaceOf(card));
                 ShowWayOn();
             });
-            Listen(card.Touch->Click, [this, &card] { TapSoldier(card); });
+            Listen(card.Tapped, &BattleEndScreen::TapSoldier);
         });
     const auto* const location = GameContext::Find<BattleLocation>();
     ReplayButton->Object().SetActive(location && location->CanReplay());
@@ -386,16 +387,18 @@ void BattleEndScreen::Back() {
 
 static glm::vec2 FingersPlace() { return Ui::Get().ToUnits(Input::Pointer()); }
 
-/// His file, as soon as everything is counted. Whoever has hurried that, and taps on, wants to get on; whose finger comes from
-/// elsewhere has chosen this man.
-void BattleEndScreen::TapSoldier(const BattleEndSoldier& card) {
+/// Whoever has hurried the counting, and taps on, wants to get on; whose finger comes from elsewhere has chosen what is there.
+bool BattleEndScreen::IsTappingOn() const {
     constexpr float onePlace = 80;  // units; a drumming thumb strays
     const bool isSamePlace = glm::distance(hurriedAt_, FingersPlace()) < onePlace;
     const double tappingOn = isSamePlace ? 0.8 : 0.3;  // of quick taps every other one is taken for a slip
-    const SceneObject& wayOn = ContinueButton->Object();
-    const bool isTappingOn = isHurried_ && GameClock().RealNow - wayOn.Get<Hitbox>()->Since() < tappingOn;
-    if (!wayOn.IsActiveSelf() || isTappingOn) return TapAnywhere();
-    ui::ShowSoldierAfterBattle(card.SoldierId());
+    return isHurried_ && GameClock().RealNow - ContinueButton->Object().Get<Hitbox>()->Since() < tappingOn;
+}
+
+/// He gets what he asks for as soon as everything is counted.
+void BattleEndScreen::TapSoldier(const std::function<void()>& wish) {
+    if (!ContinueButton->Object().IsActiveSelf() || IsTappingOn()) return TapAnywhere();
+    wish();
 }
 
 void BattleEndScreen::TapAnywhere() {

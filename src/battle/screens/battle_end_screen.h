@@ -83,7 +83,8 @@ private:
     void WatchVideo();
     void ShowLevelUp(const BattleEndSoldier& card) const;
     void TapAnywhere();
-    void TapSoldier(const BattleEndSoldier& card);
+    bool IsTappingOn() const;
+    void TapSoldier(const std::function<void()>& wish);
     bool IsCounting() const;
     std::vector<Handle<BattleEndSoldier>> Cards() const;
     std::size_t PlaceOf(const BattleEndSoldier& card) const;  // in the row

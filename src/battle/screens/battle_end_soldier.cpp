@@ -9,6 +9,7 @@
 #include "ui/controls/timer_view.h"
 #include "ui/controls/video_ads_button.h"
 #include "ui/show/dialogs.h"
+#include "ui/show/soldiers.h"
 #include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
@@ -30,9 +31,12 @@ static int MostExperience(const GameConfigProvider& rules, SoldierGrade grade) {
 }
 
 void BattleEndSoldier::Created() {
-    Listen(VideoButton->Click, [this] { ui::ShowRewardVideo(AdPlacement::HealingSpeedUp, {soldier_.Id}); });
-    Listen(AboutButton->Click,
-           [this] { ui::ShowSoldierExperienceDescription(std::stoi(LevelNumber->Text)); });
+    const auto ask = [this](auto& button, const std::function<void()>& wish) {
+        Listen(button.Click, [this, wish] { Tapped.Raise(wish); });
+    };
+    ask(*Touch, [this] { ui::ShowSoldierAfterBattle(SoldierId()); });
+    ask(*VideoButton, [this] { ui::ShowRewardVideo(AdPlacement::HealingSpeedUp, {soldier_.Id}); });
+    ask(*AboutButton, [this] { ui::ShowSoldierExperienceDescription(std::stoi(LevelNumber->Text)); });
 }
 
 void BattleEndSoldier::ShowState(bool isWell) {

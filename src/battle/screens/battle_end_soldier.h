@@ -26,8 +26,9 @@ class BattleEndSoldier : public Component {
     FIELD(Handle<Button>, AboutButton)  // explains levels
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
-    Event<> LevelUp;  // once, however many levels
-    Event<> Healed;   // by a video, while he was looked at
+    Event<const std::function<void()>&> Tapped;  // with what is asked for: his file, a video, an explanation
+    Event<> LevelUp;                             // once, however many levels
+    Event<> Healed;                              // by a video, while he was looked at
 
     void Created() override;
     void LateFrame() override;
