@@ -211,8 +211,7 @@ void SoldierParametersScreen::Leave() const {
     }
     const Handle<SceneObject> soldier = navigation->GetCurrentSoldierPivot();
     if (soldier && scene::ToAnchorId(soldier->Get<base::SoldierSlot>()->Room) == place->Id)
-        place->SetupInitialPivot(place->GetNearestAvailableInitialPivot(
-            {soldier->World().Position, place->DefaultPivot().Rotation}));
+        place->ArriveNear({soldier->World().Position, place->DefaultPivot().Rotation});
     cameras.TravelTo(place->Id);
 }
 

@@ -28,8 +28,7 @@ void TrainerInteractionReaction::React() {
     if (!isFree || !Slot->IsEmpty() || Slot->IsLocked()) return;
     AudioController::PlayUISfx(AudioKeys::UISfx::ButtonClick);
     moving_ = StartRoutine(Move());
-    room.SetupInitialPivot(room.GetNearestAvailableInitialPivot(
-        {Slot->Object().World().Position, room.InitialPivot().Rotation}));
+    room.ArriveNear({Slot->Object().World().Position, room.InitialPivot().Rotation});
     ui::MenuScreensController::HideCurrentScreen();
     cameras.NavigateTo(room, &ui::ShowSoldiersToTrain);
 }

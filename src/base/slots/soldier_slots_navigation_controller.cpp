@@ -60,8 +60,7 @@ void SoldierSlotsNavigationController::FocusOnSlot(SoldierSlot& slot, Way way, S
     const int soldierId = slot.Soldier()->Id;
     if (!ui::IsSoldierShown()) {
         cameFrom_ = cameras.CurrentAnchor();
-        cameFrom_->SetupInitialPivot(
-            cameFrom_->GetNearestAvailableInitialPivot(cameras.CurrentCameraPivot()));
+        cameFrom_->ArriveNear(cameras.CurrentCameraPivot());
     }
     cameras.SetAnchor(cameras.GetAnchor(scene::ToAnchorId(slot.Room)), scene::CameraPose::Kept);
     if (screen == Screen::AtOnce) ui::ShowSoldier(soldierId);

@@ -58,6 +58,8 @@ class CameraAnchor : public Component {
     void SetupInitialPivot(const PivotInfo& pivot) { next_ = pivot; }
     /// The pose nearest to this from which the player can look around here.
     PivotInfo GetNearestAvailableInitialPivot(const PivotInfo& desired) const;
+    /// The next arrival ends at that pose.
+    void ArriveNear(const PivotInfo& desired) { SetupInitialPivot(GetNearestAvailableInitialPivot(desired)); }
 
     void SetupAfterAnchored();
 

@@ -59,7 +59,7 @@ void RoomsSwitcher::Swipe(const SingleFingerGestures::Swipe& swipe) {
         return;
     const Handle<CameraAnchor> target = FindTarget(*cameras, direction);
     if (!target) return;
-    target->SetupInitialPivot(target->GetNearestAvailableInitialPivot(cameras->CurrentCameraPivot()));
+    target->ArriveNear(cameras->CurrentCameraPivot());
     // The buttons of a room stay; the overview has none that could.
     if (ui::MenuScreensController::CurrentScreen()) cameras->NavigateTo(*target);
     else cameras->TravelTo(target->Id);
@@ -90,7 +90,7 @@ void AnchorsInteractionNavigation::SelectAnchor(CameraAnchor& anchor, glm::vec3 
     const auto neighbours = NavigationGraph->GetDirections(*cameras->CurrentAnchor());
     if (std::ranges::find(neighbours, Handle<CameraAnchor>(anchor)) == neighbours.end()) return;
     TopPanelPresenter::Hide();
-    anchor.SetupInitialPivot(anchor.GetNearestAvailableInitialPivot({place, anchor.InitialPivot().Rotation}));
+    anchor.ArriveNear({place, anchor.InitialPivot().Rotation});
     cameras->TravelTo(anchor.Id);
 }
 
