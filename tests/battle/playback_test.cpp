@@ -27,6 +27,7 @@
 #include "scene/cameras/per_position_shaker.h"
 #include "tests/battle/drawn_battle.h"
 #include "tests/engine/core_fixture.h"
+#include "tests/engine/screen_shapes.h"
 #include "tests/temp_folder.h"
 #include "ui/hints/hint.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -200,7 +201,7 @@ TEST_F(PlaybackTest, EverybodyCanBeSeenAndTappedOnEveryScreen) {
         Step(0);
         const BattleGrid& grid = *BattleGrid::Instance();
         EXPECT_THROW(grid.GetCellPosition({10, 0}), ArgumentOutOfRangeError);
-        for (const glm::vec2 shape : {glm::vec2(1280, 720), {1024, 768}, {1600, 720}}) {
+        for (const glm::vec2 shape : ScreenShapes) {
             Widgets.SetScreen(shape);
             BattleCameraManager::Instance()->TweenCameraToPreparationPhase(0);
             Step();

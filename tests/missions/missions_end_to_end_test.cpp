@@ -31,6 +31,7 @@
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_screen.h"
 #include "soldier_ui/troopers/troopers_list_screen.h"
+#include "tests/engine/screen_shapes.h"
 #include "tests/startup/startup_fixture.h"
 #include "tests/tutorial/skip_story.h"
 #include "tutorial/spot.h"
@@ -693,7 +694,7 @@ TEST_F(MissionsEndToEnd, AMissionAnswersWhereverItIsSeen) {
     };
     GoToMap();
     if (HasFatalFailure()) return;
-    for (const glm::vec2 pixels : {glm::vec2(1280, 720), glm::vec2(1024, 768), glm::vec2(1600, 720)}) {
+    for (const glm::vec2 pixels : ScreenShapes) {
         Screen.SetScreen(pixels);
         const std::string size = Format(" at {0} x {1}", pixels.x, pixels.y);
         ui::ShowCampaign();

@@ -16,6 +16,7 @@
 #include "soldier_ui/troopers/troopers_list_screen.h"
 #include "tests/base/base_scene_fixture.h"
 #include "tests/engine/finger.h"
+#include "tests/engine/screen_shapes.h"
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
@@ -189,7 +190,7 @@ TEST_F(SoldierFileTest, WhoeverComesBackToAFileFindsTheSameSoldier) {
 TEST_F(SoldierFileTest, NobodyRetiresByTwoTapsAtOnePlace) {
     Enter(2, [](const Soldiers&, networking::PlayerDTO&) {});
     const auto question = ui::PopupManager::GetPopup<ui::PopupConfirmActionForReward>();
-    for (const glm::vec2 pixels : {glm::vec2(1600, 720), glm::vec2(1280, 720), glm::vec2(1024, 768)}) {
+    for (const glm::vec2 pixels : ScreenShapes) {
         Ui::Get().SetScreen(pixels);
         ui::ShowSoldier(1);
         File().StatsTabs->Show(int(StatsTab::Settings), true);
