@@ -1,5 +1,6 @@
 #include "analytics/analytic_events.h"
 #include "configuration/game_config_provider.h"
+#include "tests/analytics/analytics_listener.h"
 #include "tests/shop/shop_fixture.h"
 #include "foundation/assets.h"
 #include "shop/products/chest_product.h"
@@ -54,22 +55,14 @@ TEST_F(ProductsTest, TheEndOfASubscriptionIsNoNewOne) {
 
 /// Whatever language the player reads.
 TEST_F(ProductsTest, AnalyticsCallASubscriptionByItsId) {
-    struct Sales : AnalyticLogger::IAnalyticSystem {
-        void LogEventWithParameters(const std::string& event,
-                                    const AnalyticLogger::Parameters& parameters) override {
-            if (event == "ShopPurchase") Sold.push_back(parameters.At("productName").To<std::string>());
-        }
-        void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
-        std::vector<std::string> Sold;
-    };
-    const auto sales = std::make_shared<Sales>();
-    AnalyticLogger::SetIsProduction(true, "");
-    AnalyticLogger::AddSystem(sales);
+    std::vector<std::string> sold;
+    const AnalyticsListener analytics([&](const std::string& event, const AnalyticLogger::Parameters& what) {
+        if (event == "ShopPurchase") sold.push_back(what.At("productName").To<std::string>());
+    });
     LogIn(Profile);
     Buy(*Find(ShopProductType::PowerUp, "VipSubscription1"));
     Player->SetAndUpdateVipSubscriptionFromReward("VipSubscription1");
-    AnalyticLogger::RemoveSystems();
-    EXPECT_EQ(sales->Sold, std::vector<std::string>{"VipSubscription1"});
+    EXPECT_EQ(sold, std::vector<std::string>{"VipSubscription1"});
 }
 
 TEST_F(ProductsTest, ABoughtSupplyPackRestsAsLongWhateverTheDevicesClockSays) {

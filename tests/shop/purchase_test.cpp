@@ -1,5 +1,5 @@
 #include "tests/shop/shop_fixture.h"
-#include "analytics/analytic_logger.h"
+#include "tests/analytics/analytics_listener.h"
 #include "model/game.h"
 #include "shop/products/in_app_catalogue.h"
 
@@ -53,20 +53,9 @@ TEST_F(PurchaseTest, WhatWasDeliveredBeforeIsOnlyClosed) {
     EXPECT_EQ(Player->Resources.Money(), Money());
 }
 
-/// Whatever the revenue is counted by.
-struct Ledger : AnalyticLogger::IAnalyticSystem {
-    void LogEventWithParameters(const std::string&, const AnalyticLogger::Parameters&) override {}
-    void LogPurchase(const AnalyticLogger::Purchase& purchase, const AnalyticLogger::Parameters&) override {
-        Counted.push_back(purchase.TransactionId);
-    }
-    std::vector<std::string> Counted;
-};
-
 TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
     using enum networking::ApiErrorCode;
-    const auto ledger = std::make_shared<Ledger>();
-    AnalyticLogger::SetIsProduction(true, "");
-    AnalyticLogger::AddSystem(ledger);
+    const AnalyticsListener analytics;
     const auto pay = [&](const char* id) { Store().Charge(Gold->Id, id); };
     pay("delivered");
     Answer(Delivered(100));
@@ -79,16 +68,13 @@ TEST_F(PurchaseTest, WhatWasPaidCountsOnceWheneverItEnds) {
     Refuse(int(PaymentTransactionExists));
     pay("doubted");
     Refuse(int(PaymentTransactionExists));
-    AnalyticLogger::RemoveSystems();
-    EXPECT_EQ(ledger->Counted,
+    EXPECT_EQ(analytics.Paid,
               (std::vector<std::string>{"delivered", "delivered before the game was killed", "doubted"}));
 }
 
 /// It has not heard that the purchase is over, and says so until it does.
 TEST_F(PurchaseTest, WhatTheStoreBringsAgainIsOnlyConfirmedAgain) {
-    const auto ledger = std::make_shared<Ledger>();
-    AnalyticLogger::SetIsProduction(true, "");
-    AnalyticLogger::AddSystem(ledger);
+    const AnalyticsListener analytics;
     const auto bring = [&] {
         for (int i = 0; i < 3; ++i) Store().Charge(Gold->Id, "t1");
     };
@@ -107,8 +93,7 @@ TEST_F(PurchaseTest, WhatTheStoreBringsAgainIsOnlyConfirmedAgain) {
     Settle();
     EXPECT_EQ(Http.Requests.size(), 2u) << "a new game asks once more: the server knows best";
     EXPECT_EQ(Store().Confirmed, std::vector<std::string>(8, "t1"));
-    AnalyticLogger::RemoveSystems();
-    EXPECT_EQ(ledger->Counted, std::vector<std::string>{"t1"});
+    EXPECT_EQ(analytics.Paid, std::vector<std::string>{"t1"});
     EXPECT_FALSE(TheShop->PurchaseNews.Tell());
 }
 

@@ -1,6 +1,5 @@
 #include "shop/chests/workbench_screen.h"
 
-#include "analytics/analytic_systems.h"
 #include "base/room_screen.h"
 #include "engine/audio/audio.h"
 #include "model/game.h"
@@ -8,6 +7,7 @@
 #include "model/player/player.h"
 #include "shop/chests/popup_chest_reward.h"
 #include "shop/chests/workbench_chest.h"
+#include "tests/analytics/analytics_listener.h"
 #include "tests/startup/startup_fixture.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
@@ -76,23 +76,13 @@ TEST_F(WorkbenchScreenTest, WhatTheServerHasToldMeanwhileHoldsTheContentsAlready
     EXPECT_EQ(resources.SkillPoints(), 1100);
 }
 
-/// Whatever chests are counted by.
-struct Counter : AnalyticLogger::IAnalyticSystem {
-    void LogEventWithParameters(const std::string& name, const AnalyticLogger::Parameters&) override {
-        Chests += name == "chest_open";
-    }
-    void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
-    int Chests = 0;
-};
-
 TEST_F(WorkbenchScreenTest, ALoginDuringTheDealEndsItAndCountsNothingTwice) {
     const auto& player = ThePlayer();
-    const auto counter = std::make_shared<Counter>();
-    AnalyticLogger::SetIsProduction(true, "");
-    AnalyticLogger::AddSystem(counter);
+    int chests = 0;
+    const AnalyticsListener analytics(
+        [&](const std::string& event, const auto&) { chests += event == "chest_open"; });
     ASSERT_TRUE(Opens(ChestQuality::Elite));
-    AnalyticLogger::RemoveSystems();
-    EXPECT_EQ(counter->Chests, 1) << "whatever comes between";
+    EXPECT_EQ(chests, 1) << "whatever comes between";
     const auto& screen = Screens::GetScreen<WorkbenchScreen>();
     ASSERT_FALSE(screen.Controls->IsActive());
 

@@ -1,4 +1,3 @@
-#include "analytics/analytic_logger.h"
 #include "base/recruitment/soldier_recruitment_controller.h"
 #include "base/slots/soldier_slots_navigation_controller.h"
 #include "battle/screens/preparation_modes.h"
@@ -17,6 +16,8 @@
 #include "soldier_ui/skills/skill_slot_view.h"
 #include "soldier_ui/troopers/troopers_list_row.h"
 #include "startup/examples.h"
+#include "tests/analytics/analytics_listener.h"
+#include "tests/engine/screen_shapes.h"
 #include "tests/startup/battle_fixture.h"
 #include "tutorial/on_show.h"
 #include "tutorial/skill_pairs.h"
@@ -66,7 +67,7 @@ protected:
         if (!heard_.insert(speaker.Message->Text).second) return;
         EXPECT_FALSE(Game.Find<soldier_ui::SkillMergeFX>()) << "he looks at his new card";
         Step(0.2);  // until they stand still
-        for (const glm::vec2 pixels : {glm::vec2(1024, 768), glm::vec2(1600, 720), glm::vec2(1280, 720)}) {
+        for (const glm::vec2 pixels : ScreenShapes) {
             Screen.SetScreen(pixels);
             Step(0);
             Step(0);
@@ -727,35 +728,22 @@ void TakeCards(networking::PlayerDTO& player, bool hasTwins) {
     }
 }
 
-/// Hears of each named step, and notes what the player has done by then.
-class StepWitness : public AnalyticLogger::IAnalyticSystem {
-public:
-    explicit StepWitness(std::function<std::string()> deed) : deed_(std::move(deed)) {}
-    void LogEventWithParameters(const std::string& event,
-                                const AnalyticLogger::Parameters& parameters) override {
-        if (event == "tutorial") Told.push_back(ToJson(parameters.At("step")) + " " + deed_());
-    }
-    void LogPurchase(const AnalyticLogger::Purchase&, const AnalyticLogger::Parameters&) override {}
-    std::vector<std::string> Told;
-
-private:
-    const std::function<std::string()> deed_;
-};
-
 TEST_F(PupilEndToEnd, EachStepIsToldWhenItIsDone) {
     const auto beginBefore = [this](const char* lesson, bool hasTwins) {
         for (int i = 0; i < 5; ++i) Step(0.1);  // the server hears of the last one
         Begin(AllBut({lesson}), [=](networking::PlayerDTO& player) { TakeCards(player, hasTwins); });
     };
     const auto learn = [this](const char* lesson, const std::function<std::string()>& deed) {
-        const auto witness = std::make_shared<StepWitness>(deed);
-        AnalyticLogger::AddSystem(witness);
+        std::vector<std::string> told;  // each named step, and what the player has done by then
+        const AnalyticsListener analytics(
+            [&](const std::string& event, const AnalyticLogger::Parameters& parameters) {
+                if (event == "tutorial") told.push_back(ToJson(parameters.At("step")) + " " + deed());
+            });
         EXPECT_TRUE(Runs([&] {
             DoAsShown();
             return !model::ThePlayer().IsTutorialPartLeft(lesson);
         })) << lesson;
-        AnalyticLogger::RemoveSystems();
-        return witness->Told;
+        return told;
     };
     const auto cards = [] { return HasMergedCards() ? "merged" : "not merged"; };
     beginBefore("9_Items", false);
