@@ -42,7 +42,10 @@ void PopupShop::Tab_Clicked(const ShopTab& tab) {
 }
 
 void PopupShop::Show() {
-    if (ui::MenuScreensController::IsGoingBack()) return Show(section_);
+    if (ui::MenuScreensController::IsGoingBack()) {
+        Enter(section_);
+        return ShowCards();
+    }
     const ShopProducts fresh = TheShop().GetNewArrivals();
     const ShopProductType section = GetInitialProductsType();
     Show(section);
@@ -54,8 +57,12 @@ void PopupShop::Show() {
 /// Whoever was only led away to see what he has bought finds everything in its place.
 void PopupShop::Show(ShopProductType section) {
     constexpr double longestVisit = 12;  // seconds
-    const bool isGoingBack = ui::MenuScreensController::IsGoingBack();
-    if (!IsActive() && !isGoingBack && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
+    if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
+    Enter(section);
+    Open(section);
+}
+
+void PopupShop::Enter(ShopProductType section) {
     Popup::Show();
     if (section == ShopProductType::Resource) {
         const auto screen = ui::MenuScreensController::CurrentScreen();
@@ -65,8 +72,6 @@ void PopupShop::Show(ShopProductType section) {
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     whileShown_ += player.Resources.MoneyUpdated.Connect([this] { Refresh(); });
     whileShown_ += player.AdRewards.Updated.Connect([this] { Refresh(); });
-    if (isGoingBack) ShowCards();
-    else Open(section);
 }
 
 void PopupShop::Show(ResourceType resource) {

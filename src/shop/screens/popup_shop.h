@@ -32,6 +32,7 @@ class PopupShop : public ui::Popup {
 
 private:
     void Tab_Clicked(const ShopTab& tab);
+    void Enter(ShopProductType section);
     void Open(ShopProductType section);
     void ShowCards();
     void MarkNextStep() const;

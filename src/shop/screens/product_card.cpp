@@ -6,7 +6,6 @@
 #include "shop/information/product_information.h"
 #include "shop/products/offer_product.h"
 #include "ui/show/payment.h"
-#include "ui/sounds/audio_controller.h"
 #include "ui/text/loc.h"
 
 namespace kestrova::shop {
@@ -36,7 +35,6 @@ void ProductCard::Created() {
         Tapped.Raise(product);
     });
     Listen(InfoButton->Click, [this] {
-        AudioController::PlayUISfx(ui::AudioKeys::UISfx::ButtonClick);
         const auto product = product_;
         if (!product) return;
         InfoTapped.Raise(*this);
