@@ -1,10 +1,10 @@
 #include "shop/offers/popup_special_offer.h"
 
 #include "engine/templates/register_component.h"
-#include "engine/ui/ui.h"
 #include "foundation/text_utils.h"
 #include "shop/buying.h"
 #include "shop/shop.h"
+#include "ui/lists/scrolling.h"
 
 namespace kestrova::shop {
 
@@ -89,9 +89,7 @@ void PopupSpecialOffer::ShowFooter() {
 void PopupSpecialOffer::ShowPage(bool isInfo) {
     FacePage->SetActive(!isInfo);
     InfoPage->SetActive(isInfo);
-    if (!isInfo) return;
-    Ui::Get().Arrange();  // new rows have no place yet
-    ContentsStrip->ResetPosition();
+    ui::ResetLists(*View);
 }
 
 }  // namespace kestrova::shop

@@ -39,7 +39,6 @@ class PopupSpecialOffer : public ui::Popup {
     FIELD(Handle<Button>, InfoButton)
     FIELD(Handle<SceneObject>, InfoPage)
     FIELD(Handle<Label>, LongDescription)
-    FIELD(Handle<ScrollView>, ContentsStrip)
     FIELD(Handle<SceneObject>, Contents)
     FIELD(Handle<Button>, ReturnButton)
     FIELD(Handle<ui::TimerView>, Timer)

@@ -5,6 +5,7 @@
 #include "foundation/constants.h"
 #include "model/player/player.h"
 #include "soldier_ui/soldier_actions.h"
+#include "ui/lists/scrolling.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/hints.h"
 #include "ui/show/places.h"
@@ -29,7 +30,7 @@ void TroopersListScreen::Show() {
     whileShown_ += army.SoldierStatusChanged.Connect(
         [this](const model::Soldier& soldier, SoldierState) { Soldier_StatusChanged(soldier); });
     Fill();
-    if (!ui::MenuScreensController::IsGoingBack()) List->ResetPosition();
+    ui::ResetLists(*Root);
 }
 
 void TroopersListScreen::Hide() {
