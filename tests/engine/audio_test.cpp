@@ -1,7 +1,6 @@
-#include "core_fixture.h"
-#include "engine/audio/audio.h"
 #include "engine/audio/sound_maker.h"
 #include "foundation/assets.h"
+#include "tests/engine/ears.h"
 #include "tests/temp_folder.h"
 
 #include <thread>
@@ -106,29 +105,6 @@ TEST_F(AudioTest, GreetingIsHeardOnce) {
     EXPECT_EQ(Speaker.CurrentClip(1), "");
 }
 
-/// Writes down what reaches the loudspeakers.
-class Ears : public AudioOutput {
-public:
-    explicit Ears(Lines& heard) : heard_(heard) {}
-    void Load(const std::string& name, const Sound&) override { heard_.push_back("load " + name); }
-    void Start(int, const std::string& sound, const Voice&) override { heard_.push_back("start " + sound); }
-    void Change(int, const Voice& how) override { Gain = how.Gain; }
-    void Stop(int) override { heard_.push_back("stop"); }
-    void Listen(const Transform&) override {}
-    void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
-    float Gain = 0;
-
-private:
-    Lines& heard_;
-};
-
-using Output = std::unique_ptr<AudioOutput>;
-std::future<Output> Ready(Output output) {
-    std::promise<Output> opened;
-    opened.set_value(std::move(output));
-    return opened.get_future();
-}
-
 constexpr const char* Two = R"({"Sounds": {
  "Bark": {"Bus": "UI", "Volume": 0.5, "Voices": 1, "Layers": [{"Wave": "Saw", "Decay": 0.5}]},
  "Growl": {"Like": "Bark", "Pitch": 0.5, "Steals": true}}})";
@@ -173,7 +149,7 @@ TEST_F(AudioFileTest, WhoLooksAtSomethingElseHearsNothing) {
 
 TEST_F(AudioFileTest, MusicThatBeganBeforeTheLoudspeakersIsHeardFromItsBeginning) {
     Lines heard;
-    std::promise<Output> opening;
+    std::promise<std::unique_ptr<AudioOutput>> opening;
     Audio speaker(ReadAudio("march.json", R"({
 "Instruments": {"Horn": {"Layers": [{}]}},
 "Music": {"March": {"Tracks": [{"Instrument": "Horn", "Notes": "D2 - - -"}]}}})"),

@@ -1,10 +1,8 @@
-#include "engine/audio/audio.h"
 #include "platform/platform.h"
-#include "tests/engine/core_fixture.h"
+#include "tests/engine/ears.h"
 #include "tests/temp_folder.h"
 #include "ui/sounds/audio_controller.h"
 
-#include <future>
 #include <thread>
 
 namespace kestrova::ui {
@@ -85,32 +83,20 @@ TEST_F(AudioControllerTest, BattlesEndTheMusicOfTheBaseAndTheBaseThatOfBattles) 
     EXPECT_EQ(Sounds.CurrentClip(0) + Sounds.CurrentClip(1), "");
 }
 
-/// How loud a sound begins.
-struct Ear : AudioOutput {
-    explicit Ear(std::optional<float>& gain) : Gain(gain) {}
-    void Load(const std::string&, const Sound&) override {}
-    void Start(int, const std::string&, const Voice& how) override { Gain = how.Gain; }
-    void Change(int, const Voice&) override {}
-    void Stop(int) override {}
-    void Listen(const Transform&) override {}
-    void Pause(bool) override {}
-    std::optional<float>& Gain;
-};
-
 TEST_F(AudioControllerTest, AnIdolIsHeardOnTheBattlefieldThoughItsRoomInTheBaseWasClosed) {
-    std::optional<float> gain;
-    std::promise<std::unique_ptr<AudioOutput>> output;
-    output.set_value(std::make_unique<Ear>(gain));
-    const Audio loud(LoadAudio(), output.get_future());
+    Lines heard;
+    auto ears = std::make_unique<Ears>(heard);
+    const Ears& output = *ears;
+    const Audio loud(LoadAudio(), Ready(std::move(ears)));
     AudioController::FadeBus(Bus::CommandCenter, true);
     Step(1);
     AudioController::UpdateMusicAfterSceneLoaded(SceneName::MultiwaveJungle);
-    while (!gain) {
+    while (heard.empty() || !heard.back().starts_with("start")) {
         AudioController::PlayEnvironmentSfx(EnvironmentSfx::Toltarra);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Step(0.01);
     }
-    EXPECT_GT(*gain, 0);
+    EXPECT_GT(output.Gain, 0);
 }
 
 }  // namespace

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/audio/audio.h"
+#include "tests/engine/core_fixture.h"
+
+#include <future>
+
+namespace kestrova {
+
+/// Writes down what reaches the loudspeakers.
+class Ears : public AudioOutput {
+public:
+    explicit Ears(Lines& heard) : heard_(heard) {}
+    void Load(const std::string& name, const Sound&) override { heard_.push_back("load " + name); }
+    void Start(int, const std::string& sound, const Voice& how) override {
+        heard_.push_back("start " + sound);
+        Gain = how.Gain;
+    }
+    void Change(int, const Voice& how) override { Gain = how.Gain; }
+    void Stop(int) override { heard_.push_back("stop"); }
+    void Listen(const Transform&) override {}
+    void Pause(bool isPaused) override { heard_.push_back(isPaused ? "pause" : "go on"); }
+    float Gain = 0;  // of whatever has begun or changed last
+
+private:
+    Lines& heard_;
+};
+
+inline std::future<std::unique_ptr<AudioOutput>> Ready(std::unique_ptr<AudioOutput> output) {
+    std::promise<std::unique_ptr<AudioOutput>> opened;
+    opened.set_value(std::move(output));
+    return opened.get_future();
+}
+
+}  // namespace kestrova
