@@ -46,7 +46,7 @@ TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
     base::AddRooms(*dto);
     dto->IngameTimeProgress->OverallTime = TimeSpan::Minutes(6);
     dto->IngameTimeProgress->PossibleRewards = {
-        {.Id = "PlayTime3", .TimeSpent = TimeSpan::Minutes(60), .Reward = {.SkillPoints = 500}},
+        {.Id = "Unheard", .TimeSpent = TimeSpan::Minutes(60), .Reward = {.SkillPoints = 500}},
         {.Id = "PlayTime1", .TimeSpent = TimeSpan::Minutes(5), .Reward = {.SkillPoints = 10}}};
     Receive(dto);
     Game.LoadScene("MilitaryBase");
@@ -59,6 +59,8 @@ TEST_F(PlayTimeRewardsTest, WhatHasBeenReachedIsTakenOnceWithATap) {
     EXPECT_TRUE(early.CollectableHighlight->IsActive());
     EXPECT_FALSE(early.CollectedHighlight->IsActive());
     EXPECT_EQ(early.Card->Picture->Image, "Allowance") << "as the document has it";
+    EXPECT_EQ(popup.Rewards->Child(1).Get<IngameTimeRewardView>()->Card->Picture->Image, "StarsBag")
+        << "of this one it knows nothing";
 
     const int before = Player->Resources.SkillPoints();
     for (const int reward : {0, 0, 1}) popup.Rewards->Child(reward).Get<Button>()->Click.Raise();

@@ -3,6 +3,8 @@
 #include "configuration/document/shop_config.h"
 #include "configuration/game_config_provider.h"
 #include "engine/templates/register_component.h"
+#include "engine/ui/ui.h"
+#include "foundation/engine_log.h"
 #include "model/player/player.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/show/play_time.h"
@@ -35,14 +37,23 @@ void IngameTimeRewardView::Created() {
     });
 }
 
-void IngameTimeRewardView::Show(const IngameTimeReward& reward, const std::string& picture, bool isCollected,
-                                bool canCollect) {
+/// As the document names it. Where it names none, or one that this version lacks, the reward's own picture stays.
+static void ShowPicture(const IngameTimeReward& reward, Sprite& picture) {
+    RunGuarded(
+        [&] {
+            const auto look = GameConfigProvider().GetIngameTimeRewardsVisualizationData({reward}).front();
+            if (Ui::Get().Sprites.Find(look->IconName)) picture.Image = look->IconName;
+        },
+        [] { return "rewards for playing"; });
+}
+
+void IngameTimeRewardView::Show(const IngameTimeReward& reward, bool isCollected, bool canCollect) {
     reward_ = reward;
     canCollect_ = canCollect;
     Header->Text = ToFormattedString(reward.TimeSpent, ShortTotalMinutesTimeComponent);
     const auto components = GetComponents(reward.Reward);
     Card->Show(components.size() > 1 ? GetComponent(reward.Reward, components[0]) : reward.Reward);
-    Card->Picture->Image = picture;
+    ShowPicture(reward, *Card->Picture);
     CollectableHighlight->SetActive(canCollect);
     CollectSign->SetActive(canCollect);
     CollectedHighlight->SetActive(isCollected);
@@ -77,8 +88,6 @@ void PopupIngameTimeRewards::Show() {
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
     const TimeSpan remaining = tracking.NextRewardTimeRemaining();
-    const auto looks = GameConfigProvider().GetIngameTimeRewardsVisualizationData(tracking.PossibleRewards());
-    std::size_t place = 0;
     TimeSpan before;  // of the reward before
     bool isNextKnown = false;
     FillRows<IngameTimeRewardView>(
@@ -86,7 +95,7 @@ void PopupIngameTimeRewards::ShowRewards() {
         [&](IngameTimeRewardView& view, const IngameTimeReward& reward) {
             const bool isCollected = tracking.IsCollected(reward.Id),
                        canCollect = tracking.CanCollect(reward.Id);
-            view.Show(reward, looks[place++]->IconName, isCollected, canCollect);
+            view.Show(reward, isCollected, canCollect);
             const bool isReached = isCollected || canCollect;
             const bool isNext = !isReached && !std::exchange(isNextKnown, true);
             const double way = (reward.TimeSpent - std::exchange(before, reward.TimeSpent)).TotalSeconds();

@@ -21,7 +21,7 @@ class IngameTimeRewardView : public Component {
     Event<const IngameTimeRewardView&> Selected;  // only while it can be collected
 
     void Created() override;
-    void Show(const IngameTimeReward& reward, const std::string& picture, bool isCollected, bool canCollect);
+    void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
     void ShowWay(float passed, bool isNext);  // 0 to 1
 
     const IngameTimeReward& Reward() const { return reward_; }
