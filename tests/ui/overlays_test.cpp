@@ -214,6 +214,16 @@ TEST_F(Overlays, ATipComesAgainUntilItCouldBeRead) {
     EXPECT_GT(seen.size(), 5u);
 }
 
+TEST_F(Overlays, ATipGoesOnWhateverTheDeviceHasKeptOfItsTime) {
+    constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+    for (const int kept : {most, least}) {
+        ThisPlatform.Preferences->SetInt("GameTipMilliseconds", kept);
+        const std::string first = GetGameTip();
+        for (int way = 0; way < 20 && GetGameTip() == first; ++way) CountGameTip(1);
+        EXPECT_NE(GetGameTip(), first) << kept;
+    }
+}
+
 TEST(Tips, ComeAllBeforeOneComesAgain) {
     TipsIndexer indexer(5);
     const auto round = [&] {

@@ -40,8 +40,8 @@ std::string GetGameTip() {
 
 void CountGameTip(double seconds) {
     platform::Preferences& kept = *Platform::Get().Preferences;
-    const int passed = kept.GetInt(readFor) + int(seconds * 1000);
-    if (passed < SecondsToRead(GetGameTip()) * 1000) kept.SetInt(readFor, passed);
+    const double passed = std::max(kept.GetInt(readFor), 0) + seconds * 1000;
+    if (passed < SecondsToRead(GetGameTip()) * 1000) kept.SetInt(readFor, int(passed));
     else TakeNextTip(kept);
 }
 
