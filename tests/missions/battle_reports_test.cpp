@@ -10,6 +10,7 @@
 #include "ui/hints/ui_hint.h"
 #include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
+#include "ui/show/dialogs.h"
 
 namespace kestrova::missions {
 namespace {
@@ -156,10 +157,12 @@ TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
     ASSERT_GT(before, 100);
     const BattleReport report = History().BattleReports().front();
     History().GetOpponent(report.OpponentId, report.BattleId);
+    ui::ShowMessage("News", "Your payment is through.", "Letter");
     ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
     Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
     EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
     EXPECT_TRUE(Popup()->IsActive());
+    EXPECT_EQ(ui::PopupManager::TopVisiblePopup(), Popup()) << "news are told once";
     Step(0.5);
     EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";
 }

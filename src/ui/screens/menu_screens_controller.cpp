@@ -3,6 +3,8 @@
 #include "engine/templates/register_component.h"
 #include "foundation/logger.h"
 #include "model/game.h"
+#include "ui/popups/dialogs.h"
+#include "ui/popups/popup_confirm.h"
 #include "ui/popups/popup_manager.h"
 
 namespace kestrova::ui {
@@ -48,7 +50,7 @@ void MenuScreensController::ShowScreen(const std::type_info& type) {
     Instance()->SwitchTo(screen, isSame ? History::Forgets : History::Remembers);
 }
 
-/// Which ones they were, the topmost first.
+/// Which ones they were, the topmost first. Questions are answered then and news are told: they do not come back.
 static std::vector<Handle<Popup>> CloseWindows() {
     std::vector<Handle<Popup>> closed;
     if (!PopupManager::Instance()) return closed;
@@ -57,6 +59,9 @@ static std::vector<Handle<Popup>> CloseWindows() {
         closed.push_back(top);
         top->Hide();
     }
+    std::erase_if(closed, [](const Handle<Popup>& each) {
+        return dynamic_cast<PopupConfirm*>(each.Get()) || dynamic_cast<PopupOptionSelection*>(each.Get());
+    });
     return closed;
 }
 
