@@ -11,6 +11,7 @@
 #include "foundation/constants.h"
 #include "scene/cameras/military_base_camera_manager.h"
 #include "tests/engine/finger.h"
+#include "ui/popups/common_popup_manager.h"
 #include "ui/popups/open_popups.h"
 #include "ui/popups/popup_manager.h"
 
@@ -81,6 +82,28 @@ TEST_F(Recruitment, AChosenRecruitStepsForwardAndIsShownUnlessThePlayerLeaves) {
     EXPECT_EQ(Screen(), "none");
     for (const auto& slot : SoldierRecruitmentController::Instance()->OccupiedSlots())
         EXPECT_FALSE(slot->IsSelected());
+}
+
+TEST_F(Recruitment, WhoeverComesFromARecruitOrGoesToOneIsNotAskedWhetherToQuit) {
+    Open(1);
+    const auto common = Template{"common_popup_manager"}.Create<ui::CommonPopupManager>();
+    const auto goBack = [this] {
+        Input::Put({.What = InputEvent::Kind::Back});
+        Wait(0.2);
+    };
+    ui::MenuScreensController::ShowScreen<RecruitmentFieldScreen>();
+    Wait(1);
+    Choose(0);
+    goBack();
+    EXPECT_FALSE(common->ApplicationQuit->IsActive());
+    Wait(1);
+    ASSERT_EQ(Screen(), "SoldierRecruitmentScreen");
+    goBack(), goBack();
+    EXPECT_EQ(Screen(), "RecruitmentFieldScreen");
+    EXPECT_FALSE(common->ApplicationQuit->IsActive());
+    Wait(1);
+    goBack();
+    EXPECT_TRUE(common->ApplicationQuit->IsActive());
 }
 
 TEST_F(Recruitment, WhoeverWasChosenIsShownThoughOffersHaveChangedMeanwhile) {

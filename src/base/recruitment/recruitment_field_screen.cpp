@@ -52,6 +52,7 @@ void RecruitmentFieldScreen::Created() {
 
 void RecruitmentFieldScreen::Show() {
     MenuScreen::Show();
+    shownAt_ = GameClock().RealNow;
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->DeselectAll();
     if (!player_) return;
     whileShown_ = player_->RecruitmentField.NewRookiesGenerated.Connect([this] { Refresh(); });
@@ -63,7 +64,16 @@ void RecruitmentFieldScreen::Hide() {
     if (const auto recruits = SoldierRecruitmentController::Instance()) recruits->StopCamera();
 }
 
-void RecruitmentFieldScreen::Back() { ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup(); }
+/// It asks whether to quit, but not whoever is on his way to a recruit, or back from him because he has pressed it twice.
+void RecruitmentFieldScreen::Back() {
+    constexpr double wayBack = 0.6;  // seconds
+    const auto recruits = SoldierRecruitmentController::Instance();
+    const bool isOnTheWay =
+        GameClock().RealNow - shownAt_ < wayBack ||
+        (recruits &&
+         std::ranges::any_of(recruits->OccupiedSlots(), [](const auto& slot) { return slot->IsSelected(); }));
+    if (!isOnTheWay) ui::CommonPopupManager::Instance()->ShowApplicationQuitPopup();
+}
 
 void RecruitmentFieldScreen::Refresh() {
     const GameConfigProvider rules;

@@ -45,6 +45,7 @@ private:
     void RequestNewRookies(RookiesGenerationType type);
 
     model::Player* player_ = nullptr;
+    double shownAt_ = 0;  // in real time
 };
 
 }  // namespace kestrova::base
