@@ -50,9 +50,13 @@ Player::Player(const Role& role, std::uint32_t seed, HeldClock& clock,
     ThisPlatform.Quit = [this] { hasLeft_ = true; };
     if (role.Start == local_server::StartPreset::Fresh) Services->ShowGameOpening = &startup::ShowGameOpening;
     links_ = Game.Input.Connect([this] { Watch(); });
+    // With its list the store delivers what was paid before the game died.
+    links_ += ThisPlatform.Store->Initialized.Connect([this] { storeOpened_ = GameClock().RealNow; });
     links_ += ThisPlatform.Store->Charged.Connect([this](const platform::StoreTransaction& paid) {
+        const bool isOld = storeOpened_ == GameClock().RealNow;
         for (const platform::StoreProduct& each : ThisPlatform.Store->Products())
-            if (isTouching_ && each.Id == paid.ProductId) CheckPrice(ToText(each.Price), paid.ProductId);
+            if (isTouching_ && !isOld && each.Id == paid.ProductId)
+                CheckPrice(ToText(each.Price), paid.ProductId);
     });
     Open();
     Pass(3);

@@ -101,6 +101,7 @@ private:
     double dies_ = 0;            // when the game is killed; 0: it is not
     double goesBack_ = 0;        // when he presses back, whatever he does then; 0: he does not
     bool isTouching_ = false;
+    double storeOpened_ = -1;  // in real time
     bool isInHurry_ = false;
     bool hasLeft_ = false;
     Connection links_;
