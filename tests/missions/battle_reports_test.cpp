@@ -155,16 +155,22 @@ TEST_F(BattleReportsEndToEnd, WhoTurnsBackFromRevengeIsAmongTheReportsAgain) {
     Popup()->List->SetDragAmount(0.7f);
     const float before = Popup()->List->Hidden().Before;
     ASSERT_GT(before, 100);
-    const BattleReport report = History().BattleReports().front();
-    History().GetOpponent(report.OpponentId, report.BattleId);
-    ui::ShowMessage("News", "Your payment is through.", "Letter");
-    ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
-    Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
-    EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
-    EXPECT_TRUE(Popup()->IsActive());
-    EXPECT_EQ(ui::PopupManager::TopVisiblePopup(), Popup()) << "news are told once";
-    Step(0.5);
-    EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";
+    for (const bool hasLoggedIn : {false, true}) {
+        const BattleReport report = History().BattleReports().front();
+        History().GetOpponent(report.OpponentId, report.BattleId);
+        if (!hasLoggedIn) ui::ShowMessage("News", "Your payment is through.", "Letter");
+        ASSERT_TRUE(Runs([] { return ui::MenuScreensController::IsCurrent<MissionBriefingScreen>(); }));
+        if (hasLoggedIn) ASSERT_TRUE(LogsInAgain());  // then the reports are asked for anew
+        Http->Delay = 0.3;
+        Tap(*ui::MenuScreensController::GetScreen<MissionBriefingScreen>().BackButton);
+        EXPECT_FALSE(ui::MenuScreensController::IsCurrent<MissionBriefingScreen>());
+        EXPECT_TRUE(Popup()->IsActive());
+        EXPECT_EQ(ui::PopupManager::TopVisiblePopup(), Popup()) << "news are told once";
+        ASSERT_TRUE(Runs([] { return History().IsHistoryUpToDate(); }));
+        Http->Delay = 0;
+        Step(0.5);
+        EXPECT_NEAR(Popup()->List->Hidden().Before, before, 1) << "where he has read on";
+    }
 }
 
 }  // namespace

@@ -51,9 +51,10 @@ void PopupBattleReports::Show() {
     if (!history.IsHistoryUpToDate()) Load();
 }
 
+/// Whoever comes back after a login goes on reading where he was.
 void PopupBattleReports::Load() {
     isLoading_ = true;
-    Refresh();
+    if (!ui::MenuScreensController::IsGoingBack()) Refresh();
     GameContext::Get<model::BattlesHistory>().LoadHistory();
     ui::WaitForAnswer();
 }
