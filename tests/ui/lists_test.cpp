@@ -208,6 +208,17 @@ TEST_F(SlidingStrip, RestsWhenAllOfItFits) {
     EXPECT_NEAR(Column(), 0, 0.01f);
 }
 
+TEST_F(SlidingStrip, OpensWithItsContentsAndWithNoOthers) {
+    Arrows->List->Object().SetActive(false);
+    int filled = 0;
+    Connection cells;
+    for (SceneObject* const each : Columns->Object().Children())
+        cells += each->Add<VisibleChecker>().Appeared.Connect([&](VisibleChecker&) { ++filled; });
+    Arrows->List->Object().SetActive(true);
+    Step(0.02);
+    EXPECT_EQ(filled, 4) << "in the first picture";
+}
+
 TEST_F(SlidingStrip, TellsWhichOfItsCellsAreSeen) {
     const Handle<SceneObject> sign = CreateObject("Sign", Root);
     const Handle<SceneObject> last = CreateObject("Last", Columns->Object());

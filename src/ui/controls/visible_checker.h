@@ -13,12 +13,16 @@ class VisibleChecker : public Widget {
 
     Event<VisibleChecker&> Appeared;
 
+    void Enabled() override { isNew_ = true; }
     void Frame() override;
+    void LateFrame() override;
     void Draw(Painter&) override { isDrawn_ = true; }  // only what can be seen is drawn
     void AppearAgain() { isSeen_ = false; }            // in the next frame, if it can be seen
 
 private:
-    bool isDrawn_ = false, isSeen_ = false;
+    bool IsInWindow() const;
+
+    bool isNew_ = false, isDrawn_ = false, isSeen_ = false;
 };
 
 /// For long lists: so many cells, of which each is filled when it comes into sight, and again after each call. Thousands

@@ -47,6 +47,7 @@ void RowContentSlideController::Created() {
 void RowContentSlideController::FirstFrame() {
     Ui::Get().Arrange();  // the columns have no place yet
     ResetPosition();
+    ShowWay(HiddenCells(*List, *Content));
 }
 
 void RowContentSlideController::Disabled() {
@@ -90,6 +91,10 @@ void RowContentSlideController::Frame() {
     }
     const ScrollView::Ends hidden = HiddenCells(*List, *Content);
     if (isSliding_) Slide(hidden);
+    ShowWay(hidden);
+}
+
+void RowContentSlideController::ShowWay(ScrollView::Ends hidden) const {
     constexpr float unseen = 0.5f;  // units
     const bool fits = hidden.All() < unseen;
     const float share = fits ? 0 : glm::clamp(hidden.Before / hidden.All(), 0.f, 1.f);

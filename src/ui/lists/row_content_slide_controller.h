@@ -29,6 +29,7 @@ private:
     bool Release();  // true: it was too short to slide
     void MoveBy(float columns);
     void Slide(ScrollView::Ends hidden);
+    void ShowWay(ScrollView::Ends hidden) const;
     float Column(ScrollView::Ends hidden) const;
 
     float heldTime_ = -1;  // below 0: nothing waits to slide
