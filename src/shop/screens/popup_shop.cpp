@@ -106,9 +106,8 @@ void PopupShop::Open(ShopProductType section) {
     ShowCards();
     Ui::Get().Arrange();  // new cards have no place yet
     Strip->ResetPosition();
+    DealCards(0);
     ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
-    float delay = 0;
-    for (const Handle<ProductCard>& card : Cards->Cards()) card->ComeIn(std::exchange(delay, delay + 0.03f));
     StartRoutine(ForgetNewArrivals(section));
     const bool needsStore = section == ShopProductType::Resource || section == ShopProductType::Offer;
     if (needsStore && !TheShop().Purchases.ArePurchasesInitialized() &&
@@ -195,14 +194,25 @@ void PopupShop::AwaitChests(int count) {
     ShowFooter();
 }
 
-/// The card comes to the left end, as far as there are others to follow it.
+/// They come in one after the other, from the first that is seen.
+void PopupShop::DealCards(int first) const {
+    constexpr float pause = 0.03f;            // seconds
+    if (!Cards->Object().IsActive()) return;  // the store is awaited
+    float delay = pause * float(-first);
+    for (const Handle<ProductCard>& card : Cards->Cards())
+        card->ComeIn(std::max(std::exchange(delay, delay + pause), 0.f));
+}
+
+/// The card stands at the left end, as far as there are others to follow it. Nobody has seen the strip elsewhere.
 void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
     const auto cards = Cards->Cards();
     const auto wanted =
         std::ranges::find_if(cards, [&](const auto& card) { return isWanted(*card->Product()); });
     if (wanted == cards.end()) return;
     aim_ = (*wanted)->Product();
-    ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), 10);
+    constexpr float atOnce = 1000;
+    ui::ScrollItemToOrigin(*Strip, (*wanted)->Object(), atOnce);
+    DealCards(int(wanted - cards.begin()));
 }
 
 void PopupShop::ScrollTo(const ShopProduct& product) {

@@ -40,6 +40,7 @@ private:
     void ShowFooter() const;
     void Refresh();
     void Products_Updated();
+    void DealCards(int first) const;
     void ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted);
     void ScrollTo(const ShopProduct& product);
     Routine ForgetNewArrivals(ShopProductType section);
