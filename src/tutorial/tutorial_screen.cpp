@@ -49,44 +49,44 @@ void TutorialMessageView::Show(const TutorialTextMessage& message) {
                 DebugGroup::TUTORIAL);
 }
 
-void ListeningPlane::Pressed(Pointer& finger, bool isDown) {
-    if (isDown && TutorialScreen::Instance()->LetThrough(finger.Position)) finger.PassOn();
-    else UITransparentEventButton::Pressed(finger, isDown);
-}
+void ListeningPlane::Clicked(Pointer& finger) { TutorialScreen::Instance()->Tapped(finger); }
 
 void TutorialScreen::Created() {
     HideMessage();
     SetInputBlocked(false);
-    Listen(TapCatcher->Click, [this] {
-        if (IsRead()) ScreenClick.Raise(false);
-    });
 }
 
-/// Who still taps on what was there before reads it, too.
-bool TutorialScreen::IsRead() const {
-    constexpr double shortestLook = 0.5;  // seconds
-    return GameClock().RealNow >= spokenAt_ + shortestLook;
+void TutorialScreen::Tapped(const Pointer& finger) {
+    constexpr double shortestLook = 0.5;  // seconds: who still taps on what was there before reads it, too
+    if (GameClock().RealNow < spokenAt_ + shortestLook) return;
+    const Handle<SceneObject> thing = MeantBy(finger);
+    if (thing) StartRoutine(TapAfterWords(thing));
+    ScreenClick.Raise(bool(thing));
 }
 
-/// What he sees beside the words and may mean: a bright button, or a recruit. Nothing that costs something: he was asked
-/// for any tap.
-static bool IsMeant(const Handle<SceneObject>& object) {
-    if (!object) return false;
+/// What he sees beside the words: a bright button, or a recruit. Nothing that costs something: he was asked for any tap.
+Handle<SceneObject> TutorialScreen::MeantBy(const Pointer& finger) const {
+    if (!IsMessageVisible() || Spot::Of(shown_->Object()).Touches({finger.Position})) return {};
+    TapCatcher->SetEnabled(false);
+    const Handle<SceneObject> object = Ui::Get().Pick(finger.Position);
+    const bool hasDrifted = object != Ui::Get().Pick(finger.Start);
+    TapCatcher->SetEnabled(true);
+    if (!object || hasDrifted) return {};
     const Handle<Hitbox> box = object->Get<Hitbox>();
     const Handle<Button> button = object->Get<Button>();
     const bool isBright = button && button->Target && button->Target->Object().Get<Sprite>();
-    return (isBright && box && !box->IsPriced()) || object->GetAbove<base::SoldierCreationSlotView>();
+    const bool isRecruit = bool(object->GetAbove<base::SoldierCreationSlotView>());
+    return (isBright && box && !box->IsPriced()) || isRecruit ? object : nullptr;
 }
 
-/// Whoever presses such a thing ends the words with that. The lesson goes on while his finger is down: what it locks now is
-/// not tapped.
-bool TutorialScreen::LetThrough(glm::vec2 place) {
-    if (!IsMessageVisible() || !IsRead() || Spot::Of(shown_->Object()).Touches({place})) return false;
-    TapCatcher->SetEnabled(false);
-    const bool isMeant = IsMeant(Ui::Get().Pick(place));
-    if (isMeant) ScreenClick.Raise(true);
-    else TapCatcher->SetEnabled(true);
-    return isMeant;
+/// Unless the lesson goes on and asks for something else.
+Routine TutorialScreen::TapAfterWords(Handle<SceneObject> thing) {
+    co_await Frames(2);  // by then its next step has begun
+    if (!thing || !thing->IsActive() || IsInputBlocked() || !Ui::Get().IsOpen(*thing)) co_return;
+    const auto recruit = thing->GetAbove<base::SoldierCreationSlotView>();
+    Pointer finger;
+    if (recruit) recruit->Selected.Raise(*recruit);
+    else if (const Handle<Button> button = thing->Get<Button>()) button->Clicked(finger);
 }
 
 /// It comes softly, unless somebody just goes on speaking.

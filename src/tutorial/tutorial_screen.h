@@ -25,7 +25,7 @@ class TutorialMessageView : public Component {
 /// Catches every finger while somebody speaks.
 class ListeningPlane : public ui::UITransparentEventButton {
     COMPONENT(ListeningPlane, UITransparentEventButton)
-    void Pressed(Pointer& finger, bool isDown) override;
+    void Clicked(Pointer& finger) override;
 };
 
 /// Where lessons and the story speak to the player, above all else: the words, the hand that points, the dark sheet, and
@@ -38,7 +38,7 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     FIELD(Handle<TutorialHand>, Hand)
     FIELD(Handle<FocusFadingPlane>, Focus)
 
-    Event<bool> ScreenClick;  // true: the finger is still down, and presses what lies below
+    Event<bool> ScreenClick;  // true: it was for what lies below, which answers when the words have ended
 
     void Created() override;
 
@@ -48,11 +48,11 @@ class TutorialScreen : public PersistentSingleton<TutorialScreen> {
     /// On: every tap comes here, as ScreenClick.
     void SetInputBlocked(bool isBlocked);
     bool IsInputBlocked() const { return TapCatcher->IsEnabled(); }
-    /// Whether a finger that goes down there is for what lies below. The plane has made way then.
-    bool LetThrough(glm::vec2 place);
+    void Tapped(const Pointer& finger);  // while every tap comes here
 
 private:
-    bool IsRead() const;
+    Handle<SceneObject> MeantBy(const Pointer& finger) const;
+    Routine TapAfterWords(Handle<SceneObject> thing);
     void Place(SceneObject& box, configuration::TutorialTextMessagePosition position);
 
     Handle<TutorialMessageView> shown_;  // or shown last

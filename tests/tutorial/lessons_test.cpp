@@ -419,7 +419,11 @@ TEST_F(LessonsEndToEnd, ATapOnARecruitIsForHimWhoeverSpeaks) {
     Step(0.5);  // for him to read it
     const auto recruit = base::SoldierRecruitmentController::Instance()->OccupiedSlots().back();
     const std::string name = ToText(recruit->Data()->Rookie.FullName);
-    Hand.Tap(At(Spot::Of(recruit->Object()).Center));
+    const glm::vec2 place = Spot::Of(recruit->Object()).Center;
+    Hand.Drag(At(place), At(place - glm::vec2(200, 0)), 0.2);
+    Step(0.5);
+    EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
+    Hand.Tap(At(place));
     ASSERT_TRUE(Runs([] { return !model::ThePlayer().Army.IsEmpty(); }));
     EXPECT_EQ(ToText(model::ThePlayer().Army.Soldiers().front()->Data().FullName), name);
 }

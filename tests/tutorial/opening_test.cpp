@@ -55,7 +55,11 @@ TEST_F(OpeningEndToEnd, ATapOnAFreeButtonEndsTheWordsAndPressesIt) {
     }));
     Step(0.6);  // for him to read it
     const auto& setup = ui::MenuScreensController::GetScreen<battle::BattleSetupScreen>();
-    Hand.Tap(At(setup.FightButton->Object().World().Position));
+    const glm::vec2 place(setup.FightButton->Object().World().Position);
+    Hand.Drag(At(place), At(place - glm::vec2(100, 0)), 0.1);
+    Step(0.5);
+    EXPECT_TRUE(TutorialScreen::Instance()->IsInputBlocked()) << "a swipe ends no words";
+    Hand.Tap(At(place));
     EXPECT_TRUE(
         Runs([] { return ui::MenuScreensController::IsCurrent<battle::BattleVisualizationScreen>(); }));
     EXPECT_TRUE(PlaysTo(SceneName::MilitaryBase));
