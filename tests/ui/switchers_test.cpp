@@ -56,6 +56,9 @@ TEST_F(Switchers, FollowASwipeButNotAListThatIsFlicked) {
     EXPECT_EQ(Shown, "");
     Hand.Drag(At({-300, 0}), At({-400, 0}), 0.2);
     EXPECT_EQ(Shown, "silver ");
+    Screen.IsOpen = [](const SceneObject&) { return false; };
+    Hand.Drag(At({-300, 0}), At({-400, 0}), 0.2);
+    EXPECT_EQ(Shown, "silver ") << "a lesson has locked the arrows";
 }
 
 }  // namespace

@@ -26,8 +26,9 @@ void SwitcherArrows::Enabled() {
     ListenWhileEnabled(SingleFingerGestures::Swiped, [this](const SingleFingerGestures::Swipe& swipe) {
         if (isTaken_ || IsAnyPopupOpen()) return;
         const SwipeDirection direction = DirectionOf(swipe.Travel);
-        if (direction == SwipeDirection::Right) MoveBackward();
-        if (direction == SwipeDirection::Left) MoveForward();
+        // Where the arrow is locked by a lesson, so is the way.
+        if (direction == SwipeDirection::Right && Ui::Get().IsOpen(LeftArrow->Object())) MoveBackward();
+        if (direction == SwipeDirection::Left && Ui::Get().IsOpen(RightArrow->Object())) MoveForward();
     });
 }
 
