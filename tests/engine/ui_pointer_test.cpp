@@ -283,23 +283,6 @@ TEST_F(UiPointerTest, OfTwoFingersTheFirstThatIsLiftedPays) {
     EXPECT_EQ(price.Take(), "down up click ");
 }
 
-/// As words that cover the screen.
-TEST_F(UiPointerTest, WhoMakesWayLeavesTheFingerToWhatLiesBelow) {
-    struct Guest : Component, PointerEvents {
-        void Pressed(Pointer& pointer, bool) override {
-            Object().SetActive(false);
-            pointer.PassOn();
-        }
-    };
-    Spy& below = MakeSpy({100, 100});
-    Widget& above = Make<Widget>([](Widget& widget) { widget.Resize({400, 400}); });
-    above.Object().Add<Hitbox>();
-    above.Object().Add<Guest>();
-    Step(1);
-    Hand.Tap(At({0, 0}));
-    EXPECT_EQ(below.Take(), "down up click ");
-}
-
 TEST_F(UiPointerTest, AsksTheWorldWhereNoWidgetIs) {
     const auto house = CreateObject("House");
     Spy& spy = house->Add<Spy>();

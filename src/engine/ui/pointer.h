@@ -15,14 +15,12 @@ struct Pointer {
     bool IsDragged = false;       // has moved farther than a tap may
     /// Keeps lists from taking the finger: for things that are carried around.
     void Capture() { isCaptured_ = true; }
-    /// By whoever was just pressed and has made way: this touch is for what lies below him.
-    void PassOn() { isPassedOn_ = true; }
     /// By whoever was just clicked and takes that for a slip.
     void Miss() { isMissed_ = true; }
 
 private:
     friend class PointerRouter;
-    bool isCaptured_ = false, isPassedOn_ = false, isMissed_ = false;
+    bool isCaptured_ = false, isMissed_ = false;
     Handle<ScrollView> list_;  // has taken the finger
     double since_ = 0;         // game time of the press
     Taps taps_;

@@ -113,9 +113,6 @@ void PointerRouter::Press(Pointer& pointer) {
     if (list) list->Stop();
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
     if (!counts && !isRushing) Tell(thing, [](PointerEvents& each) { each.Missed(); });
-    if (!std::exchange(pointer.isPassedOn_, false)) return;
-    Hover(pointer);
-    Press(pointer);
 }
 
 /// Whoever swipes or pinches means none of the things that his fingers cross. A slow one that drifts still taps.
