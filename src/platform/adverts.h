@@ -25,6 +25,8 @@ public:
     Event<> Loaded;
     Event<const std::string&> NotLoaded;  // why
     Event<const std::string&> NotShown;
+    Event<> Displayed;
+    Event<> Clicked;  // he looks at what is advertised
     Event<> Watched;  // to the end, before Closed
     Event<> Closed;
 };

@@ -25,6 +25,7 @@ public:
     bool IsReady(const std::string&) const override { return isReady_; }
     void Show(const std::string&, const std::string&, const std::string&) override {
         if (!std::exchange(isReady_, false)) return NotShown.Raise("No video is loaded.");
+        Displayed.Raise();
         later_.Call(videoSeconds, [this] {
             Watched.Raise();
             Closed.Raise();

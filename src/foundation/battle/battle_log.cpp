@@ -18,13 +18,6 @@ std::string ToText(SoldierIdentity identity) {
     return "(" + EnumName(identity.Camp) + std::to_string(identity.Id) + ")";
 }
 
-/// Of whatever type; null for a number.
-template <>
-RecordRef Value::To<RecordRef>() const {
-    const RecordRef* const record = std::get_if<RecordRef>(&content_);
-    return record ? *record : RecordRef();
-}
-
 template <class... Records>
 static std::string TextOfOne(const RecordRef& record) {
     std::string text;

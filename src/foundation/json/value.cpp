@@ -12,6 +12,11 @@ template <>
 std::string Value::To<std::string>() const {
     return IsNull() ? "" : Get<std::string>();
 }
+template <>
+RecordRef Value::To<RecordRef>() const {
+    const RecordRef* const record = std::get_if<RecordRef>(&content_);
+    return record ? *record : RecordRef();
+}
 
 std::string_view Value::NameOf(const Content& content) {
     static constexpr std::string_view names[] = {"null",   "a flag",   "a whole number", "a fraction",

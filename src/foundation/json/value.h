@@ -69,6 +69,8 @@ template <>
 double Value::To<double>() const;  // whole numbers, too
 template <>
 std::string Value::To<std::string>() const;
+template <>
+RecordRef Value::To<RecordRef>() const;  // a record of any type; null if it is none
 
 template <>
 struct CodecFor<RawJson> {

@@ -51,6 +51,10 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Load();
         Close(false);
     });
+    adverts_ += adverts->Displayed.Connect(
+        [this] { Log("Creating MaxSdk ads. OnRewardedAdDisplayedEvent obj = " + unit_); });
+    adverts_ += adverts->Clicked.Connect(
+        [this] { Log("Creating MaxSdk ads. OnRewardedAdClickedEvent obj = " + unit_); });
     adverts_ += adverts->Watched.Connect([this] {
         Log(Format("The video of {0} was watched and brings {1}.", unit_, ToAdRewardName(placement_)));
         Report("Finished");
@@ -62,6 +66,8 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
         Report("Skipped");  // also behind "Finished": so it has always been counted
         Close(false);
     });
+    adverts_ += player.Authorization.LoginSucceeded.Connect(
+        [this] { Log(Format("MaxSDK: SetUserId = {0}", player_.Id())); });
     Log("Creating MaxSdk ads.");
     adverts->Initialize({.Key = settings.SdkKey,
                          .HasConsent = settings.HasUserConsent,
