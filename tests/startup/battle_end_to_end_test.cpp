@@ -480,6 +480,17 @@ TEST_F(BattleEndToEnd, AWaveWhoseTimeIsOverIsFoughtOnceBeforeThePlayersEyes) {
     EXPECT_EQ(TimesAsked("POST /api/battles/campaign/continue"), 1);
 }
 
+/// Back was pressed while the finger lay on FIGHT.
+TEST_F(BattleEndToEnd, NobodyGivesUpAWaveThatHasBegun) {
+    ThePlayer().Campaign.InitiateBattle();
+    ASSERT_TRUE(IsPrepared());
+    BattleSetupScreen& preparation = Screens::GetScreen<BattleSetupScreen>();
+    preparation.Back();
+    ASSERT_TRUE(ui::PopupManager::IsActiveAtLeastOne());
+    preparation.FightButton->Click.Raise();
+    EXPECT_FALSE(ui::PopupManager::IsActiveAtLeastOne());
+}
+
 TEST_F(BattleEndToEnd, WhoeverLosesTheNetworkBeforeAFightCanGoOnThoughTheCountdownHasEnded) {
     HeldClock clock(UtcNow());
     ThePlayer().Campaign.InitiateBattle();

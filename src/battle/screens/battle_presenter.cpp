@@ -16,7 +16,6 @@
 #include "platform/platform.h"
 #include "scene/scene_loading_controller.h"
 #include "ui/popups/common_popup_manager.h"
-#include "ui/popups/popup_manager.h"
 #include "ui/screens/menu_screens_controller.h"
 #include "ui/show/videos.h"
 #include "ui/sounds/audio_controller.h"
@@ -49,7 +48,6 @@ void BattlePresenter::ListenToPreparation(SquadPreparation& preparation) {
         if (isArranged_) WatchWave();  // else once everybody stands in his place
     });
     Listen(preparation.PreparationTimeElapsed, [] {
-        ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
         if (!Screens::IsCurrent<BattleSetupScreen>()) Screens::ShowScreen<BattleSetupScreen>();
         Screens::GetScreen<BattleSetupScreen>().Fight();
     });

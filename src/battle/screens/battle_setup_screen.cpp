@@ -7,6 +7,7 @@
 #include "model/features/feature_state_receiver.h"
 #include "model/lost_request.h"
 #include "model/player/player.h"
+#include "ui/popups/popup_manager.h"
 #include "ui/show/dialogs.h"
 #include "ui/show/friends.h"
 #include "ui/show/hints.h"
@@ -207,6 +208,7 @@ void BattleSetupScreen::WatchVideo(BattleConsumableName name) {
 /// which the player watches a video when his time ends come first.
 void BattleSetupScreen::Fight() {
     if (!IsActive() || !Root->IsActiveSelf()) return;
+    ui::PopupManager::HideActivePopups();  // whatever was asked, the wave is what he must see now
     Modes().End();
     missingGold_ = {};
     Root->SetActive(false);
