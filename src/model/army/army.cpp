@@ -119,7 +119,7 @@ void Army::AddSoldier(const SoldierData& data) {
     soldiers_.push_back(std::move(soldier));
 }
 
-/// Soldiers who stay keep their places; new ones follow.
+/// Soldiers who stay keep their position in the list. New ones are appended.
 void Army::ReconcileSoldiers(const std::vector<SoldierData>& data) {
     const auto hasGone = [&](const std::shared_ptr<Soldier>& soldier) {
         return std::ranges::find(data, soldier->Id(), &SoldierData::Id) == data.end();
@@ -142,7 +142,7 @@ void Army::SetupEvolution(const EvolutionData& data) {
     completed_ = evolution_->ProcessCompleted.Connect([this] { Evolution_Complete(); });
 }
 
-/// Whoever has left it leaves no gap.
+/// Closes the gap in the squad's indices when a soldier has left.
 void Army::RenumberSquad() {
     const SoldierPointers fighters = ReadyFighters();
     for (const auto& each : soldiers_) {
@@ -155,16 +155,16 @@ void Army::KeepSquad(const Pending& order) {
     for (const auto& each : soldiers_) each->KeepPlace(order);
 }
 void Army::Soldier_StatusChanged(Soldier& soldier, SoldierState previousState) {
-    if (GetSoldier(soldier.Id()).get() != &soldier) return;  // he has left
-    soldier.SetFightingSquadIndex(int(soldiers_.size()));    // whoever joins goes to the end
+    if (GetSoldier(soldier.Id()).get() != &soldier) return;  // no longer in the army
+    soldier.SetFightingSquadIndex(int(soldiers_.size()));    // a new fighter comes last
     RenumberSquad();
     SoldierStatusChanged.Raise(soldier, previousState);
 }
 
 std::shared_ptr<Soldier> Army::RecruitSoldier(const SoldierData& data) {
-    if (const auto known = GetSoldier(data.Id)) known->Update(data);  // a login has told of him already
+    if (const auto known = GetSoldier(data.Id)) known->Update(data);  // a login came first
     else AddSoldier(data);
-    RenumberSquad();  // somebody may have taken his place, and the server not know it yet
+    RenumberSquad();  // the server may not know yet that the recruit's index is taken
     const std::shared_ptr<Soldier> soldier = GetSoldier(data.Id);
     SoldierRecruited.Raise(*soldier);
     AvatarParametersChanged.Raise();
@@ -190,7 +190,7 @@ void Army::SynchronizeSkills(int soldierId) {
     if (!order) return;
     own.Keep(order);
     shared.Keep(order);
-    // A card that rises just now has been kept as it was.
+    // An evolution that has just ended is missing in the cards kept above: load its result.
     if (evolution_ && evolution_->IsActive() && !evolution_->IsInProgress()) Synchronize();
 }
 

@@ -10,7 +10,7 @@ class ArmyComponent;
 
 namespace kestrova::model {
 
-/// The player's soldiers, and what belongs to all of them.
+/// The player's soldiers, their arsenal and the running evolution.
 class Army {
 public:
     using SoldierPointers = std::vector<std::shared_ptr<Soldier>>;
@@ -19,9 +19,9 @@ public:
          networking::SoldierComponent& soldierComponent);
 
     Event<Soldier&> SoldierRecruited;
-    Event<> SoldierDeleted;  // once, however many have gone
+    Event<> SoldierDeleted;  // once for any number of soldiers
     Event<> Updated;
-    Event<Soldier&, SoldierState> SoldierStatusChanged;  // with the state before
+    Event<Soldier&, SoldierState> SoldierStatusChanged;  // with the previous state
     Event<> AvatarParametersChanged;
     Event<Soldier&> SoldierTrainingsReseted;
     Event<Soldier&> LevelUpSucceded;
@@ -42,8 +42,8 @@ public:
     bool IsSquadFull() const;
     int TraineesCount() const;
     int SuperstarsCount() const;
-    int GetMaxSoldierLevel() const;           // of an empty army: 0
-    int GetMaxSoldierTrainingsCount() const;  // likewise
+    int GetMaxSoldierLevel() const;           // 0 for an empty army
+    int GetMaxSoldierTrainingsCount() const;  // 0 for an empty army
     std::vector<AvatarImageParameters> GetAvatarImagesData() const;
 
     bool IsArsenalExtraSlotsUnlocked() const { return isArsenalExtraSlotsUnlocked_; }
@@ -52,7 +52,7 @@ public:
     const std::shared_ptr<model::Evolution>& Evolution() const { return evolution_; }  // null: no data yet
     Runnables GetRunnables() const;
 
-    /// `isAnotherPlayer`: these are other soldiers, whatever their ids.
+    /// `isAnotherPlayer`: replaces all soldiers, even where ids match.
     void UpdateArmyAndArsenalData(const ArmyData& data, bool isAnotherPlayer);
     void UpdateArmyData(const ArmyData& data, bool isAnotherPlayer = false);
     void UpdateCards(const ArsenalData& arsenal, const TemporarySkills& waiting,
@@ -60,18 +60,18 @@ public:
     void Apply(const ArmyEventArgs& answer);  // army and arsenal, not the resources
 
     std::shared_ptr<Soldier> RecruitSoldier(const SoldierData& data);
-    void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // he came with a purchase
+    void GreetNewSoldier(Soldier& soldier) { SoldierRecruited.Raise(soldier); }  // after a purchase
     void SellSoldier(int soldierId);
-    void Synchronize();                     // shows what the server knows
-    void SynchronizeSkills(int soldierId);  // if the cards have moved since
+    void Synchronize();                     // loads the army from the server
+    void SynchronizeSkills(int soldierId);  // only if the player has moved cards
     void SynchronizeSoldiersIndices();
-    /// The soldiers stand as this order says, whatever is told until it has been carried out.
+    /// Keeps the present squad order in profiles that arrive before `order` is answered.
     void KeepSquad(const Pending& order);
     void ResetSoldiersTraining(int soldierId);
     void LevelUpSoldier(int soldierId);
     void InstantlyGradeUpSoldier(int soldierId);
     void StartSoldierEvolution(int soldierId);
-    void CompleteEvolution();  // for gold
+    void CompleteEvolution();  // now, for gold
 
 private:
     void AddSoldier(const SoldierData& data);

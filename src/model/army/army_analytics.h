@@ -7,7 +7,7 @@ class Army;
 class Soldier;
 }  // namespace kestrova::model
 
-/// What is told of the army's business. Ask before an answer is applied. Gold counts as it changes: spent is below 0.
+/// Analytics of the army. Spent amounts are negative. Call LogLevelUp after the soldier's update, the others before.
 namespace kestrova::model::ArmyAnalytics {
 
 void LogSold(const Soldier& soldier, Money gained);

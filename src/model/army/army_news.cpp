@@ -5,13 +5,13 @@
 
 namespace kestrova::model::ArmyNews {
 
-using Grades = Dictionary<int, SoldierGrade>;  // by the soldiers' ids
+using Grades = Dictionary<int, SoldierGrade>;  // by soldier id
 
 static Grades LoadGrades() {
     return Platform::Get().Preferences->GetObject<Grades>(AuthorizedPlayerPrefs::Key(SeenGradesKey));
 }
 
-/// Whoever has come since has no news. A damaged file may hold any number.
+/// The present grade if none was stored, or if a damaged file holds an impossible one.
 static SoldierGrade GradeIn(const Grades& seen, const Soldier& soldier) {
     const SoldierGrade now = soldier.Data().Grade;
     const SoldierGrade* const known = seen.Find(soldier.Id());
@@ -22,13 +22,12 @@ SoldierGrade GetSeenGrade(const Soldier& soldier) { return GradeIn(LoadGrades(),
 
 void SeeGrade(const Army& army, const Soldier& soldier) {
     const Grades before = LoadGrades();
-    Grades seen;  // of those who serve now
+    Grades seen;  // without soldiers who have left
     for (const auto& each : army.Soldiers()) seen[each->Id()] = GradeIn(before, *each);
     seen[soldier.Id()] = soldier.Data().Grade;
     Platform::Get().Preferences->SetObject(AuthorizedPlayerPrefs::Key(SeenGradesKey), seen);
 }
 
-/// In the arsenal or with a soldier.
 static SkillPointer FindCard(const Army& army, const std::function<bool(const Skill&)>& isWanted) {
     std::vector<SkillPointer> cards = army.Arsenal.SkillsCollection.Skills();
     for (const auto& soldier : army.Soldiers())
@@ -42,7 +41,7 @@ std::shared_ptr<Soldier> TakePromoted(const Army& army) {
     const auto soldier = army.GetSoldier(Platform::Get().Preferences->GetInt(key, -1));
     const auto* const rising = dynamic_cast<const SoldierGradeEvolution*>(army.Evolution().get());
     Platform::Get().Preferences->SetInt(key, rising ? rising->EvolvingSoldierId : -1);
-    // He may not have been looked at on this device, and once he has risen nobody knows from where.
+    // Store the old grade now: after the evolution the server sends only the new one.
     const auto next = rising ? army.GetSoldier(rising->EvolvingSoldierId) : nullptr;
     if (next && GetSeenGrade(*next) == next->Data().Grade) SeeGrade(army, *next);
     return soldier && GetSeenGrade(*soldier) < soldier->Data().Grade ? soldier : nullptr;
@@ -55,7 +54,7 @@ SkillPointer TakeRisenCard(const Army& army) {
     const SkillData now = rising ? rising->Data() : SkillData{};
     if (now == before) return {};
     Platform::Get().Preferences->SetObject(key, now);
-    // It may have gone with who carried it.
+    // Null if the card was sold together with its soldier.
     return FindCard(army, [&](const Skill& each) { return HasRisen(before, each); });
 }
 

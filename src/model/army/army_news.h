@@ -2,21 +2,21 @@
 
 #include "model/army/army.h"
 
-/// What the player has seen and heard of his army's grades, on this device.
+/// Which promotions of soldiers and cards the player has already been shown on this device.
 namespace kestrova::model::ArmyNews {
 
-/// The preference that keeps them. Whoever begins anew has other soldiers with the same ids: it goes then.
+/// The preference with the seen grades. A progress reset deletes it: new soldiers get the same ids.
 inline constexpr const char* SeenGradesKey = "SeenSoldierGrades";
 
-SoldierGrade GetSeenGrade(const Soldier& soldier);  // in which he was looked at last
+SoldierGrade GetSeenGrade(const Soldier& soldier);  // when the player last looked at him
 void SeeGrade(const Army& army, const Soldier& soldier);
 
-// Only one thing rises at a time, and is remembered until it has: then the next question finds it, once. None: null.
-std::shared_ptr<Soldier> TakePromoted(const Army& army);  // unless he was looked at since
+// Each returns a finished evolution once, on the first call after its end. Null if there is none.
+std::shared_ptr<Soldier> TakePromoted(const Army& army);  // null if the player has seen the new grade
 SkillPointer TakeRisenCard(const Army& army);
 
-/// It was this card that rose then, and it has reached its next grade.
+/// Whether `before` was evolving and `now` is the same card one grade higher.
 bool HasRisen(const SkillData& before, const Skill& now);
-SkillPointer GetEvolvingSkill(const Army& army);  // the card that rises now; none: null
+SkillPointer GetEvolvingSkill(const Army& army);  // null if no card evolves
 
 }  // namespace kestrova::model::ArmyNews

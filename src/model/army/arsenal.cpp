@@ -51,7 +51,7 @@ void Arsenal::StoreNewSkills(const std::vector<int>& slots) {
     NewSkillsCountChanged.Raise();
 }
 
-/// A card is new where none with its name and points lay before.
+/// A card is new if its slot held no card with the same name and points before.
 void Arsenal::MarkNewSkills(const SkillSlots& before) {
     std::vector<int> marked = NewSkills();
     for (const auto& slot : SkillsCollection.SkillSlots()) {
@@ -72,7 +72,7 @@ void Arsenal::UpdateData(const ArsenalData& data, bool isAnotherPlayer) {
     for (const auto& occupied : data.OccupiedSlots) {
         const int place = occupied->Index - Constants::ArsenalSlotsStartIndex;
         if (place >= 0 && place < count) slots[std::size_t(place)] = occupied;
-        else slots.push_back(occupied);  // rather one slot too many than a card lost
+        else slots.push_back(occupied);  // an extra slot is better than a lost card
     }
     const SkillSlots before = SkillsCollection.SkillSlots();
     SkillsCollection.Update(std::move(slots));

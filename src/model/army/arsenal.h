@@ -15,7 +15,7 @@ struct ArsenalExtraSlotsUnlockedEventArgs {
     bool IsArsenalUpgraded() const { return CurrentArsenalLevel > PreviousArsenalLevel; }
 };
 
-/// The cards that no soldier carries. Their slots count from 200.
+/// The cards that no soldier carries, in slots numbered from 200.
 class Arsenal : public ISkillsCollectionOwner {
 public:
     Arsenal(Player& player, networking::ArmyComponent& component) : player_(player), component_(component) {}
@@ -28,23 +28,23 @@ public:
     int MaxLevel() const;
     bool IsLocked() const;
     bool IsUpgradeRequirementSatisfied() const;
-    bool CanGrow() const;  // by a level, or by the slots that are sold apart
+    bool CanGrow() const;  // by an upgrade or by the extra slots
     int UnlockedSlotsCount() const { return int(SkillsCollection.SkillSlots().size()); }
     int FreeSlotsCount() const { return freeSlotsCount_; }
     bool HasEmptySlots() const;
     int GetFirstEmptySlotIndex() const;        // none: InvalidOperationError
-    int GetSlotCountAtLevel(int level) const;  // that this level adds
+    int GetSlotCountAtLevel(int level) const;  // only those that this level adds
 
-    /// Slots with cards that the player has not looked at yet.
+    /// The slot indices of cards that the player has not looked at yet.
     std::vector<int> NewSkills() const;
     void ResetNewSkills() { StoreNewSkills({}); }
 
-    /// `isAnotherPlayer`: nothing in it counts as new.
+    /// `isAnotherPlayer`: marks no card as new.
     void UpdateData(const ArsenalData& data, bool isAnotherPlayer = false);
-    void Put(const SkillPointer& card, const Pending& order);  // it comes from the temporary storage
-    bool UnlockArsenalExtraSlots();                            // false: too much waits already
+    void Put(const SkillPointer& card, const Pending& order);  // from the temporary storage
+    bool UnlockArsenalExtraSlots();                            // false: the request queue is full
 
-    bool TrySendBuySkillRequest(int) override { return false; }  // cards are not bought for it
+    bool TrySendBuySkillRequest(int) override { return false; }  // only soldiers buy cards
     void SendSellSkillRequest(int slotIndex) override;
     void LevelUpSkillRequest(int slotIndex) override;
     void InstantSkillEvolutionRequest(int slotIndex) override;

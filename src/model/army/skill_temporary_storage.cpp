@@ -27,7 +27,7 @@ void SkillTemporaryStorage::UpdateCollection(const TemporarySkills& items) {
 void SkillTemporaryStorage::Item_Expired(const Runnable& expired) {
     const auto found =
         std::ranges::find_if(skills_, [&](const auto& item) { return item.get() == &expired; });
-    if (found == skills_.end()) return;  // it has been taken
+    if (found == skills_.end()) return;  // already collected
     const std::shared_ptr<TemporarySkill> item = *found;
     skills_.erase(found);
     ItemExpired.Raise(item);
@@ -37,13 +37,13 @@ CollectTemporarySkillResult SkillTemporaryStorage::TryCollectSkill(
     const std::shared_ptr<TemporarySkill>& item) {
     if (arsenal_.IsLocked()) return CollectTemporarySkillResult::ArsenalIslocked;
     if (!arsenal_.HasEmptySlots()) return CollectTemporarySkillResult::NotEnoughSpaceInArsenal;
-    const SkillPointer card = item->Item;  // `item` may be the storage's own, and go with it
+    const SkillPointer card = item->Item;  // a copy: `item` may refer to the element erased below
     const auto place = std::size_t(std::ranges::find(skills_, item) - skills_.begin());
     const Pending order = Ask(answers_, component_.CollectArsenalTemporarySkill(int(place)),
                               [this, card](const std::shared_ptr<SkillSlot>& given) {
                                   if (given->IsEmpty() || !(*given->Skill() == *card)) MixedUp.Raise();
                               });
-    if (!order) return CollectTemporarySkillResult::Ok;  // too much waits already: it stays where it is
+    if (!order) return CollectTemporarySkillResult::Ok;  // the request queue is full: the card stays
     pending_.Do(skills_, order, [=](TemporarySkills& all) {
         if (place < all.size() && *all[place]->Item == *card) all.erase(all.begin() + std::ptrdiff_t(place));
     });

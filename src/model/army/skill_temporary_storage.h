@@ -13,7 +13,7 @@ class Arsenal;
 
 ENUM(CollectTemporarySkillResult, Ok = 1, NotEnoughSpaceInArsenal, ArsenalIslocked)
 
-/// Cards that wait to be taken into the arsenal, and are lost when their time is over.
+/// Cards that the player can still move into the arsenal. Each is lost when its timer ends.
 class SkillTemporaryStorage {
 public:
     SkillTemporaryStorage(Arsenal& arsenal, networking::ArmyComponent& component)
@@ -22,10 +22,10 @@ public:
     Event<const std::shared_ptr<TemporarySkill>&> ItemExpired;
     Event<> StorageUpdated;
     Event<> SkillCollected;
-    Event<> MixedUp;  // the server has given another card: one before it was gone there, or not yet
+    Event<> MixedUp;  // the server has moved another card, because its list differs
 
     const TemporarySkills& Skills() const { return skills_; }
-    std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // an empty storage has one without time
+    std::shared_ptr<const ITimer> GetFirstExpiringItem() const;  // a timer at zero if the storage is empty
     Runnables GetRunnables() const { return {skills_.begin(), skills_.end()}; }
 
     void UpdateCollection(const TemporarySkills& items);

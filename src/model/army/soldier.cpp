@@ -58,7 +58,7 @@ void Soldier::Update(const SoldierData& data) {
 
 void Soldier::SetExperience(int experience) {
     const GameConfigProvider rules;
-    const int levelBefore = data_.Level;  // 0: nobody has seen him yet
+    const int levelBefore = data_.Level;  // 0: this is the first update
     data_.Experience = experience;
     data_.Level = rules.GetLevel(experience);
     if (levelBefore > 0 && levelBefore < data_.Level) AnalyticLogger::LogLevelUp(data_.Class, data_.Level);
@@ -107,7 +107,7 @@ void Soldier::SendChangeFighterStatusRequest(bool isFighter) {
     StatusChanged.Raise(*this, before);
     army.KeepSquad(order);
 }
-/// Unless he has joined or left on another device.
+/// Ignored if the soldier has joined or left the squad on another device.
 void Soldier::KeepPlace(const Pending& order) {
     pending_.Keep(order,
                   [isFighter = data_.IsFighter, place = data_.FightingSquadIndex](SoldierData& soldier) {
@@ -123,7 +123,7 @@ void Soldier::ApplyFreeTrainingAttempt(const Dictionary<BaseParameter, int>& dis
     const int before = data_.Training->CurrentTrainingLevel;
     pending_.Do(data_, order, [=](SoldierData& soldier) {
         Training& training = *soldier.Training;
-        if (training.CurrentTrainingLevel != before) return;  // he has had it
+        if (training.CurrentTrainingLevel != before) return;  // the profile includes this training already
         soldier.HealthPoints += health;
         soldier.Attack += attack;
         soldier.Accuracy += accuracy;
@@ -197,7 +197,7 @@ void Soldier::SendSellSkillRequest(int slotIndex) {
         });
 }
 
-// Whoever hears of these two sets the player's resources.
+// SkillsCollectionsFacade sets the player's resources after these two.
 void Soldier::LevelUpSkillRequest(int slotIndex) {
     Ask(answers_, component_.LevelUpSoldierSkill(Id(), slotIndex),
         [this](const SkillOperationEventArgs& answer) {

@@ -11,13 +11,13 @@ namespace kestrova::model {
 
 class Player;
 
-/// A soldier of the player's army. He may be replaced by any profile: keep his id.
+/// A soldier of the player's army. Keep his id, not a pointer: a new profile may replace him.
 class Soldier : public ISkillsCollectionOwner {
 public:
     Soldier(const SoldierData& data, Player& player, networking::SoldierComponent& component);
 
     Event<WeaponName> WeaponEquipped;
-    Event<Soldier&, SoldierState> StatusChanged;  // with the state before
+    Event<Soldier&, SoldierState> StatusChanged;  // with the previous state
     Event<Soldier&> Updated;
     Event<Soldier&> FreeTrainingUsed;
 
@@ -29,20 +29,20 @@ public:
     bool IsTrainingMaxLevel() const;
     Runnables GetRunnables() const;
 
-    /// All that the server knows of him. Another soldier's data are an ArgumentError.
+    /// Applies the server's data. Data of another soldier are an ArgumentError.
     void Update(const SoldierData& data);
     void SetFightingSquadIndex(int index) { data_.FightingSquadIndex = index; }
     void KeepPlace(const Pending& order);  // see Army::KeepSquad
 
-    // He joins or leaves the squad at once; the server is told.
+    // The soldier joins or leaves the squad at once, before the server answers.
     void SendChangeFighterStatusRequest(bool isFighter);
     void SendChangeFighterStatusRequest() { SendChangeFighterStatusRequest(!data_.IsFighter); }
-    /// A free training adds its points at once, a paid one takes its time.
+    /// A free training adds its points at once. A paid one adds them when its timer ends.
     void TrainSoldier(const Dictionary<BaseParameter, int>& parametersDistribution);
     void SendCompleteTrainingRequest();  // for gold
     void SendCompleteHealingRequest();   // for gold
 
-    /// False: the slot has a card, or too many requests wait.
+    /// False: the slot has a card, or the request queue is full.
     bool TrySendBuySkillRequest(int slotIndex) override;
     void SendSellSkillRequest(int slotIndex) override;
     void LevelUpSkillRequest(int slotIndex) override;

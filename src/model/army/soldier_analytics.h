@@ -9,10 +9,10 @@ class Player;
 class Soldier;
 }  // namespace kestrova::model
 
-/// What is told of a soldier's healing and training. Ask before an answer is applied.
+/// Analytics of a soldier's healing, training and cards. Call them before an answer is applied.
 namespace kestrova::model::SoldierAnalytics {
 
-// Without gold: his time was over. Some are let go early for 0 gold.
+// No `goldSpent`: the timer ran out. 0: the rest of the time was free.
 void LogHealed(const Soldier& soldier, std::optional<int> goldSpent = {});
 void LogTrained(const Soldier& soldier, std::optional<int> goldSpent = {});
 void LogTrainingStarted(const Player& player, const Soldier& soldier, const PlayerResourcesEventArgs& answer);

@@ -3,25 +3,25 @@
 #include "configuration/document/soldier_config.h"
 #include "records/army_data.h"
 
-/// Rules about soldiers that need no soldier.
+/// Rules for soldiers that need only their data, not a `Soldier`.
 namespace kestrova::model::SoldierUtils {
 
-/// A soldier as he will be when he is recruited.
+/// The soldier that a recruit with this profile will be.
 AbstractSoldierData MakeSoldier(const configuration::SoldierProfile& profile, int id);
 
-/// What a soldier's active cards add to one of his parameters, and what those of his squad add to his class.
+/// What the soldier's active cards add to `parameter`, and his squad's cards for his class.
 std::vector<int> GetParameterIncreaseValues(SoldierClass soldierClass,
                                             const std::vector<SkillPointer>& soldierActiveSkills,
                                             const std::vector<SkillPointer>& squadActiveSkills,
                                             BaseParameter parameter);
 int GetParameterTotalIncrease(SoldierClass soldierClass, const std::vector<SkillPointer>& soldierActiveSkills,
                               const std::vector<SkillPointer>& squadActiveSkills, BaseParameter parameter);
-/// What the texts of his cards promise besides, "12 more armour"; of health they promise a percentage.
+/// What the card texts promise on top, such as "12 more armour". For health it is a percentage.
 int GetPromisedIncrease(const std::vector<SkillPointer>& soldierActiveSkills, BaseParameter parameter);
 
-/// Else he has to rise to the next grade first.
+/// False at the highest level of the soldier's grade.
 bool HasNextLevel(const AbstractSoldierData& soldier);
-/// And the player has the experience for it.
+/// HasNextLevel, and the player has the experience for it.
 bool CanBuyNextLevel(const AbstractSoldierData& soldier);
 
 /// A colour tag for labels: "[fff64a]".

@@ -58,21 +58,21 @@ static void Close(Popup& popup) {
     if (!popup.IsMandatory()) popup.Hide();
 }
 
-/// A card in his hand would hang in the air, and fall on whatever comes below it.
+/// The back key must not change the screen while the player drags a card: he would drop it elsewhere.
 static bool IsCardHeld() {
     const Handle<SkillMovementPanel> air = SkillMovementPanel::Instance();
     return air && std::ranges::any_of(air->Object().GetAllBelow<SkillView>(),
                                       [](const Handle<SkillView>& card) { return card->IsHeld(); });
 }
 
-/// Closes what lies on top; with nothing left to close it asks whoever has arrived somewhere whether to end the game.
+/// Closes the topmost popup or screen. With none open, it asks whether to quit the game.
 void CommonPopupManager::GoBack() {
     if (ResumeGame->IsActive()) return ResumeGame->Hide();
     if (const Handle<Popup> notice = depths_->TopPopup()) return Close(*notice);
     if (const auto progress = ProgressHUD::Instance(); progress && progress->IsInputBlocked()) return;
     if (const auto loading = LoadingScreen::Instance(); loading && loading->IsVisible()) return;
     if (IsCardHeld()) return;
-    if (!MenuScreensController::Instance()) return;  // a start or a story, which nobody leaves half-way
+    if (!MenuScreensController::Instance()) return;  // start screen or cutscene: no way back
     const Handle<MenuScreen> screen = MenuScreensController::CurrentScreen();
     if (screen && screen->TakeBackKey()) return;
     const Handle<Popup> top = PopupManager::Instance() ? PopupManager::TopVisiblePopup() : nullptr;

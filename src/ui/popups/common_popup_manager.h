@@ -6,7 +6,7 @@
 
 namespace kestrova::ui {
 
-/// The popups that every scene can show, and what the device's back key does.
+/// The popups that every scene can show. Also handles the device's back key.
 class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     COMPONENT(CommonPopupManager, Component)
     FIELD(Handle<Panel>, FadePanel)
@@ -25,7 +25,7 @@ class CommonPopupManager : public PersistentSingleton<CommonPopupManager> {
     void ShowRateUsPopup() { RateMe->Show(); }
     void ShowGDPRConsent(std::function<void()> onAccepted);
     bool IsActiveAtLeastOne() const;
-    /// All but the pause of a battle, a consent that somebody waits for, and what the player must not miss.
+    /// Closes all but the battle's pause, the GDPR consent and mandatory notices.
     void CloseActivePopups();
 
 private:

@@ -32,13 +32,13 @@ void PopupApplicationQuit::Show() {
 void PopupResumeGame::Created() {
     Popup::Created();
     Listen(AcceptButton->Click, [this] { Hide(); });
-    Listen(Engine::Get().SceneLoaded, [this] {  // the battle that waited has been left
+    Listen(Engine::Get().SceneLoaded, [this] {  // the player has left the paused battle
         currentTimeScale_ = 1;
         Hide();
     });
 }
 void PopupResumeGame::Show() {
-    // The battle behind it may have set its own speed meanwhile.
+    // Shown again while open: the battle may have set a new speed.
     if (const float speed = std::exchange(GameClock().Scale, 0.f); speed > 0) currentTimeScale_ = speed;
     Popup::Show();
 }

@@ -4,7 +4,7 @@
 
 namespace kestrova::ui {
 
-/// Asks whether the game shall end.
+/// Asks whether to quit the game.
 class PopupApplicationQuit : public Popup {
     COMPONENT(PopupApplicationQuit, Popup)
     FIELD(Handle<Label>, Message)
@@ -15,7 +15,7 @@ class PopupApplicationQuit : public Popup {
     void Show() override;
 };
 
-/// Holds the battle until the player has found his place again.
+/// Pauses the battle when the player returns to the game, until he closes the popup.
 class PopupResumeGame : public Popup {
     COMPONENT(PopupResumeGame, Popup)
     FIELD(Handle<Button>, AcceptButton)
@@ -28,7 +28,7 @@ private:
     float currentTimeScale_ = 1;
 };
 
-/// Asks for a good word in the store, once.
+/// Asks for a rating in the store, once.
 class PopupRateMe : public Popup {
     COMPONENT(PopupRateMe, Popup)
     FIELD(Handle<Button>, ConfirmButton)
@@ -38,7 +38,7 @@ class PopupRateMe : public Popup {
     void Show() override;
 };
 
-/// Asks for the consent that some countries require. Nothing closes it but the consent.
+/// Asks for the consent that some countries require. Only AcceptButton closes it.
 class PopupGDPR : public Popup {
     COMPONENT(PopupGDPR, Popup)
     FIELD(Handle<Button>, AcceptButton)

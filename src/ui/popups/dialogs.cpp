@@ -70,7 +70,7 @@ void PopupOptionSelection::Created() {
 
 void PopupOptionSelection::Setup(const std::string& title, const std::string& text,
                                  std::vector<PopupOptionInfo> options, std::function<void()> onCancel) {
-    if (IsActive()) Hide();  // whoever has asked before hears once that nothing was chosen
+    if (IsActive()) Hide();  // cancels the previous question
     SetCaption(title);
     Message->Text = text;
     options_ = std::move(options);

@@ -23,7 +23,7 @@ private:
     std::function<void(const std::string&)> onSubmit_;
 };
 
-/// Tells what something is. A level stands on its icon.
+/// Explains a term of the game. `Level` is shown on the icon.
 class PopupDescription : public Popup {
     COMPONENT(PopupDescription, Popup)
     FIELD(Handle<Sprite>, Icon)
@@ -35,7 +35,7 @@ class PopupDescription : public Popup {
     void ShowExample() override;
 };
 
-/// One of two ways to go on, or none.
+/// Lets the player choose one of two options, or cancel.
 class PopupOptionSelection : public Popup {
     COMPONENT(PopupOptionSelection, Popup)
     FIELD(Handle<Label>, Message)

@@ -2,9 +2,9 @@
 
 namespace kestrova::ui {
 
-/// One of those that every scene can show: a notice, the question whether to quit, the pause, the request for a rating.
+/// A popup that every scene can show: a notice, the quit question, the battle's pause or the request for a rating.
 bool IsCommonPopupOpen();
-/// One of those or of the scene's own. Things of the world rest meanwhile.
+/// A common popup or one of the scene. Meanwhile the objects of the scene ignore taps.
 bool IsAnyPopupOpen();
 
 }  // namespace kestrova::ui

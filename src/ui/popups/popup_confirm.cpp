@@ -35,7 +35,7 @@ void PopupConfirm::Created() {
 }
 
 void PopupConfirm::Setup(const Question& question, Answer onClose) {
-    // News, for example: the question that gives way is answered with No. Once: whoever then asks again is overruled.
+    // Answers the open question with No. If its handler asks again at once, that question gets no answer.
     if (IsActive()) Hide();
     SetCaption(question.Title);
     Message->Text = question.Message;
@@ -54,7 +54,7 @@ void PopupConfirm::SetPrice(const Price& price) {
     YesButton->Object().SetActive(false);
     PriceButton->SetActive(true);
     PriceButton->Get<PriceView>()->Show(price);
-    // A purchase is no danger: it shows what is spent.
+    // A price shows its currency instead of the alert sign.
     if (Icon->Image == SpriteOf(ConfirmPopupIcon::Alert)) Icon->Image = SpriteOf(price.Type);
 }
 
@@ -95,14 +95,14 @@ void PopupConfirmWithCaptcha::YesButton_Click() {
     WrongWord->Object().SetActive(true);
 }
 
-/// News of a payment, for example: whoever is on his way to another place reads it there.
+/// Shows the news in the next scene. While a scene loads, there is no PopupManager.
 static Routine TellThere(Question news) {
     co_await Until([] { return bool(PopupManager::Instance()); });
     ShowActionConfirmationDialog(news, {});
 }
 
 void ShowActionConfirmationDialog(const Question& question, Answer onClose) {
-    const bool isNews = !onClose;  // nobody here waits for the answer
+    const bool isNews = !onClose;  // no caller waits for an answer
     const Handle<CommonPopupManager> everywhere = CommonPopupManager::Instance();
     if (isNews && everywhere && !PopupManager::Instance()) everywhere->StartRoutine(TellThere(question));
     else ShowPopup<PopupConfirm>([&](PopupConfirm& popup) { popup.Setup(question, std::move(onClose)); });

@@ -6,13 +6,13 @@
 
 namespace kestrova::ui {
 
-/// Asks whether something shall be done, perhaps for a price.
+/// Asks the player to confirm an action, which may have a price.
 class PopupConfirm : public Popup {
     COMPONENT(PopupConfirm, Popup)
     FIELD(Handle<Sprite>, Icon)
     FIELD(Handle<Label>, Message)
     FIELD(Handle<Button>, YesButton)
-    FIELD(Handle<SceneObject>, PriceButton)  // in its place when there is a price
+    FIELD(Handle<SceneObject>, PriceButton)  // replaces YesButton when there is a price
 
     void Created() override;
     void Setup(const Question& question, Answer onClose);
@@ -30,11 +30,11 @@ private:
     Answer dialogFinished_;
 };
 
-/// The player must type a word, so that nobody agrees by mistake.
+/// The player must type a word to confirm, so that he can't do it by mistake.
 class PopupConfirmWithCaptcha : public PopupConfirm {
     COMPONENT(PopupConfirmWithCaptcha, PopupConfirm)
     FIELD(Handle<TextInput>, CaptchaInput)
-    FIELD(Handle<Label>, WrongWord)  // shown after a word that is not the right one
+    FIELD(Handle<Label>, WrongWord)
 
     void SetCaptcha(const std::string& word);
 

@@ -6,24 +6,24 @@
 
 namespace kestrova::ui {
 
-/// A window with a list. Whoever derives says which lines there are as things stand.
+/// A popup with a list. Derived classes return its present rows from Lines.
 class PopupList : public Popup {
     COMPONENT(PopupList, Popup)
     FIELD(Handle<SceneObject>, Rows)
     FIELD(Template, Row, "list_row")
     FIELD(Handle<Widget>, Window)
-    FIELD(float, FrameHeight, 0)           // above and below a few rows; 0: the window keeps its height
-    OPTIONAL(Handle<SceneObject>, Empty)   // instead of the lines while there are none
-    OPTIONAL(Handle<SceneObject>, Filled)  // only while there are some
+    FIELD(float, FrameHeight, 0)           // without the rows; 0: the window has a fixed height
+    OPTIONAL(Handle<SceneObject>, Empty)   // shown while the list is empty
+    OPTIONAL(Handle<SceneObject>, Filled)  // shown while it has lines
 
     void Show() override;
 
 protected:
     virtual std::vector<ListLine> Lines() { return {}; }
-    /// When it opens: the place to ask for what is shown, and to say when it has changed.
+    /// Called by Show. Override it to request the data and to subscribe to their changes.
     virtual void Begin() {}
     virtual void Refresh();
-    /// Until the window closes.
+    /// Subscribes until the popup closes.
     template <class Action, class... Arguments>
     void On(Event<Arguments...>& event, Action action) {
         whileShown_ += event.Connect(std::move(action));

@@ -75,7 +75,7 @@ Handle<Popup> PopupManager::TopVisiblePopup() {
 void PopupManager::HideActivePopups() {
     const Handle<PopupManager> manager = Here();
     if (!manager) return;
-    for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // closing one may end the scene
+    for (const Handle<Popup>& popup : std::vector(manager->inOrder_))  // a copy: Hide may end the scene
         if (popup) popup->Hide();
 }
 
@@ -85,12 +85,12 @@ void PopupManager::QueuePopup(int priority, Popup& popup) {
     Queued& queued = manager->queue_[priority];
     queued.ThePopup = popup;
     queued.Closed = popup.Closed.Connect([self = manager.Get(), priority] {
-        const auto ended = self->queue_.extract(priority);  // keeps the connection until this call is through
+        const auto ended = self->queue_.extract(priority);  // keeps this handler alive until it returns
         self->ShowNextQueued();
     });
     if (std::exchange(manager->isProcessingQueue_, true)) return;
     manager->StartRoutine([self = manager.Get()]() -> Routine {
-        co_await EndOfFrame();  // before the player can tap on anything else
+        co_await EndOfFrame();  // all popups queued in this frame are compared
         self->ShowNextQueued();
     });
 }

@@ -7,19 +7,19 @@
 
 namespace kestrova::ui {
 
-/// The popups of a scene, one of each class. Each is made when it is first asked for, from the template that is called like
-/// its class: popup_shop for PopupShop. A popup's own function opens it: see ShowPopup below.
+/// The popups of a scene, one of each class. GetPopup creates a popup on first use, from the template named after its
+/// class: popup_shop for PopupShop. To open one, see ShowPopup below.
 class PopupManager : public Singleton<PopupManager> {
     COMPONENT(PopupManager, Component)
-    static constexpr int Order = -10;  // popups are found before they are used by their neighbours
+    static constexpr int Order = -10;  // registers the popups before other components use them
     FIELD(Handle<Panel>, FadePanel)
 
-    Event<> PopupClosed;  // any of them
+    Event<> PopupClosed;  // any popup of the scene
 
     void Created() override;
     void FirstFrame() override;
 
-    /// A class without a template is an InvalidOperationError. Without a manager: none, said in the log.
+    /// A class without a template is an InvalidOperationError. None and a logged error if the scene has no manager.
     template <class T>
     static Handle<T> GetPopup() {
         const Handle<Popup> popup = Find(typeid(T));
@@ -33,8 +33,8 @@ class PopupManager : public Singleton<PopupManager> {
         return IsPopupActive(typeid(T));
     }
 
-    /// Shows it when no other queued popup is open; of those that wait, the one with the highest priority comes first.
-    /// When one with this priority waits already, nothing happens.
+    /// Shows `popup` when no other queued popup is open, the highest priority first. Does nothing if a popup with this
+    /// priority is already queued.
     static void QueuePopup(int priority, Popup& popup);
 
 private:
@@ -55,8 +55,8 @@ private:
     bool isProcessingQueue_ = false;
 };
 
-/// Makes a popup ready and shows it: ShowPopup<PopupTraining>([&](PopupTraining& popup) { popup.Setup(soldier); }).
-/// Scenes without popups do without.
+/// Sets up a popup and shows it: ShowPopup<PopupTraining>([&](PopupTraining& popup) { popup.Setup(soldier); }).
+/// Does nothing in a scene without a PopupManager.
 template <class T, class Setup = void (*)(T&)>
 void ShowPopup(Setup setup = [](T&) {}) {
     const Handle<T> popup = PopupManager::GetPopup<T>();

@@ -17,7 +17,7 @@ void PopupNotification::Created() {
 }
 
 void PopupNotification::Setup(Notice notice) {
-    // It takes the place of another one, whose way on somebody may wait for.
+    // The new notice replaces an open one, whose OnClose must still run: its caller may wait for it.
     if (IsActive() && notice_.OnClose && !notice_.StaysOpen && !notice.StaysOpen)
         notice.OnClose = [before = std::move(notice_.OnClose), then = std::move(notice.OnClose)] {
             before();

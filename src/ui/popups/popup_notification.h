@@ -5,7 +5,7 @@
 
 namespace kestrova::ui {
 
-/// Something that the player must know before he goes on.
+/// A message that the player must close before he can go on.
 struct Notice {
     std::string Title;
     std::string Message;

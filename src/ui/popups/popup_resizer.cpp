@@ -7,7 +7,7 @@ namespace kestrova::ui {
 REGISTER_COMPONENT(PopupResizer)
 
 void PopupResizer::LateFrame() {
-    Message->FitSize();  // else the window would follow a frame later
+    Message->FitSize();  // otherwise the window resizes one frame late
     Object().Get<Widget>()->Height = std::max(lowest_, std::ceil(Around + Message->Height));
 }
 

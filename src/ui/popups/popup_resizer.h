@@ -4,12 +4,11 @@
 
 namespace kestrova::ui {
 
-/// Makes a popup's window as high as its message needs, which grows around its middle. The height in the template is the
-/// lowest.
+/// Fits the height of a popup's window to its message. The height in the template is the minimum.
 class PopupResizer : public Component {
     COMPONENT(PopupResizer, Component)
     FIELD(Handle<Label>, Message)
-    FIELD(float, Around, 192.f)  // what lies above and below the message
+    FIELD(float, Around, 192.f)  // units above and below the message
 
     void Created() override { lowest_ = Object().Get<Widget>()->Height; }
     void LateFrame() override;

@@ -4,13 +4,13 @@
 
 namespace kestrova::ui {
 
-/// The bar with the player's resources, as popups see it.
+/// What popups need of the top panel, which shows the player's resources.
 class ITopPanel {
 public:
     virtual ~ITopPanel() = default;
     virtual Panel& ViewPanel() = 0;
     virtual bool IsVisible() const = 0;
-    virtual void SetVisible(bool isVisible) = 0;  // at once
+    virtual void SetVisible(bool isVisible) = 0;  // without animation
 };
 
 /// Stacks popups: each new one lies above the others, and everything below the topmost is dimmed.
@@ -19,11 +19,11 @@ public:
     static constexpr int DEPTH_BETWEEN_POPUPS = 10;
     static constexpr int MINIMUM_DEPTH = 10;
 
-    /// `fadePanel` covers the screen, and a transparent button covers it.
+    /// `fadePanel` dims the screen. Its transparent button receives taps outside the popup.
     explicit PopupsDepthManager(Panel& fadePanel);
     void SetTopPanel(Handle<ITopPanel> topPanel) { topPanel_ = topPanel; }
 
-    /// Puts the popup on top; gives by how much its panels must be lifted.
+    /// Puts the popup on top and returns the depth to add to its panels.
     int RegisterForShowing(Popup& popup);
     void Unregister(const Popup& popup);
     Handle<Popup> TopPopup() const { return shown_.empty() ? Handle<Popup>() : shown_.back(); }
@@ -36,7 +36,7 @@ private:
     Handle<Panel> fadePanel_;
     Handle<ITopPanel> topPanel_;
     bool wasHudVisible_ = false;  // before the first popup
-    // None: the place of one that was closed or shown again while others lay above.
+    // The topmost last. Empty: a popup that was closed or shown again while others lay above it.
     std::vector<Handle<Popup>> shown_;
     Connection tap_;
 };

@@ -5,8 +5,8 @@
 
 namespace kestrova::ui {
 
-/// Lies over a popup for a moment each time it opens: nobody taps what he has not seen yet. Without it, whoever taps a
-/// button twice also presses what opens in its place, and pays.
+/// Blocks taps for a moment after a popup or screen opens. Otherwise the second tap of a double tap would press a
+/// button there, and might buy something.
 class TapShield : public Component {
     COMPONENT(TapShield, Component)
     FIELD(float, Lasts, 0.35f)  // seconds
@@ -16,7 +16,7 @@ class TapShield : public Component {
 private:
     Routine Rest() {
         Cover(true);
-        co_await RealSeconds(Lasts);  // a popup may stop the game's time
+        co_await RealSeconds(Lasts);  // a popup may stop the game clock
         Cover(false);
     }
     void Cover(bool isCovered) const { Object().Get<Hitbox>()->SetEnabled(isCovered); }
