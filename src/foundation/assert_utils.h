@@ -8,9 +8,8 @@
 
 namespace kestrova {
 
-/// Checks of arguments that rules share with the game server. Each raises an error that names the argument; the first
-/// three also tell the log, for callers that catch it. What must be present is passed as a value or a reference where
-/// that is possible, so there is little to ask about null.
+/// Argument checks for the rules that the game shares with its server. Each throws an error that names the argument.
+/// NotNull, NotEmpty and IsValidArg also write it to the log, since some callers catch the error.
 namespace AssertUtils {
 
 void NotNull(bool isPresent, const std::string& name);

@@ -1,12 +1,12 @@
 #pragma once
 
-// An agreed list: artists, the game server and outside tools rely on these names and values, so each stays as it is, also
-// where the game itself does not ask for it. What the game does ask for it reads from here. Speeds and projectiles of its
-// weapons are in assets/configuration/Weapons.json: a change here moves nothing.
+// Names and values agreed with artists, the game server and outside tools. None may change, not even those that the game
+// itself does not use. The speeds and projectiles of weapons here have no effect: the game reads those from
+// assets/configuration/Weapons.json.
 
 namespace kestrova::Constants {
 
-/// Templates of things in a scene. {0} is filled by the caller.
+/// Names of templates. The caller replaces {0}.
 namespace Prefabs {
 inline constexpr const char* EFFECTS = "Effects/";
 inline constexpr const char* SOLDIERS_WITH_WEAPON = "Soldiers/SoldiersWithWeapons/";
@@ -33,7 +33,7 @@ inline constexpr const char* MULTIVWAVE_ENVIRONMENT_SEGMENTS_PATH = "Environment
 inline constexpr const char* RAVOLT_BIKER = "Battle/RavoltOnBike";
 }  // namespace Prefabs
 
-/// Projectiles, and what they leave where they hit.
+/// Templates of projectiles and of the effects where they hit.
 namespace Bullets {
 inline constexpr const char* QUADROCOPTER_RESOURCE_FILE = "Battle/Quadrocopter";
 inline constexpr const char* ROCKET_NAME = "Rocket";
@@ -146,7 +146,7 @@ inline constexpr const char* OFFER_CONTENT_IRONVELL = "offerBannerIronvell";
 inline constexpr const char* OFFER_CONTENT_PLAGUE_DOCTOR = "offerBannerPlagueDoctor";
 }  // namespace Sprites
 
-/// What stands in the base for each level of an improvement.
+/// Templates of the objects that stand in the base for each level of an improvement.
 namespace LightWeightObjects {
 // {0} is the level.
 inline constexpr const char* AIRSTRIKE_RADAR_LVL = "MilitaryBase/Improvements/Airstrike/AirstrikeRadar{0:00}";
@@ -215,7 +215,7 @@ inline constexpr const char* TRINING_SPACE_MATS = "MilitaryBase/Vip/TrainingSpac
 inline constexpr const char* VIP_RECRUIT_FIELD_FLAG = "MilitaryBase/Vip/VipRecruitFieldFlag";
 }  // namespace LightWeightObjects
 
-/// How the look of a soldier is put together.
+/// Names for the parts of a soldier's look.
 namespace SoldierGenome {
 inline constexpr const char* FACES_TEXTURES_FOLDER_MASK = "Soldiers/SoldierGenom/Faces/{0}";
 inline constexpr const char* SCARS_TEXTURES_FOLDER_MASK = "Soldiers/SoldierGenom/Scars/{0}Scars.tga";
@@ -239,7 +239,7 @@ inline constexpr int MALE_BODY_MATERIAL_INDEX = 0;
 inline constexpr int FEMALE_BODY_MATERIAL_INDEX = 1;
 }  // namespace SoldierGenome
 
-/// What the screens are drawn in stands in assets/theme.json.
+/// Colours agreed with others. The screens take theirs from assets/theme.json.
 namespace Colors {
 inline constexpr const char* RED = "#FF0000";
 inline constexpr const char* BLUE = "#21BEFF";
@@ -290,7 +290,7 @@ inline constexpr const char* FREE_PRICE_BACKGROUND = "#72C22A";
 inline constexpr const char* PRICE_BACKGROUND = "#857B5E";
 }  // namespace Colors
 
-/// For parts of a text.
+/// Colours for parts of a text, as markup.
 namespace ColorCodes {
 inline constexpr const char* SKILL_ORANGE = "[ffbc00]";
 inline constexpr const char* SKILL_PURPLE = "[BC6ACD]";
@@ -307,7 +307,7 @@ inline constexpr const char* GRADE_LEGENDARY = "[950031]";
 inline constexpr const char* GRADE_COMMON = "[00b40d]";
 }  // namespace ColorCodes
 
-/// Seconds, and units of the scene.
+/// Times in seconds and lengths in scene units.
 namespace Animation {
 inline constexpr float HIDE_WEAPON_DURATION = 0.1f;
 inline constexpr float MAX_STAND_UP_DELAY = 0.5f;
@@ -327,7 +327,7 @@ inline constexpr float SPAWN_DELAY = 0.5f;
 inline constexpr float SOLDIER_THROW_TIME = 0.7f;
 }  // namespace Animation
 
-/// Seconds, and units a second.
+/// Times in seconds and speeds in scene units per second.
 namespace WeaponProperties {
 inline constexpr float ASSAULT_RIFLE_BURST_INTERVAL = 0.1f;
 inline constexpr float MAGNUM2_BULLET_SPEED = 50.f;

@@ -34,7 +34,7 @@ std::string Assets::Read(const std::string& name) { return ReadTextFile(File(nam
 
 std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_view ending) {
     std::vector<fs::path> files;
-    std::set<fs::path> seen;  // a file hides those of the same name in later folders
+    std::set<fs::path> seen;  // a file hides files of the same name in later folders
     for (const fs::path& root : Folders()) {
         if (!fs::is_directory(root / folder)) continue;
         for (const fs::directory_entry& entry : fs::recursive_directory_iterator(root / folder)) {
@@ -50,7 +50,8 @@ std::vector<fs::path> Assets::FilesBelow(const std::string& folder, std::string_
 
 void Assets::Miss(const std::string& name, const std::exception& cause) {
     EngineLog::Write(LogKind::Error, "Resource was not loaded: " + name);
-    EngineLog::Write(LogKind::Error, cause.what());  // the file may be there and damaged, or lack another one
+    // The asset may be damaged, or need a file that is missing
+    EngineLog::Write(LogKind::Error, cause.what());
     throw FileNotFoundError("Resource file not found. Path: " + name);
 }
 

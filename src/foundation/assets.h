@@ -11,25 +11,26 @@
 
 namespace kestrova {
 
-/// The game's authored files, named by their path below assets/, and what was made of them.
+/// Finds the game's authored files by their path below assets/, and caches the textures, materials and models made of
+/// them.
 class Assets {
 public:
-    /// Where files are looked for, in this order: what is authored, then what the build makes of it.
+    /// The folders to search, in this order: authored files first, then those that the build generates.
     static std::vector<std::filesystem::path>& Folders();
 
     static bool Exists(const std::string& name);
-    // Of "audio/sounds.json"; a missing one is a FileNotFoundError.
+    // The path of an authored file such as "audio/sounds.json". Throws FileNotFoundError if it is missing.
     static std::filesystem::path File(const std::string& name);
     static std::string Read(const std::string& name);
-    /// All files below a folder with that ending, by name, each once: ("ui", ".json").
+    /// All files below `folder` that end in `ending`, sorted by name: FilesBelow("ui", ".json").
     static std::vector<std::filesystem::path> FilesBelow(const std::string& folder, std::string_view ending);
 
-    /// A texture, material or model by its name without folder and ending. It is made once and shared by all who ask.
+    /// Loads a texture, material or model by its name without folder and ending. All callers share one instance.
     template <class T>
-    static std::shared_ptr<T> Load(const std::string& name);  // missing: FileNotFoundError
+    static std::shared_ptr<T> Load(const std::string& name);  // throws FileNotFoundError if it is missing
     template <class T>
-    static std::shared_ptr<T> Find(const std::string& name);  // missing: none
-    /// Lets go of those that nobody else holds.
+    static std::shared_ptr<T> Find(const std::string& name);  // null if it is missing
+    /// Frees the cached assets that no caller holds any more.
     static void ReleaseUnused();
 
 private:
@@ -40,13 +41,13 @@ private:
     static std::vector<std::function<void()>>& Releases();
 };
 
-/// A whole file; missing or unreadable: FileNotFoundError.
+/// The whole text of a file. Throws FileNotFoundError if it is missing or unreadable.
 std::string ReadTextFile(const std::filesystem::path& file);
 
 template <class T>
 std::map<std::string, std::shared_ptr<T>>& Assets::Loaded() {
     static auto& loaded = *[] {
-        // Outlives whoever holds its assets at the end.
+        // Never freed: static objects may hold assets until the program ends.
         auto* made = new std::map<std::string, std::shared_ptr<T>>;
         Releases().push_back([made] {
             std::erase_if(*made, [](const auto& entry) { return entry.second.use_count() == 1; });
@@ -61,7 +62,7 @@ std::shared_ptr<T> Assets::Load(const std::string& name) {
     if (const auto known = Loaded<T>().find(name); known != Loaded<T>().end()) return known->second;
     std::shared_ptr<T> made;
     try {
-        made = T::Load(name);  // may load others of its kind
+        made = T::Load(name);  // may load other assets of the same type
     } catch (const FileNotFoundError& cause) { Miss(name, cause); }
     return Loaded<T>()[name] = std::move(made);
 }

@@ -7,15 +7,15 @@
 
 namespace kestrova {
 
-/// One piece of work on a thread of its own. The main thread asks whether it is through; from then on it may read
-/// what the work has made. Destroying it waits for the end.
+/// Runs a function on a thread of its own. Once IsCompleted() is true, the main thread may read the results. The
+/// destructor waits for the thread to end.
 class BackgroundTask {
 public:
     explicit BackgroundTask(std::function<void()> work)
         : thread_([this, work = std::move(work)] { Run(work); }) {}
 
     bool IsCompleted() const { return isCompleted_.load(std::memory_order_acquire); }
-    /// The error that ended the work, if one did. Only once it is completed.
+    /// The exception that ended the function, or null. Null until the task is completed.
     std::exception_ptr Error() const { return IsCompleted() ? error_ : nullptr; }
     bool IsFaulted() const { return Error() != nullptr; }
 
@@ -29,7 +29,7 @@ private:
 
     std::exception_ptr error_;
     std::atomic<bool> isCompleted_ = false;
-    std::jthread thread_;  // last: it starts when all else is there
+    std::jthread thread_;  // last: the thread uses the other members as soon as it starts
 };
 
 }  // namespace kestrova

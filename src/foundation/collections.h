@@ -12,14 +12,14 @@
 
 namespace kestrova {
 
-/// One of them, each equally likely; none of an empty list.
+/// A random element, each equally likely. Empty for an empty list.
 template <class T>
 std::optional<T> SelectRandom(const std::vector<T>& collection, Random& random) {
     if (collection.empty()) return {};
     return collection[std::size_t(random.Range(0, int(collection.size())))];
 }
 
-/// So many different ones, in the order in which they were drawn. Fewer than that: all as they stand.
+/// `count` different random elements in random order. A shorter list is returned unchanged.
 template <class T>
 std::vector<T> SelectRandom(const std::vector<T>& collection, Random& random, int count) {
     AssertUtils::IsValidArg(count >= 0, "count");
@@ -36,7 +36,7 @@ std::vector<T> SelectRandom(const std::vector<T>& collection, Random& random, in
     return selected;
 }
 
-/// One of them, as likely as its weight says; none when nothing weighs anything.
+/// A random element, with a probability in proportion to its weight. Empty if all weights are 0.
 template <class T, class Weight>
 const T* SelectWeightedRandom(const std::vector<T>& collection, Weight weightSelector, Random& random) {
     int total = 0;
@@ -50,7 +50,7 @@ const T* SelectWeightedRandom(const std::vector<T>& collection, Weight weightSel
     return nullptr;
 }
 
-/// The same elements in any order.
+/// Shuffles a copy of the list.
 template <class T>
 std::vector<T> Shuffle(std::vector<T> collection, Random& random) {
     for (int k = int(collection.size()); k > 1; --k)
@@ -58,7 +58,7 @@ std::vector<T> Shuffle(std::vector<T> collection, Random& random) {
     return collection;
 }
 
-/// -1: none.
+/// The index of the first element that matches, or -1.
 template <class Items, class Predicate>
 int FindIndex(const Items& items, Predicate predicate) {
     const auto found = std::ranges::find_if(items, predicate);
@@ -73,13 +73,13 @@ Money Sum(const Items& items, Selector selector = {}) {
     return sum;
 }
 
-/// The same elements, each as often, in any order.
+/// Whether both lists hold the same elements equally often, in any order.
 template <class T>
 bool IsSameSet(const std::vector<T>& source, const std::vector<T>& match) {
     return std::ranges::is_permutation(source, match);
 }
 
-/// The first `count` elements; fewer are an ArgumentError.
+/// The first `count` elements. Throws ArgumentError if the list is shorter.
 template <class T>
 std::vector<T> TrimEnd(std::vector<T> list, std::size_t count) {
     if (list.size() < count)
@@ -90,7 +90,7 @@ std::vector<T> TrimEnd(std::vector<T> list, std::size_t count) {
     return list;
 }
 
-/// Adds default values up to `count`; more elements are an ArgumentError.
+/// Appends default values until the list has `count` elements. Throws ArgumentError if it is longer.
 template <class T>
 void IncreaseCount(std::vector<T>& list, std::size_t count) {
     if (list.size() > count)
@@ -101,7 +101,7 @@ void IncreaseCount(std::vector<T>& list, std::size_t count) {
 }
 
 namespace ListUtils {
-/// In a sorted list the element itself or the next larger one.
+/// The first element of a sorted list that is not less than the given one.
 template <class T, class Less = std::less<T>>
 const T& SearchExactOrLarger(const std::vector<T>& list, const T& element, const std::string& type,
                              Less less = {}) {

@@ -2,11 +2,12 @@
 
 #include "foundation/date_time.h"
 
-// An agreed list, as in asset_names.h: the game reads what it needs from here, and the rest stays for those who rely on it.
+// Like asset_names.h, an agreed list: the server and other tools rely on these names and values, so none may change,
+// not even those that the game itself does not use.
 
 namespace kestrova::Constants {
 
-// What the rules share with the server.
+// Numbers of the game's rules, the same on the server.
 inline constexpr int SoldierCommonSlotsCount = 12;
 inline constexpr int SoldierActiveSlotsCount = 4;
 inline constexpr int SoldierActiveSlotsStartIndex = 100;
@@ -16,7 +17,7 @@ inline constexpr int DefaultArenaDepth = 6;
 inline constexpr const char* PurchaseRequestKeyReceiptData = "receiptData";
 inline constexpr const char* PurchaseRequestKeySignature = "signature";
 inline constexpr int SimulationRoundsMax = 20;
-// As ToText writes moments.
+// The format in which ToText writes a DateTime.
 inline constexpr const char* DateTimeFormat = "yyyy'-'MM'-'dd'T'HH':'mm':'ss.fffffffK";
 inline constexpr int WeaponSkillBaseValue = 100;
 inline constexpr int AbilitySkillBaseValue = 200;
@@ -31,7 +32,7 @@ inline constexpr int LegendarySoldierClassGirlBaseValue = 350;
 namespace Common {
 inline constexpr const char* ENEMY_WEAPON_NAME_PREFIX = "Enemy";
 inline constexpr const char* BOSS_SKILL_NAME_PREFIX = "Boss";
-inline constexpr const char* VK_DEFINE_SYMBOL = "VK";  // of the builds for VK
+inline constexpr const char* VK_DEFINE_SYMBOL = "VK";  // defined in builds for the social network VK
 inline constexpr const char* SERVER_API_VERSION = "1";
 inline constexpr const char* LOG_FILE_NAME = "log.txt";
 inline constexpr const char* CONFIGURATION_STORAGE_PATH = "Configuration/GameConfiguration";
@@ -54,17 +55,19 @@ inline constexpr float GYM_SOLDIER_HEIGHT = 0.4f;
 inline constexpr float GLOW_INDICATOR_FX_DURATION = 0.6f;
 inline constexpr float SCALE_INDICATOR_FX_DURATION = 0.08f;
 inline constexpr int MAX_NUMBER_OF_RECEIVED_OPPONENTS = 5;
-inline constexpr double SESSION_TIMEOUT = 150.0;  // seconds in the background: longer ones end the session
+/// Seconds that the game may spend in the background before the session ends
+inline constexpr double SESSION_TIMEOUT = 150.0;
 inline constexpr float TOKEN_RECEIVE_TIMEOUT = 2.0f;
 inline constexpr int BATTLES_COUNT_FOR_ENGAGED_EVENT = 25;
 inline constexpr int DAYS_BEFORE_VIP_EXPIRES_NOTIFICATION = 1;
 inline constexpr int MIN_SOLDIER_PARAMETER_VALUE = 1;
 inline constexpr int SLOTS_IN_ARSENAL_ROW = 4;
 inline constexpr float STRONG_PRESS_TRESHOLD = 0.8f;
-inline constexpr const char* IS_ROOM_UNLOCKED_KEY = "IsRoom{0}Unlocked";  // the name of the room's object
+/// {0} is the name of the room's scene object
+inline constexpr const char* IS_ROOM_UNLOCKED_KEY = "IsRoom{0}Unlocked";
 }  // namespace Common
 
-/// Preferences. Those of an account are followed by "_" and the player's id.
+/// Names of stored preferences. Preferences of an account also end in "_" and the player's id.
 namespace PlayerPrefsKeys {
 inline constexpr const char* PLAYER_PREFS_RATE_US_POPUP_SHOWN = "RateMeWasShown";
 inline constexpr const char* SHOP_NEW_ARRIVALS_PLAYER_PREFS = "ShopNewArrivals";
@@ -105,7 +108,7 @@ inline constexpr const char* VK_COMPONENT = "VK_COMPONENT";
 inline constexpr const char* GOOGLE_PLAY_COMPONENT = "GOOGLE_PLAY_COMPONENT";
 }  // namespace ComponentKeys
 
-/// Higher ones are shown first.
+/// The popup with the highest priority is shown first.
 namespace PopupsPriorities {
 inline constexpr int SPECIAL_OFFER_POPUP = 100;
 inline constexpr int OFFER_POPUP = 99;
@@ -130,19 +133,19 @@ namespace ActionsContext {
 inline constexpr float MAX_ACTION_EXECUTION_DELAY = 0.5f;
 }  // namespace ActionsContext
 
-/// Width over height.
+/// Aspect ratios: width divided by height.
 namespace Ratios {
 inline constexpr float A4x3 = 4 / 3.f, A3x2 = 1.5f, A16x9 = 16 / 9.f;
 }  // namespace Ratios
 
-/// Lines of the engine that tell nothing new.
+/// Known messages of the engine and the store that the log service does not get.
 namespace Log {
 inline constexpr const char* EGL_ERROR = "[EGL] Unable to acquire context";
 inline constexpr const char* UNAVAILABLE_PRODUCT = "Unavailable product";
 inline constexpr const char* GLSL_UNSUPPORTED_ARRAY_PARAMETER = "GLSL: unsupported array parameter";
 }  // namespace Log
 
-/// What its messages to friends are called.
+/// The names of VK's requests to friends.
 namespace VKRequestNames {
 inline constexpr const char* MESSAGE_TO_FRIEND = "MessageToFriend";
 }  // namespace VKRequestNames

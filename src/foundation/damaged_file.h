@@ -4,8 +4,8 @@
 
 namespace kestrova {
 
-/// Gives a file that cannot be used another name, which it returns: "server.db.damaged". A new one can take its place, and
-/// nothing is lost.
+/// Renames an unusable file and returns its new name, for example "server.db.damaged". A new file can then be created,
+/// and the old data are kept.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 
 }  // namespace kestrova

@@ -15,7 +15,7 @@ using namespace std::chrono;
 
 constexpr std::int64_t TicksPerDay = TimeSpan::Days(1).Ticks;
 
-/// Takes a text apart from left to right. After the first thing that does not fit, nothing fits any more.
+/// Parses a text from left to right. After the first mismatch every further call fails, too.
 class Scanner {
 public:
     explicit Scanner(std::string_view text) : rest_(text) {}
@@ -28,7 +28,7 @@ public:
     void Expect(char c) {
         if (!Skip(c)) isWrong_ = true;
     }
-    /// All digits that stand here: at least `least` and at most `most`.
+    /// Reads the next digits as a number. Fails unless there are `least` to `most` of them.
     std::int64_t Number(std::size_t least, std::size_t most) {
         std::int64_t value = 0;
         std::size_t count = 0;
@@ -49,14 +49,14 @@ public:
         return TimeSpan::Seconds(hours * 3'600 + minutes * 60 + seconds) +
                (Skip('.') ? Fraction() : TimeSpan{});
     }
-    /// What stands before the next dot, when that comes before any colon: the days of a span.
+    /// Whether the time span begins with days: "1.02:03:04" has a dot before its first colon.
     bool HasDays() const { return rest_.find('.') < rest_.find(':'); }
     bool IsThrough() const { return !isWrong_ && rest_.empty(); }
 
 private:
     static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
-    TimeSpan Fraction() {  // of a second; digits beyond the tick are dropped
+    TimeSpan Fraction() {  // of a second, in ticks; further digits are dropped
         const std::size_t before = rest_.size();
         std::int64_t ticks = Number(1, 7);
         for (std::size_t digits = before - rest_.size(); digits < 7; ++digits) ticks *= 10;

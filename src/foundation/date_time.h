@@ -8,7 +8,7 @@
 namespace kestrova {
 
 namespace ticks {
-/// Times never wrap round: beyond the last tick lies OverflowError.
+/// Called when time arithmetic leaves the range of ticks: throws OverflowError instead of wrapping round.
 [[noreturn]] void ThrowOverflow();
 constexpr std::int64_t Add(std::int64_t a, std::int64_t b) {
     std::int64_t sum = 0;
@@ -37,7 +37,7 @@ struct TimeSpan {
     static constexpr TimeSpan Minutes(std::int64_t n) { return {ticks::Multiply(n, 60 * TicksPerSecond)}; }
     static constexpr TimeSpan Hours(std::int64_t n) { return {ticks::Multiply(n, 3'600 * TicksPerSecond)}; }
     static constexpr TimeSpan Days(std::int64_t n) { return {ticks::Multiply(n, 86'400 * TicksPerSecond)}; }
-    /// Fractions go to the nearest whole millisecond, halves away from zero.
+    /// Rounded to whole milliseconds, halves away from zero.
     static TimeSpan FromMilliseconds(double n);
     static TimeSpan FromSeconds(double n) { return FromMilliseconds(n * 1'000); }
 
@@ -47,7 +47,7 @@ struct TimeSpan {
     constexpr double TotalHours() const { return TotalSeconds() / 3'600; }
     constexpr double TotalDays() const { return TotalSeconds() / 86'400; }
 
-    // 1.02:03:04 has the parts 1, 2, 3 and 4; a negative span has negative ones.
+    // The components as in "1.02:03:04": 1 day, 2 hours, 3 minutes, 4 seconds. All are negative for a negative span.
     constexpr int DaysPart() const { return int(Ticks / (86'400 * TicksPerSecond)); }
     constexpr int HoursPart() const { return int(Ticks / (3'600 * TicksPerSecond) % 24); }
     constexpr int MinutesPart() const { return int(Ticks / (60 * TicksPerSecond) % 60); }
@@ -66,7 +66,7 @@ struct DateTime {
     std::int64_t Ticks = 0;
 
     static constexpr std::int64_t UnixEpoch = 621'355'968'000'000'000;
-    /// ArgumentOutOfRangeError where the calendar has no such day.
+    /// Throws ArgumentOutOfRangeError for a date that does not exist.
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime FromUnix(std::int64_t seconds) {
         return {UnixEpoch + seconds * TimeSpan::TicksPerSecond};
@@ -79,7 +79,7 @@ struct DateTime {
     Parts Split() const;
     DateTime Date() const { return {Ticks - TimeOfDay().Ticks}; }
     TimeSpan TimeOfDay() const { return {Ticks % TimeSpan::Days(1).Ticks}; }
-    /// What the device's wall clock shows at this moment: for display and for plans, never to send.
+    /// Converts to the device's time zone: for display and notifications, never for requests.
     DateTime ToLocal() const;
 
     constexpr auto operator<=>(const DateTime&) const = default;
@@ -91,7 +91,7 @@ struct DateTime {
 std::string ToText(TimeSpan);  // "1.09:00:00", "00:01:30.5000000"
 std::string ToText(DateTime);  // "2020-01-02T03:04:05.5000000Z"; a moment that is not set has no Z
 
-// False for any other text. Offsets such as +03:00 are folded into UTC.
+// Parse what ToText writes, or return false. A time with an offset such as +03:00 is converted to UTC.
 bool Parse(std::string_view text, TimeSpan& result);
 bool Parse(std::string_view text, DateTime& result);
 

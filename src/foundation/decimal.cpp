@@ -12,7 +12,7 @@ namespace {
 __extension__ using Wide = __int128;
 
 constexpr int MostDigits = 18;
-constexpr Wide Limit = 1'000'000'000'000'000'000;  // the first number with more
+constexpr Wide Limit = 1'000'000'000'000'000'000;  // the smallest number with 19 digits
 
 [[noreturn]] void ThrowOverflow() { throw OverflowError("Arithmetic operation resulted in an overflow."); }
 
@@ -22,7 +22,7 @@ Wide Shifted(std::int64_t units, int digits) {
     return shifted;
 }
 
-/// Brings a number into its one form; false when it is too long for that.
+/// Removes trailing zeros of the fraction, so that equal numbers have equal members. False: more than 18 digits.
 bool Normalize(Wide& units, int& scale) {
     for (; scale > 0 && units % 10 == 0; --scale) units /= 10;
     for (; scale < 0; ++scale) {
@@ -93,7 +93,7 @@ bool Parse(std::string_view text, Decimal& result) {
         text = text.substr(0, e);
     }
     const std::size_t point = text.find('.');
-    if (point != text.npos) text = text.substr(0, text.find_last_not_of('0') + 1);  // 4.9900
+    if (point != text.npos) text = text.substr(0, text.find_last_not_of('0') + 1);  // "4.9900" is "4.99"
 
     Wide units = 0;
     int scale = -exponent;

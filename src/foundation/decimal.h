@@ -12,14 +12,14 @@ class Decimal {
 public:
     constexpr Decimal() = default;
     constexpr Decimal(std::int32_t whole) : units_(whole) {}
-    static Decimal FromDouble(double value, int decimals);  // rounded, an exact half to the even neighbour
+    static Decimal FromDouble(double value, int decimals);  // rounds, exact halves to the even neighbour
 
     double ToDouble() const;
-    std::int32_t ToInt32() const;  // cut toward zero; OverflowError beyond 32 bits
+    std::int32_t ToInt32() const;  // truncates the fraction; throws OverflowError beyond 32 bits
 
     Decimal operator+(Decimal b) const;
     Decimal operator-(Decimal b) const { return *this + Decimal(-b.units_, b.scale_); }
-    bool operator==(const Decimal&) const = default;  // a number has one form only
+    bool operator==(const Decimal&) const = default;  // works because equal numbers have equal members
     std::strong_ordering operator<=>(const Decimal& b) const;
 
 private:
@@ -27,11 +27,11 @@ private:
     friend bool Parse(std::string_view, Decimal&);
     constexpr Decimal(std::int64_t units, int scale) : units_(units), scale_(scale) {}
 
-    std::int64_t units_ = 0;  // of 10 to the power of -scale; never with zeros at the end of a fraction
+    std::int64_t units_ = 0;  // the value is units_ / 10^scale_, without trailing zeros in the fraction
     int scale_ = 0;
 };
 
 std::string ToText(Decimal);                         // "4.99"
-bool Parse(std::string_view text, Decimal& result);  // false: no number, or too long to be kept exactly
+bool Parse(std::string_view text, Decimal& result);  // false: not a number, or more than 18 digits
 
 }  // namespace kestrova

@@ -2,7 +2,7 @@
 
 namespace kestrova {
 
-/// Authored files may change while the game runs. Players do not change them.
+/// Whether the game watches its authored files and reloads changed ones. Off in release builds.
 #ifdef NDEBUG
 inline constexpr bool IsDevelopmentBuild = false;
 #else

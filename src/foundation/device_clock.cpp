@@ -9,7 +9,7 @@ static TimeProvider deviceClock;
 
 using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
 
-/// Since the device was switched on, its sleep included. Nobody can set this.
+/// Time since the device was switched on, including sleep. Unlike the wall clock, the player can't change it.
 static TimeSpan Uptime() {
     timespec passed{};
     clock_gettime(CLOCK_BOOTTIME, &passed);
@@ -19,7 +19,7 @@ static TimeSpan Uptime() {
 
 DateTime UtcNow() {
     if (deviceClock) return deviceClock();
-    // Whoever sets his clock while he plays changes no timer, and no price that hangs on one.
+    // Read the wall clock only once: a player who changes it during the game must not speed up any timer.
     static const DateTime switchedOn = [] {
         const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
         return DateTime{DateTime::UnixEpoch + std::chrono::duration_cast<Ticks>(sinceEpoch).count()} -

@@ -8,12 +8,12 @@ namespace kestrova {
 
 using TimeProvider = std::function<DateTime()>;
 
-/// The device's clock; nobody else asks the system for the time of day.
+/// The present time by the device's clock. The only function that may read the system's time of day.
 DateTime UtcNow();
-/// Puts another clock in its place, and gives back the one that was there; none is the device's own.
+/// Replaces the clock behind UtcNow and returns the previous one. An empty provider restores the device's clock.
 TimeProvider SetDeviceClock(TimeProvider clock);
 
-/// A clock that a test moves by hand, while it lives.
+/// Replaces the clock during its lifetime by one that only the test moves.
 struct HeldClock {
     explicit HeldClock(DateTime now = DateTime::Of(2026, 1, 1))
         : Now(now), before_(SetDeviceClock([this] { return Now; })) {}

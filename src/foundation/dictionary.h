@@ -8,8 +8,8 @@
 
 namespace kestrova {
 
-/// A small map that keeps the order in which its keys came. It looks at one key after the other: for up to a few
-/// hundred entries.
+/// A map that keeps its entries in insertion order. Finding a key is a linear search, so use it for a few hundred
+/// entries at most.
 template <class K, class V>
 class Dictionary {
 public:
@@ -30,7 +30,7 @@ public:
         throw KeyNotFoundError("The given key was not present in the dictionary.");
     }
 
-    /// The new value. A key that is there already is an ArgumentError.
+    /// Inserts an entry and returns its value. Throws ArgumentError if the key exists.
     V& Add(K key, V value = {}) {
         if (Contains(key)) throw ArgumentError("An item with the same key has already been added.", "key");
         return entries_.emplace_back(std::move(key), std::move(value)).second;

@@ -14,7 +14,7 @@ namespace {
 
 thread_local EngineLog::Capture capture;
 
-/// Lines of threads that have no receiver, while another thread has one.
+/// A line from a thread without a capture, kept for the thread that has one.
 struct WaitingLine {
     LogKind Kind;
     std::string Message, Trace;
@@ -76,7 +76,7 @@ const char* EngineLog::Recent(std::size_t index) {
 
 void EngineLog::Write(LogKind kind, std::string_view message, std::string_view trace) {
     Remember(message);
-    if (const Capture receiver = capture) {  // a copy: it may be replaced while it runs
+    if (const Capture receiver = capture) {  // a copy: the capture may call SetCapture
         receiver(message, trace, kind);
         return;
     }

@@ -16,7 +16,7 @@ std::string_view Trimmed(std::string_view text) {
     return text.substr(first, text.find_last_not_of(space) - first + 1);
 }
 
-/// Cuts off everything before the next comma.
+/// Removes the first item from a comma-separated list and returns it.
 std::string_view TakeItem(std::string_view& list) {
     const std::size_t comma = std::min(list.find(','), list.size());
     const std::string_view item = list.substr(0, comma);
@@ -30,7 +30,7 @@ EnumTable::EnumTable(std::string_view type, std::string_view declaration) : type
     std::int32_t value = 0;
     while (!declaration.empty()) {
         const std::string_view item = TakeItem(declaration);
-        if (item.empty()) continue;  // after a comma at the end
+        if (item.empty()) continue;  // a trailing comma
         const std::size_t equals = item.find('=');
         if (equals != item.npos) {
             const std::string_view number = Trimmed(item.substr(equals + 1));

@@ -9,7 +9,7 @@
 
 namespace kestrova {
 
-/// What an enumeration knows of itself, read from its declaration when it is first asked.
+/// The names and values of an enumeration, parsed from the text of its declaration on first use.
 class EnumTable {
 public:
     EnumTable(std::string_view type, std::string_view declaration);
@@ -17,9 +17,10 @@ public:
     std::string_view Type() const { return type_; }
     std::string_view Name(std::int32_t value) const;  // empty for a value without a name
     const std::int32_t* Find(std::string_view name) const;
-    /// Reads "Boss, Farm" as the sum of both; none when a name is unknown.
+    /// Combines flags: "Boss, Farm" is Boss | Farm. Empty if a name is unknown.
     std::optional<std::int32_t> FindFlags(std::string_view names) const;
-    const std::vector<std::int32_t>& Values() const { return values_; }  // each once, as declared
+    /// In order of declaration, without duplicates
+    const std::vector<std::int32_t>& Values() const { return values_; }
 
 private:
     struct Member {
@@ -29,11 +30,11 @@ private:
     std::string_view type_;
     std::vector<Member> members_;
     std::vector<std::int32_t> values_;
-    bool countsFromZero_ = true;  // like most: then a value is its own place
+    bool countsFromZero_ = true;  // true: the values are 0, 1, 2 …, so a value is its own index
 };
 
-/// An enumeration that knows its names: ENUM(Camp, Attacker, Defender). Only at namespace scope. Values are decimal
-/// numbers or follow from the one before; of two names for one value the first is its name.
+/// Declares an enumeration with names at run time: ENUM(Camp, Attacker, Defender). Use it at namespace scope. Explicit
+/// values must be decimal numbers. If two names share a value, EnumName returns the first.
 #define ENUM(Name, ...)                                                \
     enum class Name : std::int32_t { __VA_ARGS__ };                    \
     inline const ::kestrova::EnumTable& TableOf(Name) {                \
@@ -44,7 +45,7 @@ private:
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E value) { TableOf(value); };
 
-/// The name; for a value without one its number.
+/// The name of the value, or its number if it has none.
 template <NamedEnum E>
 std::string EnumName(E value) {
     const std::string_view name = TableOf(value).Name(std::int32_t(value));

@@ -6,12 +6,12 @@
 
 namespace kestrova {
 
-/// Every error of the game. Whoever throws writes the whole message, in English; tests compare it.
+/// Base class of the game's exceptions. Messages are complete English sentences, which tests compare.
 struct Error : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// The caller passed something that cannot be. Parameter names the argument, where one is to blame.
+/// A function got an invalid argument. Parameter is the argument's name, or empty.
 struct ArgumentError : Error {
     explicit ArgumentError(const std::string& message, std::string parameter = {})
         : Error(message), Parameter(std::move(parameter)) {}
@@ -25,12 +25,12 @@ struct ArgumentOutOfRangeError : ArgumentError {
     using ArgumentError::ArgumentError;
 };
 
-// Kinds without members of their own.
+// Declares an exception class without members of its own.
 #define PLAIN_ERROR(Kind)   \
     struct Kind : Error {   \
         using Error::Error; \
     };
-PLAIN_ERROR(InvalidOperationError)  // not now, not in this state
+PLAIN_ERROR(InvalidOperationError)  // the object's state does not allow the call
 PLAIN_ERROR(NullReferenceError)
 PLAIN_ERROR(KeyNotFoundError)
 PLAIN_ERROR(InvalidCastError)
@@ -38,7 +38,7 @@ PLAIN_ERROR(OverflowError)
 PLAIN_ERROR(FormatError)
 PLAIN_ERROR(SerializationError)
 PLAIN_ERROR(FileNotFoundError)
-PLAIN_ERROR(InputOutputError)  // the disk refuses
+PLAIN_ERROR(InputOutputError)  // reading or writing a file failed
 PLAIN_ERROR(NotSupportedError)
 PLAIN_ERROR(NotImplementedError)
 #undef PLAIN_ERROR

@@ -40,8 +40,8 @@ void HandlerList::Abandon() noexcept {
 }
 
 void HandlerList::EndVisit() noexcept {
-    // What a handler captured may disconnect others or destroy the event as it dies. So the visit counts until
-    // nobody is left to free, and what those deaths set free is collected in the next round.
+    // Destroying a handler's captures may disconnect other handlers or destroy the event. So this visit stays
+    // counted until no disconnected handler is left, and each round frees those that the previous one disconnected.
     while (visits_ == 1 && hasLeavers_) {
         hasLeavers_ = false;
         HandlerNode* leavers = nullptr;

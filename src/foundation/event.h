@@ -13,21 +13,21 @@ namespace event_detail {
 
 class HandlerList;
 
-/// A subscribed handler. It stands in two chains: its event's, in calling order, and that of the Connection
-/// that ends it.
+/// A subscribed handler. It is linked into two lists: its event's, in calling order, and that of the Connection
+/// that disconnects it.
 struct HandlerNode {
     virtual ~HandlerNode() = default;
 
-    HandlerList* List = nullptr;  // none from the moment it is disconnected
+    HandlerList* List = nullptr;  // null once it is disconnected
     HandlerNode* Before = nullptr;
     HandlerNode* After = nullptr;
-    HandlerNode** HeldFrom = nullptr;  // the pointer in the Connection's chain that leads here
+    HandlerNode** HeldFrom = nullptr;  // the pointer to this node in the Connection's list
     HandlerNode* NextHeld = nullptr;
     bool IsForOnce = false;
 };
 
-/// The handlers of one event. They may leave, and the event may go, while somebody calls them: whoever leaves
-/// then stays linked until the last caller is through.
+/// The handlers of one event. Handlers may be disconnected, and the event destroyed, while Raise runs: their nodes
+/// stay linked until the last running Raise returns.
 class HandlerList {
 public:
     HandlerNode* First() const { return first_; }
@@ -35,9 +35,9 @@ public:
 
     void Append(HandlerNode& node);
     void Disconnect(HandlerNode& node) noexcept;
-    void Abandon() noexcept;  // the event is gone: disconnects everybody, then frees the list
+    void Abandon() noexcept;  // called by the event's destructor: disconnects all handlers and frees the list
 
-    /// Keeps the list and its nodes alive while they are called.
+    /// Keeps the list and its nodes alive while Raise calls them.
     class Visit {
     public:
         explicit Visit(HandlerList& list) : list_(list) { ++list_.visits_; }
@@ -62,7 +62,7 @@ private:
 
 }  // namespace event_detail
 
-/// Ends one or many subscriptions when it is destroyed, assigned or told to disconnect.
+/// Holds one or more subscriptions and ends them in Disconnect, on assignment and in its destructor.
 class [[nodiscard]] Connection {
 public:
     Connection() = default;
@@ -73,7 +73,7 @@ public:
 
     void operator+=(Connection&& other) noexcept;  // takes over the other's subscriptions
     void Disconnect() noexcept;
-    explicit operator bool() const { return held_ != nullptr; }  // something is still subscribed
+    explicit operator bool() const { return held_ != nullptr; }  // whether any subscription is left
 
 private:
     void Hold(event_detail::HandlerNode& node) noexcept;
@@ -81,7 +81,7 @@ private:
     event_detail::HandlerNode* held_ = nullptr;
 };
 
-/// Something that happens. Only its owner raises it; main thread only.
+/// A list of handlers to call when something happens. Only its owner calls Raise. Use it on the main thread only.
 template <class... Args>
 class Event {
     template <class A>
@@ -118,14 +118,14 @@ public:
                            requires std::invocable<Method Owner::*, T*, A...>
                        { (receiver->*method)(std::forward<A>(args)...); });
     }
-    /// The subscription ends just before its first call.
+    /// Subscribes `function` for one call. It is disconnected just before that call.
     template <class F>
     Connection Once(F handler) {
         return Add(std::move(handler), true);
     }
 
-    /// Calls everybody who is connected now, in order of subscription. A handler that fails does not keep the
-    /// others from being called; the first error then reaches the caller, further ones are logged.
+    /// Calls the handlers in order of subscription, without those that subscribe meanwhile. If handlers throw, the others
+    /// are still called; then the first exception is rethrown. Further ones are logged.
     void Raise(Passed<Args>... args) const;
 
 private:
@@ -138,18 +138,20 @@ private:
         return Connection(*node);
     }
 
-    event_detail::HandlerList* handlers_ = nullptr;  // made for the first handler: most events have none
+    /// Allocated with the first handler, since most events have none
+    event_detail::HandlerList* handlers_ = nullptr;
 };
 
 template <class... Args>
 void Event<Args...>::Raise(Passed<Args>... args) const {
     if (!handlers_ || !handlers_->First()) return;
-    // A handler may destroy this event, so nothing of `this` is used from here on.
+    // A handler may destroy this event, so don't use `this` from here on.
     event_detail::HandlerList& handlers = *handlers_;
     std::exception_ptr firstError;
     {
         const event_detail::HandlerList::Visit visit(handlers);
-        const event_detail::HandlerNode* const last = handlers.Last();  // newcomers wait for the next raise
+        /// Handlers added meanwhile are called by the next Raise
+        const event_detail::HandlerNode* const last = handlers.Last();
         for (event_detail::HandlerNode* node = handlers.First(); node;
              node = node == last ? nullptr : node->After) {
             if (!node->List) continue;

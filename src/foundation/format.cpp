@@ -24,7 +24,7 @@ std::string ShortestText(T number) {
     return result;
 }
 
-/// What stands between the braces: "0" or "1:F1".
+/// A placeholder of a pattern, without its braces: "0" or "1:F1".
 struct Place {
     std::size_t Argument = 0;
     std::string_view Style;

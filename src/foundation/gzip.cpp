@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-constexpr int gzipForm = MAX_WBITS + 16;  // instead of zlib's own
+constexpr int gzipForm = MAX_WBITS + 16;  // tells zlib to use the gzip format
 
 static z_stream StreamOver(std::string_view input) {
     z_stream stream{};

@@ -6,7 +6,7 @@
 namespace kestrova {
 
 std::string GzipCompress(std::string_view text);
-/// A damaged text, or one that would grow beyond `largest`, is a FormatError.
+/// Throws FormatError if the data are damaged or the text would be longer than `largest` bytes.
 std::string GzipDecompress(std::string_view packed, std::size_t largest = 64 << 20);
 
 }  // namespace kestrova

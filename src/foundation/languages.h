@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// In which the game speaks, in the order in which the player chooses among them.
+/// The game's languages, in the order in which the settings list them.
 inline constexpr std::array<const char*, 7> Languages{"en", "ru", "de", "it", "es", "fr", "pt"};
 
 }  // namespace kestrova

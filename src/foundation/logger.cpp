@@ -34,7 +34,7 @@ struct Current {
 };
 Current& TheCurrent() {
     static Current current;
-    // A damaged file is said in the log, whose receiver logs, too: those lines come here again and find the defaults.
+    // Loading a damaged file writes to the log, which asks for this configuration again. Such calls get the defaults.
     thread_local bool isLoading = false;
     if (!std::exchange(isLoading, true)) {
         std::call_once(current.IsLoaded, [] { current.Configuration = Load(); });

@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-/// Who writes a line. Groups can be switched off one by one.
+/// The groups of log lines. The configuration can switch off each one.
 namespace DebugGroup {
 inline constexpr const char *CONFIGURATION = "CONFIGURATION", *EMULATORS = "EMULATORS",
                             *NETWORKING = "NETWORKING", *UI = "UI", *BATTLE = "BATTLE",
@@ -33,30 +33,30 @@ struct LogGroup {
     FIELD(bool, IsActive)
 };
 
-/// assets/configuration/LoggerConfiguration.json, until the server says something else.
+/// The log's settings: first from assets/configuration/LoggerConfiguration.json, then from the server.
 struct LoggerConfiguration {
     RECORD(LoggerConfiguration)
     FIELD(LogLevel, MinDebugLevel)
     FIELD(std::vector<LogGroup>, LogGroups, {.Name = DebugGroup::UNGROUPED, .IsActive = true})
 
     static constexpr const char* ALL_GROUPS = "ALL";
-    /// These groups and no others write from now on.
+    /// Enables these groups and disables all others.
     void UpdateLogGroups(const std::vector<std::string>& newLogGroups);
 };
 
-/// Writes what people read: "[12:00:01] [UI] Popup shown". Never tokens, keys, receipts or signatures. Any thread may
-/// call it. How a line is worded is agreed with those who search for it, misspelt or not.
+/// Writes the game's log: "[12:00:01] [UI] Popup shown". Never log tokens, keys, receipts or signatures. Any thread may
+/// call it. Don't reword existing lines, not even misspelt ones: support searches for them.
 class Logger {
 public:
     static void Log(std::string_view message, std::string_view debugGroup = DebugGroup::UNGROUPED);
-    // Whatever the group.
+    // Warnings and errors are written even if their group is switched off.
     static void LogWarning(std::string_view message, std::string_view debugGroup = DebugGroup::UNGROUPED);
     static void LogError(std::string_view message, std::string_view debugGroup = DebugGroup::UNGROUPED);
 
     static bool IsGroupActive(std::string_view debugGroup);
     static std::string FullLogMessage(std::string_view message, std::string_view debugGroup);
 
-    /// Read at the first use. Changed by the main thread, in Change.
+    /// A copy of the settings. The file is read on first use.
     static kestrova::LoggerConfiguration Configuration();
     static void Configure(kestrova::LoggerConfiguration configuration);
 };

@@ -7,7 +7,7 @@
 
 namespace kestrova {
 
-/// Gold and cash together. Sums and products stop at the largest 32-bit number, those of two large debts too.
+/// An amount of gold and cash. Sums and products are clamped to 32 bits.
 struct Money {
     RECORD(Money)
     FIELD(std::int32_t, Real)     // gold
@@ -16,7 +16,7 @@ struct Money {
     bool operator==(const Money&) const = default;
     Money operator+(Money b) const;
     Money operator-(Money b) const;
-    Money operator*(double factor) const;  // rounded, an exact half to the even neighbour
+    Money operator*(double factor) const;  // rounds, exact halves to the even neighbour
     bool IsEnough(Money cost) const { return Real >= cost.Real && Virtual >= cost.Virtual; }
 };
 

@@ -6,10 +6,10 @@ namespace kestrova {
 
 namespace {
 
-// Outside of English "4,012" is a little more than four. The narrow space never ends a line.
+// Other languages than English read "4,012" as a decimal number. U+202F is a narrow space without a line break.
 constexpr NumberMarks english{",", "."}, others{"\u202f", ","};
 
-std::atomic<const NumberMarks*> shown = &english;  // the server inside the game writes prices, too
+std::atomic<const NumberMarks*> shown = &english;  // atomic: the local server's thread formats prices, too
 
 }  // namespace
 

@@ -5,8 +5,7 @@
 
 namespace kestrova {
 
-/// What stands between the thousands of a number, and before its decimals, where the player reads it. What is sent or
-/// logged is written with ToText.
+/// The separators in numbers that the player reads. Requests and the log use ToText, which has none.
 struct NumberMarks {
     std::string_view Thousands, Decimals;
 };

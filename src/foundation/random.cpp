@@ -22,7 +22,7 @@ std::string NewGuid() {
     std::string guid;
     for (const std::uint32_t part : {source(), source(), source(), source()})
         guid += fmt::format("{:08x}", part);
-    guid[12] = '4';  // a random one
+    guid[12] = '4';  // version 4: random
     guid[16] = "89ab"[source() % 4];
     for (const std::size_t place : {8, 13, 18, 23}) guid.insert(place, 1, '-');
     return guid;

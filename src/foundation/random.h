@@ -6,29 +6,29 @@
 
 namespace kestrova {
 
-/// Draws numbers; the same seed gives the same ones. Components have a public one, which tests seed; plain classes
-/// take it as an argument.
+/// Random numbers, reproducible by their seed. Components have a public Random member that tests can seed. Other classes
+/// take a Random as an argument.
 class Random {
 public:
     Random() : Random(NextSeed()) {}
     explicit Random(std::uint32_t seed) : seed_(seed), generator_(seed) {}
 
     std::uint32_t Seed() const { return seed_; }
-    int Range(int min, int maxExclusive);  // equal bounds: that number
+    int Range(int min, int maxExclusive);  // returns `min` if both are equal
     double Range(double min, double max) { return min + (max - min) * Share(); }
     float Range(float min, float max) { return float(Range(double(min), double(max))); }
-    bool CheckChance(double chance) { return Share() < chance; }  // 0.25: a quarter of the time
+    bool CheckChance(double chance) { return Share() < chance; }  // true with this probability, from 0 to 1
     bool CheckChanceInPercents(int chance) { return Range(0, 100) < chance; }
 
 private:
-    static std::uint32_t NextSeed();  // another one at each call, from any thread
-    double Share() { return double(generator_()) / 4'294'967'296.0; }  // from 0 up to 1, without 1
+    static std::uint32_t NextSeed();                                   // different at each call; thread-safe
+    double Share() { return double(generator_()) / 4'294'967'296.0; }  // in [0, 1)
 
     std::uint32_t seed_;
     std::mt19937 generator_;
 };
 
-/// An identity that nobody else has and nobody can guess: "7b1c…-4…".
+/// A new random UUID that can't be guessed: "7b1c…-4…".
 std::string NewGuid();
 
 }  // namespace kestrova

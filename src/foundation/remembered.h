@@ -6,13 +6,13 @@
 
 namespace kestrova {
 
-/// An answer that stays good for a while, by the server's clock.
+/// A cached value that expires after `lifetime`, by the server's clock.
 template <class T>
 class Remembered {
 public:
     explicit Remembered(TimeSpan lifetime) : lifetime_(lifetime) {}
 
-    T Value{};  // can be shown when it is old
+    T Value{};  // still readable after it has expired
 
     bool IsFresh() const { return takenAt_ && ServerTime::UtcNow() - *takenAt_ < lifetime_; }
     void Take(T value) {

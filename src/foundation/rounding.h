@@ -8,16 +8,16 @@
 
 namespace kestrova {
 
-/// A fraction cut toward zero. What a 32-bit number cannot hold is an OverflowError.
+/// Truncates toward zero. Throws OverflowError if the result does not fit into 32 bits.
 inline std::int32_t TruncateToInt(double value) {
     using Limits = std::numeric_limits<std::int32_t>;
     const double whole = std::trunc(value);
-    if (!(whole >= Limits::min() && whole <= Limits::max()))  // also what is no number
+    if (!(whole >= Limits::min() && whole <= Limits::max()))  // NaN fails, too
         throw OverflowError("Arithmetic operation resulted in an overflow.");
     return std::int32_t(whole);
 }
 
-/// The nearest whole number; an exact half goes to the even neighbour.
+/// Rounds to the nearest integer, exact halves to the even neighbour. Throws OverflowError like TruncateToInt.
 inline std::int32_t RoundToInt(double value) { return TruncateToInt(std::nearbyint(value)); }
 
 }  // namespace kestrova

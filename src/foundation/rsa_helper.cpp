@@ -44,7 +44,7 @@ void Check(bool succeeded, const char* deed) {
 }
 
 std::string ToBase64(std::string_view bytes) {
-    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');  // and a zero that is written behind it
+    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');  // one more for the terminating zero
     text.resize(std::size_t(EVP_EncodeBlock(Bytes(text), Bytes(bytes), int(bytes.size()))));
     return text;
 }
@@ -60,7 +60,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
 
 [[noreturn]] void ThrowInvalid() { throw ArgumentError("Invalid XML RSA key.", "xmlString"); }
 
-/// The number between <name> and </name>; none: there is no such element.
+/// The Base64 number in the XML element `name`, or null if there is none.
 Number ReadElement(std::string_view xml, const std::string& name) {
     const std::string open = "<" + name + ">", close = "</" + name + ">";
     const std::size_t start = xml.find(open), end = xml.find(close);
@@ -72,7 +72,7 @@ Number ReadElement(std::string_view xml, const std::string& name) {
     return Number(BN_bin2bn(Bytes(*bytes), int(bytes->size()), nullptr));
 }
 
-/// Encrypting and decrypting differ in two calls only.
+/// Encrypts or decrypts, depending on the OpenSSL functions `start` and `run`.
 std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CTX*),
                   int (*run)(EVP_PKEY_CTX*, unsigned char*, std::size_t*, const unsigned char*, std::size_t),
                   const char* deed) {
@@ -81,8 +81,8 @@ std::string Crypt(EVP_PKEY* key, std::string_view data, int (*start)(EVP_PKEY_CT
     std::string result(length, '\0');
     Check(start(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0,
           deed);
-    // Otherwise newer libraries make up a text where the key does not fit, lest a stranger who sends texts learns from
-    // the refusal. Here only the device's own are decrypted. Older libraries refuse anyway and do not know the setting.
+    // Newer versions of OpenSSL return random text instead of an error if the key does not fit, against padding attacks.
+    // The game only decrypts its own data and needs the error. Older versions don't know this setting and report one.
     EVP_PKEY_CTX_ctrl_str(context.get(), "rsa_pkcs1_implicit_rejection", "0");
     Check(run(context.get(), Bytes(result), &length, Bytes(data), data.size()) > 0, deed);
     result.resize(length);
@@ -95,7 +95,7 @@ RSAHelper::RSAHelper(std::string_view xmlString) {
     const std::size_t root = xmlString.find('<');
     if (root == xmlString.npos || !xmlString.substr(root).starts_with("<RSAKeyValue>")) ThrowInvalid();
     const Builder builder(OSSL_PARAM_BLD_new());
-    std::vector<Number> numbers;  // the builder only points to them
+    std::vector<Number> numbers;  // must outlive the builder, which keeps pointers to them
     for (const auto& [element, parameter] : elements) {
         Number number = ReadElement(xmlString, element);
         if (!number) continue;

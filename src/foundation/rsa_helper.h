@@ -12,15 +12,15 @@ namespace kestrova {
 /// <RSAKeyValue><Modulus>…</Modulus><Exponent>…</Exponent>…</RSAKeyValue>, private ones with D and the primes.
 class RSAHelper {
 public:
-    /// A text that is no key is an ArgumentError.
+    /// Throws ArgumentError if the text is not a key.
     explicit RSAHelper(std::string_view xmlString);
 
-    static RSAHelper FromPublicPem(const std::string& pem);  // likewise
+    static RSAHelper FromPublicPem(const std::string& pem);  // throws ArgumentError, too
 
-    static std::string MakeKey(int bits = 2048);  // a new private one
-    std::string PublicPem() const;                // what others need to check signatures
+    static std::string MakeKey(int bits = 2048);  // a new private key as XML
+    std::string PublicPem() const;                // the public half, with which others verify signatures
 
-    // SHA-1 and PKCS #1 v1.5, as the game server has it. An empty text is an ArgumentError.
+    // SHA-1 and PKCS #1 v1.5, as the game server expects. An empty text throws ArgumentError.
     std::string Sign(std::string_view data) const;
     bool Verify(std::string_view data, std::string_view base64Signature) const;
     std::string Encrypt(std::string_view data) const;

@@ -4,15 +4,16 @@
 
 namespace kestrova {
 
-/// The device's clock, put right by what the server says with every answer.
+/// The server's clock: the device's clock plus a difference that each answer of the server corrects.
 class ServerTime {
 public:
     static DateTime UtcNow() { return kestrova::UtcNow() + delta_; }
     static DateTime ConvertToServerTime(DateTime clientTime) { return clientTime + delta_; }
     static TimeSpan GetServerRemainingTime(TimeSpan clientRemaining) { return clientRemaining - delta_; }
     static TimeSpan GetClientRemainingTime(TimeSpan serverRemaining) { return serverRemaining + delta_; }
-    /// `roundTrip`: from sending the request to its answer. It is later there by now, but by how much of the way nobody
-    /// knows. A clock that agrees with that is left alone: else timers would jump with each late answer.
+    /// `serverNow` is from the answer, `roundTrip` the time since the request was sent. The server's time is now between
+    /// `serverNow` and `serverNow + roundTrip`. Within these limits nothing changes, so that slow answers don't make timers
+    /// jump.
     static void UpdateServerDeltaTime(DateTime serverNow, TimeSpan roundTrip) {
         const DateTime now = std::clamp(UtcNow(), serverNow, serverNow + std::max(roundTrip, TimeSpan()));
         delta_ = now - kestrova::UtcNow();

@@ -23,7 +23,7 @@ int RangeWithout(Random& random, int min, int max, const std::vector<int>& exclu
                    "integers, which mustn't be returned by this method.",
                    min, max));
     int value = min + random.Range(0, left);
-    for (const int each : excluded)  // in their order: each one that lies before it moves it on
+    for (const int each : excluded)  // sorted: each excluded number up to the result shifts it by one
         if (each <= value) ++value;
     return value;
 }
@@ -50,7 +50,8 @@ std::string InGroupsOfThree(double number) {
     const std::string text = ToText(Decimal::FromDouble(number, 2));
     const std::size_t point = std::min(text.find('.'), text.size());
     const std::string whole = InGroupsOfThree(std::stoi(text.substr(0, point)));
-    const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');  // "-0.5"
+    // "-0.5" has the whole part 0, without a sign
+    const bool isSignLost = text.starts_with('-') && !whole.starts_with('-');
     return (isSignLost ? "-" : "") + whole + WithShownDecimals(text.substr(point));
 }
 

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// For groups that are mostly off: a line that nobody reads is not put together.
+/// Formats and logs a line only if its group is active. For frequent lines of groups that are mostly off.
 template <class... Args>
 void TraceIn(const char* group, std::string_view pattern, const Args&... arguments) {
     if (Logger::IsGroupActive(group)) Logger::Log(Format(pattern, arguments...), group);

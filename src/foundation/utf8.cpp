@@ -6,7 +6,7 @@ namespace {
 
 constexpr char32_t Damaged = 0xFFFD;
 
-/// Takes the next character off the front.
+/// Removes the first character from the text and returns it.
 char32_t Next(std::string_view& text) {
     const auto lead = static_cast<unsigned char>(text.front());
     text.remove_prefix(1);
@@ -53,7 +53,7 @@ std::string EncodeUtf8(std::u32string_view characters) {
 
 char32_t ToUpper(char32_t c) {
     if (c < 0x80) return c >= 'a' && c <= 'z' ? c - 32 : c;
-    if (c >= 0xE0 && c <= 0xFE && c != 0xF7) return c - 32;  // à to þ, without the division sign
+    if (c >= 0xE0 && c <= 0xFE && c != 0xF7) return c - 32;  // à to þ, except the division sign
     if (c == 0xFF) return 0x178;                             // ÿ
     if (c == 0x131) return 'I';                              // the Turkish i without a dot
     const bool hasEvenCapitals = (c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177);

@@ -22,7 +22,7 @@ struct SkillInfo {
     FIELD(int, SlotIndex)
 };
 
-/// Whose soldier he is, when a friend has lent him.
+/// The friend who has lent a soldier.
 struct FriendSoldierHelpInfo {
     RECORD(FriendSoldierHelpInfo)
     FIELD(std::string, FriendFacebookId)
@@ -34,7 +34,7 @@ struct FriendSoldierHelpInfo {
     FIELD(int, SoldierId)
 };
 
-/// A soldier in a battle: as he comes into it, and what has become of him.
+/// A soldier in a battle: his state at its start and his present state.
 struct SoldierInfo {
     RECORD(SoldierInfo)
     FIELD(SoldierIdentity, Identity)
@@ -55,7 +55,7 @@ struct SoldierInfo {
     FIELD(int, MaxHealth)
     FIELD(SoldierClass, Class)
     FIELD(kestrova::Genome, Genome)
-    // What his death brings to the others.
+    // What the other side gains by his death.
     FIELD(Money, MoneyBonus)
     FIELD(int, SkillPointsBonus)
     FIELD(int, SoldierXPBonus)
@@ -72,7 +72,7 @@ struct SoldierInfo {
     bool IsFriendSoldier() const { return bool(FriendSoldierHelp); }
     int ExperienceGained() const { return Experience - StartExperience; }
     int KillsMade() const { return KillsCount - StartKillsCount; }
-    void AddSkill(const SkillInfo& skill);  // the first weapon becomes the one he starts with
+    void AddSkill(const SkillInfo& skill);  // the first weapon added is the one that he starts with
 };
 
 struct AirStrikeInfo {
@@ -82,7 +82,7 @@ struct AirStrikeInfo {
     FIELD(int, DamageArea)
 };
 
-/// How often a squad may still do something, and how often it may buy more.
+/// An action that a squad may use a limited number of times and refill a limited number of times.
 struct BattleConsumableAction {
     RECORD(BattleConsumableAction)
     FIELD(int, MaxCount)
@@ -92,10 +92,10 @@ struct BattleConsumableAction {
 
     static BattleConsumableAction Of(int count, int maxRefillsCount);
     bool CanConsume() const { return CurrentCount > 0; }
-    void Consume();  // nothing left: InvalidOperationError
+    void Consume();  // throws InvalidOperationError if none is left
     void AddOne() { CurrentCount += CurrentCount < MaxCount; }
     bool CanRefill() const { return CurrentRefillsCount < MaxRefillsCount; }
-    void Refill();  // likewise
+    void Refill();  // throws InvalidOperationError if no refill is left
 };
 
 struct BattleConsumableActionsData {
@@ -116,7 +116,7 @@ struct SquadInfo {
     FIELD(kestrova::BattleResult, BattleResult)
     FIELD(Ref<AirStrikeInfo>, AirStrike)
     FIELD(Money, MoneyEarned)
-    FIELD(std::vector<Ref<SoldierInfo>>, AllSoldiers)  // also those who were deleted
+    FIELD(std::vector<Ref<SoldierInfo>>, AllSoldiers)  // including deleted soldiers
     FIELD(BattleConsumableAction, HealingAction)
     FIELD(BattleConsumableAction, ResurrectionAction)
     FIELD(BattleConsumableAction, AirStrikeAction)
@@ -124,11 +124,11 @@ struct SquadInfo {
 
     using Soldiers = std::vector<Ref<SoldierInfo>>;
     static constexpr int SoldiersLimit = 6;
-    static constexpr int FirstLentId = 255;  // those whom friends lend are counted down from here
+    static constexpr int FirstLentId = 255;  // soldiers lent by friends get ids counted down from this
     static Ref<SquadInfo> Make(std::string name, kestrova::Camp camp, int gameRating, int pveLevel,
                                const BattleConsumableActionsData& consumables = {});
 
-    // Snapshots, without those who were deleted.
+    // Copies of the list, without deleted soldiers.
     Soldiers GetSoldiers() const;
     Soldiers GetDeadSoldiers() const;
     Soldiers GetAliveSoldiers() const;
@@ -137,16 +137,16 @@ struct SquadInfo {
     int SoldiersCount() const { return int(GetSoldiers().size()); }
     bool IsFull() const { return SoldiersCount() == SoldiersLimit; }
 
-    // What the dead bring.
+    // The sum that the other side gains by the dead soldiers.
     Money MoneyBonus() const;
     int SkillPointsBonus() const;
     int SoldierXPBonus() const;
     std::vector<SkillData> SkillRewards() const;
 
-    // Whoever does not fit in is an InvalidOperationError.
-    void AddSoldier(const Ref<SoldierInfo>& soldier);  // where he stands already
+    // Throw InvalidOperationError if the soldier can't join the squad.
+    void AddSoldier(const Ref<SoldierInfo>& soldier);  // at the position that he has already
     void AddSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
-    /// A dead one goes.
+    /// Replaces a dead soldier if the squad is full.
     void AddOrReplaceSoldier(const Ref<SoldierInfo>& soldier, const DispositionManager& disposition);
     Ref<SoldierInfo> GetSoldier(SoldierIdentity id) const;
     void RemoveDeadSoldiers();
@@ -159,14 +159,14 @@ private:
     Soldiers Where(Condition condition) const;
 };
 
-/// Who fights whom, and where everybody begins.
+/// The squads of a battle and their starting positions.
 struct BattleInfo {
     RECORD(BattleInfo)
     FIELD(int, WaveIndex)
     FIELD(std::vector<Ref<SquadInfo>>, Squads)
 
-    Ref<SquadInfo> GetSquad(Camp camp) const;  // none: null
-    SquadInfo& AttackerSquad() const;          // none: InvalidOperationError
+    Ref<SquadInfo> GetSquad(Camp camp) const;  // null if the battle has no such squad
+    SquadInfo& AttackerSquad() const;          // throws InvalidOperationError if there is none
     SquadInfo& DefenderSquad() const;
     Ref<SoldierInfo> GetSoldier(SoldierIdentity id) const;
     void AddSquad(const Ref<SquadInfo>& squad);

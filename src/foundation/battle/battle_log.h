@@ -10,7 +10,7 @@ namespace kestrova {
 
 struct BattleInfo;
 
-/// Who is meant within one battle.
+/// Identifies a soldier within one battle.
 struct SoldierIdentity {
     RECORD(SoldierIdentity)
     FIELD(int, Id)
@@ -20,7 +20,7 @@ struct SoldierIdentity {
 };
 std::string ToText(SoldierIdentity);  // "(Attacker3)"
 
-/// Kinds of entries.
+/// The kinds of entries in a battle's log.
 ENUM(ActionName, Move, BareHandsAttack, WeaponAttack, WeaponReload, WeaponChange, WeaponHide, WeaponReveal,
      Regeneration, Rich, ParameterBonus, Burning, GrenadeAttack, RestoreParameter, DiscardBurning,
      DiscardDeafen, Disarm, Poison, Bleeding, GasAttack, Resistance, InstantKarmaResistance,
@@ -36,12 +36,13 @@ ENUM(LogKey, Damage, DamageItem, Heal, HealItem, Position, Target, TargetPositio
      Parameter, Amount, DiscardInvisibility = 16, Grenade, AttackerHealItem, AttackerDamageItem,
      PoisonCloudLogItem)
 
-/// The details of an entry. What a key holds follows from the kind.
+/// The details of a log entry. Its ActionName decides which keys it has and their types.
 struct LogParameters {
     RECORD(LogParameters)
     FIELD((Dictionary<LogKey, Value>), Parameters)
 
-    const Value& GetParameter(LogKey key) const { return Parameters.At(key); }  // missing: KeyNotFoundError
+    /// Throws KeyNotFoundError if it is missing
+    const Value& GetParameter(LogKey key) const { return Parameters.At(key); }
     template <class T>
     T GetParameter(LogKey key) const {
         return GetParameter(key).To<T>();
@@ -50,20 +51,20 @@ struct LogParameters {
 };
 std::string ToText(const LogParameters&);
 
-/// Something that happened, with what it led to.
+/// An entry of a battle's log, with the entries that it caused as children.
 struct ActionLog {
     RECORD(ActionLog)
-    FIELD(std::optional<SoldierIdentity>, SoldierId)  // who did it
+    FIELD(std::optional<SoldierIdentity>, SoldierId)  // the soldier who acts
     FIELD(kestrova::ActionName, ActionName)
     FIELD(LogParameters, Parameters)
     FIELD(std::vector<ActionLog>, Children)
 
-    /// This entry and all below it, each before its children, which the copies leave out.
+    /// Copies of this entry and of all its descendants in order, parents first. The copies have no children.
     std::vector<ActionLog> Flatten() const;
 };
 std::string ToText(const ActionLog&);
 
-/// A whole battle as the server has computed it.
+/// A whole battle computed by the server, for playback.
 struct SimulationInfo {
     RECORD(SimulationInfo)
     FIELD(int, Seed)

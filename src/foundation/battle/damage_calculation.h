@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// The numbers from which the damage of an attack follows.
+/// The input of the damage calculation for one attack.
 struct DamageCalculationContext {
     struct {
         int Attack = 0;
@@ -18,7 +18,7 @@ struct DamageCalculationContext {
         int Distance = 0;
     } Victim;
     struct {
-        int Burst = 1;  // shots in one
+        int Burst = 1;  // shots in one attack
         int MinDmg = 0;
         int MaxDmg = 0;
         int MaxRange = 0;
@@ -28,7 +28,7 @@ struct DamageCalculationContext {
     bool ShouldApplyCriticalDamage = false;
 };
 
-/// A rule of its own for the damage that a soldier takes.
+/// Calculates the damage that a soldier takes, where a special rule applies.
 struct AttackDamageCalculator {
     ABSTRACT_RECORD(AttackDamageCalculator)
     virtual ~AttackDamageCalculator() = default;

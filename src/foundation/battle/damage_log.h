@@ -15,15 +15,15 @@ struct DamageEffectLog {
     FIELD(LogParameters, Parameters)
 };
 
-/// What one shot does to one soldier, who need not be the one it was aimed at.
+/// The damage of one shot to one soldier, who may be another one than its target.
 struct DamageLogItem {
     RECORD(DamageLogItem)
     FIELD(SoldierIdentity, SoldierId)
     FIELD(SoldierIdentity, TargetSoldierId)
     FIELD(int, Amount)
-    FIELD(bool, IsMortal)  // he dies of it
+    FIELD(bool, IsMortal)  // the soldier dies of this shot
     FIELD(std::vector<DamageEffectLog>, DamageEffects)
-    FIELD(bool, IsFatal)  // a sequence of its own shows the attack
+    FIELD(bool, IsFatal)  // the attack is shown as a special finishing sequence
     FIELD(bool, IsCritical)
     FIELD(int, ShotIndex)
     FIELD(std::optional<Position>, ThrowToPosition)
@@ -35,7 +35,7 @@ struct DamageLog {
     FIELD(int, HitsCount)
     FIELD(std::vector<DamageLogItem>, Items)
 
-    const DamageLogItem* GetItem(SoldierIdentity soldierId, int shotIndex) const;  // the first; none: null
+    const DamageLogItem* GetItem(SoldierIdentity soldierId, int shotIndex) const;  // the first match, or null
     std::vector<DamageLogItem> GetItems(int shotIndex) const;
 };
 
@@ -49,7 +49,7 @@ struct HealLog {
     FIELD(std::vector<HealLogItem>, Items)
 };
 
-/// An amount for each of several soldiers.
+/// An amount of damage or healing for one soldier.
 struct Impact {
     RECORD(Impact)
     FIELD(SoldierIdentity, SoldierId)
@@ -66,7 +66,7 @@ struct PoisonCloudLogItem {
     FIELD(CellRect, CloudAreaRect)
 };
 
-/// How a soldier attacks. The second way of a weapon is a launcher under its barrel or a special move.
+/// A weapon's mode of attack. The secondary one is a launcher under its barrel or a special move.
 ENUM(WeaponAttackType, Primary = 1, Secondary)
 struct WeaponAttackInfo {
     kestrova::WeaponName WeaponName = WeaponName::None;  // None: bare hands

@@ -2,10 +2,10 @@
 
 #include "foundation/battle/damage_log.h"
 
-/// How damage, healing and what else a battle's log holds read in the game's own log.
+/// Formats the entries of a battle's log for the game's log file.
 namespace kestrova {
 
-std::string ToText(const DamageLog&);  // a line for each item
+std::string ToText(const DamageLog&);  // one line for each item
 std::string ToText(const DamageLogItem&);
 std::string ToText(const HealLog&);
 std::string ToText(const HealLogItem&);

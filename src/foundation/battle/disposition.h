@@ -6,15 +6,15 @@
 
 namespace kestrova {
 
-/// Where the soldiers of a squad begin.
+/// Chooses the starting positions of a squad's soldiers.
 class DispositionManager {
 public:
     DispositionManager(int arenaWidth, int arenaDepth);
     virtual ~DispositionManager() = default;
 
-    /// Nobody may stand anywhere yet: else InvalidOperationError.
+    /// Throws InvalidOperationError if a soldier has a position already.
     virtual void PlaceSquad(SquadInfo& squad) const = 0;
-    /// A free cell for a newcomer beside those who stand already.
+    /// Places a new soldier on a free cell beside the squad's other soldiers.
     virtual void SetSoldierPosition(const SquadInfo& squad, SoldierInfo& soldier) const = 0;
 
 protected:
@@ -22,7 +22,7 @@ protected:
     int arenaWidth_, arenaDepth_;
 };
 
-/// In one column at the edge.
+/// Places the squad in one column at the edge of the arena.
 class DefaultDispositionManager : public DispositionManager {
 public:
     using DispositionManager::DispositionManager;
@@ -35,7 +35,7 @@ private:
     Position FirstCell(Camp camp, int count) const;
 };
 
-/// Scattered over the two outer columns.
+/// Scatters the squad over the two outer columns of the arena.
 class TwoLinesDispositionManager : public DispositionManager {
 public:
     TwoLinesDispositionManager(int arenaWidth, int arenaDepth, Random& random)

@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-/// Ways across the arena. Forward leads to the defender's side, up to its far edge.
+/// Directions in the arena. Forward leads to the defender's side, Up to the far edge of the arena.
 ENUM(Direction, Forward, Backward, Up, Down, ForwardUp, ForwardDown, BackwardUp, BackwardDown)
 
 struct CellRect;
@@ -24,8 +24,8 @@ struct Position {
     Position operator-(Position b) const { return {X - b.X, Y - b.Y}; }
 
     bool IsAlongside(Position other) const { return GetDistanceTo(other) <= 1; }
-    int GetDistanceTo(Position target) const;  // a diagonal step counts one
-    // The same cell is an InvalidOperationError.
+    int GetDistanceTo(Position target) const;  // in steps; a diagonal step counts as one
+    // Throws InvalidOperationError if `target` is this cell.
     Direction GetDirectionTo(Position target) const;
     std::vector<Direction> GetPriorityDirectionsTo(Position target) const;
     Position Move(Direction direction, int distance = 1) const;
@@ -33,7 +33,7 @@ struct Position {
 };
 std::string ToText(Position);  // "(3, 1)"
 
-/// The cells from one corner to the other, both included.
+/// A rectangle of cells, including both corners.
 struct CellRect {
     RECORD(CellRect)
     FIELD(Position, LeftBottom)
@@ -42,8 +42,8 @@ struct CellRect {
 
 namespace Directions {
 Position GetStep(Direction direction);
-Direction GetDirection(int x, int y);                        // the one that fits the way best
-std::vector<Direction> GetPriorityDirections(int x, int y);  // all, the best first
+Direction GetDirection(int x, int y);                        // the direction closest to the vector (x, y)
+std::vector<Direction> GetPriorityDirections(int x, int y);  // all directions, the closest first
 }  // namespace Directions
 
 }  // namespace kestrova

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// Where in the game a video can be watched for a reward. Advertisers and analytics know the names.
+/// The places where the player can watch a video for a reward. Ad networks and analytics use these names.
 ENUM(AdPlacement, GoldInShop, CashInShop, StarsInShop, XPInShop, ExtraGoldPopup, ExtraCashPopup,
      ExtraStarsPopup, ExtraXPPopup, TrainingSpeedUp, HealingSpeedUp, RecruitsRefresh, VIPInShop,
      InBattleConsumable, BattleRewardBonus, GradeUpSoldier, GradeUpSkill, ForcedAdAfterBattle)

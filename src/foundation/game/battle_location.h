@@ -10,14 +10,14 @@ namespace kestrova {
 ENUM(BattleLocationName, NewYork = 1, Paris, London, Mexico, Tokyo, MultiwaveDesert, MultiwaveHelicarrier,
      MultiwaveJungle, MultiwaveHelicarrierChristmas, MultiwaveHelicarrierSpringFestival)
 
-/// Where a battle takes place. The segments say which parts of its landscape stand behind it.
+/// The scene of a battle. The segments are the parts of its landscape to show.
 struct BattleLocationBack {
     RECORD(BattleLocationBack)
     FIELD(BattleLocationName, LocationName)
     FIELD(std::vector<int>, Segments)
 };
 
-/// What the winners show to the losers.
+/// The scenes in which winners mock the losers.
 ENUM(TauntName, Campfire = 1, Rocket, Compactor, Bowling)
 
 }  // namespace kestrova

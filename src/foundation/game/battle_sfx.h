@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// What a fight sounds like. Each name is also that of the sound in assets/audio/sounds.json.
+/// The sound effects of battles. Each value has the name of its sound in assets/audio/sounds.json.
 ENUM(BattleSfx, None, Knife, AssaultRifle, Minigun, RocketLauncher, SniperRifle, ShotgunMark1, ArmyGun,
      ShotgunMark2, ShotgunMark3, MolotovCocktail, BlindnessGrenade, DeafenGrenade, Quadrocopter,
      ShockingLauncher, ShockingLauncherHit, NapalmLauncher, NapalmLauncherHit, Stone, Shocker, Crossbow,

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// What kind of chest it is; it decides what may lie inside.
+/// The kinds of chests, which decide about their possible content.
 ENUM(ChestQuality, Basic, Advanced, StarterPack, Elite, OfficerPack, XmasPack, SpringPack, SupplyPackAustria,
      CamouflageGreen, TigerPink, PurpleBlack, LegendaryPack)
 

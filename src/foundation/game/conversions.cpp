@@ -39,7 +39,7 @@ ResourceType ToResourceType(PlayerRewardComponent component) {
     }
 }
 
-// Places are called like their scenes, and counted in another order.
+// Both enumerations use the same names, but different numbers.
 SceneName ToScene(BattleLocationName location) {
     if (const auto scene = FindEnum<SceneName>(EnumName(location)); scene && !EnumName(location).empty())
         return *scene;

@@ -14,7 +14,7 @@
 
 namespace kestrova {
 
-// From one of the game's lists to another. What has no counterpart is an ArgumentError that names it.
+// Conversions between enumerations. A value without a counterpart throws an ArgumentError that names it.
 
 MissionType ToMissionType(BattleType type);  // a revenge is a raid, too
 
@@ -27,14 +27,14 @@ BattleLocationName ToBattleLocationName(SceneName scene);
 bool IsMultiwaveBattle(SceneName scene);
 
 constexpr int GetStarsCount(SoldierGrade grade) { return int(grade) + 1; }
-/// In which order lists show the classes: snipers first, strangers last.
+/// The sort key of a class in lists of soldiers: snipers first, unknown classes last.
 int GetSoldierClassOrder(SoldierClass soldierClass);
 constexpr SoldierClass GetBaseClass(SoldierClass soldierClass) {
     return soldierClass == SoldierClass::ScoutGirl ? SoldierClass::Scout : soldierClass;
 }
-std::string GetIconName(SoldierClass soldierClass);  // enemies have none: empty
+std::string GetIconName(SoldierClass soldierClass);  // empty for enemies
 
-/// Whether the skill hurts somebody.
+/// Whether the skill harms enemies.
 bool IsOffensive(SkillName skill);
 
 }  // namespace kestrova

@@ -1,9 +1,9 @@
 #pragma once
 
-/// How a battle between two players changes their ratings. `k` says by how much at most.
+/// Elo ratings after a battle between two players. `k` is the largest possible change.
 namespace kestrova::EloCalculator {
 
-/// Of the first one: 0.5 between equals, near 1 against somebody much weaker.
+/// The expected score of the first player: 0.5 between equals, near 1 against a much weaker player.
 double GetExpectedScore(int firstElo, int secondElo);
 
 int GetEloWin(int winnerElo, int opponentElo, int k);

@@ -2,8 +2,8 @@
 
 namespace kestrova {
 
-/// So many missions of the campaign belong to a player's first day. Whoever loses one of them finds its enemies weaker at
-/// once, later on the next day.
+/// The number of campaign missions meant for a player's first day. After a defeat in one of them its enemies become
+/// weaker at once; in later missions only on the next day.
 inline constexpr int FirstDayMissions = 9;
 
 }  // namespace kestrova

@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// What a soldier is called. Only the first name is always there.
+/// A soldier's name. Only FirstName is never empty.
 struct FullName {
     RECORD(FullName)
     FIELD(std::string, FirstName)
@@ -16,7 +16,7 @@ struct FullName {
     friend bool operator==(const FullName&, const FullName&) = default;
 };
 
-/// Ann "Hawk" Miller, as far as he has these names.
+/// Formats the names that the soldier has: Ann "Hawk" Miller.
 inline std::string ToText(const FullName& name) {
     std::string text = name.FirstName;
     const auto add = [&](const std::string& part) { text += (text.empty() ? "" : " ") + part; };

@@ -15,14 +15,14 @@ struct FaceIdentity {
     friend bool operator==(const FaceIdentity&, const FaceIdentity&) = default;
 };
 
-/// How a soldier looks, for life.
+/// The parts of a soldier's look. It never changes.
 struct Genome {
     RECORD(Genome)
     FIELD(kestrova::FaceIdentity, FaceIdentity)
     FIELD(int, HatId)
     FIELD(double, BodyColorOffset)
 
-    /// Offsets that agree in their first four decimals are the same.
+    /// Compares offsets with four decimals.
     friend bool operator==(const Genome& a, const Genome& b) {
         return a.FaceIdentity == b.FaceIdentity && a.HatId == b.HatId &&
                a.BodyColorOffsetInt() == b.BodyColorOffsetInt();

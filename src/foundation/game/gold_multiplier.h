@@ -2,11 +2,11 @@
 
 namespace kestrova {
 
-// Whoever has bought a coin for it gets more of the gold that he earns.
+// The player can buy coins that multiply the gold he earns.
 
-/// What is broken is rounded up.
+/// Rounds fractions up.
 int MultiplyGold(int gold, double multiplier);
-/// By how much earlier gold grows when a dearer coin takes the place of the owned one.
+/// The gold to add to what was already earned when the player replaces his coin by a better one.
 int TopUpGold(int gold, double ownedMultiplier, double newMultiplier);
 
 }  // namespace kestrova

@@ -3,7 +3,7 @@
 namespace kestrova {
 
 MissionType GetMissionTypeById(std::string_view missionId) {
-    // Longer words come before the shorter ones that they contain.
+    // The first match counts, so longer words stand before words that they contain.
     static constexpr std::pair<std::string_view, MissionType> words[] = {
         {"VipCampaignMission", MissionType::VipCampaign},
         {"LadderMission", MissionType::Ladder},

@@ -4,10 +4,10 @@
 
 namespace kestrova {
 
-/// What an offer of the shop sells.
+/// The kinds of offers in the shop.
 ENUM(OfferType, Content, Resource, Special, Chests, Skills)
 
-/// What a player receives from an offer of resources; a pack holds several kinds.
+/// What the player gets from a resource offer. A ResourcePack has several resources.
 ENUM(ResourceOfferProductType, Stars, Cash, Gold, SoldierExperience, ResourcePack = 10)
 
 }  // namespace kestrova

@@ -4,7 +4,8 @@
 
 namespace kestrova {
 
-/// Won in the game's opening, before any server knows the player. He finds it when he registers.
+/// The reward for the opening battle, which is fought before the player has an account. He gets it with his
+/// registration.
 inline PlayerReward OpeningReward() { return {.Money = {.Real = 10, .Virtual = 2'000}, .SkillPoints = 2}; }
 
 }  // namespace kestrova

@@ -4,13 +4,13 @@
 
 namespace kestrova {
 
-/// What the player has become by his rating. The names are also those of the badges.
+/// The player's rank, which follows from his rating. The badges have the same names.
 ENUM(PlayerRank, Private = 1, LanceCorporal, Corporal, Sergeant, Lieutenant, Captain, Major, Colonel,
      Brigadier, General, FieldMarshal)
 
 constexpr bool IsFirst(PlayerRank rank) { return rank == PlayerRank::Private; }
 constexpr bool IsLast(PlayerRank rank) { return rank == PlayerRank::FieldMarshal; }
-/// The neighbouring ranks; the ends are their own neighbours.
+/// The next higher and lower rank. The last and the first return themselves.
 constexpr PlayerRank Next(PlayerRank rank) { return IsLast(rank) ? rank : PlayerRank(int(rank) + 1); }
 constexpr PlayerRank Previous(PlayerRank rank) { return IsFirst(rank) ? rank : PlayerRank(int(rank) - 1); }
 

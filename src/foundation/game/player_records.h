@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-// Records that the server sends and the game shows as they are.
+// Records of the server that the game shows without conversion.
 
 ENUM(RevengeStatus, Open, Success, Failed, NotAvailable)
 
@@ -37,18 +37,18 @@ struct LadderParticipantStats {
 struct LadderLeaderboard {
     RECORD(LadderLeaderboard)
     FIELD(PlayerRank, Rank)
-    FIELD((std::vector<std::pair<int, PlayerReward>>), LadderRewardGroups)  // the last place of each group
+    FIELD((std::vector<std::pair<int, PlayerReward>>), LadderRewardGroups)  // by the last place of each group
     FIELD(std::vector<LadderParticipantStats>, Leaderboard)
 };
 
-/// Whether an army may be called so, and how the server would write it.
+/// The server's answer whether an army's name is allowed, with its corrected spelling.
 struct ValidateNameResult {
     RECORD(ValidateNameResult)
     FIELD(bool, IsValid)
     FIELD(std::string, ResultName)
 };
 
-/// What a purchase for real money is meant for.
+/// Describes for what the player makes a purchase with real money.
 struct IInAppPurchaseContext {
     ABSTRACT_RECORD(IInAppPurchaseContext)
 };

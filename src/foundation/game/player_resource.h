@@ -7,7 +7,7 @@ namespace kestrova {
 
 ENUM(ResourceType, Gold, Cash, SkillPoints, SoldierXP)
 
-/// Everything that a player can spend, where a price may name several kinds.
+/// An amount of all resources that the player can spend, for prices in several resources.
 struct PlayerResource {
     RECORD(PlayerResource)
     FIELD(kestrova::Money, Money)

@@ -14,7 +14,7 @@ namespace kestrova {
 
 struct PlayerReward;
 
-/// What a bonus added to a reward; the derived records say why it was given.
+/// The part of a reward that comes from a bonus. Each derived record is one kind of bonus.
 struct PlayerRewardBonus {
     RECORD(PlayerRewardBonus)
     FIELD(Ref<PlayerReward>, BonusAmount)
@@ -40,7 +40,7 @@ struct PlayerRewardMeta {
     FIELD(std::vector<Ref<PlayerRewardBonus>>, RewardBonuses)
 };
 
-/// The state in which a soldier is granted.
+/// The level, cards and other properties of a soldier who is given as a reward.
 struct SoldierCustomParams {
     RECORD(SoldierCustomParams)
     FIELD(int, SoldierLevel)
@@ -48,7 +48,7 @@ struct SoldierCustomParams {
     FIELD(int, TrainingNumber)
 };
 
-/// Anything that a player can receive: after a battle, from a chest, an offer, a message.
+/// A reward of any kind: for a battle, from a chest, an offer or a message.
 struct PlayerReward {
     RECORD(PlayerReward)
     FIELD(int, GameRating)
@@ -58,12 +58,13 @@ struct PlayerReward {
     FIELD(std::optional<std::string>, VipSubscriptionId)
     FIELD(std::optional<kestrova::SoldierClass>, SoldierClass)
     FIELD(Ref<kestrova::SoldierCustomParams>, SoldierCustomParams)
-    FIELD(std::vector<std::vector<SkillData>>, Skills)  // a group for each card; its first entry describes it
+    /// One group for each card, described by its first entry
+    FIELD(std::vector<std::vector<SkillData>>, Skills)
     FIELD(std::vector<ChestQuality>, Chests)
     FIELD(PlayerRewardMeta, Metadata)
 };
 
-/// A reward for having played so long.
+/// A reward for playing a certain time.
 struct IngameTimeReward {
     RECORD(IngameTimeReward)
     FIELD(std::string, Id)

@@ -7,19 +7,21 @@ namespace kestrova {
 
 ENUM(PriceType, RealCurrency = 1, Gold, Cash, Stars, SoldierExperience)
 
-/// What something costs, and how that is written. A new one is free.
+/// A price and its text. The default is free.
 struct Price {
     Price() = default;
-    Price(PriceType type, Decimal amount);  // "1,234,567": whole numbers only
+    Price(PriceType type, Decimal amount);  // the text is "1,234,567", without decimals
     Price(PriceType type, Decimal amount, std::string formatted)
         : Type(type), Amount(amount), Formatted(std::move(formatted)) {}
 
-    static Price FromMoney(Money money);                              // gold if there is any, else cash
-    static Price FromPlayerResource(const PlayerResource& resource);  // stars where it asks for no money
-    Money GetMoneyPrice() const;                                      // nothing for other kinds
+    /// Gold if the amount has any, otherwise cash
+    static Price FromMoney(Money money);
+    static Price FromPlayerResource(const PlayerResource& resource);  // stars if it has neither gold nor cash
+    /// Zero if the price is neither gold nor cash
+    Money GetMoneyPrice() const;
 
     bool IsZero() const { return Amount == Decimal(0); }
-    /// By kind, then by amount; the text plays no part.
+    /// Compares the type first, then the amount, and ignores the text.
     friend std::strong_ordering operator<=>(const Price& a, const Price& b) {
         return a.Type != b.Type ? a.Type <=> b.Type : a.Amount <=> b.Amount;
     }

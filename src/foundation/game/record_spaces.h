@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// Where the records live that client and server share. They name themselves with it inside "$type".
+/// The namespaces of records that client and server share, as written in "$type".
 inline constexpr RecordSpaceName CommonSpace{"Lumbrook.Kestrova.Common", "Lumbrook.Kestrova.Common"};
 inline constexpr RecordSpaceName ConfigurationSpace{"Lumbrook.Kestrova.Common.Configuration",
                                                     "Lumbrook.Kestrova.Common"};

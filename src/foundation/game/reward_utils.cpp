@@ -5,7 +5,7 @@
 namespace kestrova {
 
 void AddReward(PlayerReward& reward, const PlayerReward& other) {
-    const PlayerReward added = other;  // it may be the reward itself
+    const PlayerReward added = other;  // a copy: `other` may be `reward` itself
     reward.GameRating += added.GameRating;
     reward.Money = reward.Money + added.Money;
     reward.SkillPoints += added.SkillPoints;

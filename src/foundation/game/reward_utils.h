@@ -4,23 +4,23 @@
 
 namespace kestrova {
 
-/// What a reward can consist of, in the order in which it is shown.
+/// The components of a reward, in the order in which they are shown.
 ENUM(PlayerRewardComponent, Gold = 1, Cash, SkillPoints, VipSubscripton, Skills, SoldierExperience, Chests)
 
-/// Adds the other one. Its subscription, class and soldier take the place of those that were there.
+/// Adds `other` to `reward`. The subscription, class and soldier of `other` replace those of `reward`.
 void AddReward(PlayerReward& reward, const PlayerReward& other);
 
 bool HasVipSubscription(const PlayerReward& reward);
-/// Chests and soldiers do not count.
+/// Ignores chests and soldiers.
 bool IsEmpty(const PlayerReward& reward);
-/// Chests are never told: they are shown apart.
+/// Always false for Chests, which are shown separately.
 bool HasComponent(const PlayerReward& reward, PlayerRewardComponent component);
 std::vector<PlayerRewardComponent> GetComponents(const PlayerReward& reward);
 PlayerReward GetComponent(const PlayerReward& reward, PlayerRewardComponent component);
-/// A reward for each component.
+/// Splits a reward into one for each component.
 std::vector<PlayerReward> Split(const PlayerReward& reward);
 bool IsResourceReward(const PlayerReward& reward);
-/// A card for each group of skills.
+/// The first card of each group in Skills.
 std::vector<SkillData> GetUnwrappedSkills(const PlayerReward& reward);
 
 }  // namespace kestrova

@@ -4,13 +4,13 @@
 
 namespace kestrova {
 
-// The rooms of the base and what the player can improve in them.
+// The rooms of the base and their improvements.
 ENUM(RoomName, Gym, Headquarters, Hospital, Warehouse)
 ENUM(RoomImprovementName, BattleResurrection, BattleHealing, SoundSystem, StrongBox, LandingParachutes,
      ReserveSupplies, LivingSpace, TrainingSpace, MilitaryMedicine, WarehouseSpace, AirStrike, Arsenal)
 ENUM(RoomImprovementParameterName, Capacity, SpeedFactor, Count, Damage, Area, Duration)
 
-/// The ways in which new recruits come to the recruitment field.
+/// Why the recruits on the recruitment field are replaced by new ones.
 ENUM(RookiesGenerationType, DailyFreeLimited, Paid, PaidAdvanced, Initial)
 
 }  // namespace kestrova

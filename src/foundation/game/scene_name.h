@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// The places that can be loaded, each called like its scene in assets/scenes/.
+/// The scenes of the game. Each value has the name of its file in assets/scenes/.
 ENUM(SceneName, Empty = -2, Initialization, Start, MilitaryBase, DebugStart, Registration, NewYork = 1001,
      London, Paris, Mexico, Tokyo, MultiwaveDesert = 2001, MultiwaveHelicarrier = 3001,
      MultiwaveJungle = 4001, MultiwaveHelicarrierChristmas = 5001, MultiwaveHelicarrierSpringFestival = 6001,

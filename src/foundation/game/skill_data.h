@@ -5,15 +5,15 @@
 
 namespace kestrova {
 
-/// Whether a soldier may use the place for an active card.
+/// Whether a soldier's slot for an active card is unlocked.
 ENUM(SlotState, Locked, Unlocked)
 
-/// A skill card as it travels and as rewards name it.
+/// A skill card in requests, answers and rewards.
 struct SkillData {
     RECORD(SkillData)
     FIELD(SkillName, Name)
     FIELD(SkillGrade, Grade)
-    FIELD(int, Value)  // the card's points
+    FIELD(int, Value)  // points that the card has collected
     FIELD(bool, IsInEvolution)
 
     friend bool operator==(const SkillData&, const SkillData&) = default;

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::string_view weaponPrefix = "Weapon";
 
-/// Enemies carry cards of their own that fire a weapon of the players.
+/// Enemies' cards that fire a weapon which players have, too.
 constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
     {SkillName::WeaponEnemy1, WeaponName::LaserRifle},
     {SkillName::WeaponEnemy2, WeaponName::Shotgun1},
@@ -23,7 +23,7 @@ constexpr std::pair<SkillName, WeaponName> enemyWeapons[] = {
     {SkillName::WeaponEnemyKnife, WeaponName::Knife},
 };
 
-/// Cards whose weapon is called otherwise.
+/// Cards whose weapon has another name than the card.
 constexpr std::pair<SkillName, WeaponName> renamedWeapons[] = {
     {SkillName::WeaponSavage, WeaponName::Drommel},
     {SkillName::WeaponMosin, WeaponName::Velkor},
@@ -83,7 +83,7 @@ WeaponName GetSkillWeapon(SkillName skill) {
 }
 
 SkillName GetWeaponSkill(WeaponName weapon) {
-    // Players' cards come first in the order of the values.
+    // Players' cards have lower values, so they are found before enemies' cards.
     for (const SkillName each : EnumValues<SkillName>())
         if (IsWeapon(each) && GetSkillWeapon(each) == weapon) return each;
     throw NotImplementedError("The skill for weapon " + EnumName(weapon) + " is not implemented yet.");

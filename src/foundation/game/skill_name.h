@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Everything that a card can teach a soldier: weapons from 101 to 199, abilities above 200.
+/// The skills of cards: weapons from 101 to 199, abilities above 200.
 ENUM(SkillName, WeaponAssaultRifle1 = 101, WeaponKnife, WeaponRocketLauncher1, WeaponMinigun1 = 105,
      WeaponSniperRifle1, WeaponShotgun1, WeaponArmyGun, WeaponAssaultRifleM14, WeaponShotgun2, WeaponShotgun3,
      WeaponAssaultRifle2, WeaponAssaultRifle3, WeaponMinigun2, WeaponMinigun3, WeaponSniperRifle2,
@@ -36,7 +36,7 @@ ENUM(SkillGrade, Common, Uncommon, Rare, Epic, Legendary)
 
 constexpr bool IsFirst(SkillGrade grade) { return grade == SkillGrade::Common; }
 constexpr bool IsLast(SkillGrade grade) { return grade == SkillGrade::Legendary; }
-/// The neighbouring grades; the ends are their own neighbours.
+/// The next higher and lower grade. The last and the first return themselves.
 constexpr SkillGrade Next(SkillGrade grade) { return IsLast(grade) ? grade : SkillGrade(int(grade) + 1); }
 constexpr SkillGrade Previous(SkillGrade grade) {
     return IsFirst(grade) ? grade : SkillGrade(int(grade) - 1);
@@ -44,16 +44,17 @@ constexpr SkillGrade Previous(SkillGrade grade) {
 
 constexpr bool IsWeapon(SkillName skill) { return int(skill) > 100 && int(skill) < 200; }
 constexpr bool IsAbility(SkillName skill) { return int(skill) > 200; }
-bool IsEnemySkill(SkillName skill);  // never on a player's card
+bool IsEnemySkill(SkillName skill);  // enemies' cards, which players never own
 
 std::vector<SkillName> GetWeapons();
 std::vector<SkillName> GetAbilities();
 std::vector<SkillName> GetWeaponsAndAbilities();
 std::vector<SkillName> GetAllImplementedSkills();
 
-/// What a weapon card fires; None for abilities.
+/// The weapon of a card, or None for abilities.
 WeaponName GetSkillWeapon(SkillName skill);
-/// The card that fires this weapon: the player's, where enemies have one of their own. None: NotImplementedError.
+/// The card of a weapon. If players and enemies have different cards for it, the player's. Throws NotImplementedError if
+/// no card has this weapon.
 SkillName GetWeaponSkill(WeaponName weapon);
 
 }  // namespace kestrova

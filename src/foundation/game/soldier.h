@@ -10,14 +10,15 @@ inline constexpr int NotInFightingSquadIndex = -1;
 
 ENUM(SoldierGrade, Common, Uncommon, Rare, Epic, Legendary)
 ENUM(SoldierStatus, Ready, Training, Healing)
-/// The status as a player sees it: a ready soldier either stands in the squad or waits.
+/// The soldier's status as shown to the player, who distinguishes ready soldiers in the squad (InSquad) and outside
+/// (NotBusy).
 ENUM(SoldierState, NotBusy, InSquad, Healing, Training)
 ENUM(WoundName, None, Scratch, Light, Medium, Serious, Critical)
 ENUM(BaseParameter, Attack = 2, Defense, Accuracy, HealthPoints, Speed)
 
 constexpr bool IsFirst(SoldierGrade grade) { return grade == SoldierGrade::Common; }
 constexpr bool IsLast(SoldierGrade grade) { return grade == SoldierGrade::Legendary; }
-/// The neighbouring grades; the ends are their own neighbours.
+/// The next higher and lower grade. The last and the first return themselves.
 constexpr SoldierGrade Next(SoldierGrade grade) {
     return IsLast(grade) ? grade : SoldierGrade(int(grade) + 1);
 }

@@ -4,7 +4,8 @@
 
 namespace kestrova {
 
-/// What a soldier is. The number's band says who can own him; the names are also those of icons and models.
+/// The classes of soldiers: players' classes below 100, enemies from 101, bosses from 201, legends from 301. Icons and
+/// models have the same names.
 ENUM(SoldierClass, Doctor = 1, Rocketeer, Commando, Sniper, Spy, Trooper, Scout, ScoutGirl = 57,
      // Enemies.
      EnemyTrooper = 101, EnemyCommando, EnemyManiac, EnemyNinja, EnemyFlameman, EnemyTrooperJungle,
@@ -16,14 +17,14 @@ ENUM(SoldierClass, Doctor = 1, Rocketeer, Commando, Sniper, Spy, Trooper, Scout,
      Ravolt = 301, Brumhal, Kettow, Dovran, Lurcet, Fenwild, Tormagen, Quarrin, Wendro, Skarn, Vaylo, Orrick,
      Pellock, Haldur, Ironvell, PlagueDoctor, Miravel = 351, Selvane, Aquenne)
 
-bool IsPlayerSoldier(SoldierClass type);  // legendary ones included
+bool IsPlayerSoldier(SoldierClass type);  // including legends
 bool IsPlayerSoldierGirl(SoldierClass type);
-bool IsEnemySoldier(SoldierClass type);      // bosses included
-bool IsEnemyBossSoldier(SoldierClass type);  // daily bosses included
+bool IsEnemySoldier(SoldierClass type);      // including bosses
+bool IsEnemyBossSoldier(SoldierClass type);  // including daily bosses
 bool IsEnemyDailyBossSoldier(SoldierClass type);
 bool IsLegendarySoldier(SoldierClass type);
 
-/// Every class but the doctor, who never came into the game; in the order of the values.
+/// All classes in order of their values, except Doctor, which the game does not use.
 std::vector<SoldierClass> GetAllSoldierClasses();
 std::vector<SoldierClass> GetPlayerSoldierClasses();
 std::vector<SoldierClass> GetPlayerRegularSoldierClasses();

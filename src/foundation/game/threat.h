@@ -2,13 +2,14 @@
 
 namespace kestrova {
 
-// What a briefing says about the enemies. The server fights them first, and sends what makes the word come true.
+// The warning in a mission's briefing. The server simulates the battle first, so that the warning is right.
 
-/// What a squad has learned, in levels of missions: six soldiers fit one of theirs.
+/// The squad size for which missions are balanced.
 constexpr int MissionSquad = 6;
+/// The mission level that suits a squad with this sum of trainings.
 constexpr float GetSquadLevel(int trainings) { return float(trainings) / float(MissionSquad); }
 
-/// None: there is nothing to fear, and nothing is said.
+/// None: the briefing shows no warning.
 enum class Threat { None, Match, Overwhelming };
 constexpr Threat GetThreat(float squadLevel, float enemiesLevel) {
     constexpr float easy = 2, hard = -5;

@@ -14,7 +14,7 @@ ENUM(WeaponName, None = 1000, Knife, AssaultRifle1, Minigun1, RocketLauncher1, S
      BossAssaultRifleF2000, BossGatlingLaser, BossHookShotgun, BossKatana, BossTwinSniperRifle,
      BossRocketLauncher2, Wakizashi, Ambersted, Quorvex1, Corvane1887, PlagueRiffle, PlagueFlask)
 
-/// Weapons whose bearer runs up to his victim, bare hands among them.
+/// Whether soldiers run up to their target to use this weapon. True for bare hands, too.
 constexpr bool IsMeleeWeapon(WeaponName weapon) {
     using enum WeaponName;
     return weapon == None || weapon == Knife || weapon == Shocker || weapon == Katana ||

@@ -15,8 +15,8 @@
 
 namespace kestrova {
 
-/// How a type looks in JSON: Read and Write, and Bind for references between authored objects. For a form of your own
-/// specialise it beside the type, upon those below.
+/// Converts a type from and to JSON with Read and Write. Bind resolves references between authored objects. To support a
+/// new type, specialise CodecFor in the header of that type.
 template <class T>
 struct CodecFor;
 
@@ -38,7 +38,7 @@ constexpr Codec MakeCodec() {
 template <class T>
 inline constexpr Codec CodecOf = MakeCodec<T>();
 
-// Values that reader and writer know by themselves.
+// Codecs for the types that JsonReader and JsonWriter support directly.
 #define PLAIN_CODEC(Type, ReadAs, WriteAs)                                                   \
     template <>                                                                              \
     struct CodecFor<Type> {                                                                  \
@@ -54,7 +54,7 @@ PLAIN_CODEC(double, Double, Double)
 #undef PLAIN_CODEC
 
 template <>
-struct CodecFor<std::string> {  // null reads as empty
+struct CodecFor<std::string> {  // null is read as an empty string
     static void Read(JsonReader& reader, std::string& value);
     static void Write(JsonWriter& writer, const std::string& value) { writer.Text(value); }
 };
@@ -74,7 +74,8 @@ struct CodecFor<TimeSpan> {
     static void Write(JsonWriter& writer, TimeSpan value) { writer.Text(ToText(value)); }
 };
 
-/// Enumerations travel as their numbers, also those without a name. Authored content may write "Boss, Ladder".
+/// Reads an enumeration from its number, even if the value has no name, or from names such as "Boss, Ladder", which
+/// authored files use.
 std::int32_t ReadEnum(JsonReader& reader, const EnumTable* names);
 template <class E>
     requires std::is_enum_v<E>
@@ -100,7 +101,7 @@ struct CodecFor<std::optional<T>> {
 };
 
 template <class T>
-struct CodecFor<std::vector<T>> {  // null reads as empty; what was there before goes
+struct CodecFor<std::vector<T>> {  // null is read as an empty list; reading replaces the old elements
     static void Read(JsonReader& reader, std::vector<T>& value) {
         value.clear();
         if (!reader.IsNull()) reader.List([&] { CodecFor<T>::Read(reader, value.emplace_back()); });
@@ -112,7 +113,7 @@ struct CodecFor<std::vector<T>> {  // null reads as empty; what was there before
     }
 };
 
-/// The keys of a map: texts, whole numbers, or names of an enumeration. False for a name that it does not have.
+/// Converts a map's key from and to text: a string, an integer or the name of an enumeration's value. False: unknown name.
 struct MapKey {
     static bool Read(std::string_view text, std::string& key) {
         key = text;
@@ -178,7 +179,7 @@ template <class T>
 concept IsRecord = requires { T::RecordName; };
 
 template <IsRecord T>
-struct CodecFor<T> {  // null reads as a new record
+struct CodecFor<T> {  // null is read as a default record
     static void Read(JsonReader& reader, T& value) {
         if (reader.IsNull()) value = T{};
         else reader.Record(&value, T::Info());

@@ -9,7 +9,7 @@ namespace kestrova {
 template <class>
 class FunctionRef;
 
-/// A parameter that takes any callable and calls it before the function returns. It is never kept.
+/// A reference to any callable, for parameters. Don't store it: the callable may end with the call.
 template <class Result, class... Args>
 class FunctionRef<Result(Args...)> {
 public:

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::string_view space = " \n\r\t";
 
-/// Whether a secret's name stands just before this colon, written in any case: so members are read.
+/// Whether the member before this colon is a secret. Ignores case, as the reader does.
 bool NamesSecret(std::string_view json, std::size_t colon) {
     static constexpr std::string_view secrets[] = {
         R"("AuthToken")",   R"("ClientAccessToken")", R"("Signature")", R"("GameCenterSignature")",
@@ -25,7 +25,7 @@ bool NamesSecret(std::string_view json, std::size_t colon) {
     });
 }
 
-/// The place behind the text that opens here, or the end where it never closes.
+/// The index after the closing quote of the string that starts at `open`, or the end of the text if it never closes.
 std::size_t EndOfText(std::string_view json, std::size_t open) {
     std::size_t i = open + 1;
     while (i < json.size() && json[i] != '"') i += json[i] == '\\' ? 2 : 1;
@@ -46,11 +46,11 @@ void json_detail::Read(std::string_view json, void* value, const Codec& form, st
     }
 }
 
-/// An answer may be huge; its first lines tell what it is.
+/// Shortens a text for the log: answers may be huge.
 static std::string_view Beginning(std::string_view text) {
     std::size_t end = 4'000;
     if (text.size() <= end) return text;
-    while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // not within a character
+    while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;  // don't cut a UTF-8 character
     return text.substr(0, end);
 }
 

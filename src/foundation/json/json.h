@@ -6,15 +6,15 @@ namespace kestrova {
 
 enum class JsonLayout { Compact, Indented };
 
-/// Any value as JSON. A record at the top does not name its type.
+/// Converts a value to JSON. A record at the top level is written without "$type".
 template <class T>
 std::string ToJson(const T& value, JsonLayout layout = JsonLayout::Compact);
 
-/// A value from JSON. A text that is none, or does not fit, is logged and raises SerializationError.
+/// Reads a value from JSON. Invalid JSON, or JSON of another type, is logged and throws SerializationError.
 template <class T>
 T FromJson(std::string_view json);
 
-/// For everything that is logged: the text with the values of tokens, signatures and receipts replaced by "***".
+/// Replaces the values of tokens, signatures and receipts by "***". Call it for all JSON that is logged.
 std::string MaskCredentials(std::string_view json);
 
 namespace json_detail {

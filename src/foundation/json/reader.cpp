@@ -18,12 +18,12 @@ namespace ondemand = simdjson::ondemand;
 namespace {
 
 constexpr int DeepestLevel = 200;
-// The parser asks for 64; names are compared up to their own length beyond.
+// Bytes after the text: simdjson needs 64, and IsNamed may read up to a name's length beyond the end.
 constexpr std::size_t Padding = 128;
 
 bool IsSpace(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 
-/// Strings end on the line where they begin, and all letters are UTF-8.
+/// Whether the line is valid UTF-8 and closes all its strings.
 bool IsWhole(std::string_view line) {
     bool isInString = false;
     for (std::size_t i = 0; i < line.size(); ++i) {
@@ -34,7 +34,7 @@ bool IsWhole(std::string_view line) {
     return !isInString && simdjson::validate_utf8(line);
 }
 
-/// What one reading needs of memory. Each thread keeps a small one for its next text.
+/// The buffers for parsing one text. Each thread keeps a small one for reuse.
 struct Workspace {
     ondemand::parser Parser;
     std::unique_ptr<char[]> Buffer;
@@ -57,12 +57,12 @@ struct Workspace {
     }
 };
 
-/// Whether a name, as it stands in the text, is this one.
+/// Whether `key`, which points into the JSON text, is this name.
 bool IsNamed(const char* key, std::string_view name) {
     return std::memcmp(key, name.data(), name.size()) == 0 && key[name.size()] == '"';
 }
 
-/// For names that no field has as they stand. By itself: inside the search it would slow down all others.
+/// Searches without regard to case. noinline: inlined into FindField, it would slow down the usual search.
 [[gnu::noinline]] const Field* FindFieldInAnyCase(const RecordInfo& type, const char* key) {
     for (const Field& field : type.Fields)
         if (key[field.Name.size()] == '"' && strncasecmp(key, field.Name.data(), field.Name.size()) == 0)
@@ -70,7 +70,7 @@ bool IsNamed(const char* key, std::string_view name) {
     return nullptr;
 }
 
-/// Members mostly come in the order of the fields, so the search begins behind the one found last.
+/// Starts the search at `next`, after the field found last, since members mostly have the order of the fields.
 const Field* FindField(const RecordInfo& type, const char* key, std::size_t& next) {
     for (std::size_t tries = type.Fields.size(); tries > 0; --tries) {
         if (next == type.Fields.size()) next = 0;
@@ -82,8 +82,8 @@ const Field* FindField(const RecordInfo& type, const char* key, std::size_t& nex
 
 }  // namespace
 
-/// The text on its way through simdjson. It is copied into a list of one element, since the parser treats a value at
-/// the top unlike all others. Values are never copied: they live in the loop that runs over their container.
+/// Parses the text with simdjson. The text is copied into an array with one element, because simdjson treats a top-level
+/// value differently. simdjson's values are not copied: each lives in the loop over its container.
 class JsonReader::Parsing {
 public:
     Parsing(std::string_view text, const ReadOptions& options) : Options(options), text_(text) {
@@ -117,8 +117,8 @@ public:
         if (!document_.current_location().error()) Refuse("There is more text after the value.");
     }
 
-    /// Reads an object into `record`. If there is none yet, one is made for `reference`: of the type that the object
-    /// names at its start, else of the declared one.
+    /// Reads an object into `record`. If `record` is null, creates it for `reference`, with the type from the object's
+    /// "$type" or else the declared type.
     void ReadRecord(JsonReader& reader, void* record, const RecordInfo* type, RecordRef* reference) {
         std::size_t next = 0;
         bool isFirst = true;
@@ -158,7 +158,7 @@ public:
 
     std::string_view Token() const { return Value->raw_json_token(); }
 
-    /// That part of the caller's text which was copied here.
+    /// Converts a part of the copied text to the same part of the caller's text.
     std::string_view Original(std::string_view part) const {
         while (!part.empty() && IsSpace(part.back())) part.remove_suffix(1);
         return text_.substr(std::size_t(part.data() - buffer_) - 1 + shift_, part.size());
@@ -170,7 +170,7 @@ public:
     ondemand::value* Value = nullptr;
 
 private:
-    /// While a container is read. Afterwards the reader stands on the container again, for messages.
+    /// Makes an element of a container the reader's current value, and restores the container afterwards, for error messages.
     class Level {
     public:
         Level(Parsing& parsing, char bracket, std::string_view expected)
@@ -197,7 +197,7 @@ private:
         ondemand::object object = Take(Value->get_object());
         for (auto member : object) {
             if (member.error()) FailToParse(member.error());
-            // A reference into the loop: copying the parser's fields is slow.
+            // A reference, since copying simdjson's fields is slow.
             auto& field = const_cast<ondemand::field&>(std::as_const(member).value_unsafe());
             key_ = &field;
             Value = &field.value();
@@ -231,7 +231,7 @@ private:
         FailAt(at, simdjson::error_message(error));
     }
 
-    /// The parser says of the text as a whole that some string does not end, or that some letters are unknown.
+    /// Finds the line with an open string or invalid UTF-8. simdjson reports these errors without a position.
     const char* EndOfBrokenLine() const {
         const char* const end = buffer_ + size_ - 1;
         const char* lineEnd = buffer_;
@@ -260,7 +260,7 @@ private:
     }
 
     std::string_view text_;
-    std::size_t shift_;  // of the text's start against the caller's: a byte order mark
+    std::size_t shift_;  // the length of a byte order mark that was skipped in the caller's text
     std::size_t size_;
     std::unique_ptr<Workspace> workspace_;
     char* buffer_;
@@ -320,7 +320,7 @@ double JsonReader::Double() {
     double value = 0;
     if (!parsing_.Value->get_double().get(value)) return value;
     constexpr double infinity = std::numeric_limits<double>::infinity();
-    if (Next() == Form::Text) {  // as the writer puts what JSON has no numbers for
+    if (Next() == Form::Text) {  // NaN and infinities, which the writer writes as strings
         const std::string_view text = Text();
         if (text == "NaN") return std::numeric_limits<double>::quiet_NaN();
         if (text == "Infinity") return infinity;
@@ -340,7 +340,7 @@ std::string_view JsonReader::Text() {
     if (token[0] != '"') Fail("A text was expected.");
     token = token.substr(1, token.rfind('"') - 1);  // white space may follow the closing quote
     if (token.find('\\') != token.npos) return parsing_.Take(parsing_.Value->get_string());
-    parsing_.Take(parsing_.Value->get_raw_json_string());  // without escapes the text may stay where it is
+    parsing_.Take(parsing_.Value->get_raw_json_string());  // without escapes no copy is needed
     return token;
 }
 
@@ -355,7 +355,7 @@ std::string_view JsonReader::Raw() {
     }
 }
 
-/// A list may say its type, too: {"$type": …, "$values": […]}.
+/// Also accepts a list with its type: {"$type": …, "$values": […]}.
 void JsonReader::List(FunctionRef<void()> readElement) {
     if (Next() != Form::Record) return parsing_.ReadElements(readElement);
     bool isList = false;

@@ -12,38 +12,39 @@ class RecordRef;
 struct RecordInfo;
 
 struct ReadOptions {
-    std::string_view Source = {};  // the file, for messages
-    bool AllowsUnknown = true;     // authored content says false: a misspelt member is an error there
-    void* Scope = nullptr;  // whatever the codecs of authored content need; JsonReader::Scope gives it back
-    std::string_view Whole = {};  // the text of which the read one is a part: messages then give its lines
+    std::string_view Source = {};  // file name for error messages
+    bool AllowsUnknown = true;     // false for authored files, where unknown members are misspelt
+    void* Scope = nullptr;         // context for the codecs of authored files, available as JsonReader::Scope
+    /// The file's whole text if only a part of it is read, for the line numbers in error messages
+    std::string_view Whole = {};
 };
 
-/// Stands on one value of a JSON text. A codec takes it with one call; what it leaves is skipped. A value of another
-/// form raises SerializationError with the member's path and line.
+/// Points to one value of a JSON text. A codec reads it with one call; unread values are skipped. Reading another type of
+/// value throws SerializationError with the member's path and line.
 class JsonReader {
 public:
     JsonReader(const JsonReader&) = delete;
     JsonReader& operator=(const JsonReader&) = delete;
 
-    /// What stands here: a number with a point or an exponent is a Fraction, an object that begins with "$type" a
-    /// Record. Takes nothing.
+    /// The type of the current value, without reading it. Numbers with a point or an exponent are a Fraction, objects that
+    /// begin with "$type" a Record.
     enum class Form : std::uint8_t { Null, Bool, Integer, Fraction, Text, List, Object, Record };
     Form Next() const;
 
-    bool IsNull();  // takes the value only if it is null
+    bool IsNull();  // reads the value if it is null
     bool Bool();
-    std::int32_t Int32();  // 5.0 is no whole number
+    std::int32_t Int32();  // 5.0 is an error
     std::int64_t Int64();
     std::uint64_t UInt64();
     double Double();
-    std::string_view Digits();  // a number as it is written
-    std::string_view Text();    // lives as long as the reader
-    std::string_view Raw();     // the value's own part of the text
+    std::string_view Digits();  // the text of a number
+    std::string_view Text();    // valid as long as the reader
+    std::string_view Raw();     // the JSON text of the value
 
     void List(FunctionRef<void()> readElement);
     void Object(FunctionRef<void(std::string_view name)> readMember);
     void Record(void* record, const RecordInfo& type);
-    /// Makes a record, or null. Without a declared type the object must name its own.
+    /// Reads a new record or null into `reference`. If `declared` is null, the object must have a "$type".
     void Reference(RecordRef& reference, const RecordInfo* declared);
 
     [[noreturn]] void Fail(std::string_view why) const;
@@ -51,13 +52,13 @@ public:
 
 private:
     friend void ReadJson(std::string_view, FunctionRef<void(JsonReader&)>, const ReadOptions&);
-    class Parsing;  // the only place that knows the parser
+    class Parsing;  // hides simdjson from this header
     explicit JsonReader(Parsing& parsing) : parsing_(parsing) {}
 
     Parsing& parsing_;
 };
 
-/// Reads one text: `read` gets a reader that stands on its value.
+/// Parses a text and calls `read` with a reader for its top-level value.
 void ReadJson(std::string_view text, FunctionRef<void(JsonReader&)> read, const ReadOptions& options = {});
 
 }  // namespace kestrova

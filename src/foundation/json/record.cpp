@@ -12,7 +12,7 @@ namespace kestrova {
 
 namespace {
 
-/// Stands in memory just before each record on the heap.
+/// Stored in memory directly before each record on the heap.
 struct alignas(16) Header {
     const RecordInfo* Type;
     std::atomic<int> Owners = 1;
@@ -60,7 +60,7 @@ void RecordRef::AddOwner(void* record) { Header::Of(record).Owners.fetch_add(1, 
 
 void RecordRef::RemoveOwner(void* record) noexcept {
     Header& header = Header::Of(record);
-    // Most records have one owner only, and nobody else can come in between then.
+    // A single owner needs no atomic decrement: no other thread can copy the reference.
     const bool isLast = header.Owners.load(std::memory_order_acquire) == 1 ||
                         header.Owners.fetch_sub(1, std::memory_order_acq_rel) == 1;
     if (!isLast) return;

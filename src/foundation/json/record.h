@@ -4,32 +4,32 @@
 #include <string_view>
 #include <utility>
 
-// offsetof of records that derive from others: the compilers used here lay them out like plain structs.
+// offsetof is used on derived records, which is only conditionally supported. clang and gcc support it.
 #pragma GCC diagnostic ignored "-Winvalid-offsetof"
 
 namespace kestrova {
 
 struct RecordInfo;
 
-/// The first line of a record, with its base if it has one: RECORD(SoldierDTO, AbstractSoldierDTO). The .cpp beside
-/// the header says REGISTER_RECORD(SoldierDTO).
+/// The first line in the body of a record, with its base class if it has one: RECORD(SoldierDTO, AbstractSoldierDTO). The
+/// .cpp file needs REGISTER_RECORD(SoldierDTO).
 #define RECORD(Type, ...)                  \
     BEGIN_RECORD(Type, false, __VA_ARGS__) \
     static const ::kestrova::RecordInfo& Info();
 
-/// A record that exists only as one of its derived records.
+/// Like RECORD, for an abstract base class.
 #define ABSTRACT_RECORD(Type, ...)        \
     BEGIN_RECORD(Type, true, __VA_ARGS__) \
     static const ::kestrova::RecordInfo& Info();
 
-/// A member that travels, with its default: FIELD(int, FightingSquadIndex, -1). One a line, below RECORD. A type with
-/// a comma goes in brackets: FIELD((Dictionary<BaseParameter, int>), Points).
+/// Declares a member that is read and written as JSON, with its default value: FIELD(int, FightingSquadIndex, -1). Write
+/// each on its own line below RECORD. A type with a comma needs brackets: FIELD((Dictionary<BaseParameter, int>), Points).
 #define FIELD(Type, Name, ...) DECLARE_FIELD(#Name, false, Type, Name, __VA_ARGS__)
 
-/// A member whose name in JSON cannot be one in C++: FIELD_AS("$values", std::vector<Impact>, Items).
+/// Like FIELD, with another name in JSON: FIELD_AS("$values", std::vector<Impact>, Items).
 #define FIELD_AS(JsonName, Type, Name, ...) DECLARE_FIELD(JsonName, false, Type, Name, __VA_ARGS__)
 
-/// A reference of an authored component that may stay empty.
+/// Like FIELD, for a component's reference that templates may leave out.
 #define OPTIONAL(Type, Name) DECLARE_FIELD(#Name, true, Type, Name, )
 
 #define BEGIN_RECORD(Type, Abstract, ...)                                  \
@@ -48,7 +48,7 @@ struct RecordInfo;
             JsonName, offsetof(R, Name), IsOptional};                                                        \
     }
 
-// WITHOUT_BRACKETS((A<B, C>)) and WITHOUT_BRACKETS(A) give the bare type.
+// Removes optional brackets: both WITHOUT_BRACKETS((A<B, C>)) and WITHOUT_BRACKETS(A) are types.
 #define WITHOUT_BRACKETS(Type) JOIN_BRACKETS(OPEN_BRACKETS Type)
 #define OPEN_BRACKETS(...) OPEN_BRACKETS __VA_ARGS__
 #define JOIN_BRACKETS(...) DROP_BRACKETS(__VA_ARGS__)
@@ -62,9 +62,9 @@ using BaseOrVoid = Base;
 
 constexpr int MostLines = 250;
 
-// How the fields are found: every FIELD line adds an overload of DescribeField for its own line. A call with
-// UpToLine<n>* takes the closest base class, which is the nearest field at or above line n. So one call after the
-// other walks from the last field to the first, without a list that somebody must keep.
+// Enumerates the fields without a list: each FIELD adds an overload of DescribeField for its own line number. Overload
+// resolution for UpToLine<n>* chooses the nearest field at or above line n. So repeated calls visit all fields from the
+// last to the first.
 template <int Line>
 struct UpToLine : UpToLine<Line - 1> {};
 template <>
@@ -82,7 +82,7 @@ struct FieldAt {
 
 }  // namespace record_detail
 
-/// A counted reference to any record on the heap, which knows its type. Ref<T> is the one to use.
+/// A reference-counted pointer to a record of any type. Prefer Ref<T>, which knows the type.
 class RecordRef {
 public:
     RecordRef() = default;
@@ -99,11 +99,13 @@ public:
     }
 
     explicit operator bool() const { return record_ != nullptr; }
-    friend bool operator==(const RecordRef&, const RecordRef&) = default;  // one and the same record
+    /// True for the same record, not for equal ones
+    friend bool operator==(const RecordRef&, const RecordRef&) = default;
 
     void* Address() const { return record_; }
-    const RecordInfo& Type() const;         // the type it was made with; not for null
-    bool Is(const RecordInfo& type) const;  // of that type or derived from it; null is nothing
+    const RecordInfo& Type() const;  // the record's dynamic type; don't call it on null
+    /// Whether the record has that type or derives from it; false for null
+    bool Is(const RecordInfo& type) const;
     static RecordRef Make(const RecordInfo& type);
 
 protected:
@@ -113,7 +115,7 @@ protected:
     void* record_ = nullptr;
 };
 
-/// A record that may be null, shared, derived or recursive. A copy is the same record; `->` on null raises
+/// A reference-counted pointer to a record of type T or a derived type. Copies share the record. `->` on null throws
 /// NullReferenceError.
 template <class T>
 class Ref : public RecordRef {
@@ -131,12 +133,12 @@ public:
     }
     T* operator->() const { return &**this; }
 
-    /// The record as a derived type; null when it is something else.
+    /// Casts to a derived type. Null if the record has another type.
     template <class Derived>
     Ref<Derived> As() const {
         return Is(Derived::Info()) ? Ref<Derived>::Cast(*this) : Ref<Derived>();
     }
-    /// For a reference whose type has been tested.
+    /// Casts without a check. Test the type with Is first.
     static Ref Cast(const RecordRef& tested) {
         Ref result;
         static_cast<RecordRef&>(result) = tested;
@@ -144,7 +146,7 @@ public:
     }
 };
 
-/// A new record on the heap: New<LoginRequestDTO>(), New(SoldierIdentity{7, Camp::Defender}).
+/// Creates a record on the heap: New<LoginRequestDTO>(), New(SoldierIdentity{7, Camp::Defender}).
 template <class T>
 Ref<T> New(T value = {}) {
     const RecordRef made = RecordRef::Make(T::Info());

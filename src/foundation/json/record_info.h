@@ -11,15 +11,15 @@ namespace kestrova {
 class JsonReader;
 class JsonWriter;
 
-/// How values of one type look in JSON; codecs.h makes them.
+/// Functions that convert a type from and to JSON, taken from its CodecFor.
 struct Codec {
     void (*Read)(JsonReader& reader, void* value);
     void (*Write)(JsonWriter& writer, const void* value);
-    /// Only of references between authored objects: looks for the target of that name in `scope`.
+    /// Only for references between authored objects: finds the target by name in `scope`.
     bool (*Bind)(void* value, void* scope, std::string_view name);
 };
 
-/// One member of a record.
+/// A field of a record, declared by FIELD.
 struct Field {
     std::string_view Name;
     std::size_t Offset;
@@ -30,32 +30,31 @@ struct Field {
     const void* In(const void* record) const { return static_cast<const std::byte*>(record) + Offset; }
 };
 
-/// What the records of a namespace call themselves in "$type": "<Space>.<record>, <Module>". Without a space it is the
-/// bare name.
+/// How a namespace's records are named in "$type": "<Space>.<record>, <Module>", or only "<record>" without a Space.
 struct RecordSpaceName {
     std::string_view Space;
     std::string_view Module;
 };
 
-/// All that is known of a record. Made before main() and never changed or freed, so that every thread may read it.
+/// The description of a record type. Created before main() and constant from then on, so all threads may read it.
 struct RecordInfo {
     RecordInfo(std::string_view name, const RecordInfo* base, std::span<const Field> ownFields,
                std::size_t size, void (*construct)(void*), void (*destroy)(void*));
 
     std::string Name;
-    std::string TypeName;  // the text of "$type"; empty for generic records, which never carry one
+    std::string TypeName;  // as in "$type"; empty for generic records, which have none
     const RecordInfo* Base;
-    std::vector<Field> Fields;  // the base's come first
+    std::vector<Field> Fields;  // including the base's, which come first
     std::size_t Size;
-    void (*Construct)(void* place);  // none for abstract records
+    void (*Construct)(void* place);  // null for abstract records
     void (*Destroy)(void* record);
 
     bool IsOrDerivesFrom(const RecordInfo& other) const;
     const Field* FindField(std::string_view name) const;
 
-    /// Makes the record known under its full name. Two of one name stop the program at its start.
+    /// Registers the record under its full name. Two records with the same name abort the program at its start.
     const RecordInfo& Enter(const RecordSpaceName& space);
-    static const RecordInfo* Find(std::string_view typeName);  // none: there is no such record
+    static const RecordInfo* Find(std::string_view typeName);  // null if no record has this name
     static std::vector<const RecordInfo*> All();
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// For the .cpp files that register records, and for headers with generic ones.
+// Include this in .cpp files that register records, and in headers that declare GENERIC_RECORDs.
 
 #include "foundation/json/codecs.h"
 #include "foundation/json/value.h"
@@ -10,7 +10,7 @@
 
 namespace kestrova {
 
-/// A namespace whose records appear in "$type" has a constant of this name of its own.
+/// The default for namespaces without a name in "$type". Other namespaces declare a RecordSpace of their own.
 inline constexpr RecordSpaceName RecordSpace{};
 
 namespace record_detail {
@@ -19,7 +19,7 @@ template <class T, int Line>
 using NearestField =
     decltype(T::DescribeField(static_cast<UpToLine<Line>*>(nullptr), static_cast<T*>(nullptr)));
 
-/// Calls `take` with each field, from the last to the first.
+/// Calls `take` for each field of T, from the last to the first.
 template <class T, int Line = MostLines, class Take>
 constexpr void ForEachField(Take take) {
     if constexpr (!std::is_void_v<NearestField<T, Line>>) {
@@ -49,8 +49,8 @@ inline constexpr auto FieldsOf = MakeFields<T>();
 
 [[noreturn]] void ThrowMisplacedBase(std::string_view record);
 
-/// The base's description. Refuses records whose base is not named or does not stand at their start: a base is read
-/// and written at the record's own address.
+/// The base's description. Checks at compile time that RECORD names the base and that it lies at the record's start,
+/// because its fields are accessed through the record's address.
 template <class T>
 const RecordInfo* BaseInfo() {
     using Base = typename T::RecordBase;
@@ -79,7 +79,7 @@ RecordInfo& MakeInfo() {
 
 }  // namespace record_detail
 
-/// RECORD for a template. It needs no registration and never names itself in "$type".
+/// Like RECORD, for a class template. Needs no REGISTER_RECORD and is written without "$type".
 #define GENERIC_RECORD(Type, ...)                                              \
     BEGIN_RECORD(Type, false, __VA_ARGS__)                                     \
     static const ::kestrova::RecordInfo& Info() {                              \

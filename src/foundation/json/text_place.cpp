@@ -9,8 +9,8 @@ namespace {
 
 struct Container {
     bool IsList = false;
-    std::size_t Index = 0;    // of the element, in a list
-    std::string_view Member;  // the last name, in an object
+    std::size_t Index = 0;    // the element's index in an array
+    std::string_view Member;  // the last member's name in an object
 };
 
 std::string PathOf(const std::vector<Container>& containers) {

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Where in a JSON text an offset lies, for messages: "Content.Army.Soldiers[3].Grade (line 12)".
+/// Describes an offset in a JSON text for error messages: "Content.Army.Soldiers[3].Grade (line 12)".
 std::string DescribePlace(std::string_view json, std::size_t offset);
 
 }  // namespace kestrova

@@ -7,13 +7,12 @@
 
 namespace kestrova {
 
-/// JSON kept as its text, to be read later or passed on unread.
+/// Unparsed JSON text, to be parsed later or passed on.
 struct RawJson {
     std::string Text = "null";
 };
 
-/// A value whose type only the data tells: null, a flag, a 32-bit number, a fraction, a text, a record that names its
-/// type, or any other JSON.
+/// A value of dynamic type: null, bool, int32, double, string, a record with "$type", or any other JSON as RawJson.
 class Value {
 public:
     Value() = default;
@@ -28,12 +27,12 @@ public:
     }
     template <class E>
         requires std::is_enum_v<E>
-    Value(E value) : content_(std::int32_t(value)) {}  // enumerations travel as their numbers
+    Value(E value) : content_(std::int32_t(value)) {}  // enumerations are stored as their numbers
 
     bool IsNull() const { return std::holds_alternative<std::monostate>(content_); }
 
-    /// As int, an enumeration, bool, double, std::string, RawJson or Ref<record>; InvalidCastError if it is none. Null
-    /// is a null Ref and an empty text.
+    /// Converts to int, an enumeration, bool, double, std::string, RawJson or Ref<record>. Throws InvalidCastError if the
+    /// value has another type. Null converts to a null Ref or an empty string.
     template <class T>
     T To() const {
         if constexpr (std::is_enum_v<T>) return T(To<std::int32_t>());
@@ -66,11 +65,11 @@ private:
     Content content_;
 };
 template <>
-double Value::To<double>() const;  // whole numbers, too
+double Value::To<double>() const;  // also converts integers
 template <>
 std::string Value::To<std::string>() const;
 template <>
-RecordRef Value::To<RecordRef>() const;  // a record of any type; null if it is none
+RecordRef Value::To<RecordRef>() const;  // null if the value is not a record
 
 template <>
 struct CodecFor<RawJson> {

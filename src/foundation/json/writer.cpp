@@ -54,7 +54,7 @@ void JsonWriter::Fraction(T value) {
     if (std::isinf(value)) return Text(value < 0 ? "-Infinity" : "Infinity");
     const std::size_t start = text_.size();
     Number(value);
-    // A point shows the reader that this is a fraction, whatever its value.
+    // Write a point even for whole values, so that the reader finds a fraction again.
     if (text_.find_first_of(".e", start) == text_.npos) text_ += ".0";
 }
 template void JsonWriter::Number(std::int64_t);

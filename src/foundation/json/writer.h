@@ -10,7 +10,7 @@ namespace kestrova {
 class RecordRef;
 struct RecordInfo;
 
-/// Writes a JSON text from left to right. Commas and line breaks come by themselves.
+/// Writes JSON from left to right and adds commas and line breaks itself.
 class JsonWriter {
 public:
     explicit JsonWriter(bool isIndented = false) : isIndented_(isIndented) {}
@@ -48,7 +48,7 @@ private:
 
     std::string text_;
     bool isIndented_;
-    bool isEmpty_ = true;  // nothing stands in the innermost container yet
+    bool isEmpty_ = true;  // whether the innermost container has no element yet
     bool followsName_ = false;
     std::size_t depth_ = 0;
 };

@@ -5,12 +5,12 @@
 
 namespace kestrova {
 
-/// What a log writes: from this level on.
+/// The least severe level that the log writes.
 ENUM(LogLevel, Info, Warnings, Errors, Off)
 
-LogLevel ParseLogLevel(std::string_view name);  // any other text: ArgumentError
+LogLevel ParseLogLevel(std::string_view name);  // throws ArgumentError for an unknown name
 LogLevel ToLogLevel(LogKind kind);
-/// A line of level `toCheck` passes when everything from `minimum` on is written.
+/// Whether the log writes lines of level `toCheck` if `minimum` is its least level.
 constexpr bool IsGreaterThenOrEqual(LogLevel toCheck, LogLevel minimum) {
     if (minimum == LogLevel::Info) return true;
     return toCheck >= minimum && minimum < LogLevel::Off;

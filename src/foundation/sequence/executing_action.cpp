@@ -5,7 +5,7 @@ namespace kestrova {
 ExecutingAction::Pointer ExecutingAction::Empty() { return std::make_shared<FunctionalityAction>(nullptr); }
 
 void ExecutingAction::InvokeNextActions() {
-    const Actions next = NextActions();  // a step may change the chain, or end its owner
+    const Actions next = NextActions();  // a copy: an action may change the list or destroy this object
     for (const Pointer& action : next)
         if (action) action->Execute();
 }

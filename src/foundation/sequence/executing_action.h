@@ -6,8 +6,7 @@
 
 namespace kestrova {
 
-/// A step of something that happens: it ends at once or after a while, and then starts the next ones. Steps are made for
-/// one run.
+/// A step of a sequence. When it completes, at once or later, it starts the next steps. Each object runs once.
 class ExecutingAction : public std::enable_shared_from_this<ExecutingAction> {
 public:
     using Pointer = std::shared_ptr<ExecutingAction>;
@@ -18,13 +17,13 @@ public:
     ExecutingAction& operator=(const ExecutingAction&) = delete;
     virtual ~ExecutingAction() = default;
 
-    static Pointer Empty();  // does nothing and goes on
+    static Pointer Empty();  // completes at once without doing anything
 
     virtual const Actions& NextActions() const { return nextActions_; }
     virtual void Execute() = 0;
-    /// Cuts off what has not begun. A step that waits stops waiting.
+    /// Cancels the steps that have not started. A step that waits stops waiting.
     virtual void TryInterrupt();
-    /// In place of the others.
+    /// Replaces the next steps.
     virtual void AddNextRange(Actions nextActions) { nextActions_ = std::move(nextActions); }
 
 protected:
@@ -34,7 +33,7 @@ private:
     Actions nextActions_;
 };
 
-/// Calls a function.
+/// A step that calls a function.
 class FunctionalityAction : public ExecutingAction {
 public:
     explicit FunctionalityAction(std::function<void()> function) : function_(std::move(function)) {}
@@ -44,7 +43,7 @@ private:
     std::function<void()> function_;
 };
 
-/// Goes on when it has been reached Count times.
+/// A step that completes when it has been started Count times.
 class CounterAction : public ExecutingAction {
 public:
     explicit CounterAction(int count) : Count(count) {}
@@ -55,7 +54,7 @@ private:
     int executionTimes_ = 0;
 };
 
-/// One step after the other. Without any it ends at once.
+/// Runs steps one after the other. Completes at once if it has none.
 class LinearMultyAction : public ExecutingAction {
 public:
     explicit LinearMultyAction(Actions actions);
@@ -70,7 +69,7 @@ private:
     Pointer firstAction_, lastAction_;
 };
 
-/// All at once; it goes on when the last one has ended.
+/// Runs steps side by side and completes when the last one has completed.
 class ParallelMultyAction : public ExecutingAction {
 public:
     explicit ParallelMultyAction(Actions actions);

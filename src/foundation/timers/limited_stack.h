@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// A stack that forgets its oldest item when it is full.
+/// A stack of limited size. Pushing to a full stack removes the oldest item.
 template <class T>
 class LimitedStack {
 public:
@@ -16,7 +16,7 @@ public:
 
     std::size_t Limit;
 
-    const std::vector<T>& Items() const { return items_; }  // the oldest first
+    const std::vector<T>& Items() const { return items_; }  // oldest first
     std::size_t Count() const { return items_.size(); }
     const T& Peek() const {
         if (items_.empty()) throw InvalidOperationError("The stack is empty.");

@@ -6,12 +6,12 @@
 
 namespace kestrova {
 
-/// From this moment on a timer runs at this speed.
+/// A change of a timer's speed.
 struct QuickTimerPoint {
     RECORD(QuickTimerPoint)
     FIELD(DateTime, Timestamp)
-    FIELD(double, Speed)     // share of the whole timer in a millisecond
-    FIELD(double, Progress)  // at the moment, from 0 to 1
+    FIELD(double, Speed)     // progress in each millisecond from Timestamp on
+    FIELD(double, Progress)  // at Timestamp, from 0 to 1
 };
 
 struct TimerPoints : LimitedStack<QuickTimerPoint> {
@@ -20,27 +20,28 @@ struct TimerPoints : LimitedStack<QuickTimerPoint> {
     explicit TimerPoints(std::vector<QuickTimerPoint> items) : LimitedStack(StackSize, std::move(items)) {}
 };
 
-/// The timer of every process that the server decides. It may be sped up for a while without losing what it has done.
-/// All times are UTC of the device's clock, unless somebody passes his own.
+/// The timer of a process that the server started, such as training or healing. It can be sped up for a while and keeps
+/// its progress. Times are UTC by the device's clock, unless the caller passes `now`.
 struct QuickTimer {
     RECORD(QuickTimer)
-    FIELD(DateTime, StartTime)  // not set: it does not run
+    FIELD(DateTime, StartTime)  // not set while the timer does not run
     FIELD(TimeSpan, Duration)
     FIELD(TimerPoints, Points)
 
     static QuickTimer CreateCompleted(TimeSpan duration, DateTime completedOn);
 
-    // On a timer that runs already, or does not run, these raise InvalidOperationError.
+    // Start throws InvalidOperationError if the timer runs, the others if it does not.
     void Start(TimeSpan duration, DateTime now = UtcNow());
-    void ChangeDuration(TimeSpan value, DateTime now = UtcNow());  // shorter by it
+    void ChangeDuration(TimeSpan value, DateTime now = UtcNow());  // shortens the duration by `value`
     DateTime CompleteTime() const;
 
     void Stop();
-    void ChangeDurationSafe(TimeSpan value, DateTime now = UtcNow());  // by what is left at most
+    /// Shortens the duration, at most by the remaining time
+    void ChangeDurationSafe(TimeSpan value, DateTime now = UtcNow());
     void Accelerate(double multiplier, TimeSpan duration, DateTime now = UtcNow());
 
     bool IsStarted() const { return StartTime != DateTime{}; }
-    TimeSpan RemainingTime(DateTime now = UtcNow()) const;  // below 0 once it is over
+    TimeSpan RemainingTime(DateTime now = UtcNow()) const;  // negative after the end
     bool IsCompleted(DateTime now = UtcNow()) const;
     bool IsSpeedUpRunning(DateTime now = UtcNow()) const;
     TimeSpan SpeedUpRemainingTime(DateTime now = UtcNow()) const;

@@ -11,7 +11,7 @@ static float ShareDone(TimeSpan remaining, TimeSpan duration) {
 Runnable::Runnable(Ref<QuickTimer> timer, TimeSpan completeDeltaTime)
     : timer_(std::move(timer)), completeDeltaTime_(completeDeltaTime) {}
 
-/// One that was never started has no time left, however far the server's clock is from the device's.
+/// 0 for a timer that was never started, regardless of the difference between the server's clock and the device's.
 TimeSpan Runnable::TimeRemaining() const {
     if (!timer_->IsStarted()) return TimeSpan{} - completeDeltaTime_;
     return ServerTime::GetServerRemainingTime(timer_->RemainingTime()) - completeDeltaTime_;

@@ -8,27 +8,27 @@
 
 namespace kestrova {
 
-/// Something that takes time.
+/// A timer with a start and an end.
 class ITimer {
 public:
     virtual ~ITimer() = default;
     virtual TimeSpan TimeRemaining() const = 0;
 };
 
-/// Something that is to be completed when its time has come.
+/// A process that Scheduler completes when its time is over.
 class IRunnable : public ITimer {
 public:
     virtual bool ReadyToComplete() const = 0;
     virtual void Complete() = 0;
-    virtual float Progress() const = 0;  // up to 1
+    virtual float Progress() const = 0;  // from 0 to 1
 };
 
 using Runnables = std::vector<std::shared_ptr<IRunnable>>;
 
-/// A process on a timer of the server, measured by the server's clock.
+/// A process with a QuickTimer from the server, measured by the server's clock.
 class Runnable : public IRunnable {
 public:
-    /// It completes earlier than the timer by `completeDeltaTime`.
+    /// The process completes `completeDeltaTime` before the timer ends.
     explicit Runnable(Ref<QuickTimer> timer, TimeSpan completeDeltaTime = {});
 
     Event<Runnable&> ProcessCompleted;
@@ -50,13 +50,13 @@ private:
     bool isCompleted_ = false;
 };
 
-/// Counts down to a moment and does nothing else.
+/// A process that only counts down: completing it has no effect.
 class CountdownTimer : public Runnable {
 public:
     using Runnable::Runnable;
 };
 
-/// A timer that starts here, on whatever clock.
+/// A timer that the game itself starts, by a clock of its choice.
 class SimpleTimer : public ITimer {
 public:
     SimpleTimer() : timeProvider_(UtcNow) {}
@@ -65,12 +65,12 @@ public:
     static SimpleTimer Create(TimeSpan duration);
     static SimpleTimer CreateZero() { return Create({}); }
 
-    DateTime StartTime;  // not set: it does not run
+    DateTime StartTime;  // not set while the timer does not run
     TimeSpan Duration;
 
-    void Start(TimeSpan duration);  // one that runs: InvalidOperationError
+    void Start(TimeSpan duration);  // throws InvalidOperationError if it runs already
     bool IsStarted() const { return StartTime != DateTime{}; }
-    DateTime CompleteTime() const;  // one that does not run: InvalidOperationError
+    DateTime CompleteTime() const;  // throws InvalidOperationError if it does not run
     TimeSpan TimeRemaining() const override;
     bool IsCompleted() const { return IsStarted() && TimeRemaining() <= TimeSpan{}; }
 
@@ -78,7 +78,7 @@ private:
     TimeProvider timeProvider_;
 };
 
-/// A process on such a timer.
+/// A process with a SimpleTimer.
 class SimpleRunnable : public IRunnable {
 public:
     explicit SimpleRunnable(SimpleTimer timer) : timer_(std::move(timer)) {}

@@ -10,7 +10,7 @@ namespace kestrova {
 
 ENUM(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday)
 
-/// On which days, from which one on, and when an event starts. Without days it starts once.
+/// The launch date, weekdays and time of day at which an event starts. Without weekdays it starts only once.
 struct ScheduleData {
     RECORD(ScheduleData)
     FIELD(DateTime, LaunchDate)
@@ -18,7 +18,7 @@ struct ScheduleData {
     FIELD(std::vector<DayOfWeek>, DaysOfWeek)
 };
 
-/// When an event started last, and when it will start next.
+/// Calculates an event's last and next start.
 class ScheduleTrigger {
 public:
     explicit ScheduleTrigger(ScheduleData scheduleData);
@@ -27,7 +27,7 @@ public:
 
 private:
     bool IsScheduled(DateTime date) const;
-    /// On the first scheduled day from this one on, day by day; none before its launch.
+    /// The start on the nearest scheduled day, searched from `date` in steps of `step`. Empty before the launch date.
     std::optional<DateTime> StartNear(DateTime date, TimeSpan step) const;
 
     ScheduleData scheduleData_;
@@ -35,7 +35,7 @@ private:
 };
 
 namespace ScheduleDataUtils {
-/// How long the event that started last goes on; below 0 when it is over, 0 when there was none.
+/// The remaining time of the event's last start. Negative if it is over, 0 if the event has never started.
 TimeSpan GetRemainingTime(const ScheduleData& scheduleData, TimeSpan duration, DateTime now = UtcNow());
 TimeSpan GetNextTimeSchedule(const ScheduleData& scheduleData, DateTime now = UtcNow());
 }  // namespace ScheduleDataUtils

@@ -4,14 +4,14 @@
 
 namespace kestrova {
 
-/// Somebody with processes: the army, the arena, a battle that is being prepared.
+/// An owner of processes, such as the army or the arena.
 class IHasRunnables {
 public:
     virtual ~IHasRunnables() = default;
-    virtual Runnables GetRunnables() const = 0;  // a new list each time: handlers may change anything
+    virtual Runnables GetRunnables() const = 0;  // a new list, since handlers may change the processes
 };
 
-/// Ticks once a second of the game.
+/// Raises an event once a second of game time.
 class IMetronome {
 public:
     virtual ~IMetronome() = default;
@@ -19,7 +19,7 @@ public:
     Event<> Tick;
 };
 
-/// Completes, at every tick, all processes that are ready. Declare it after the owners that it knows.
+/// Completes all processes that are ready, at each tick of the metronome. Declare it after the owners registered with it.
 class Scheduler {
 public:
     explicit Scheduler(IMetronome& metronome);
@@ -30,7 +30,8 @@ private:
     using Entities = std::vector<const IHasRunnables*>;
     static void CheckRunnables(const std::shared_ptr<Entities>& entities);
 
-    std::shared_ptr<Entities> entities_ = std::make_shared<Entities>();  // a handler may end the scheduler
+    /// Shared: a handler may destroy the scheduler while it visits them
+    std::shared_ptr<Entities> entities_ = std::make_shared<Entities>();
     Connection tick_;
 };
 

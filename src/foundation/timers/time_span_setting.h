@@ -9,7 +9,7 @@ namespace kestrova {
 ENUM(TimeSpanEditorSerializationFormat, TotalMiliseconds = 1, TotalSeconds, TotalMinutes, TotalHours,
      TotalDays, Ticks)
 
-/// A length of time as people write it into a settings file.
+/// A time span in a settings file, written as a number and its unit.
 struct UnityTimeSpan {
     RECORD(UnityTimeSpan)
     FIELD(TimeSpanEditorSerializationFormat, SerializationFormat)
