@@ -33,7 +33,7 @@ int FromOne(Grade grade) {
 
 void Say(std::string_view line) { Logger::Log(line, DebugGroup::ANALYTIC_SYSTEM); }
 
-/// What the services learn of the player, then the event's own values.
+/// Logs a line and sends an event with the facts about the player, followed by the event's own values.
 void Send(const std::string& event, std::string_view line, const Parameters& own = {}) {
     Say(line);
     if (!HasListeners()) return LogEvent(event);
@@ -376,7 +376,7 @@ void LogChestPurchase(const std::string& chestId, const Decimal& price) {
          {{"Chests ID", chestId}, {"Price", ToText(price)}});
 }
 
-/// "knife/cash_50/vipsubscription1"
+/// Appends the parts of a reward as texts: "knife", "cash_50", "vipsubscription1".
 static void AppendRewardTexts(const PlayerReward& reward, std::vector<std::string>& texts) {
     for (const SkillData& skill : GetUnwrappedSkills(reward)) texts.push_back(LowerName(skill.Name));
     const auto add = [&](const char* pattern, int amount) {

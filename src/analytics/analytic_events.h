@@ -12,10 +12,10 @@ namespace kestrova {
 enum class BattleResult : std::int32_t;
 }
 
-/// Every event that the game tells of: one function each.
+/// The game's analytics events, one function each.
 namespace kestrova::AnalyticLogger {
 
-// Ids of what was bought or earned: "TrainingSpeedup/Sniper".
+// Ids of purchased or earned items, such as "TrainingSpeedup/Sniper".
 std::string GetItemIdForSoldier(CurrencySourceItemId item, SoldierClass soldierClass);
 std::string GetItemIdForSkill(CurrencySourceItemId item, SkillName skill);
 std::string GetCurrencyItemIdByGoldPurchaseName(const std::string& goldPurchaseName);     // unknown: empty
@@ -34,7 +34,7 @@ void LogSoundFxOff();
 void LogNotificationsOff();
 void LogPushNotification(const std::string& pushAction, const std::string& pushId);
 void LogSceneLoaded(const std::string& sceneName);
-void LogError(const std::string& logString, const std::string& stackTrace);  // repetitions are dropped
+void LogError(const std::string& logString, const std::string& stackTrace);  // ignores repeated errors
 
 // Friends.
 void LogSocialNetworkConnected(SocialNetworkName network);
@@ -49,10 +49,10 @@ void LogBattle(BattleType type, BattleResult result);
 void LogCampaignMissionPassed(int missionNumber);
 struct DailyBossBattle {
     std::string BossId;
-    int Stage = 0, Attempts = 0;  // as they are now
+    int Stage = 0, Attempts = 0;  // the present stage and the attempts at it
     int HealthBefore = 0, HealthAfter = 0;
-    std::vector<std::pair<SoldierClass, int>> Troopers;  // with their levels
-    int BossesCount = 0;                                 // of the day
+    std::vector<std::pair<SoldierClass, int>> Troopers;  // class and level of each soldier
+    int BossesCount = 0;                                 // number of bosses today
     BattleResult Result{};
 };
 void LogDailyBoss(const DailyBossBattle& battle);
@@ -64,8 +64,9 @@ void LogTauntPlay(const std::string& taunt);
 void LogTauntSkip(const std::string& taunt);
 void LogCutScenePlayed(int sceneIndex);
 void LogDemoBattlePassed();
-void LogTutorialStep(const std::string& partName, int stepIndex);  // steps without a name are not told
-void LogTutorialCompleted(const std::string& playerName);          // once for each player on this device
+/// Ignores steps without a name in analytics
+void LogTutorialStep(const std::string& partName, int stepIndex);
+void LogTutorialCompleted(const std::string& playerName);  // sent once for each player on this device
 
 // Soldiers. Grades are counted from 1.
 void LogLevelUp(SoldierClass soldierClass, int level);
@@ -92,7 +93,7 @@ void LogSkillAdded();
 void LogEquipmentUpgrade(SkillGrade grade, SkillName skill, int level, bool isMerge);
 void LogEquipmentEvolution(SkillGrade grade, SkillName skill, TrooperTrainingEndType end);
 
-// Currencies: what came in counts up, what went out counts down.
+// Currencies. Income is positive, expenses are negative.
 void LogHardCurrency(const std::string& itemId, int value, CurrencySourceCategory category, Screen screen);
 void LogSoftCurrency(const std::string& itemId, int value, CurrencySourceCategory category, Screen screen);
 void LogStarCurrency(const std::string& itemId, int value, CurrencySourceCategory category, Screen screen);

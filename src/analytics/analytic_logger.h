@@ -8,16 +8,16 @@
 #include <memory>
 #include <string>
 
-/// Tells the analytics services what happens in the game. Everybody may call it at any time; its events are in
+/// Sends analytics events to all registered services. To log an event of the game, call its function in
 /// analytic_events.h.
 namespace kestrova::AnalyticLogger {
 
-/// Flags and numbers keep their types; texts are sent as they are.
+/// The parameters of an event: bools, numbers and strings.
 using Parameters = Dictionary<std::string, Value>;
 
-/// Something that was bought for real money.
+/// A purchase with real money.
 struct Purchase {
-    std::string ProductName;  // as the shop calls it
+    std::string ProductName;  // as shown in the shop
     std::string ProductType;
     std::string StoreId;
     std::string TransactionId;
@@ -29,45 +29,45 @@ struct Purchase {
 
 ENUM(Milestone, ActivateApp, TutorialComplete, InAppPurchase, Engaged)
 
-/// One of the services.
+/// An analytics service.
 class IAnalyticSystem {
 public:
     virtual ~IAnalyticSystem() = default;
     virtual void LogEventWithParameters(const std::string& eventName, const Parameters& parameters) = 0;
     virtual void LogPurchase(const Purchase& purchase, const Parameters& parameters) = 0;
     virtual void LogMilestone(Milestone) {}
-    virtual void UpdateProfile(const Parameters&) {}  // what the service remembers of this player
+    virtual void UpdateProfile(const Parameters&) {}  // properties of the player that the service stores
 };
 
-/// What is told of the player with nearly every event and in his profile. Empty while nobody is logged in.
+/// Facts about the player for the parameters of most events and for his profile. Empty before the login.
 struct PlayerFacts {
     std::function<Parameters()> Parameters = [] { return AnalyticLogger::Parameters(); };
     std::function<AnalyticLogger::Parameters()> Profile = [] { return AnalyticLogger::Parameters(); };
 };
 void SetPlayerFacts(PlayerFacts facts);
-/// On which screen something is bought or sold. The screens say it.
+/// Sets the function that tells on which screen the player buys or sells.
 void SetScreenContext(std::function<Screen()> screenContext);
 Screen GetScreenContext();
-/// Each event goes to the services in the order in which they were added.
+/// Registers a service. Events are sent to the services in this order.
 void AddSystem(std::shared_ptr<IAnalyticSystem> system);
 void RemoveSystems();
 
-/// The tag goes with every event from now on. Purchases are told in production only.
+/// The tag is added to every event. Purchases are sent in production only.
 void SetIsProduction(bool isProduction, const std::string& analyticsTag);
 bool IsInProduction();
-// As the player's profile says.
+// Switch analytics on or off, as the server's profile of the player demands.
 void Enable();
 void Disable();
 
 void LogEvent(const std::string& eventName, Parameters parameters = {});
 void LogMilestone(Milestone milestone);
-/// Revenue counts in production only.
+/// Does nothing outside production.
 void LogInAppPurchase(const Purchase& purchase);
-bool HasListeners();  // false: whatever is told is lost
+bool HasListeners();  // false: no service would receive an event
 Parameters CreatePlayerParameters();
 void UpdateAppMetricaProfile();
 
-/// False for what was said in this frame or the last one.
+/// Filters repeated messages. IsNewLog is false for a message that was logged in this frame or the previous one.
 class LogCollapser {
 public:
     bool IsNewLog(const std::string& message);

@@ -8,7 +8,7 @@ namespace kestrova::AnalyticLogger {
 
 namespace {
 
-/// How the store on phones packs what it has signed.
+/// The Payload of a receipt on Android: the purchase as JSON, and its signature.
 struct PayloadAndroid {
     RECORD(PayloadAndroid)
     FIELD(std::string, Json)
@@ -26,19 +26,19 @@ REGISTER_RECORD(Receipt)
 /// "a.b.pileofcoins" is "pileofcoins".
 std::string LastPiece(const std::string& storeId) { return storeId.substr(storeId.rfind('.') + 1); }
 
-/// A receipt of another form is left out: the purchase is paid for and must count.
+/// Adds the receipt to the revenue. An unknown format is ignored, so that the payment is still reported.
 void AddReceipt(platform::Revenue& revenue, const std::string& text) {
     if (text.empty()) return;
     try {
         const std::string signedText = FromJson<Receipt>(text).Payload;
-        if (!signedText.starts_with('{')) return;  // the error would write a whole receipt into the log
+        if (!signedText.starts_with('{')) return;  // parsing it would log an error with the whole receipt
         const auto payload = FromJson<PayloadAndroid>(signedText);
         revenue.Receipt = payload.Json;
         revenue.Signature = payload.Signature;
     } catch (const SerializationError&) {}
 }
 
-/// As people read it: "True", "25", a text without quotes.
+/// Formats a parameter: "True", "25" or a text without quotes.
 std::string AsText(const Value& value) {
     const std::string json = ToJson(value);
     if (value.IsNull() || json.front() == '"') return value.To<std::string>();
@@ -84,7 +84,7 @@ void AppsFlyerLogger::LogPurchase(const Purchase& purchase, const Parameters& pa
     all.Add("af_content_type", purchase.ProductType);
     LogEventWithParameters("af_purchase", all);
 
-    // Advertising is paid by how often these two are sold.
+    // Ad campaigns are evaluated by the sales of these two products, so each has an event of its own.
     static const Dictionary<std::string, std::string> counted{{"pileofcoins", "buy_pile_of_coins"},
                                                               {"boxofcoins", "buy_bag_of_coins"}};
     const std::string* const event = counted.Find(LastPiece(purchase.StoreId));

@@ -3,7 +3,7 @@
 #include "analytics/analytic_logger.h"
 #include "platform/analytics.h"
 
-/// The services that learn what happens in the game. Each hears it in its own words.
+/// Adapters that send the game's events to each analytics service in the form that it expects.
 namespace kestrova::AnalyticLogger {
 
 class AppMetricaLogger : public IAnalyticSystem {
@@ -18,7 +18,7 @@ private:
     platform::IAnalyticsKit& metrica_;
 };
 
-/// It takes texts only.
+/// AppsFlyer only accepts text parameters.
 class AppsFlyerLogger : public IAnalyticSystem {
 public:
     explicit AppsFlyerLogger(platform::IAnalyticsKit& appsFlyer) : appsFlyer_(appsFlyer) {}
@@ -30,7 +30,7 @@ private:
     platform::IAnalyticsKit& appsFlyer_;
 };
 
-/// It only hears of a few great moments.
+/// Facebook only gets milestones and purchases.
 class FacebookLogger : public IAnalyticSystem {
 public:
     explicit FacebookLogger(platform::IAnalyticsKit& facebook) : facebook_(facebook) {}

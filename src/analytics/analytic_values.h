@@ -4,7 +4,7 @@
 
 namespace kestrova::AnalyticLogger {
 
-// The words in which events speak of the game. They are sent by their names.
+// Values of event parameters. They are sent as their names.
 ENUM(CoinsSpentReason, Stars, Cash, ExtraStars, ExtraCash, RescanRecruits, HealingSpeedup, TrainingSpeedup,
      AirStrikeRefresh, ReanimationRefresh, HealingRefresh, VipPurchase, ArsenalExtraSlots, ArmyRename, Chest,
      ChestPack, TrainingReset)
@@ -17,7 +17,7 @@ ENUM(StarsIncomeType, Purchase, ExtraStars, FriendHelp, MissionReward, VipCampai
 ENUM(CashIncomeType, Purchase, ExtraCash, MissionReward, VipCampaignReward, Chest, CashMachine,
      IngameTimeReward)
 
-// Where a currency came from or went to.
+// The source of income or the purpose of an expense.
 ENUM(CurrencySourceItemId, Video, Defence, MissionReward, VipCampaignReward, SocialConnect, JoinCommunity,
      HealingSpeedup, TrainingSpeedup, TrainingReset, AirStrikeRefresh, HealingRefresh, ReanimationRefresh,
      RescanRecruits, Hero, ExtraCash, ExtraStars, ArsenalExtraSlots, ArmyRename, SkillSold, SkillAdd,

@@ -27,7 +27,7 @@ AppConfiguration& AppConfiguration::Get() {
     static AppConfiguration configuration = [] {
         try {
             return ReadAuthored<AppConfiguration>("AppConfiguration");
-        } catch (const SerializationError& error) {  // the player reads it at the start
+        } catch (const SerializationError& error) {  // the start screen shows this message
             throw Error(Format("Error deserializing configuration data: {0}.", error.what()));
         }
     }();

@@ -11,14 +11,14 @@ struct ConnectionData {
     FIELD(std::string, Name)
     FIELD(std::string, Url)
 };
-/// Where the discovery service is, which names the game server. The address "local" is the server inside the game.
+/// The addresses of the discovery service, which returns the game server's address. "local" is the server inside the game.
 struct ConnectionsConfiguration {
     RECORD(ConnectionsConfiguration)
     FIELD(std::vector<ConnectionData>, Connections)
     FIELD(std::string, ActiveConnectionName)
     FIELD(std::string, ReleaseConnectionName)
 
-    std::string GetActiveUrl() const;  // empty, and said in the log: there is no such connection
+    std::string GetActiveUrl() const;  // empty and logged if there is no such connection
 };
 
 struct AdditionalNetworks {
@@ -48,7 +48,7 @@ struct MaxSdkSettings {
     FIELD(std::string, RewardAdUnitId)
     FIELD(std::string, EditorRewardAdUnitId)
 };
-/// Who the game is at the services of others. The keys come with a deployment, never with the sources.
+/// The game's ids and keys for external services. Keys belong to a deployment, never to the sources.
 struct AppCredentials {
     RECORD(AppCredentials)
     FIELD(std::string, LocalizationServiceUrl)
@@ -57,16 +57,16 @@ struct AppCredentials {
     FIELD(std::string, BundleIdentifier)
     FIELD(std::string, StoreLink)
     FIELD(std::string, VkAppId)
-    FIELD(std::string, GooglePlayLeaderboard)                    // of the rating
-    FIELD(std::vector<std::string>, GooglePlayRankAchievements)  // from the second rank on
+    FIELD(std::string, GooglePlayLeaderboard)                    // id of the rating's leaderboard
+    FIELD(std::vector<std::string>, GooglePlayRankAchievements)  // one for each rank from the second on
     FIELD(std::string, AppMetricaApiKey)
     FIELD(std::string, AppsFlyerDevKey)
-    FIELD(std::string, DatadogHost)  // where warnings and errors are sent
+    FIELD(std::string, DatadogHost)  // receives warnings and errors
     FIELD(std::string, DatadogApiKey)
     FIELD(configuration::MaxSdkSettings, MaxSdkSettings)
-    FIELD(std::string, RequestSigningKey)  // empty: the game makes its own, see security_helper.h
+    FIELD(std::string, RequestSigningKey)  // empty: the game creates its own key, see security_helper.h
 
-    // Nothing asks for these, but the files of deployments name them, and an unknown member would stop the start.
+    // Unused, but existing deployment files have these members, and unknown members are an error.
     FIELD(std::string, AndroidBase64ApiPublicKey)
     FIELD(std::string, BundleVersion)
     FIELD(std::string, FlurryId)
@@ -84,7 +84,7 @@ struct AppCredentials {
     FIELD(bool, IsUnityAdsTestModeEnabled)
 };
 
-/// What this build of the game is and whom it talks to: assets/configuration/AppConfiguration.json.
+/// The version of this build and its external services, from assets/configuration/AppConfiguration.json.
 struct AppConfiguration {
     RECORD(AppConfiguration)
     FIELD(AppCredentials, Credentials)
@@ -93,7 +93,7 @@ struct AppConfiguration {
     FIELD(configuration::SocialNetworksConfiguration, SocialNetworksConfiguration)
     FIELD(configuration::AnalyticSystemsConfiguration, AnalyticSystemsConfiguration)
 
-    /// Read when it is first asked for. The start of the game may change it, and tests.
+    /// Loads the file on first use. Mutable for the game's start-up and for tests.
     static AppConfiguration& Get();
 
     bool IsSocialNetworkAvailable(SocialNetworkName network, std::string_view countryCode,

@@ -9,7 +9,7 @@ namespace kestrova::configuration {
 
 Ref<ClientConfig> ReadAuthoredDocument() {
     const Ref<ClientConfig> config = New<ClientConfig>();
-    // The server knows no document of that version, and so sends its own at the first login.
+    // No server has a document with this version, so it sends its own at the first login.
     config->Version = "INVALID";
     for (const Field& section : ClientConfig::Info().Fields)
         if (section.Name != "Version" && section.Name != "SkillsPresentationConfig")

@@ -6,8 +6,9 @@ namespace kestrova::configuration {
 
 struct ClientConfig;
 
-/// The document that comes with the game, from assets/configuration/GameConfiguration/: one file for each section. The
-/// skills are written in a shorter form, see authored_skills.h. What is misspelt or missing is an error that says where.
+/// Reads the configuration document that comes with the game, from assets/configuration/GameConfiguration/: one file for
+/// each section. Skills have a shorter form there, see authored_skills.h. Throws an error with file and line if a member is
+/// unknown or missing.
 Ref<ClientConfig> ReadAuthoredDocument();
 
 }  // namespace kestrova::configuration

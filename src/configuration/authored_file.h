@@ -5,10 +5,10 @@
 
 namespace kestrova::configuration {
 
-/// The text of assets/configuration/NAME.json; none: FileNotFoundError.
+/// Reads assets/configuration/NAME.json. Throws FileNotFoundError if it is missing.
 std::string ReadConfigurationText(const std::string& name);
 
-/// What is written by hand is read strictly: a misspelt member is an error that names its line.
+/// Reads assets/configuration/NAME.json strictly: an unknown member is an error that names its line.
 void ReadAuthored(const std::string& name, void* value, const Codec& form);
 
 template <class T>
@@ -18,7 +18,7 @@ T ReadAuthored(const std::string& name) {
     return value;
 }
 
-/// Of a table that was read from there. A missing row is an error that names both.
+/// Finds a row in a table from assets/configuration/NAME.json. Throws KeyNotFoundError if it is missing.
 template <NamedEnum K, class V>
 const V& RowOf(const Dictionary<K, V>& table, K key, const std::string& name) {
     if (const V* const row = table.Find(key)) return *row;

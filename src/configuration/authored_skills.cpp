@@ -48,7 +48,7 @@ void Check(const AuthoredImprovement& improvement, const ImprovementText* text, 
             improvement.Name, skill.Skill, lastLevel));
 }
 
-/// Between two steps the value grows evenly, and each level that raises the number becomes a step of its own.
+/// Interpolates the value between the authored steps. Each level at which the shown number grows becomes a step.
 SkillImprovementConfig MakeImprovement(const AuthoredImprovement& improvement, const ImprovementText& text) {
     SkillImprovementConfig config{improvement.Name, text.Name, text.Description, {}};
     std::vector<SkillImprovementValueConfig>& steps = config.ValuesConfig;
@@ -74,7 +74,8 @@ bool CanCarry(SoldierClass soldierClass, const AuthoredSkill& skill) {
            std::ranges::count(skill.Classes, soldierClass) > 0;
 }
 
-/// What he brings along he can carry from the first day: a legend's weapon is one for veterans.
+/// The soldier level at which a class can use the skill. 1 for the skills with which its soldiers start, such as a legend's
+/// own weapon.
 int RequiredLevel(const SoldierClassConfig& soldierClass, const AuthoredSkill& skill) {
     const bool isHisOwn = std::ranges::find(soldierClass.InitialSkills, skill.Skill,
                                             &InitialSkillConfig::Skill) != soldierClass.InitialSkills.end();

@@ -7,7 +7,7 @@ namespace kestrova::configuration {
 
 struct ClientConfig;
 
-/// A number that grows with each level of the card.
+/// A value that grows linearly with the card's level.
 struct Growth {
     RECORD(Growth)
     FIELD(double, From)
@@ -16,14 +16,14 @@ struct Growth {
     int At(int level) const;
 };
 
-/// What soldiers beside the bearer gain.
+/// A bonus for other soldiers of these classes in the bearer's squad.
 struct AllyGrowth : Growth {
     RECORD(AllyGrowth, Growth)
     FIELD(std::vector<SoldierClass>, Classes)
 };
 
-/// An improvement's steps: from which level, and what the texts say of it then. Between two steps it grows evenly:
-/// from "6%" at level 2 to "29%" at level 25 by 1% a level.
+/// An improvement by its steps: card levels and the values shown there. Levels in between are interpolated: from "6%" at
+/// level 2 to "29%" at level 25 it grows by 1% a level.
 struct AuthoredImprovement {
     RECORD(AuthoredImprovement)
     FIELD(SkillImprovementName, Name)
@@ -31,7 +31,7 @@ struct AuthoredImprovement {
     FIELD(std::vector<std::string>, Values)
 };
 
-/// One skill in a few words, in place of a table with all its levels and of an entry in each class.
+/// A short description of a skill. AddSkills expands it to a table with all levels and to an entry in each class.
 struct AuthoredSkill {
     RECORD(AuthoredSkill)
     FIELD(SkillName, Skill)
@@ -39,8 +39,8 @@ struct AuthoredSkill {
     FIELD(SkillGrade, Grade)
     FIELD(int, DropWeight)
     FIELD(int, SoldierLevel, 1)
-    FIELD(std::vector<SoldierClass>, Classes)        // empty: all; legends may carry everything
-    FIELD(std::optional<WeaponStatsConfig>, Weapon)  // at level 1; the damage grows by 4 % a level
+    FIELD(std::vector<SoldierClass>, Classes)        // empty: all classes; legends can use every skill
+    FIELD(std::optional<WeaponStatsConfig>, Weapon)  // values at level 1; damage grows by 4% a level
     FIELD((Dictionary<std::string, Growth>), Gives)
     FIELD((Dictionary<std::string, AllyGrowth>), GivesAllies)
     FIELD(std::vector<AuthoredImprovement>, Improvements)

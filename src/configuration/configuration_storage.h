@@ -10,7 +10,7 @@
 
 namespace kestrova::configuration {
 
-/// What stands in the file: the value, and which version of the game wrote it.
+/// The content of a storage's file: the value and the version of the game that has written it.
 template <class SourceType>
 struct SourceContainer {
     GENERIC_RECORD(SourceContainer)
@@ -18,20 +18,21 @@ struct SourceContainer {
     FIELD(std::optional<SourceType>, Source)
 };
 
-/// Whether a value counts only once it outlives the machine's end, too, or the next login would bring it again anyway.
+/// IsAwaited: storing waits until the value is safe on the disk. Follows: it does not wait, since the next login would
+/// bring a lost value again.
 enum class Disk { IsAwaited, Follows };
 
-/// One file in the game's data folder. All storages are alike but for their values.
+/// The part of a storage that does not depend on its type: a file in the game's data folder.
 class StorageFile {
 public:
     StorageFile(std::string storage, std::string file)
         : storage_(std::move(storage)), file_(std::move(file)) {}
 
-    /// Hands the file's text to `read`. Whatever is wrong with it is said in the log, and the file counts as missing.
+    /// Passes the file's text to `read`. False if the file is missing or `read` throws, which is logged.
     bool Load(const std::function<void(const std::string& text)>& read) const;
-    /// The same for the copy that comes with the game; without one: FileNotFoundError.
+    /// Like Load, for the copy that comes with the game. Throws FileNotFoundError if there is none.
     bool LoadEmbedded(const std::function<void(const std::string& name)>& read) const;
-    /// InvalidOperationError when the text cannot be made or written; then the old file is still there.
+    /// Throws InvalidOperationError if the text can't be created or written. The old file is kept then.
     void Store(const std::function<std::string()>& makeText, Disk disk) const;
     void Say(std::string_view what, const std::string& version) const;
 
@@ -39,7 +40,7 @@ private:
     std::string storage_, file_;
 };
 
-/// A value from the server that survives the end of the game: stored, or in place of that the copy that comes with it.
+/// Stores a value from the server in a file. Without a stored value it uses the copy that comes with the game.
 template <class SourceType>
 class ConfigurationStorageSimple {
 public:
@@ -47,7 +48,7 @@ public:
     ConfigurationStorageSimple& operator=(const ConfigurationStorageSimple&) = delete;
     virtual ~ConfigurationStorageSimple() = default;
 
-    Event<> DataChanged;  // at each SetAsReadyToUse
+    Event<> DataChanged;  // raised by SetAsReadyToUse
 
     bool IsReadyToUse() const { return isReadyToUse_; }
     const SourceType* Source() const {
@@ -57,7 +58,7 @@ public:
     void LoadConfiguration();
     void UseEmbeddedConfiguration();
     void StoreConfiguration(SourceType data);
-    /// The same, but a full disk keeps nobody out: then the value is used until the game ends.
+    /// Like StoreConfiguration, but if the disk is full, the value is used without being stored.
     void TakeConfiguration(SourceType data, Disk disk = Disk::Follows);
     void SetAsReadyToUse();
 
@@ -66,9 +67,9 @@ protected:
         : file_(std::move(storage), std::move(file)) {}
 
     virtual SourceType ReadEmbedded(const std::string& name) { return ReadAuthored<SourceType>(name); }
-    /// What the game could not work with is an error here. It is neither used nor stored, where it would fail for ever.
+    /// Throws if the game can't use the value. Such a value is neither used nor stored; otherwise each start would fail.
     virtual void Check(const SourceType&) const {}
-    virtual void Prepare() {}                           // before it is ready
+    virtual void Prepare() {}                           // called before IsReadyToUse becomes true
     virtual std::string Version() const { return {}; }  // for the log
     bool IsInitialized() const { return isInitialized_; }
     bool IsValidAppVersion() const { return container_ && container_->AppVersion == AppVersion(); }
@@ -143,13 +144,13 @@ void ConfigurationStorageSimple<SourceType>::SetAsReadyToUse() {
     file_.Say("is set as ready to use.", version.empty() ? version : version + ".");
 }
 
-/// A storage whose value has a version, which the server is told at login: it then sends what is missing or old. What
-/// another version of the game has stored counts as missing.
+/// A storage whose value has a version. The login request contains it, and the server answers with a newer value if there
+/// is one. A file written by another version of the game is ignored.
 template <class SourceType, class EntityType, class VersionType>
 class ConfigurationStorage : public ConfigurationStorageSimple<SourceType> {
 public:
     bool IsValidSourceLoaded() const { return this->Source() && this->IsValidAppVersion(); }
-    /// What the game works with. Before it is ready: InvalidOperationError.
+    /// The converted value. Throws InvalidOperationError before SetAsReadyToUse.
     const EntityType& Entity() const {
         if (!this->IsReadyToUse())
             throw InvalidOperationError(
@@ -160,7 +161,7 @@ public:
         if (!this->IsInitialized()) throw InvalidOperationError("Data is not initialized.");
         return IsValidSourceLoaded() ? GetSourceVersion(*this->Source()) : invalidConfigVersion_;
     }
-    /// At the start of the game.
+    /// Called at the start of the game.
     void UseStoredOrEmbedded() {
         this->LoadConfiguration();
         if (IsValidSourceLoaded()) this->SetAsReadyToUse();
@@ -172,7 +173,7 @@ protected:
         : ConfigurationStorageSimple<SourceType>(std::move(storage), std::move(file)),
           invalidConfigVersion_(std::move(invalidConfigVersion)) {}
 
-    virtual EntityType InitializeEntity(const SourceType* source) = 0;  // null: there is none
+    virtual EntityType InitializeEntity(const SourceType* source) = 0;  // null if no value was loaded
     virtual VersionType GetSourceVersion(const SourceType& source) const = 0;
 
 private:

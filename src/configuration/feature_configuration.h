@@ -4,8 +4,7 @@
 
 namespace kestrova::configuration {
 
-/// What is switched on in this build. Two switches can be set in assets/configuration/FeatureConfiguration.json; without
-/// that file the defaults hold.
+/// The features of this build. assets/configuration/FeatureConfiguration.json can override two of them.
 struct FeatureConfiguration {
     RECORD(FeatureConfiguration)
     FIELD(bool, IsTouchForceEnabled, true)
@@ -19,7 +18,7 @@ struct FeatureConfiguration {
     static const FeatureConfiguration& Instance();
 };
 
-/// What developers would see or slow down. The game as players get it has all of it off.
+/// Debugging aids, all off in the players' game.
 struct DebugConfiguration {
     static constexpr bool BattleDebugMode = false;
     static constexpr bool ShowBattleDebugMode = false;

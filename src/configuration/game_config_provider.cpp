@@ -4,7 +4,7 @@
 
 namespace kestrova::configuration {
 
-// The answers stand in rules/, by area.
+// The other member functions are in rules/, one file for each area.
 
 GameConfigProvider::GameConfigProvider() : GameConfigProvider(ClientConfig::Current()) {}
 GameConfigProvider::GameConfigProvider(Ref<ClientConfig> config) : config_(std::move(config)) {}

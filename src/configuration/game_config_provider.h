@@ -54,7 +54,7 @@ enum class VipCampaignStageRewardType : std::int32_t;
 
 using BaseParameters = Dictionary<BaseParameter, int>;
 
-/// A rank and the ratings that belong to it.
+/// A rank with its range of ratings.
 struct RankData {
     PlayerRank Rank;
     int GameRatingMin;
@@ -62,7 +62,7 @@ struct RankData {
     Money MoneyRewardWin;
 };
 
-/// The stage of the VIP campaigns that the player is at.
+/// The player's present stage in the VIP campaigns.
 struct VipCampaignPlace {
     int CampaignIndex;
     std::string CampaignId;
@@ -70,12 +70,12 @@ struct VipCampaignPlace {
     bool IsStageCompleted;
 };
 
-/// Answers every question of price, level and unlock from the document. Make one where a question comes up. What it
-/// must know of the player is handed in; `dayIncomeCash` is what his strongbox earns in a day. An entry that the
-/// document lacks is an InvalidOperationError, unless said otherwise.
+/// The rules of the game: calculates prices, levels and unlocks from the configuration document. Cheap to create wherever
+/// needed. `dayIncomeCash` is the daily income of the player's strongbox. If the document lacks an entry, functions throw
+/// InvalidOperationError unless stated otherwise.
 class GameConfigProvider {
 public:
-    GameConfigProvider();  // for the document that the game follows now
+    GameConfigProvider();  // uses ClientConfig::Current()
     explicit GameConfigProvider(Ref<ClientConfig> config);
 
     const configuration::GameConfig& GameConfig() const;
@@ -89,7 +89,7 @@ public:
     // Soldiers: levels, grades and parameters.
     int MaxSoldierLevel() const;
     int GetLevel(int experience) const;
-    int GetExperience(int soldierLevel) const;  // beyond the last level: the last one's
+    int GetExperience(int soldierLevel) const;  // for higher levels that of the last one
     int GetMaxHealth(int healthPoints) const;
     int GetActiveSkillSlotUnlockLevel(int slotIndex) const;  // counted from 0
     int GetMaxTrainingNumber(int soldierLevel) const;
@@ -97,18 +97,19 @@ public:
     bool IsGradeUpAvailable(SoldierGrade grade) const;
     Money GetGradeUpPrice(SoldierGrade currentGrade) const;
     TimeSpan GetSoldierGradeUpTime(SoldierGrade currentGrade) const;
-    const SoldierClassConfig& GetSoldierClassConfig(SoldierClass soldierClass) const;  // none: ArgumentError
+    /// Throws ArgumentError for an unknown class
+    const SoldierClassConfig& GetSoldierClassConfig(SoldierClass soldierClass) const;
     bool CanAssignSkill(SoldierClass soldierClass, int soldierLevel, SkillName skill) const;
     BaseParameters GetBaseParameters(SoldierClass soldierClass, SoldierGrade grade, int soldierLevel) const;
     BaseParameters GetTrainingParametersDistribution(SoldierClass soldierClass) const;
-    /// A legend that suits an army whose best soldier has this level and this many trainings.
+    /// Creates a legend that suits an army whose best soldier has this level and this many trainings.
     SoldierProfile GenerateLegendarySoldierProfile(SoldierClass legendaryClass, int maxSoldierLevel,
                                                    int maxTrainingNumber) const;
     SoldierProfile GenerateCustomLegendarySoldierProfile(SoldierClass legendaryClass, int soldierLevel,
                                                          int trainingNumber) const;
     Money GetSoldierRecruitPrice(SoldierGrade grade, int level, int trainingsCount, int dayIncomeCash) const;
     Money GetSoldierSellRefund(SoldierGrade grade, int level, int trainingsCount, int dayIncomeCash) const;
-    double GetLegendarySoldierDiscount(std::string_view productId) const;  // none: 0
+    double GetLegendarySoldierDiscount(std::string_view productId) const;  // 0 if there is none
 
     // The army, its training and its recruits.
     int FightingSquadLimit() const;
@@ -138,7 +139,7 @@ public:
     int GetMinPointsForGrade(SkillGrade grade) const;
     int GetMaxPointsForGrade(SkillGrade grade) const;
     SkillGrade GetMaxGradeForPoints(int points) const;
-    int GetPointsRequiredForNextLevel(SkillGrade grade, int points) const;  // at the last one: 0
+    int GetPointsRequiredForNextLevel(SkillGrade grade, int points) const;  // 0 at the last level
     int GetSellPrice(SkillGrade grade, int points) const;
     int GetLevelUpPrice(SkillGrade grade, int points) const;
     Money GetGradeUpPrice(SkillGrade grade) const;
@@ -149,7 +150,7 @@ public:
     static std::string GetSkillBackgroundColorCode(SkillGrade grade);
     static Color GetSkillColor(SkillGrade grade);
 
-    // The rooms of the base. An improvement that does not exist is an ArgumentError.
+    // The rooms of the base. An unknown improvement throws ArgumentError.
     const std::vector<RoomImprovementConfig>& GetRoomImprovementConfigs(RoomName room) const;
     const RoomImprovementConfig& GetRoomImprovementConfig(RoomImprovementName improvement) const;
     ImprovementUpgadeRequirement GetUpgradeToLevelRequirement(RoomImprovementName improvement,
@@ -161,23 +162,24 @@ public:
                                    int level) const;
     bool GetImprovementVisibleState(RoomImprovementName improvement) const;
 
-    // The campaign, and what opens with it. Missions are counted through all stages, from 0.
+    // The campaign and the features that it unlocks. Mission indices count through all stages, from 0.
     std::vector<MissionType> GetNewAvailableMissionTypes(const std::string& missionId) const;
     std::vector<MissionType> GetLockedMissionTypes(const std::string& missionId) const;
     bool IsMissionTypeUnlocked(MissionType type, int currentMissionIndex) const;
     std::string GetMissionTypeUnlockMissionId(MissionType type) const;
     bool IsRerollRecruitsFunctionallityUnlocked(const std::string& currentMissionId) const;
     bool AreChestsUnlocked(const std::string& currentMissionId) const;
-    /// The place matters for missions of a VIP campaign only.
+    /// `place` is needed only for missions of a VIP campaign.
     std::vector<SoldierClass> GetNewAvailableSoldierClasses(
         const std::string& missionId, const std::optional<VipCampaignPlace>& place = {}) const;
     int GetMissionIndex(int stageIndex, int missionIndexInStage) const;
-    int GetMissionIndex(const std::string& missionId) const;  // none: -1
+    int GetMissionIndex(const std::string& missionId) const;  // -1 for an unknown mission
     int GetMissionIndexInsideCamapaignStage(const std::string& missionId) const;
-    std::string GetMissionId(int stageIndex, int missionIndexInStage) const;  // beyond the last stage: empty
+    std::string GetMissionId(int stageIndex, int missionIndexInStage) const;  // empty after the last stage
     ChestQuality GetCampaignStageReward(int stageIndex) const;
-    const std::string& GetCampaignName(int stageIndex) const;  // key of what it is called from there on
-    std::string GetCampaignCutsceneId(std::string_view missionId) const;  // empty: there is none
+    /// Text key of the campaign's name from this stage on
+    const std::string& GetCampaignName(int stageIndex) const;
+    std::string GetCampaignCutsceneId(std::string_view missionId) const;  // empty if the mission has none
     VipCampaignStageRewardType GetVipCampaignRewardType(std::string_view campaignId,
                                                         std::string_view stageId) const;
     bool IsVipCampaignUnlockRavolt(std::string_view campaignId, std::string_view stageId, int count) const;
@@ -192,7 +194,7 @@ public:
     int GetDailyBossStagesCount(std::string_view bossId) const;
     int GetRequiredDailyBossRatingToUnlockNextStage() const;
 
-    // The shop. Unknown products have no discount and no labels.
+    // The shop. Unknown products have neither discount nor labels.
     Money GetResourcePrice(ResourceType type, int amount, int dayIncomeCash) const;
     int GetGoldInCash(int goldAmount, int dayIncomeCash) const;
     int GetProductResourceAmount(const ResourceProduct& product, int dayIncomeCash) const;
@@ -202,7 +204,8 @@ public:
     const std::vector<ResourceProduct>& GetShopResourceProducts() const;
     std::vector<ResourceProduct> GetShopResourceProducts(
         const std::function<bool(const ResourceProduct&)>& match) const;
-    const ResourceProduct* GetResourceProduct(std::string_view productId) const;  // in any letter case
+    /// Ignores case; null if unknown
+    const ResourceProduct* GetResourceProduct(std::string_view productId) const;
     std::vector<ShopLabels> GetResourceProductLabels(std::string_view productId) const;
     bool IsPurchaseExists(std::string_view purchaseId) const;
     const InAppPurchase& GetPurchase(std::string_view purchaseId) const;
@@ -227,7 +230,7 @@ public:
     int GetVipSubscriptionGymExtraCapacity(std::string_view id) const;
     bool GetVipSubscriptionAutoBattleAvailability(std::string_view id) const;
 
-    // Chests and the places that give them. An empty id is an ArgumentError.
+    // Chests and their providers. An empty id throws ArgumentError.
     int GetChestCount(const std::string& chestProviderId) const;
     PlayerResource GetPaidChestPrice(const std::string& chestProviderId) const;
     TimeSpan GetLimitedPaidChestAvailabilityInterval(const std::string& chestProviderId) const;
@@ -237,17 +240,18 @@ public:
     double GetChestDiscount(std::string_view chestProviderId) const;
     std::vector<ShopLabels> GetShopLabels(std::string_view chestProviderId) const;
     bool IsChestProductVisible(std::string_view chestProviderId, const std::string& campaignMissionId) const;
-    /// Everything that may lie in such a chest, each thing once. `multiplyGold` knows the player's gold multiplier.
+    /// All rewards that a chest may contain, without duplicates. `multiplyGold` applies the player's gold multiplier.
     std::vector<PlayerReward> GetPossiblePlayerRewardsForChest(ChestQuality quality,
                                                                const std::function<int(int)>& multiplyGold,
                                                                int dayIncomeCash) const;
 
-    // Video adverts. Intervals are in seconds: too short a rest to offer one, and what one takes off.
+    // Video ads. Intervals are in seconds: the shortest remaining time for which an ad is offered, and the time that it saves.
     int GetAdTicketsDayLimit() const;
     int GetAdTicketsForBattle() const;
     int GetAdPrice() const;
     int GetBattleConsumableLimit() const;
-    float GetVideoAdDontShowIntervalByState(SoldierState state) const;  // other states: ArgumentError
+    /// Throws ArgumentError for other states
+    float GetVideoAdDontShowIntervalByState(SoldierState state) const;
     float GetStateReductionForVideoAdWatching(SoldierState state) const;
     float GetEvolutionDontShowInterval() const;
     float GetEvolutionTimeReduction() const;
@@ -268,7 +272,7 @@ public:
     int GetForcedAdDisabledAfterFightCount() const;
     int GetForcedAdDisabledAfterTransactionCount() const;
 
-    // Lessons, advices, notifications and the rest.
+    // Tutorial, advice, notifications and rewards for play time.
     const std::vector<TutorialPartConfig>& GetTutorialConfig() const;
     const std::vector<TutorialPartConfig>& GetContextTutorialConfig() const;
     static std::vector<std::string> GetTutorialParts(const std::vector<TutorialPartConfig>& tutorialSteps);
@@ -280,7 +284,7 @@ public:
     int GetNotificationsSilentStartHour() const;
     int GetNotificationsSilentEndHour() const;
     TimeSpan GetMinimalNotificationInterval() const;
-    /// How each reward is shown, in their order.
+    /// How to show each of the rewards, in the same order.
     std::vector<Ref<IIngameTimeRewardConfig>> GetIngameTimeRewardsVisualizationData(
         const std::vector<IngameTimeReward>& rewards) const;
 

@@ -13,7 +13,7 @@ Ref<ClientConfig> GameConfigurationStorage::ReadEmbedded(const std::string&) {
     return ReadAuthoredDocument();
 }
 
-/// Without a section or the levels not even the first screen opens.
+/// Throws if the document lacks a section or the level tables, without which no screen could open.
 void GameConfigurationStorage::Check(const Ref<ClientConfig>& source) const {
     const ClientConfig& all = *source;
     const auto isThere = [](const auto&... sections) { return (bool(sections) && ...); };

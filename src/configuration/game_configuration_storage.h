@@ -5,7 +5,7 @@
 
 namespace kestrova::configuration {
 
-/// The document from the server. Once it is ready, the rules follow it.
+/// Stores the configuration document from the server. SetAsReadyToUse makes it ClientConfig::Current().
 class GameConfigurationStorage
     : public ConfigurationStorage<Ref<ClientConfig>, Ref<ClientConfig>, std::string> {
 public:
@@ -19,7 +19,7 @@ private:
     std::string GetSourceVersion(const Ref<ClientConfig>& source) const override { return source->Version; }
 };
 
-/// The name of the game server that the player is at home on.
+/// Stores the name of the game server with the player's account.
 class ServerConfigurationStorage : public ConfigurationStorage<std::string, std::string, std::string> {
 public:
     static constexpr const char* INVALID_CONFIG_VERSION = "INVALID";

@@ -6,7 +6,7 @@
 
 namespace kestrova::configuration {
 
-/// What must be built before an improvement can rise. None: nothing.
+/// The other improvement that an upgrade requires, with its level. Empty if there is no requirement.
 struct ImprovementUpgadeRequirement {
     std::optional<RoomImprovementName> RequiredImprovement;
     int RequiredImprovementLevel = 0;

@@ -4,12 +4,12 @@
 
 namespace kestrova::configuration {
 
-/// The address that opens a new message to those who mend the game, with the facts that they need below the text.
-/// `receiver`: who that is, for a version that names no address.
+/// Creates a mailto: address for a problem report, with facts about player and device in its text. `receiver` is used if
+/// the configuration has no support address.
 std::string MakeIssueReport(const std::string& playerId, const std::string& deviceId,
                             const std::string& receiver = {});
 
-/// Opens it in the player's mail program. Without a player the id is "N/A". False when there is no such program.
+/// Opens a problem report in the player's mail program. False if there is none. An empty player id is sent as "N/A".
 bool SendEmailReport(const std::string& playerId, const std::string& deviceId,
                      const std::string& receiver = {});
 

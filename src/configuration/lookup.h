@@ -8,14 +8,14 @@
 
 namespace kestrova::configuration {
 
-/// The first entry of a table whose member has that value; null: there is none.
+/// The first entry of a table whose `member` equals `key`, or null.
 template <class Entry, class Record, class Member, class Key>
 const Entry* Find(const std::vector<Entry>& table, Member Record::* member, const Key& key) {
     const auto found = std::ranges::find(table, key, member);
     return found == table.end() ? nullptr : &*found;
 }
 
-/// The same for entries that must be there. The message may name the value: {0}.
+/// Like Find, but throws InvalidOperationError if there is none. {0} in the message is the key.
 template <class Entry, class Record, class Member, class Key>
 const Entry& Require(const std::vector<Entry>& table, Member Record::* member, const Key& key,
                      std::string_view message = {}) {

@@ -6,7 +6,8 @@
 
 namespace kestrova::configuration {
 
-// For somebody who is made up: race, face and hat are drawn in this order.
+// A random look for an invented soldier. Don't change the order of the draws (race, face, hat): seeds must give the same
+// results.
 Genome CreateRandomGenome(const GenomeConfig& limits, Random& random);
 Genome CreateRandomGenome(const GenomeConfig& limits, Race race, Random& random);
 

@@ -11,17 +11,19 @@ namespace kestrova::configuration::SecurityHelper {
 namespace {
 
 constexpr const char* keyFile = "RequestSigningKey.xml";
-constexpr const char* publicFile = "RequestSigningKey.pem";  // for a server elsewhere: local-server --key
+constexpr const char* publicFile = "RequestSigningKey.pem";  // for a separate server: local-server --key
 
 const std::string& KeyOfThisRun() {
     static const std::string made = RSAHelper::MakeKey();
     return made;
 }
 
-/// The file can be read by this user only. One that does not open at all stays: it may open again at the next start.
+/// Loads or creates the key, in a file that only this user can read. If the file can't be opened, it is kept, because the
+/// next start may be able to read it.
 RSAHelper StoredKey() {
     const platform::Files& files = *Platform::Get().Files;
-    const auto alone = files.Lock();  // of two first starts at the same moment one takes the other's key
+    // If two games start for the first time at once, both must use the same key
+    const auto alone = files.Lock();
     std::optional<RSAHelper> key;
     const auto read = [&] {
         const std::optional<std::string> stored = files.Read(keyFile);

@@ -3,11 +3,11 @@
 #include <string>
 #include <string_view>
 
-/// By its signature the game server knows that a request comes from this game.
+/// Signs requests, so that the game server can verify that they come from this game.
 namespace kestrova::configuration::SecurityHelper {
 
-/// With the key of the deployment. Where there is none, the game makes one at its first start and keeps it in its data
-/// folder; the server on this machine gets the public half.
+/// Uses the deployment's key. If there is none, the game creates a key at its first start and stores it in its data folder.
+/// The local server gets the public half.
 std::string SignData(std::string_view data);
 bool VerifyData(std::string_view data, std::string_view signature);
 std::string EncryptData(std::string_view data);

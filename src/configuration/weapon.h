@@ -6,30 +6,30 @@
 
 namespace kestrova {
 
-/// What happens to the victim's body.
+/// How a victim's body reacts to a hit.
 ENUM(WeaponImpact, Bullet, Blow, Blast, Rocket, Shock, Hook)
-/// Where a shot goes: into the body, onto the ground below it, or past it.
+/// The target point of a shot: the body, the ground below it, or a point beside it.
 ENUM(Aim, Body, Ground, BodyOrGround, Past, PastOrGround)
-/// Which shots of an attack hit: any, the first ones, or the last.
+/// Which shots of a burst hit: spread over the burst, the first ones or the last ones.
 ENUM(SuccessfulShotsOrder, Distributed = 1, First, Last)
 
-/// One way to attack with a weapon: how it shoots, what is seen and heard of it.
+/// The projectiles, effects and sounds of an attack.
 struct WeaponProperties {
     RECORD(WeaponProperties)
     FIELD(BattleSfx, Sound)
-    FIELD(BattleSfx, LongSound)  // of a burst of so many shots or more
+    FIELD(BattleSfx, LongSound)  // for bursts of at least LongFrom shots
     FIELD(int, LongFrom)
     FIELD(BattleSfx, HitSound)
     FIELD(BattleSfx, RicochetSound)
 
-    // Templates in assets/objects/battle/; none: nothing to be seen.
+    // Templates in assets/objects/battle/. Empty: no effect.
     FIELD(std::string, Bullet)
-    FIELD(std::vector<std::string>, HitEffects)  // any one of them
-    FIELD(std::string, MissEffect)               // on the scenery
+    FIELD(std::vector<std::string>, HitEffects)  // one is chosen at random
+    FIELD(std::string, MissEffect)               // where a missed shot hits the scenery
     FIELD(std::string, MuzzleEffect, "MuzzleFlash")
     FIELD(bool, EjectsCases)
 
-    FIELD(float, BulletSpeed, 90)  // units a second
+    FIELD(float, BulletSpeed, 90)  // units per second
     FIELD(float, BurstInterval)    // seconds between shots
     FIELD(int, BulletsInShot, 1)
     FIELD(SuccessfulShotsOrder, Order, SuccessfulShotsOrder::Distributed)
@@ -38,22 +38,22 @@ struct WeaponProperties {
     FIELD(float, FlyAwaySeconds, 1)
 
     FIELD(WeaponImpact, Impact)
-    FIELD(float, AgonySeconds)  // that somebody suffers before he dies of it
+    FIELD(float, AgonySeconds)  // duration of the agony before a mortally hit soldier dies
 
     static const WeaponProperties& Of(const WeaponAttackInfo& attack);
 };
 
-/// How a weapon looks, sounds and shoots: one row of assets/configuration/Weapons.json. Its model is called like it.
+/// The look, sound and effects of a weapon: a row of assets/configuration/Weapons.json. Its model has the same name.
 struct Weapon : WeaponProperties {
     RECORD(Weapon, WeaponProperties)
-    FIELD(bool, IsGrenade)                          // taken from the belt for a throw
-    FIELD(bool, Executes)                           // with its last blow, which is a scene of its own
-    FIELD(std::string, Animation, "AssaultRifle")   // how it is carried: assets/animation/
-    FIELD(bool, TakesLaser)                         // of a keen eye
-    FIELD(bool, SoundsOnce)                         // in a burst, not with each shot
-    FIELD(std::optional<WeaponProperties>, Second)  // what hangs under the barrel
+    FIELD(bool, IsGrenade)                          // thrown from the belt instead of held in the hands
+    FIELD(bool, Executes)                           // a deadly blow is shown as a finishing scene
+    FIELD(std::string, Animation, "AssaultRifle")   // animation set in assets/animation/
+    FIELD(bool, TakesLaser)                         // shows the laser sight of the skill KeenEye
+    FIELD(bool, SoundsOnce)                         // one sound for a burst instead of one for each shot
+    FIELD(std::optional<WeaponProperties>, Second)  // the launcher under the barrel
 
-    static const Weapon& Of(WeaponName name);  // an unknown one is an assault rifle
+    static const Weapon& Of(WeaponName name);  // an assault rifle for unknown weapons
 };
 
 }  // namespace kestrova

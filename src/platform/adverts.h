@@ -6,7 +6,7 @@
 
 namespace kestrova::platform {
 
-/// Videos of advertisers. One is loaded ahead, shown, and loaded again.
+/// Video ads. Load one in advance, show it, then load the next.
 class IAdverts {
 public:
     struct Settings {
@@ -23,11 +23,11 @@ public:
 
     Event<> Initialized;
     Event<> Loaded;
-    Event<const std::string&> NotLoaded;  // why
+    Event<const std::string&> NotLoaded;  // with the reason
     Event<const std::string&> NotShown;
     Event<> Displayed;
-    Event<> Clicked;  // he looks at what is advertised
-    Event<> Watched;  // to the end, before Closed
+    Event<> Clicked;  // the player opened the advertised product
+    Event<> Watched;  // the player watched the whole video; raised before Closed
     Event<> Closed;
 };
 

@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// What a player has paid, and how the store proves it.
+/// A payment of the player, with the store's receipt.
 struct Revenue {
     std::string ProductId;
     double Price = 0;
@@ -16,7 +16,7 @@ struct Revenue {
     std::string Receipt{}, Signature{};
 };
 
-/// The kit of a company that counts what happens in games.
+/// The SDK of an analytics service.
 class IAnalyticsKit {
 public:
     using Values = Dictionary<std::string, Value>;
@@ -24,7 +24,7 @@ public:
         std::string Key;  // a secret
         std::string Application;
         std::string Version;
-        /// Seconds in the background after which a new session begins. 0: as the kit likes.
+        /// Seconds in the background after which a new session begins. 0: the SDK's default.
         int SessionTimeout = 0;
         bool TracksLocation = false;
         bool WritesLog = false;
@@ -34,7 +34,7 @@ public:
     virtual void Activate(const Settings& settings) = 0;
     virtual void ReportEvent(const std::string& name, const Values& values) = 0;
     virtual void ReportUserProfile(const Values& values) = 0;
-    virtual void ReportRevenue(const Revenue& revenue) = 0;  // where the server says that it is in production
+    virtual void ReportRevenue(const Revenue& revenue) = 0;  // only called if the server is in production
 };
 
 }  // namespace kestrova::platform

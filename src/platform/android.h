@@ -8,10 +8,10 @@
 
 namespace kestrova::platform {
 
-/// What the game's own library for permissions knows, by its numbers.
+/// The permissions that the game's native library can request. Their numbers are fixed by that library.
 ENUM(AndroidPermission, WRITE_EXTERNAL_STORAGE, GET_ACCOUNTS, READ_PHONE_STATE)
 
-/// What only Android has: permissions that the player gives while the game runs, and the file with most of its data.
+/// Android's runtime permissions and external storage, which holds the expansion file with most of the game's data.
 class IAndroid {
 public:
     struct Request {
@@ -24,13 +24,13 @@ public:
     virtual std::string ExternalStorageState() const = 0;  // "mounted"
     virtual std::filesystem::path ExternalStorage() const = 0;
 
-    // Of the system, by its names: "android.permission.READ_EXTERNAL_STORAGE".
+    // The system's own dialogue, with Android's names such as "android.permission.READ_EXTERNAL_STORAGE".
     virtual bool HasUserAuthorizedPermission(const std::string& permission) const = 0;
     virtual void RequestUserPermission(const std::string& permission) = 0;
 
-    // Of the game's library, which explains first.
+    // The dialogue of the game's native library, which explains the permission first.
     virtual bool HasPermission(AndroidPermission permission) const = 0;
-    /// Answers "PERMISSION_GRANTED", "PERMISSION_DENIED" or "PERMISSION_BLOCKED".
+    /// Calls `receiver` with "PERMISSION_GRANTED", "PERMISSION_DENIED" or "PERMISSION_BLOCKED".
     virtual void GrantPermission(AndroidPermission permission, const Request& request,
                                  std::function<void(const std::string& answer)> receiver) = 0;
     virtual void ShowAppSettings(const Request& request) = 0;

@@ -12,7 +12,7 @@ namespace {
 
 bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
 
-/// One request on its way, with everything that libcurl reads meanwhile.
+/// A running request. It owns all data that libcurl needs until the request ends.
 class Transfer {
 public:
     Transfer(HttpRequest request, IHttpClient::Receiver receiver)
@@ -25,7 +25,7 @@ public:
         Set(CURLOPT_CONNECTTIMEOUT_MS, long(request_.ConnectSeconds * 1000));
         Set(CURLOPT_TIMEOUT_MS, long(request_.TotalSeconds * 1000));
         Set(CURLOPT_NOSIGNAL, 1L);
-        Set(CURLOPT_ACCEPT_ENCODING, "");  // whatever it can unpack
+        Set(CURLOPT_ACCEPT_ENCODING, "");  // accept all compressions that libcurl supports
         Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_ERRORBUFFER, problem_.data());
@@ -63,7 +63,8 @@ private:
             throw ArgumentError(url + " is no address of a server.", "url");
         Set(CURLOPT_URL, url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        // libcurl repeats a request when a kept connection has died, and the player would pay twice.
+        // libcurl repeats a request if a reused connection turns out to be dead. A purchase could be made twice, so
+        // only GET requests reuse connections.
         const bool isHarmless = request_.Verb == "GET";
         Set(CURLOPT_FRESH_CONNECT, isHarmless ? 0L : 1L);
         Set(CURLOPT_FORBID_REUSE, isHarmless ? 0L : 1L);
@@ -75,11 +76,11 @@ private:
             if (HasLineBreak(name) || HasLineBreak(value))
                 throw ArgumentError("A header is one line.", "headers");
             saysType |= name == "Content-Type";
-            // An empty value would mean to leave the header out.
+            // libcurl sends a header without a value only if it is written with a semicolon.
             AddHeader(value.empty() ? name + ";" : name + ": " + value);
         }
         if (!saysType) AddHeader("Content-Type:");
-        AddHeader("Expect:");  // it would cost another round trip
+        AddHeader("Expect:");  // removes this header, which would cost another round trip
         Set(CURLOPT_HTTPHEADER, headers_.get());
     }
     void AddHeader(const std::string& line) {
@@ -90,7 +91,8 @@ private:
         if (request_.Verb == "HEAD") Set(CURLOPT_NOBODY, 1L);
         if (request_.Verb == "GET" || request_.Verb == "HEAD") return;
         Set(CURLOPT_POSTFIELDS, request_.Body.c_str());
-        Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.Body.size()));  // also 0 is said
+        // Sends a Content-Length of 0, too
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.Body.size()));
         Set(CURLOPT_CUSTOMREQUEST, request_.Verb.c_str());
     }
 
@@ -103,17 +105,17 @@ private:
         return connected ? HttpEnd::TimedOut : HttpEnd::ConnectTimedOut;
     }
 
-    /// A small packed answer may unpack to more than the memory holds.
+    /// Appends received data to the body. The limit protects against a small compressed answer that expands without end.
     static std::size_t Take(const char* text, std::size_t, std::size_t size, void* self) {
         constexpr std::size_t longestBody = 32 << 20;
         std::string& body = static_cast<Transfer*>(self)->body_;
-        if (body.size() + size > longestBody) return 0;  // ends the request with an error
+        if (body.size() + size > longestBody) return 0;  // makes libcurl end the request with an error
         body.append(text, size);
         return size;
     }
 
     HttpRequest request_;
-    std::array<char, CURL_ERROR_SIZE> problem_{};  // in more words than its number has
+    std::array<char, CURL_ERROR_SIZE> problem_{};  // libcurl's detailed error message
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, &curl_slist_free_all};
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle_;
     std::string body_;
@@ -134,7 +136,7 @@ public:
         auto transfer = std::make_unique<Transfer>(std::move(request), std::move(receiver));
         curl_multi_add_handle(all_, transfer->Handle());
         running_[transfer->Handle()] = std::move(transfer);
-        // It leaves now, not in the next frame: first it connects, then it speaks.
+        // Send the request now instead of in the next frame. The first step connects, the second one sends.
         for (int step = 0, count = 0; step < 2; ++step) curl_multi_perform(all_, &count);
     }
 

@@ -31,7 +31,7 @@ std::string DistributionName() {
     return "Linux";
 }
 
-/// "de_AT.UTF-8" as the first of the settings that count says it.
+/// The user's locale, such as "de_AT.UTF-8", from the environment variables in their order of precedence.
 std::string LocaleName() {
     for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* const value = std::getenv(name); value && *value) return value;
@@ -62,7 +62,7 @@ bool OpenLink(const std::string& address) {
         EngineLog::Write(LogKind::Warning, "This is no link that the game opens: " + address);
         return false;
     }
-    // Without a shell, so that nothing in the address can mean anything else.
+    // Start the program without a shell, which could interpret characters of the address as commands.
     const char* const words[] = {"xdg-open", address.c_str(), nullptr};
     pid_t opener = 0;
     if (posix_spawnp(&opener, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0) {

@@ -4,12 +4,12 @@
 
 namespace kestrova::platform {
 
-/// What the machine says of itself.
+/// Facts about the device, its system and its settings.
 struct Device {
     std::string Model;            // "ThinkPad X220"
     std::string OperatingSystem;  // "Debian GNU/Linux 12 (bookworm), Linux 6.1.0"
     std::string Language;         // "en"
-    std::string Country;          // "DE"; empty when the settings name none
+    std::string Country;          // "DE"; empty if the settings have none
     int Processors = 1;
     int MemoryMegabytes = 0;
 
@@ -18,7 +18,7 @@ struct Device {
     static Device ThisOne();
 };
 
-/// Opens a web page or a new message in the program that the player uses for it. False when there is none.
+/// Opens a web page or a new e-mail in the player's default program. False if there is none.
 bool OpenLink(const std::string& address);
 
 }  // namespace kestrova::platform

@@ -11,26 +11,25 @@
 
 namespace kestrova::platform {
 
-// What phones and other companies provide, played on this machine so that the game's own code runs. Make them after the
-// engine, whose time they use.
+// Emulators of phone services and external companies for the desktop. Create them after the engine, whose clock they use.
 
-/// Charges at once, or so many seconds after it was asked. What the game has not confirmed is kept in a file and comes back
-/// at the next start, as does what was still to be paid.
+/// A store without real payments. It charges `paymentSeconds` after the order. Unconfirmed and pending purchases are saved
+/// and delivered again at the next start.
 std::unique_ptr<IStore> MakeEmulatedStore(const Files& files, double paymentSeconds = 0);
-/// Shows a short video every time.
+/// Always has a short video to show.
 std::unique_ptr<IAdverts> MakeEmulatedAdverts();
-/// A player and his friends, made up for the network's name. Their pictures lie at that address, if there is one. What
-/// the player did there lasts until the next start.
+/// A social network with an invented player and invented friends, different for each `name`. Their pictures are below
+/// `facesUrl`, unless it is empty. Logins and groups are remembered for the next start.
 std::unique_ptr<ISocialNetworkKit> MakeEmulatedSocialNetwork(const std::string& name,
                                                              Preferences& preferences,
                                                              const std::string& facesUrl);
-/// Its screens are lines in the log.
+/// Logs a line instead of showing leaderboards and achievements.
 std::unique_ptr<IGooglePlayKit> MakeEmulatedGooglePlay(Preferences& preferences, const std::string& facesUrl);
-/// Writes down what it hears, for this start of the game: analytics-NAME.log.
+/// Writes the events of this run to the file analytics-NAME.log.
 std::unique_ptr<IAnalyticsKit> MakeEmulatedAnalytics(const Files& files, const std::string& name);
-/// Writes down what a phone would show.
+/// Logs the notifications that a phone would show.
 std::unique_ptr<INotifications> MakeEmulatedNotifications();
-/// Its player allows everything, and its expansion file is there.
+/// An Android phone that grants all permissions and has the expansion file.
 std::unique_ptr<IAndroid> MakeEmulatedAndroid(const Files& files);
 
 }  // namespace kestrova::platform

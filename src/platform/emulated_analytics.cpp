@@ -27,7 +27,7 @@ private:
     void Note(const std::string& what, const Values& values) {
         Try([&] { files_.Append(file_, what + " " + ToJson(values) + "\n"); });
     }
-    /// Nobody shall lose a battle because the disk is full.
+    /// Writes to the file until the first error: a full disk must not disturb the game.
     void Try(FunctionRef<void()> write) {
         if (hasFailed_) return;
         try {

@@ -7,7 +7,7 @@ namespace kestrova::platform {
 
 namespace {
 
-/// A phone whose player allows everything. Its expansion file lies in the game's data folder.
+/// An Android phone that grants all permissions. Its expansion file lies in the game's data folder.
 class EmulatedAndroid : public IAndroid {
 public:
     explicit EmulatedAndroid(const Files& files) : storage_(files.Folder() / "phone") {

@@ -15,7 +15,7 @@ namespace {
 constexpr double answerSeconds = 0.5;
 constexpr int playersCount = 8, othersCount = 60, facesCount = 8;
 
-/// What the player did in the network.
+/// The player's account in the emulated network, stored in the preferences.
 struct Account {
     RECORD(Account)
     FIELD(bool, IsLoggedIn)
@@ -69,7 +69,8 @@ public:
         for (const std::string& each : invitation.Friends) invited.push_back({.Id = each});
         if (invited.empty()) {
             EngineLog::Write(LogKind::Log, Format("{0} opens \"{1}\"", name_, invitation.Title));
-            invited.push_back(Friend(playersCount + 1));  // whom the player would choose
+            // Stands for the friend whom the player would choose
+            invited.push_back(Friend(playersCount + 1));
         }
         for (const SocialUser& each : invited) Tell(each.Id, invitation.Message);
         Answer(receiver, invited);
@@ -132,8 +133,8 @@ private:
     Later later_;
 };
 
-/// Between two starts it forgets that the player is there, but not that he has agreed to it. It gives his token only when it
-/// has asked him.
+/// Forgets the login between two starts, but not the player's consent, so it can log him in silently. It provides a token
+/// only after a login with a dialogue.
 class EmulatedGooglePlay : public EmulatedSocialNetwork<IGooglePlayKit> {
     using Network = EmulatedSocialNetwork;
 

@@ -9,12 +9,12 @@
 
 namespace kestrova::platform {
 
-/// The receipt, and what the file of unconfirmed purchases holds.
+/// A purchase, as in its receipt and in the file of unconfirmed purchases.
 struct EmulatedPurchase {
     RECORD(EmulatedPurchase)
     FIELD(std::string, Store, "Emulated")
     FIELD(std::string, TransactionID)
-    FIELD(std::string, Payload)  // the product
+    FIELD(std::string, Payload)  // the product's id
 };
 REGISTER_RECORD_IN(RecordSpaceName("Kestrova.Platform", "Kestrova"), EmulatedPurchase)
 
@@ -100,7 +100,7 @@ private:
         return {.ProductId = purchase.Payload, .Id = purchase.TransactionID, .Receipt = ToJson(purchase)};
     }
     void DeliverUnconfirmed() {
-        const auto waiting = unconfirmed_;  // the game may confirm at once
+        const auto waiting = unconfirmed_;  // a copy: the game may call Confirm in its handler
         for (const EmulatedPurchase& each : waiting)
             if (!underWay_.contains(each.Payload)) Charged.Raise(TransactionOf(each));
     }
@@ -110,7 +110,7 @@ private:
 
     const Files& files_;
     const double paymentSeconds_;
-    std::set<std::string> underWay_;  // products
+    std::set<std::string> underWay_;  // ids of products with a pending payment
     std::vector<StoreProduct> products_;
     std::vector<EmulatedPurchase> unconfirmed_;
     Later later_;

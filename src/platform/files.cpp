@@ -79,7 +79,8 @@ void Files::Replace(const std::string& name, std::string_view text, Wait wait) c
     try {
         const OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC);
         file.Write(text);
-        if (wait == Wait::ForDisk) file.Flush();  // else the new name could reach the disk before the text
+        // Otherwise the file could be renamed on the disk before its text is written
+        if (wait == Wait::ForDisk) file.Flush();
     } catch (...) {
         unlink(fresh.c_str());
         throw;
@@ -101,7 +102,7 @@ void Files::SetAside(const std::string& name) const { kestrova::SetAside(folder_
 
 std::shared_ptr<const void> Files::Lock() const {
     const int folder = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    flock(folder, LOCK_EX);  // where that is impossible nobody waits
+    flock(folder, LOCK_EX);  // without effect on file systems that can't lock
     return {nullptr, [folder](const void*) { close(folder); }};
 }
 

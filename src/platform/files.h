@@ -8,22 +8,22 @@
 
 namespace kestrova::platform {
 
-/// The game's own folder of data. Whatever fails raises InputOutputError, and what was stored before is still there.
+/// The game's data folder. Failed operations throw InputOutputError and leave the stored files unchanged.
 class Files {
 public:
-    /// Makes the folder where it is missing, for this user alone.
+    /// Creates the folder if it is missing, readable by this user only.
     explicit Files(std::filesystem::path folder);
     const std::filesystem::path& Folder() const { return folder_; }
 
-    std::optional<std::string> Read(const std::string& name) const;  // none: there is no such file
-    /// The whole file is new or as it was, whenever the program or the machine dies.
+    std::optional<std::string> Read(const std::string& name) const;  // empty if the file does not exist
+    /// Replaces the file atomically: after a crash it has either the old or the new text.
     void Write(const std::string& name, std::string_view text) const;
-    /// The same without waiting for the disk: with the machine the last seconds may be lost.
+    /// Like Write, but does not wait for the disk. If the machine crashes, the last seconds may be lost.
     void WriteSoon(const std::string& name, std::string_view text) const;
     void Append(const std::string& name, std::string_view text) const;
     void Delete(const std::string& name) const;
-    void SetAside(const std::string& name) const;  // under another name, for whoever can still read it
-    /// While somebody keeps it, other games that use this folder wait: for what is made once and then kept for good.
+    void SetAside(const std::string& name) const;  // renames a damaged file, so that its data are kept
+    /// Locks the folder against other running games until the result is released. For files that are created only once.
     [[nodiscard]] std::shared_ptr<const void> Lock() const;
 
 private:

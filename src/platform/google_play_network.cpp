@@ -19,7 +19,7 @@ GooglePlayNetwork::GooglePlayNetwork(std::unique_ptr<IGooglePlayKit> kit, const 
 void GooglePlayNetwork::Initialize(Done done) {
     SocialNetworkManager::Initialize([this, done](const std::string& problem) {
         if (!problem.empty() || preferences_.HasKey(loggedOutKey)) return done(problem);
-        constexpr double kitNeeds = 1;  // seconds until it can log in
+        constexpr double kitNeeds = 1;  // seconds until the SDK can log in
         later_.Call(kitNeeds, [this, done] {
             Kit.LogInSilently([this, done](const std::string&) {
                 Logger::Log(Format("Initialization: SessionSilentWokeUp isAuthentificated {0}", IsLoggedIn()),
@@ -31,7 +31,7 @@ void GooglePlayNetwork::Initialize(Done done) {
     });
 }
 
-/// The user's name comes from outside, and a file is called by it.
+/// The name of the secret with the user's token. It becomes a file name, so special characters of the id are replaced.
 std::string GooglePlayNetwork::TokenName() const {
     std::string user = UserId();
     std::ranges::replace_if(user, [](char each) { return !std::isalnum(std::uint8_t(each)); }, '-');

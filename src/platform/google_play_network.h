@@ -6,8 +6,8 @@
 
 namespace kestrova::platform {
 
-/// Google Play forgets at the end of the game who has played, and gives a token only at times. This remembers both, and
-/// whoever has logged out by choice is not logged in again without being asked.
+/// Google Play forgets the user between two runs and does not always provide a token. This class stores both and logs the
+/// player in silently at the next start, unless he has logged out himself.
 class GooglePlayNetwork : public SocialNetworkManager {
 public:
     GooglePlayNetwork(std::unique_ptr<IGooglePlayKit> kit, const Files& files, Preferences& preferences);

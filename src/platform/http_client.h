@@ -20,26 +20,26 @@ struct HttpRequest {
     double TotalSeconds = 20;
 };
 
-/// How a request ended. Only a finished one has a status and a body.
+/// How a request ended. Only Finished has a status and a body.
 enum class HttpEnd { Finished, Error, Aborted, ConnectTimedOut, TimedOut };
 
 struct HttpAnswer {
     HttpEnd End = HttpEnd::Finished;
     int Status = 0;
     std::string Body;
-    std::string Problem;  // why no whole answer came
+    std::string Problem;  // the error message if the answer is missing or incomplete
 };
 
-/// Talks to servers without keeping the game waiting. Answers arrive in the input step of a later frame.
+/// Sends HTTP requests without blocking. Answers arrive in the input step of a later frame.
 class IHttpClient {
 public:
     using Receiver = std::function<void(const HttpAnswer&)>;
     virtual ~IHttpClient() = default;
-    /// An address that is no http or https one is an ArgumentError.
+    /// Throws ArgumentError if the URL is not http or https.
     virtual void Send(HttpRequest request, Receiver receiver) = 0;
 };
 
-/// libcurl, moved on by the engine. Make it after the engine.
+/// An HTTP client with libcurl, which runs in the engine's frames. Create it after the engine.
 std::unique_ptr<IHttpClient> MakeHttpClient();
 
 }  // namespace kestrova::platform

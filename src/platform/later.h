@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// What happens some real seconds later, in the input step, such as answers.
+/// Calls functions after a delay in real seconds. They run in the input step, like answers to requests.
 class Later {
 public:
     Later() {

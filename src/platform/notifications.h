@@ -14,19 +14,19 @@ struct PhoneNotification {
     DateTime At;
     std::string SmallIcon;
     std::string LargeIcon;
-    std::string Data;  // comes back when the player taps it
+    std::string Data;  // passed to the game when the player taps the notification
 };
 
-/// Short messages that the device shows while the game is closed.
+/// Local notifications, which the device shows while the game is closed.
 class INotifications {
 public:
     virtual ~INotifications() = default;
     virtual bool HasChannel(const std::string& id) const = 0;
     virtual void AddChannel(const std::string& id, const std::string& name,
                             const std::string& description) = 0;
-    virtual int Schedule(const PhoneNotification& notification) = 0;  // its number
+    virtual int Schedule(const PhoneNotification& notification) = 0;  // returns the notification's id
     virtual void CancelAll() = 0;
-    /// The data of the one whose tap started the game.
+    /// The Data of the notification that started the game. Empty if the player started it himself.
     virtual std::optional<std::string> StartedWith() const = 0;
 };
 

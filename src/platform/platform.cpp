@@ -46,7 +46,7 @@ SocialNetworkManager& Platform::SocialNetwork(const std::string& name) {
     return *network;
 }
 
-/// Written as NewGuid() writes them.
+/// Whether the text has the format of NewGuid().
 static bool IsIdentity(std::string_view text) {
     constexpr std::string_view form = "00000000-0000-0000-0000-000000000000";
     return std::ranges::equal(text, form, [](char each, char expected) {
@@ -57,8 +57,9 @@ static bool IsIdentity(std::string_view text) {
 const std::string& Platform::DeviceIdentity() {
     if (!deviceIdentity_.empty()) return deviceIdentity_;
     constexpr const char* key = "DeviceIdentity";
-    const auto alone = Files->Lock();  // another game may start for the first time at this moment
-    // Without it the army is lost. So it also stands in a file of its own, which is never written again.
+    // Another instance of the game may create the identity at the same time
+    const auto alone = Files->Lock();
+    // Without its identity the device loses the player's army. So a second copy is kept in a file that never changes.
     std::string copy, stored = Preferences->GetString(key);
     const auto guarded = [](const auto& action) { RunGuarded(action, [] { return "Device identity"; }); };
     guarded([&] {
@@ -70,7 +71,7 @@ const std::string& Platform::DeviceIdentity() {
     const std::string identity = stored.empty() ? NewGuid() : stored;
     Preferences->SetString(key, identity);
     if (copy.empty()) guarded([&] { Files->Write(key, identity); });
-    deviceIdentity_ = identity;  // before the log, which names the device
+    deviceIdentity_ = identity;  // set before logging, because each line of the log contains it
     const auto log = [](const std::string& line) { Logger::Log(line, DebugGroup::DEVICE_IDENTITY); };
     log("Reading device id from player prefs: " + stored);
     log(stored.empty() ? "Player prefs and storage are empty. This is a new installation. Generate device "

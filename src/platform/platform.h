@@ -15,9 +15,8 @@ namespace kestrova::platform {
 
 ENUM(PlatformKind, Desktop, Android, IPhone)
 
-/// Everything outside the game, each thing behind one small interface. There is one while the game runs; tests fill it
-/// with their own. All of it answers and raises its events on the main thread; what has threads of its own waits there for
-/// Engine::Input.
+/// The interfaces to the device and to external services. There is one Platform while the game runs; tests replace its
+/// services. All callbacks and events arrive on the main thread, in Engine::Input.
 struct Platform {
     explicit Platform(const std::filesystem::path& dataFolder);
     Platform(const Platform&) = delete;
@@ -25,12 +24,14 @@ struct Platform {
     ~Platform() { current_ = nullptr; }
     static Platform& Get();
 
-    /// Sets what this machine has; the rest is emulated. Real services take their places here, where no test meets them.
-    /// Call it when the engine runs.
+    /// Creates the services of this machine, and emulators for the others. Add real services here: tests don't call it. Needs
+    /// a running engine.
     void UseThisMachine();
     SocialNetworkManager& SocialNetwork(const std::string& name);  // "Facebook"
-    GooglePlayNetwork& GooglePlay();                               // the same as SocialNetwork("GooglePlay")
-    /// By this the game server knows a player without a social network. Made at the first start, kept for good.
+    /// The network "GooglePlay" with its own type
+    GooglePlayNetwork& GooglePlay();
+    /// The id by which the game server recognises a player without a social network. Created at the first start and never
+    /// changed.
     const std::string& DeviceIdentity();
 
     PlatformKind Kind = PlatformKind::Desktop;
@@ -38,20 +39,22 @@ struct Platform {
     std::unique_ptr<platform::Files> Files;
     std::unique_ptr<platform::Preferences> Preferences;
     std::function<bool(const std::string& address)> OpenLink = platform::OpenLink;
-    std::function<void()> Quit = [] {};  // closes the game as the player would
-    /// While a battle is watched nobody touches the screen. False: it goes dark as the system does it elsewhere.
+    std::function<void()> Quit = [] {};  // closes the game's window
+    /// True keeps the screen on during a battle, which the player watches without touching it. False restores the system's
+    /// setting.
     std::function<void(bool)> KeepScreenOn = [](bool) {};
     std::unique_ptr<IHttpClient> Http;
     std::unique_ptr<IStore> Store;
     std::unique_ptr<IAdverts> Adverts;
     std::unique_ptr<INotifications> Notifications;
-    std::unique_ptr<IAndroid> Android;  // none: another system
-    // Asked for every name, such as "Facebook" or "AppMetrica", also of what is not offered. They never give none.
+    std::unique_ptr<IAndroid> Android;  // null on other systems
+    // Factories for a service by its name, such as "Facebook" or "AppMetrica". They return an object for every name, even for
+    // services that the game does not offer.
     std::function<std::unique_ptr<ISocialNetworkKit>(const std::string& name)> MakeSocialNetwork;
     std::function<std::unique_ptr<IAnalyticsKit>(const std::string& name)> MakeAnalytics;
     std::function<std::unique_ptr<IGooglePlayKit>()> MakeGooglePlay;
-    double PaymentSeconds = 0;  // how long payments in the emulated store are under way
-    std::string FacesUrl;  // where the pictures of the emulated networks' people lie; empty: they have none
+    double PaymentSeconds = 0;  // duration of payments in the emulated store
+    std::string FacesUrl;       // address of the pictures in emulated social networks; empty: no pictures
 
 private:
     std::unique_ptr<GooglePlayNetwork> googlePlay_;
@@ -60,7 +63,7 @@ private:
     static inline Platform* current_ = nullptr;
 };
 
-/// Where this player's data lies by default: the XDG data folder.
+/// The default data folder: "kestrova" in the XDG data folder.
 std::filesystem::path StandardDataFolder();
 
 }  // namespace kestrova::platform

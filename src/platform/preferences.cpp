@@ -23,8 +23,8 @@ void Preferences::Load() {
     if (const std::optional<std::string> text = files_.Read(fileName)) Read(*text);
 }
 
-/// The next change writes the file anew, so the damaged one moves out of its way. Each value is a line, and most lines are
-/// still whole.
+/// Renames a damaged file, which the next Save would overwrite, and reads the lines that are still valid. Each line holds
+/// one value.
 void Preferences::Repair() {
     std::string text;
     RunGuarded([&] { text = files_.Read(fileName).value_or(""); }, [] { return "Preferences"; });
@@ -35,7 +35,7 @@ void Preferences::Repair() {
         if (start == line.npos) continue;
         try {
             Read("{" + line.substr(start, end + 1 - start) + "}");
-        } catch (const Error&) {}  // this one is lost
+        } catch (const Error&) {}  // skip the damaged line
     }
     if (!values_.empty()) Save();
 }
@@ -82,7 +82,7 @@ void Preferences::DeleteKey(const std::string& key) {
     if (values_.Remove(key)) Save();
 }
 
-/// A full disk must not stop the game: the values then last until its end.
+/// If the disk is full, the game goes on and keeps the values in memory until it ends.
 void Preferences::Save() const {
     JsonWriter writer(true);
     writer.BeginObject();

@@ -9,13 +9,13 @@
 
 namespace kestrova::platform {
 
-/// Small values that the device keeps for the game. Each change outlives the program at once.
+/// Small values stored on the device. Each change is saved immediately.
 class Preferences {
 public:
     explicit Preferences(const Files& files);
 
     bool HasKey(const std::string& key) const { return values_.Contains(key); }
-    // A key that is missing or holds the other kind gives the default.
+    // Return `otherwise` if the key is missing or has another type.
     int GetInt(const std::string& key, int otherwise = 0) const;
     std::string GetString(const std::string& key, const std::string& otherwise = {}) const;
     bool GetBool(const std::string& key) const { return GetInt(key) != 0; }
@@ -25,8 +25,8 @@ public:
     void SetBool(const std::string& key, bool value) { Set(key, int(value)); }
     void SetDateTime(const std::string& key, DateTime value) { Set(key, std::to_string(value.Ticks)); }
 
-    /// A record or a list, kept as JSON. What cannot be read gives an empty one, and the log says `problem`: {0} is the
-    /// error, {1} the key.
+    /// Reads a record or a list that SetObject has stored as JSON. If it is damaged, returns an empty one and logs `problem`,
+    /// where {0} is the error and {1} the key.
     template <class T>
     T GetObject(const std::string& key,
                 std::string_view problem =

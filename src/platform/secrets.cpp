@@ -7,10 +7,10 @@
 namespace kestrova::platform {
 
 constexpr const char* keyFile = "SecretsKey.xml";
-constexpr std::size_t pieceLength = 200;  // the key takes no more at once
+constexpr std::size_t pieceLength = 200;  // the longest text that RSA can encrypt at once with this key
 constexpr char divider = '\n';
 
-/// A key that cannot be read opens nothing any more: a new one takes its place.
+/// Loads the key. If its file is damaged, creates a new key; the old secrets are lost.
 static RSAHelper KeyIn(const Files& files) {
     if (const auto stored = files.Read(keyFile)) {
         try {

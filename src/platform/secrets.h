@@ -4,12 +4,12 @@
 
 namespace kestrova::platform {
 
-/// Small secrets, such as tokens, that the game needs again after its end. A phone has a protected store for them; here
-/// they are encrypted, and only this user can read the key.
+/// Stores small secrets such as login tokens. Phones have a keystore for this; here the secrets are encrypted, and only
+/// this user can read the key file.
 class Secrets {
 public:
     explicit Secrets(const Files& files) : files_(files) {}
-    std::string Get(const std::string& name) const;  // empty: none, or none that can still be read
+    std::string Get(const std::string& name) const;  // empty if it is missing or can't be decrypted
     void Set(const std::string& name, const std::string& secret) const;
 
 private:

@@ -14,12 +14,12 @@ struct SocialUser {
     std::string Id;
     std::string FirstName;
     std::string LastName;
-    std::string Picture;  // its address
+    std::string Picture;  // URL
 
     std::string FullName() const { return FirstName + ' ' + LastName; }
 };
 
-/// What a social network could not do, or the game with its answer.
+/// Errors of a social network, or of the game while it handles an answer (ApplicationError).
 ENUM(SocialNetworkErrorType, AccessTokenReceiveFailed = 1, CantReceiveFriendsList, CantReceiveUsers,
      CantGetInfoAboutGroupMembership, CantJoinGroup, CantSendAppRequest, ApplicationError)
 struct SocialNetworkError {
@@ -27,7 +27,7 @@ struct SocialNetworkError {
     std::string Message;
 };
 
-/// By this Game Center proves to a server who the player is. The other networks give a token.
+/// Game Center's signature, by which a server verifies the player's identity. Other networks provide a token.
 struct SignedIdentity {
     std::string Signature;
     std::string PublicKeyUrl;
@@ -35,19 +35,19 @@ struct SignedIdentity {
     std::uint64_t Timestamp = 0;
 };
 
-/// Whose key a login was made with, and how long it holds.
+/// The application id and the end of a login session.
 struct SocialSession {
     std::string ApplicationId;
     DateTime ExpiresAt;
 };
 
-/// What friends read who shall play, too. Without names the player chooses them in the network's own window.
+/// An invitation to play. If Friends is empty, the player chooses them in the network's own window.
 struct Invitation {
-    std::string Title, Message;  // the title is that of the window
+    std::string Title, Message;  // Title is the caption of that window
     std::vector<std::string> Friends{};
 };
 
-/// One social network's programming kit. Every question is answered later, with the reason where it failed.
+/// The SDK of a social network. All callbacks are called later, with an error message or an empty `problem`.
 class ISocialNetworkKit {
 public:
     using Done = std::function<void(const std::string& problem)>;
@@ -56,32 +56,32 @@ public:
 
     virtual ~ISocialNetworkKit() = default;
     virtual void Initialize(Done done) = 0;
-    virtual bool IsLoggedIn() const = 0;  // also from an earlier run
+    virtual bool IsLoggedIn() const = 0;  // also true after a login in an earlier run
     virtual std::string UserId() const = 0;
     virtual std::string AccessToken() const = 0;
     virtual SignedIdentity Identity() const = 0;
-    virtual SocialSession Session() const { return {}; }  // empty: the network does not tell
+    virtual SocialSession Session() const { return {}; }  // empty if the network does not provide it
     virtual void LogIn(Done done) = 0;
     virtual void LogOut() = 0;
     virtual void AskForPlayer(Users receiver) = 0;
     virtual void AskForFriends(bool whoPlay, Users receiver) = 0;
     virtual void Invite(const Invitation& invitation,
-                        Users receiver) = 0;  // the answer names who was invited
-    /// A message to one friend who plays. Nobody learns whether he reads it.
+                        Users receiver) = 0;  // `receiver` gets the invited users
+    /// Sends a message to a friend who plays. There is no confirmation.
     virtual void Notify(const std::string& friendId, const std::string& message) = 0;
     virtual void AskWhetherInGroup(const std::string& groupId, Answer receiver) = 0;
     virtual void JoinGroup(const std::string& groupId, Done done) = 0;
 };
 
-/// Google Play also keeps the best scores and what somebody has achieved. It gives the player's token only at times.
+/// Google Play, which also has leaderboards and achievements. It does not always provide the player's token.
 class IGooglePlayKit : public ISocialNetworkKit {
 public:
-    /// As in an earlier run. Whoever would have to be asked stays out.
+    /// Logs the player in as in an earlier run, without a dialogue. Fails if a dialogue would be necessary.
     virtual void LogInSilently(Done done) = 0;
     virtual void ReportScore(const std::string& leaderboard, std::int64_t score, Done done) = 0;
     virtual void CompleteAchievement(const std::string& achievement, Done done) = 0;
-    virtual void ShowLeaderboard(const std::string& leaderboard) = 0;  // its own screen
-    virtual void ShowAchievements() = 0;                               // likewise
+    virtual void ShowLeaderboard(const std::string& leaderboard) = 0;  // Google Play's own screen
+    virtual void ShowAchievements() = 0;                               // Google Play's own screen
 };
 
 }  // namespace kestrova::platform

@@ -28,7 +28,8 @@ void SocialNetworkManager::LogIn(Done done) {
 void SocialNetworkManager::EndLogIn(int number, const std::string& problem) {
     if (number != logInNumber_) return;
     if (!logIn_) {
-        if (problem.empty()) kit_->LogOut();  // too late: the game has gone on without it
+        // The login came after the timeout: the game has continued without it
+        if (problem.empty()) kit_->LogOut();
         return;
     }
     focus_.Disconnect();
@@ -43,7 +44,8 @@ void SocialNetworkManager::LogOut() {
     groups_.clear();
 }
 
-/// The receiver hears one answer. One that comes after his patience has ended is for the memory alone.
+/// Wraps `receiver` so that it is called once: with the answer, or with an error after the timeout. A later answer only
+/// updates `memory`.
 ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users receiver) {
     const auto waiting = std::make_shared<Users>(std::move(receiver));
     const auto tell = [waiting](const std::string& problem, const std::vector<SocialUser>& users) {
@@ -54,7 +56,7 @@ ISocialNetworkKit::Users SocialNetworkManager::Remembering(People& memory, Users
                                                      const std::vector<SocialUser>& users) {
         if (problem.empty() && session == session_) {
             memory.Take(users);
-            // Who has begun to play is among both for a while: the later answer is right.
+            // A friend who has just begun to play may be in both lists. The later answer is right.
             People* const others = &memory == &friendsInApp_      ? &friendsNotInApp_
                                    : &memory == &friendsNotInApp_ ? &friendsInApp_
                                                                   : nullptr;

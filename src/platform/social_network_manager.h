@@ -10,16 +10,16 @@
 
 namespace kestrova::platform {
 
-/// A social network with a memory: who the player is there and who his friends are, it asks every half an hour at most.
-/// Whoever waits for an answer that does not come hears so after a while.
+/// A social network with a cache: the player and his friends are requested every half an hour at most. Requests without an
+/// answer end with an error after a timeout.
 class SocialNetworkManager : public ISocialNetworkKit {
 public:
     explicit SocialNetworkManager(std::unique_ptr<ISocialNetworkKit> kit) : kit_(std::move(kit)) {}
 
-    Event<> Learnt;        // who the player is, or who his friends are
-    Event<> GroupsLearnt;  // in which of them he is
+    Event<> Learnt;        // new data of the player or his friends
+    Event<> GroupsLearnt;  // new data about the player's groups
 
-    /// Whoever plays, or the player himself. None: nobody has told of him.
+    /// Finds the player himself or a friend who plays. Null if the user is unknown.
     const SocialUser* FindFriend(std::string_view userId) const;
     const std::vector<SocialUser>& GetFriendsInApp() const { return friendsInApp_.Value; }
     const std::vector<SocialUser>& GetFriendsNotInApp() const { return friendsNotInApp_.Value; }
@@ -31,7 +31,8 @@ public:
     std::string AccessToken() const override { return kit_->AccessToken(); }
     SignedIdentity Identity() const override { return kit_->Identity(); }
     SocialSession Session() const override { return kit_->Session(); }
-    /// The player logs in outside the game. Whoever is back for a while and still not logged in has given up.
+    /// The player logs in outside the game. If he has returned to the game and the login has not ended after a while, it counts
+    /// as cancelled.
     void LogIn(Done done) override;
     void LogOut() override;
     void AskForPlayer(Users receiver) override;
@@ -43,7 +44,7 @@ public:
         kit_->Notify(friendId, message);
     }
     void AskWhetherInGroup(const std::string& groupId, Answer receiver) override;
-    /// `done` may hear that there is no answer, and later still that the player has joined.
+    /// After a timeout `done` gets an error. It is called a second time if the player joins the group later.
     void JoinGroup(const std::string& groupId, Done done) override;
 
 protected:
@@ -58,13 +59,13 @@ private:
     void EndLogIn(int number, const std::string& problem);
 
     People player_{lifetime}, friendsInApp_{lifetime}, friendsNotInApp_{lifetime};
-    std::map<std::string, Remembered<bool>> groups_;  // whether he is in them
-    int session_ = 0;  // what was asked before the last logout tells of somebody else
+    std::map<std::string, Remembered<bool>> groups_;  // whether the player is a member, by group id
+    int session_ = 0;  // increased by each logout: earlier requests concern another account
     Done logIn_;
     int logInNumber_ = 0;
     Connection focus_;
     Later later_;
-    std::unique_ptr<ISocialNetworkKit> kit_;  // goes first: it still has answers to give
+    std::unique_ptr<ISocialNetworkKit> kit_;  // last, so it is destroyed first: it may still call back
 };
 
 }  // namespace kestrova::platform

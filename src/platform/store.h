@@ -14,15 +14,15 @@ ENUM(StoreProblem, UnknownApplication, NoProducts, Unavailable)
 ENUM(PurchaseProblem, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
      UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
 
-/// What the game wants to sell.
+/// A product that the game wants to sell.
 struct StoreOrder {
     std::string ProductId;
     bool IsConsumable = true;
-    Decimal Price;      // where the store has no list of its own
-    std::string Title;  // likewise
+    Decimal Price;      // for stores without a price list
+    std::string Title;  // for stores without a price list
 };
 
-/// How the store offers it.
+/// A product as the store offers it.
 struct StoreProduct {
     std::string Id;
     std::string StoreId;
@@ -39,25 +39,26 @@ struct StoreTransaction {
     std::string Receipt;  // JSON: Store, TransactionID, Payload
 };
 
-/// The device's shop for real money. Whatever is bought ends with Charged, Refused or Deferred: the player waits for it. A
-/// purchase that it has charged comes back after each Initialize until it hears Confirm.
+/// The device's store for real money. Each Buy ends with Charged, Refused or Deferred. Charged is raised again after each
+/// Initialize until the game calls Confirm.
 class IStore {
 public:
     virtual ~IStore() = default;
-    /// Ends with Initialized or NotInitialized. It comes again whenever the game begins anew, also within a run.
+    /// Ends with Initialized or NotInitialized. Called again after each login, also within a run.
     virtual void Initialize(const std::vector<StoreOrder>& orders) = 0;
     virtual const std::vector<StoreProduct>& Products() const = 0;
     virtual void Buy(const std::string& productId) = 0;
-    /// It is over. Should this get lost, the store may say Charged again at any time, and is told so again.
+    /// Ends a purchase after its product was delivered. If the confirmation is lost, the store raises Charged again, and the
+    /// game confirms again.
     virtual void Confirm(const StoreTransaction& transaction) = 0;
-    virtual void Restore() = 0;  // earlier purchases arrive again, then Restored
+    virtual void Restore() = 0;  // raises Charged for earlier purchases, then Restored
 
     Event<> Initialized;
     Event<StoreProblem> NotInitialized;
     Event<const StoreTransaction&> Charged;
-    Event<const std::string&, PurchaseProblem> Refused;  // the product
-    /// The payment waits for somebody else: a parent who agrees, or cash. Charged follows once it is through, perhaps days
-    /// later. Until then the same product is refused with ExistingPurchasePending.
+    Event<const std::string&, PurchaseProblem> Refused;  // with the product's id
+    /// The payment is pending: a parent must agree, or the player pays in cash. Charged follows, perhaps days later. Until then
+    /// another purchase of the product is refused with ExistingPurchasePending.
     Event<const std::string&> Deferred;
     Event<bool> Restored;
 };

@@ -4,7 +4,7 @@
 
 namespace kestrova::platform {
 
-/// Shakes the device once, shortly. Phones do; elsewhere nothing happens.
+/// Vibrates the phone briefly. Does nothing on other devices.
 inline std::function<void()> Vibrate = [] {};
 
 }  // namespace kestrova::platform

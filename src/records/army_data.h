@@ -11,7 +11,7 @@
 
 namespace kestrova::model {
 
-/// What any soldier shows: the player's own, a friend's, an enemy.
+/// The data of any soldier: the player's own, a friend's or an enemy.
 struct AbstractSoldierData {
     int Id = 0;
     kestrova::FullName FullName;
@@ -25,7 +25,7 @@ struct AbstractSoldierData {
     model::SkillSlots SkillSlots;
 
     int GetParameterValue(BaseParameter parameter) const;
-    /// The weapon in his first active slot that has one; None: his bare hands.
+    /// The weapon card in the first active slot that has one. None: bare hands.
     WeaponName EquippedWeapon() const;
     model::ActiveSkillSlots ActiveSkillSlots() const { return GetActiveSkillSlots(SkillSlots); }
     std::vector<SkillPointer> ActiveSkills() const { return GetActiveSkills(SkillSlots); }
@@ -53,8 +53,8 @@ struct ArsenalData {
 };
 
 struct EvolutionData {
-    Ref<QuickTimer> Timer = New<QuickTimer>();  // does not run: nothing evolves
-    std::optional<int> SoldierId;               // none: it is a card
+    Ref<QuickTimer> Timer = New<QuickTimer>();  // not started while nothing evolves
+    std::optional<int> SoldierId;               // empty if a card evolves
 };
 
 struct ArmyData {
@@ -62,12 +62,12 @@ struct ArmyData {
     EvolutionData Evolution;
     bool IsArsenalExtraSlotsUnlocked = false;
     int FreeTrainingResetsCount = 0;
-    // Only with a whole profile.
+    // Only set if the army comes with a whole profile.
     ArsenalData Arsenal;
     TemporarySkills SkillTemporaryItems;
 };
 
-/// From what a soldier's portrait is made.
+/// The data that determine a soldier's portrait.
 struct AvatarImageParameters {
     int SoldierId = 0;
     kestrova::SoldierClass SoldierClass{};

@@ -22,12 +22,12 @@ struct LoginSucceededEventArgs : RegistrationSucceededEventArgs {
 };
 struct AuthorizationFailedEventArgs {
     AuthorizationFailureReason FailureReason{};
-    std::string ErrorMessage;  // the server's own
-    // In a conflict between the accounts of the device and of a social network.
+    std::string ErrorMessage;  // from the server
+    // Set if the device and the social network belong to different accounts.
     std::string DeviceArmyName, SocialAccountArmyName;
 };
 
-/// How logins end. Everybody who waits for an answer may learn here that it will not come.
+/// The results of logins and registrations. Subscribe to learn that a pending request will get no answer.
 struct AuthorizationEvents {
     Event<const LoginSucceededEventArgs&> LoginSucceeded;
     Event<const AuthorizationFailedEventArgs&> LoginFailed;

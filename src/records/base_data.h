@@ -19,7 +19,7 @@ struct MilitaryBaseData {
     std::vector<RoomData> Rooms;
 };
 
-/// The recruits who wait, and when others take their place.
+/// The recruits on offer and the timer until they are replaced.
 struct TrainingFieldData {
     std::vector<Ref<configuration::Rookie>> Rookies;
     Ref<QuickTimer> Timer = New<QuickTimer>();

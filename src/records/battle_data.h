@@ -10,24 +10,24 @@
 
 namespace kestrova::model {
 
-/// One soldier of the player after a battle.
+/// A soldier of the player after a battle.
 struct SoldierBattleResultData : AbstractSoldierData {
     int MaxHealth = 0;
     int ExperienceReward = 0;
     int KillsReward = 0;
     std::shared_ptr<model::Wound> Wound = std::make_shared<model::Wound>();
-    kestrova::WoundName WoundName{};  // what brought him down
+    kestrova::WoundName WoundName{};  // the wound with which the battle ended for him
     bool IsDead = false;
 };
 
-/// A wave that was fought, as the server tells it.
+/// The server's result of one wave of a battle.
 struct BattleData {
     std::string Id;
     Ref<kestrova::SimulationInfo> SimulationInfo;
     Camp PlayerCamp{};
     std::vector<SoldierBattleResultData> PlayerArmyResult;
-    PlayerReward Reward;       // of this wave
-    PlayerReward TotalReward;  // of the whole battle
+    PlayerReward Reward;       // for this wave
+    PlayerReward TotalReward;  // for the whole battle
     kestrova::BattleResult BattleResult{};
     kestrova::BattleLocationName BattleLocationName{};
     std::optional<TauntName> Taunt;
@@ -36,7 +36,7 @@ struct BattleData {
     const SquadInfo& OpponentSquadInfo() const;
 };
 
-/// A battle that has begun and waits until the player has prepared its next wave.
+/// A battle between two waves, while the player prepares his squad.
 struct BattlePreparingStateData {
     kestrova::BattleType BattleType{};
     kestrova::BattleLocationBack BattleLocationBack;
@@ -46,12 +46,12 @@ struct BattlePreparingStateData {
     int WavesCount = 0;
     PlayerReward CurrentReward;
     std::string MissionId;
-    std::string DailyBossId;  // of a daily boss's battle
+    std::string DailyBossId;  // only for battles against a daily boss
     bool IsStoryBattle = false;
 };
 using BattlePreparingState = std::shared_ptr<const BattlePreparingStateData>;
 
-/// Who shall attack whom.
+/// The targets that the player has chosen: attacker and victim.
 using AttackerVictimPairs = std::vector<std::pair<SoldierIdentity, SoldierIdentity>>;
 
 }  // namespace kestrova::model

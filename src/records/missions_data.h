@@ -8,66 +8,66 @@
 
 namespace kestrova::model {
 
-/// Which mission is meant. Each profile replaces the missions themselves, so this is what everybody keeps.
+/// Identifies a mission. Keep this instead of the mission itself, which each profile from the server replaces.
 struct MissionKey {
     BattleType Kind{};
-    std::string Id{};  // of the mission, or of its opponent, ladder or daily boss
-    int Stage = 0;     // of a daily boss
+    std::string Id{};  // id of the mission, opponent, ladder or daily boss
+    int Stage = 0;     // only for daily bosses
     bool operator==(const MissionKey&) const = default;
 };
 
-/// Which soldiers a mission wants, and which it does not let in.
+/// The soldier classes that a mission requires and forbids.
 struct InitMissionCondition {
     std::vector<SoldierClass> RequiredClasses;
     std::vector<SoldierClass> ForbiddenClasses;
 
     bool HasConditions() const { return !RequiredClasses.empty() || !ForbiddenClasses.empty(); }
-    // Of a squad with these classes: what must not be there, and what is not.
+    // The classes of `squad` that are forbidden, and the required classes that it lacks.
     std::vector<SoldierClass> GetForbiddenClasses(const std::vector<SoldierClass>& squad) const;
     std::vector<SoldierClass> GetMissingClasses(const std::vector<SoldierClass>& squad) const;
 };
 
 struct MissionEnemySummary {
     AbstractSoldierData Soldier;
-    int Count = 0;  // of this kind
+    int Count = 0;  // number of such enemies
 };
 
 /// One mission of any kind.
 struct MissionSummary {
     std::string Id;
-    std::string NameKey;  // of its text in the group "OpponentSelectionScreen"
-    int Level = 0;        // shown from 1
+    std::string NameKey;  // key in the text group "OpponentSelectionScreen"
+    int Level = 0;        // counted from 0, shown from 1
     PlayerReward Reward;
     std::vector<MissionEnemySummary> Enemies;
     InitMissionCondition InitCondition;
 };
-/// The lists of the server keep their places: a mission that is gone leaves a null.
+/// Missions in the server's order. A missing mission is null, so that the other indices stay the same.
 using Missions = std::vector<std::shared_ptr<const MissionSummary>>;
 
 struct CampaignProgressData {
-    std::string Name;  // the key of its text
+    std::string Name;  // text key
     bool IsCompleted = false;
-    std::string MissionId;  // the next one
+    std::string MissionId;  // the next mission
     int CurrentStage = 0;
     bool IsStageCompleted = false;
 };
 
 struct FarmProgressData {
-    Ref<QuickTimer> Timer = New<QuickTimer>();  // until there are new missions
+    Ref<QuickTimer> Timer = New<QuickTimer>();  // runs until new missions come
 };
 
 struct BossProgressData {
-    int AttacksWonCounter = 0;  // since the last boss
+    int AttacksWonCounter = 0;  // victories since the last boss
 };
 
-/// A difficulty of a daily boss. What was shot off him stays off.
+/// A difficulty of a daily boss. The boss keeps his damage between attempts.
 struct Stage {
     int Index = 0, Attempts = 0, Health = 0;
 };
 struct DailyBossData {
     std::string Id;
-    Ref<QuickTimer> ActivityTimer = New<QuickTimer>();    // he can be attacked
-    Ref<QuickTimer> VisibilityTimer = New<QuickTimer>();  // he can be seen
+    Ref<QuickTimer> ActivityTimer = New<QuickTimer>();    // while it runs, the boss can be attacked
+    Ref<QuickTimer> VisibilityTimer = New<QuickTimer>();  // while it runs, the boss is shown
     int ActiveStageIndex = 0;
     bool IsCompleted = false;
     std::vector<Stage> Stages;
@@ -75,11 +75,11 @@ struct DailyBossData {
 struct DailyBossStageResult {
     std::string DailyBossOpponentId;
     int StageIndex = 0;
-    int Rating = 0;  // up to three stars
+    int Rating = 0;  // 0 to 3 stars
 };
 struct DailyBossProgressData {
     std::vector<DailyBossData> ScheduledDailyBossOpponentsData;
-    Dictionary<std::string, TimeSpan> NextDailyBossOpponents;  // until they come
+    Dictionary<std::string, TimeSpan> NextDailyBossOpponents;  // time until each boss comes
     std::vector<DailyBossStageResult> DailyBossStageResults;
 };
 
@@ -93,7 +93,7 @@ struct VipCampaignStageData {
     PlayerReward Reward;
     bool IsRewardCollected = false;
     DateTime CompletedAt;
-    int InitialMissionsCount = 0;  // how many the stage will have when it opens
+    int InitialMissionsCount = 0;  // number of missions when the stage opens
 };
 struct VipCampaignData {
     std::string Id;
@@ -103,19 +103,19 @@ struct VipCampaignData {
 struct VipCampaignProgressData {
     bool IsInitialized = false;
     std::vector<VipCampaignData> VipCampaigns;
-    int Count = 0;  // how often the chain has begun anew
+    int Count = 0;  // how often the player has completed all VIP campaigns
 };
 
 struct RaidProgressData {
-    Ref<QuickTimer> Timer = New<QuickTimer>();  // until there are new opponents
+    Ref<QuickTimer> Timer = New<QuickTimer>();  // runs until new opponents come
     int OpponentsCount = 0;
 };
-/// Another player's army that can be raided.
+/// Another player whose army can be raided.
 struct RaidOpponentData {
     std::string Id;
     std::string Name;
     int GameRating = 0;
-    bool IsAvailable = false;  // neither shielded nor online
+    bool IsAvailable = false;  // false while he is shielded or online
     std::vector<AbstractSoldierData> Soldiers;
     PlayerReward PossibleReward;
     SimpleTimer RerollBecomeAvailableCountdown;
@@ -123,13 +123,14 @@ struct RaidOpponentData {
     bool CanReroll() const { return RerollBecomeAvailableCountdown.TimeRemaining() <= TimeSpan{}; }
 };
 
-/// Who stands where in a ladder, and what the groups of places will get.
+/// The table of a ladder and the rewards for its groups of places.
 struct LadderLeaderboardsData {
     PlayerRank Rank{};
-    std::vector<std::pair<int, PlayerReward>> DistributedLadderAwardedGroups;  // by their last places
+    /// By the last place of each group
+    std::vector<std::pair<int, PlayerReward>> DistributedLadderAwardedGroups;
     std::vector<LadderParticipantStats> Leaderboard;
 
-    int GetAwardedGroupIndex(int position) const;  // -1: nothing for him
+    int GetAwardedGroupIndex(int position) const;  // -1 if this position gets no reward
 };
 
 }  // namespace kestrova::model

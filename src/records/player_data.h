@@ -7,7 +7,7 @@
 
 namespace kestrova::model {
 
-/// A whole player, as the server knows him.
+/// The player's whole state on the server.
 struct PlayerProfileData {
     std::string Id;
     std::string Name;
@@ -23,10 +23,10 @@ struct PlayerProfileData {
     model::TrainingFieldData TrainingFieldData;
     model::SocialConnectionsData SocialConnectionsData;
     std::string Group;
-    std::optional<std::vector<std::string>> TutorialProgress;  // none: he has learned nothing
+    std::optional<std::vector<std::string>> TutorialProgress;  // empty if he has not completed any lesson
     std::vector<std::string> ContextTutorialProgress;
     model::MilitaryBaseData MilitaryBaseData;
-    BattlePreparingState BattlePreparingStateData;  // null: no battle waits
+    BattlePreparingState BattlePreparingStateData;  // null if no battle is in progress
     int IAPCount = 0;
     Decimal IAPTotalUSD;
     double GoldMultiplier = 1;
@@ -55,17 +55,17 @@ struct PlayerProfileData {
     OffersCollectionData Offers;
     model::IngameTimeProgressData IngameTimeProgressData;
 };
-/// Profiles are large: they are passed on as they were made.
+/// Shared instead of copied, since profiles are large.
 using PlayerProfile = std::shared_ptr<const PlayerProfileData>;
 
 struct PlayerNameChangedEventArgs : PlayerResourcesEventArgs {
     std::string Name;
 };
 
-/// A fought wave, and the player after it.
+/// The result of a wave, with the player's profile after it.
 struct BattleLogReceivedEventArgs {
     std::shared_ptr<const model::BattleData> BattleData;
-    PlayerProfile Profile;  // its pending battle is the next wave; null after the last one
+    PlayerProfile Profile;  // its BattlePreparingStateData is the next wave, or null after the last one
     int InboxNotificationsCount = 0;
     int SocialInboxNotificationsCount = 0;
 };

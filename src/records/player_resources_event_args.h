@@ -4,7 +4,7 @@
 
 namespace kestrova::model {
 
-/// What the player owns after an operation, as the server counts it.
+/// The player's balances on the server after an operation.
 struct PlayerResourcesEventArgs {
     kestrova::Money Money;
     int SkillPoints = 0;

@@ -14,7 +14,7 @@
 
 namespace kestrova::model {
 
-/// Chests of one kind in one place of the inventory.
+/// A slot of the chest inventory with chests of one kind.
 struct ChestSlotItemData {
     int SlotIndex = 0;
     int ItemsCount = 0;
@@ -24,7 +24,7 @@ struct InventoryData {
     std::vector<ChestSlotItemData> SlotItems;
 };
 
-// Where chests come from.
+// Providers sell or give away chests of one kind.
 struct ChestProviderData {
     std::string Id;
 };
@@ -52,7 +52,7 @@ struct SupplyPackProgressData {
 
 struct OfferData {
     std::string Id;
-    std::string PackId;  // which texts and pictures it has
+    std::string PackId;  // selects the offer's texts and pictures
     std::string BannerIcon, ProductIcon;
     OfferType Type{};
     PlayerReward Reward;
@@ -60,7 +60,7 @@ struct OfferData {
 };
 struct OffersCollectionData {
     std::vector<OfferData> Offers;
-    std::optional<SimpleTimer> WaitingNextOffersAt;  // none: no others are awaited
+    std::optional<SimpleTimer> WaitingNextOffersAt;  // empty if no further offers are expected
 };
 
 struct VipSubscriptionData {
@@ -68,19 +68,20 @@ struct VipSubscriptionData {
     Ref<QuickTimer> Timer = New<QuickTimer>();
 };
 
-/// What a video advert of one kind can still give.
+/// The reward still available for a video ad of one kind.
 struct AdRewardData {
     configuration::AdRewardName Name{};
-    int Advance = 0;                                         // 0: nothing at present
-    PlayerReward BonusReward;                                // after a battle
-    Dictionary<BattleConsumableName, int> AvailableRewards;  // before one: how often each can be refilled
+    int Advance = 0;           // 0 if none is available now
+    PlayerReward BonusReward;  // only for ads after a battle
+    /// Only for ads before a battle: how often each can be refilled
+    Dictionary<BattleConsumableName, int> AvailableRewards;
 };
 struct AdRewardsData {
     int AvailableAdTickets = 0;
     std::vector<AdRewardData> AdRewardDatas;
 };
 
-/// The rewards for having played so long.
+/// The player's progress towards the rewards for play time.
 struct IngameTimeProgressData {
     TimeSpan OverallTime, TrackingInterval;
     std::vector<std::string> CollectedRewards;
@@ -95,7 +96,7 @@ struct ChestSuppliedEventArgs : PlayerResourcesEventArgs {
     model::InventoryData InventoryData;
     ChestProvidersData ChestProviders;
 };
-/// What was in a chest, and everything that it changed.
+/// The content of a chest and the player's state after opening it.
 struct CollectRewardOperationEventArgs : PlayerResourcesEventArgs {
     std::vector<PlayerReward> Rewards;
     ArsenalData Arsenal;

@@ -12,29 +12,30 @@ class SkillSlot;
 
 ENUM(SkillsMergeResultType, Full = 1, Partial, Rejected, Failed, EvolutionRequired)
 
-/// A skill card: a weapon or an ability that a soldier takes into battle. It lies in one slot at a time.
+/// A skill card: a weapon or an ability for a soldier. It lies in at most one slot.
 class Skill {
 public:
     explicit Skill(const SkillData& data) : data_(data) {}
     Skill(const Skill&) = delete;
     Skill& operator=(const Skill&) = delete;
-    std::shared_ptr<Skill> Clone() const { return std::make_shared<Skill>(data_); }  // in no slot
+    /// The copy lies in no slot
+    std::shared_ptr<Skill> Clone() const { return std::make_shared<Skill>(data_); }
 
     const SkillData& Data() const { return data_; }
     SkillName Name() const { return data_.Name; }
     SkillGrade Grade() const { return data_.Grade; }
-    int Weight() const { return data_.Value; }  // the card's points
+    int Weight() const { return data_.Value; }  // points that the card has collected
     bool IsInEvolution() const { return data_.IsInEvolution; }
-    const SkillSlot* Slot() const { return slot_; }  // none: it lies in no slot
+    const SkillSlot* Slot() const { return slot_; }  // null if it lies in no slot
 
-    // As the rules say for its grade and points.
+    // Calculated from the grade and the points.
     int Level() const;
     int LevelInGrade() const;
     bool IsMaxLevelOnGrade() const;
     int MaxSkillWeightOnGrade() const;
     int GetSellPrice() const;
     int GetWeightRequiredToNextLevel() const;
-    int GetOverweightAtCurrentLevel() const;  // at the grade's last level: 0
+    int GetOverweightAtCurrentLevel() const;  // 0 at the last level of the grade
 
     void Update(int weight) { data_.Value = weight; }
     void Update(int weight, SkillGrade grade) {
@@ -42,13 +43,13 @@ public:
         data_.Grade = grade;
     }
 
-    /// Whether a screen may offer to merge them.
+    /// Whether the player can merge the other card into this one.
     bool CanMerge(const Skill& skillToMerge) const;
     SkillsMergeResultType GetMergeResultType(const Skill& skillToMerge) const;
-    /// Takes the other card's points, as many as its grade can hold.
+    /// Adds the other card's points, up to the maximum of this card's grade.
     SkillsMergeResultType Merge(Skill& skillToMerge);
 
-    /// The same skill with the same points, whatever the grade.
+    /// Compares name and points, not the grade.
     friend bool operator==(const Skill& a, const Skill& b) {
         return a.Name() == b.Name() && a.Weight() == b.Weight();
     }
@@ -62,7 +63,7 @@ private:
 };
 using SkillPointer = std::shared_ptr<Skill>;
 
-/// A place for one card. Those of soldiers count from 0, active ones from 100, the arsenal's from 200.
+/// A slot for one card. Indices start at 0 for soldiers' passive slots, at 100 for active ones, at 200 in the arsenal.
 class SkillSlot {
 public:
     explicit SkillSlot(int index) : Index(index) {}
@@ -73,9 +74,9 @@ public:
 
     const int Index;
 
-    const SkillPointer& Skill() const { return skill_; }  // null: it is empty
+    const SkillPointer& Skill() const { return skill_; }  // null if the slot is empty
     bool IsEmpty() const { return !skill_; }
-    /// Null empties it. A card that lies in a slot is an InvalidOperationError: take it out first.
+    /// Null empties the slot. Throws InvalidOperationError if the card lies in another slot: call RemoveSkill there first.
     void SetSkill(SkillPointer skill);
     SkillPointer RemoveSkill();
 
@@ -85,7 +86,7 @@ private:
     SkillPointer skill_;
 };
 
-/// A slot whose card is used in battle. It opens when the soldier has reached its level.
+/// A soldier's slot for a card that he uses in battle. It is unlocked at a certain level of the soldier.
 class ActiveSkillSlot : public SkillSlot {
 public:
     explicit ActiveSkillSlot(int index, SlotState state = SlotState::Locked)
@@ -104,7 +105,7 @@ using SkillSlots = std::vector<std::shared_ptr<SkillSlot>>;
 using ActiveSkillSlots = std::vector<std::shared_ptr<ActiveSkillSlot>>;
 
 ActiveSkillSlots GetActiveSkillSlots(const SkillSlots& slots);
-/// One for each active slot; null where it is empty.
+/// The cards of all active slots; null for an empty slot.
 std::vector<SkillPointer> GetActiveSkills(const SkillSlots& slots);
 
 }  // namespace kestrova::model

@@ -9,17 +9,17 @@
 
 namespace kestrova::model {
 
-/// What the server knows of the player in one social network.
+/// The player's connection to one social network.
 struct SocialConnectionData {
     std::vector<std::string> JoinedGroups;
     std::string PlayerSocialId;
 };
-/// None: never connected.
+/// Networks that the player has never connected are empty.
 struct SocialConnectionsData {
     std::optional<SocialConnectionData> Vk, Facebook, GameCenter, GooglePlay, AppleSignIn;
 };
 
-/// How other networks call a player. Empty: he is not there.
+/// The player's ids in social networks. Empty: he has no account there.
 struct PlayerSocialIdentity {
     std::string VkId, FacebookId, GameCenterId, GooglePlayId, AppleSignInId;
 
@@ -43,7 +43,7 @@ struct LeaderboardsReceivedEventArgs {
     std::vector<PlayerStats> GlobalLeaderboard, RankLeaderboard, LocalLeaderboard;
 };
 
-/// A friend's soldier who would come along.
+/// A friend's soldier who can join the player's squad.
 struct FriendSoldierHelpData {
     AbstractSoldierData SoldierData;
     std::string FriendGameId;
@@ -60,7 +60,7 @@ struct SocialNetworkConnectEventArgs : PlayerResourcesEventArgs {
     std::optional<model::SocialConnectionData> SocialConnectionData;
 };
 
-// The messages that the server keeps for the player.
+// Messages in the player's inbox.
 struct InboxItemData {
     std::string NotificationId;
 };

@@ -7,14 +7,14 @@
 
 namespace kestrova::model {
 
-/// What takes its time, or some gold.
+/// A process that the player can complete at once for gold.
 class CompletableTimer : public Runnable {
 public:
     using Runnable::Runnable;
-    Price PriceToComplete() const;  // for the time that remains
+    Price PriceToComplete() const;  // depends on the remaining time
 };
 
-/// The one thing in the army that rises a grade: a soldier or a card.
+/// The promotion of a soldier or card to the next grade. The army has at most one at a time.
 class Evolution : public CompletableTimer {
 public:
     explicit Evolution(Ref<QuickTimer> timer);
@@ -33,7 +33,7 @@ protected:
     void CompleteProcess() override;
 };
 
-/// What keeps a soldier in the hospital. It has no name once it has healed.
+/// A soldier's wound and its healing time. Its name is None once it has healed.
 class Wound : public CompletableTimer {
 public:
     Wound() : Wound(WoundName::None, New<QuickTimer>()) {}
@@ -47,7 +47,7 @@ private:
     WoundName name_;
 };
 
-/// A soldier's trainings: the one that runs, if any, and how many there were.
+/// The number of a soldier's trainings, and the timer of the running one.
 class Training : public CompletableTimer {
 public:
     Training() : Training(New<QuickTimer>(), 0) {}
@@ -55,7 +55,7 @@ public:
              Dictionary<BaseParameter, int> parametersDistribution = {});
 
     int CurrentTrainingLevel;
-    Dictionary<BaseParameter, int> ParametersDistribution;  // what the last one added
+    Dictionary<BaseParameter, int> ParametersDistribution;  // points that the last training added
 
     bool IsActive() const { return isActive_; }
     int NextTrainingLevel() const { return CurrentTrainingLevel + 1; }
@@ -67,7 +67,7 @@ private:
     bool isActive_;
 };
 
-/// Something that vanishes when its time is over.
+/// An item that disappears when its timer ends.
 template <class T>
 class TemporaryItem : public Runnable {
 public:

@@ -7,7 +7,7 @@
 
 namespace kestrova::configuration {
 
-/// What a player can get for watching a video.
+/// The rewards for watching a video ad.
 ENUM(AdRewardName, Resource, TrainSoldier, HealSoldier, GenerateRookies, VipSubscription, BattleConsumable,
      BattleBonus, GradeUpSoldier, GradeUpSkill)
 
@@ -40,7 +40,7 @@ struct VipSubscriptionAdRewardConfig : AdRewardConfig {
     FIELD(TimeSpan, ProlongInterval)
 };
 
-/// Who is shown adverts after battles without having asked.
+/// When players see ads after battles that they have not asked for.
 struct ForcedAdConfig {
     RECORD(ForcedAdConfig)
     FIELD(int, DisabledAfterMaxTrooperLevel)

@@ -23,7 +23,7 @@ struct RoomImprovementParameter {
     RECORD(RoomImprovementParameter)
     FIELD(RoomImprovementParameterName, Name)
     FIELD(std::string, DisplayName)
-    FIELD(std::vector<double>, Values)  // one for each level, from 0
+    FIELD(std::vector<double>, Values)  // by level, from 0
 
     double GetValue(int level) const;
 };
@@ -59,7 +59,7 @@ struct MilitaryBaseConfig {
     const RoomConfig* GetRoomConfig(RoomName room) const;
 };
 
-// Classes that can be recruited once the player has come so far.
+// Classes that can be recruited after this mission.
 struct CampaignDependentClassConfig {
     RECORD(CampaignDependentClassConfig)
     FIELD(std::vector<SoldierClass>, SoldierClasses)

@@ -7,7 +7,7 @@
 
 namespace kestrova::configuration {
 
-/// A place that sells or gives chests of one kind.
+/// A source of chests of one kind, which sells them or gives them away.
 struct ChestProviderConfig {
     RECORD(ChestProviderConfig)
     FIELD(std::string, Id)
@@ -17,7 +17,7 @@ struct ChestProviderConfig {
 };
 struct LimitedFreeChestProviderConfig : ChestProviderConfig {
     RECORD(LimitedFreeChestProviderConfig, ChestProviderConfig)
-    FIELD(TimeSpan, PaidTimeout)  // until the next free one
+    FIELD(TimeSpan, PaidTimeout)  // time until the next free chest
 };
 struct DailyLimitedFreeChestProviderConfig : LimitedFreeChestProviderConfig {
     RECORD(DailyLimitedFreeChestProviderConfig, LimitedFreeChestProviderConfig)
@@ -35,7 +35,7 @@ struct ChestProvidersConfig {
     FIELD(std::vector<ChestProviderConfig>, UnlimitedPaidChestProviders)
 };
 
-// A quality names chests, a chest names packs, and from each pack comes one reward.
+// A quality lists chests, a chest lists packs, and each pack contributes one reward.
 struct ChestQualityConfig {
     RECORD(ChestQualityConfig)
     FIELD(kestrova::ChestQuality, ChestQuality)

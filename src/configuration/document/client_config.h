@@ -14,8 +14,8 @@
 
 namespace kestrova::configuration {
 
-/// The document that the server delivers: every number and table of the game. Ask GameConfigProvider, which knows how
-/// to read it.
+/// The configuration document from the server, with all numbers and tables of the game. Read it through
+/// GameConfigProvider.
 struct ClientConfig {
     RECORD(ClientConfig)
     FIELD(std::string, Version)
@@ -62,9 +62,9 @@ struct ClientConfig {
     FIELD(Ref<configuration::NotificationsConfig>, NotificationsConfig)
     FIELD(std::vector<Ref<IIngameTimeRewardConfig>>, IngameTimeRewardsPresentationConfig)
 
-    /// The one that the game follows now. There is none before the first was loaded: InvalidOperationError.
+    /// The document in use. Throws InvalidOperationError before the first one is loaded.
     static Ref<ClientConfig> Current();
-    /// Earlier ones stay alive, because rules hand out parts of them.
+    /// Keeps the previous documents alive, because callers may hold references to their parts.
     static void SetCurrent(Ref<ClientConfig> config);
 };
 

@@ -5,7 +5,7 @@
 
 namespace kestrova::configuration {
 
-/// What fills the bars beside a weapon.
+/// The values at which the bars for a weapon's damage, range and ammunition are full.
 struct AttackSkillConfig {
     RECORD(AttackSkillConfig)
     FIELD(int, MaxDamage)
@@ -20,7 +20,7 @@ struct GameConfig {
     FIELD(int, SkillPointsToBuySkill)
     FIELD(int, BattleReportsLimit)
     FIELD(int, HealthBaseValue)
-    FIELD(double, HealthFactor)  // percent for each health point
+    FIELD(double, HealthFactor)  // percent per health point
     FIELD(int, TrainingSpeedUpFactor)
     FIELD(int, SteroidTrainingDurationFactor)
     FIELD(Ref<configuration::AttackSkillConfig>, AttackSkillConfig)
@@ -29,7 +29,7 @@ struct GameConfig {
     int GetHealthValue(int healthPoints) const;
 };
 
-/// How many hats and faces there are to choose from.
+/// The number of hats and faces for random soldiers.
 struct GenomeConfig {
     RECORD(GenomeConfig)
     FIELD(int, HatsCount)

@@ -10,12 +10,13 @@ namespace kestrova::configuration {
 struct CampaignStageConfig {
     RECORD(CampaignStageConfig)
     FIELD(int, StageIndex)
-    FIELD(std::string, Name)                   // key, where the story has got another one than it began with
-    FIELD(std::vector<std::string>, Missions)  // in the order in which they are played
+    /// Text key; only set if the campaign's name changes from this stage on
+    FIELD(std::string, Name)
+    FIELD(std::vector<std::string>, Missions)  // in playing order
     FIELD(std::vector<ChestQuality>, Reward)
 };
 
-/// A story campaign, and the missions of it with whose arrival other things open.
+/// A campaign, with the missions that unlock other features of the game.
 struct CampaignConfig {
     RECORD(CampaignConfig)
     FIELD(int, Version)
@@ -68,7 +69,7 @@ struct VipCampaignStagePresentationConfig {
     FIELD(VipCampaignStageRewardType, RewardType)
 };
 
-/// From which rating on a player has the rank, and whom the server matches him with.
+/// The lowest rating of a rank, and the range in which the server looks for opponents.
 struct RankConfig {
     RECORD(RankConfig)
     FIELD(PlayerRank, Rank)

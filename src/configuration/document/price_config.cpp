@@ -15,8 +15,8 @@ REGISTER_RECORD(BasicPricesConfig)
 
 namespace {
 
-/// A straight line through two points. Client and server take the same steps in the same order, which decides where an
-/// exact half comes out.
+/// A line through two points. Don't change the order of the calculations: the server uses the same, so that both round to
+/// the same price.
 class Line {
 public:
     Line(double x0, double y0, double x1, double y1)
@@ -30,7 +30,7 @@ private:
     double slope_;
 };
 
-/// The first range that contains the value, else the last one, whose line then goes on.
+/// The first range that contains the value. If none does, the last one, which is extrapolated.
 template <class Range, class Contains>
 const Range& RangeOf(const std::vector<Range>& ranges, Contains contains) {
     if (ranges.empty())
@@ -39,7 +39,7 @@ const Range& RangeOf(const std::vector<Range>& ranges, Contains contains) {
     return found == ranges.end() ? ranges.back() : *found;
 }
 
-/// The worth of an amount at the highest threshold that it reaches; of equal ones the later.
+/// The worth of an amount by the rate of the highest threshold that it reaches. Of equal thresholds the last one counts.
 template <class Threshold>
 int Worth(int amount, const std::vector<Threshold>& thresholds, int Threshold::* start) {
     if (amount < 0) return 0;
@@ -62,14 +62,14 @@ Line LineOf(const CashToGoldConfig& range, double cashInGoldValue) {
             double(range.GetVirtualMoneyMax(cashInGoldValue)), double(range.RealMoneyMax)};
 }
 
-/// What a unit of cash is worth in gold to who earns that much a day.
+/// The worth of one cash in gold for a player with this daily income.
 double CashInGoldValue(int dayExpenseGold, int dayIncomeCash) {
     if (dayIncomeCash < 1) throw OverflowError("Arithmetic operation resulted in an overflow.");
     return double(dayExpenseGold) / dayIncomeCash;
 }
 
 int CashFor(int gold, double bonus, double cashInGoldValue) {
-    constexpr double virtualMoneyPrecision = 1000;  // from here on whole hundreds look better
+    constexpr double virtualMoneyPrecision = 1000;  // larger amounts are rounded to hundreds
     if (gold < 2) return 1;
     double cash = (bonus + 1) * gold / cashInGoldValue;
     if (cash >= virtualMoneyPrecision)

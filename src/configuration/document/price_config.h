@@ -5,8 +5,8 @@
 
 namespace kestrova::configuration {
 
-// Each table holds ranges with the price at both ends; between them it changes evenly. The last range goes on for
-// whatever lies outside all of them.
+// Price tables. Each row is a range with the prices at both ends; prices in between are interpolated. Values outside all
+// ranges are extrapolated from the last one.
 struct TimeToGoldConfig {
     RECORD(TimeToGoldConfig)
     FIELD(double, TimeMin)  // seconds
@@ -23,7 +23,7 @@ struct SkillPointsToGoldConfig {
     FIELD(int, PriceMax)
 };
 
-/// Cash is worth more to who earns less: its ends follow from gold and from a unit's worth in gold.
+/// The price of cash depends on the player's income, so the range is given in gold.
 struct CashToGoldConfig {
     RECORD(CashToGoldConfig)
     FIELD(int, RealMoneyMin)
@@ -35,20 +35,20 @@ struct CashToGoldConfig {
     int GetVirtualMoneyMax(double cashInGoldValue) const;
 };
 
-// From this amount on, each unit has this worth.
+// The exchange rate from this amount on.
 struct SoldierXPToGoldConfig {
     RECORD(SoldierXPToGoldConfig)
     FIELD(int, SoldierXP)
-    FIELD(double, Rate)  // gold for a point
+    FIELD(double, Rate)  // gold per experience point
 };
 struct GoldToSoldierXPConfig {
     RECORD(GoldToSoldierXPConfig)
     FIELD(int, Gold)
-    FIELD(double, Rate)  // points for a gold coin
+    FIELD(double, Rate)  // points per gold
 };
 
-/// What time, cash, stars and experience are worth in gold and what is charged everywhere. `dayIncomeCash` is what the
-/// player's strongbox earns in a day. A result beyond 32 bits is an OverflowError.
+/// Prices in gold for time, cash, stars and experience. `dayIncomeCash` is the daily income of the player's strongbox. A
+/// result beyond 32 bits throws OverflowError.
 struct BasicPricesConfig {
     RECORD(BasicPricesConfig)
     FIELD(std::vector<TimeToGoldConfig>, TimeGoldConfigs)

@@ -4,7 +4,7 @@
 
 namespace kestrova::configuration {
 
-/// What the records of the document call themselves where "$type" tells their kind.
+/// The namespaces in "$type" of the document's records.
 inline constexpr RecordSpaceName RecordSpace = ConfigurationSpace;
 inline constexpr RecordSpaceName PresentationSpace{"Lumbrook.Kestrova.Common.Configuration.Presentation",
                                                    "Lumbrook.Kestrova.Common"};

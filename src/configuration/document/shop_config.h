@@ -17,7 +17,7 @@ ENUM(InAppPurchaseContentType, Gold, GoldMultiplier, StarterPack, OfficerPack, X
 ENUM(SupplyPackName, Austria)
 ENUM(ShopLabels, Sale, New, Hot, Popular)
 
-/// Something that the platform's store sells for real money.
+/// A product that the platform's store sells for real money.
 struct InAppPurchase {
     RECORD(InAppPurchase)
     FIELD(std::string, ProductId)
@@ -31,7 +31,7 @@ struct InAppPurchase {
     FIELD(Decimal, PriceUSD)
 };
 
-/// Cash, stars or experience for gold. How much that is follows from the price.
+/// Cash, stars or experience sold for gold. The amount is calculated from the price.
 struct ResourceProduct {
     RECORD(ResourceProduct)
     FIELD(std::string, Id)
@@ -42,7 +42,7 @@ struct ResourceProduct {
     FIELD(std::vector<ShopLabels>, Labels)
 };
 
-// What the shop says of products: discounts, labels, contents, and from which mission on it shows them.
+// How the shop presents products: discounts, labels, contents, and the mission from which on they are shown.
 struct InAppPurchasePresentationConfig {
     RECORD(InAppPurchasePresentationConfig)
     FIELD(std::string, ProductId)
@@ -87,7 +87,7 @@ struct ShopProductsPresentationConfig {
     FIELD(std::vector<InAppPurchasePresentationConfig>, LegendarySoldiersPresentationConfig)
 };
 
-/// One thing that a special offer contains; the derived records say what.
+/// A part of a special offer's content. Derived records are the kinds of content.
 struct SpecialOfferContentConfig {
     ABSTRACT_RECORD(SpecialOfferContentConfig)
 };
@@ -120,7 +120,7 @@ struct SpecialOfferPresentationConfig {
     RECORD(SpecialOfferPresentationConfig)
     FIELD(std::string, OfferId)
     FIELD(std::string, Caption)
-    FIELD(std::string, ShortDesription)  // the server spells it so
+    FIELD(std::string, ShortDesription)  // misspelt, as on the server
     FIELD(std::string, Description)
     FIELD(std::vector<Ref<SpecialOfferContentConfig>>, ContentsConfig)
 };
@@ -139,7 +139,7 @@ struct VipSubscriptionConfig {
     FIELD(bool, IsAvailableInShop)
 };
 
-/// How a reward for play time looks; the derived records say what it is.
+/// How a reward for play time is shown. Derived records are the kinds of rewards.
 struct IIngameTimeRewardConfig {
     ABSTRACT_RECORD(IIngameTimeRewardConfig)
     FIELD(std::string, IngameTimeRewardId)

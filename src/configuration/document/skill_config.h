@@ -20,12 +20,12 @@ ENUM(SkillImprovementName, XLCaliber = 1, LongBarrel, CriticalShot, LightWeight,
      AllyAccuracyBonus, BurningAttachment, PoisonResistance, SuppressionResistance, AllyAttackBonus,
      Breakthrough, Weakness, Sleep, SpeedBonus, PlagueFog, PlagueImmune)
 
-/// A level that any card can reach. Levels are counted through all grades.
+/// A level of skill cards. Levels are counted through all grades.
 struct SkillLevelConfig {
     RECORD(SkillLevelConfig)
     FIELD(int, Level)
     FIELD(SkillGrade, Grade)
-    FIELD(int, Points)  // at which the level starts
+    FIELD(int, Points)  // minimum points for this level
     FIELD(double, SellingPriceFactor)
 };
 
@@ -49,7 +49,8 @@ struct SkillLevelPresentationConfig {
     RECORD(SkillLevelPresentationConfig)
     FIELD(int, Level)
     FIELD(std::optional<WeaponStatsConfig>, WeaponStats)
-    FIELD((Dictionary<std::string, Value>), Parameters)  // "Attack": 3; what the level does besides shooting
+    /// Bonuses and other effects of the level, such as "Attack": 3
+    FIELD((Dictionary<std::string, Value>), Parameters)
 };
 
 struct SkillImprovementValueConfig {
@@ -58,10 +59,10 @@ struct SkillImprovementValueConfig {
     FIELD(std::vector<std::string>, DisplayNameParams)
     FIELD(std::vector<std::string>, DescriptionParams)
 
-    int Amount() const;  // 12, where the text says "12%"
+    int Amount() const;  // the number in the text: 12 for "12%"
 };
 
-/// Something that a skill gains step by step while its level grows.
+/// An improvement that a skill gets in steps as its level grows.
 struct SkillImprovementConfig {
     RECORD(SkillImprovementConfig)
     FIELD(SkillImprovementName, Name)
@@ -72,17 +73,17 @@ struct SkillImprovementConfig {
     int MaxValue() const { return int(ValuesConfig.size()); }
     int GetUnlockLevel() const;
     const SkillImprovementValueConfig& GetValueConfig(int skillLevel) const;
-    int GetValue(int skillLevel) const;   // how many steps are reached
+    int GetValue(int skillLevel) const;   // number of reached steps
     int GetAmount(int skillLevel) const;  // 0 while it is locked
     int GetNextLevelToUpgrade(int skillLevel) const;
-    std::string GetDisplayName(int skillLevel) const;  // a locked one is described by its first step
+    std::string GetDisplayName(int skillLevel) const;  // for a locked improvement the name of its first step
     std::string GetDescription(int skillLevel) const;
 
 private:
     const SkillImprovementValueConfig& Shown(int skillLevel) const;
 };
 
-/// What the player is told of a skill.
+/// The values and texts of a skill that the player sees.
 struct SkillPresentationConfig {
     RECORD(SkillPresentationConfig)
     FIELD(SkillName, Skill)
@@ -96,12 +97,12 @@ struct SkillPresentationConfig {
 
     int MaxLevel() const { return int(LevelsConfig.size()); }
     const SkillLevelPresentationConfig* GetSkillLevelConfig(int level) const;
-    int GetDamage(int level) const;  // 0: nothing to show
+    int GetDamage(int level) const;  // 0 if the skill has none
     int GetRange(int level) const;
     int GetAmmo(int level) const;
     int GetAccuracy(int level) const;
-    int GetGift(BaseParameter parameter, int level) const;  // what the bearer gains
-    /// What some classes of his squad gain, he too if he is of one; nothing: null.
+    int GetGift(BaseParameter parameter, int level) const;  // bonus for the bearer
+    /// The bonus for certain classes of the bearer's squad, including himself. Null if the skill has none.
     Ref<AllyParameterBonusConfig> GetAllyGift(BaseParameter parameter, int level) const;
 
 private:

@@ -23,7 +23,7 @@ struct SocialConfig {
     FIELD(int, MaxRelinksCount)
 };
 
-/// Pages that the game opens, and where complaints go.
+/// Web pages that the game opens, and the support's address.
 struct LinksConfig {
     RECORD(LinksConfig)
     FIELD(std::string, AppStore)
@@ -45,7 +45,7 @@ ENUM(NotificationType, ComeBack1Day, ComeBack3Day, ComeBack7Day, ComeBack14Day, 
 struct NotificationSettings {
     RECORD(NotificationSettings)
     FIELD(NotificationType, Type)
-    FIELD(std::vector<std::string>, Messages)  // one of them is shown
+    FIELD(std::vector<std::string>, Messages)  // one is chosen at random
 };
 struct NotificationsConfig {
     RECORD(NotificationsConfig)

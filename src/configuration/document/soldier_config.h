@@ -27,7 +27,7 @@ struct SoldierGradeConfig {
     FIELD(int, MaxLevel)
     FIELD(bool, CanGradeUp)
     FIELD(int, GradeUpPriceReal)
-    FIELD(TimeSpan, GradeUpTime)  // to the next grade
+    FIELD(TimeSpan, GradeUpTime)  // duration of the promotion to the next grade
     FIELD(int, RecruitPriceReal)
 };
 
@@ -37,7 +37,7 @@ struct BaseParameterValueConfig {
     FIELD(int, Value)
 };
 
-/// What a grade adds to the parameters of a class.
+/// The bonus of a grade to the parameters of a class.
 struct SoldierGradeImpactConfig {
     RECORD(SoldierGradeImpactConfig)
     FIELD(kestrova::SoldierClass, SoldierClass)
@@ -45,12 +45,12 @@ struct SoldierGradeImpactConfig {
     FIELD(std::vector<BaseParameterValueConfig>, BaseParametersImpact)
 };
 
-/// A skill that soldiers of a class can draw and carry.
+/// A skill that soldiers of a class can draw and use.
 struct SkillDropConfig {
     RECORD(SkillDropConfig)
     FIELD(SkillName, Skill)
     FIELD(SkillGrade, Grade)
-    FIELD(int, DropWeight)  // 0: can be carried, never drawn
+    FIELD(int, DropWeight)  // 0: can be used, but is never drawn
     FIELD(int, SoldierLevelRequired)
 };
 
@@ -76,7 +76,8 @@ struct SoldierClassConfig {
     FIELD(kestrova::SoldierClass, SoldierClass)
     FIELD(std::vector<SkillDropConfig>, AvailableSkills)
     FIELD(std::vector<InitialSkillConfig>, InitialSkills)
-    FIELD(std::vector<BaseParameterValueConfig>, BaseParameters)  // for each level; speed once
+    /// Per level, except speed, which is constant
+    FIELD(std::vector<BaseParameterValueConfig>, BaseParameters)
     FIELD(std::vector<BaseParameterValueConfig>, TrainingParametersDistribution)
     FIELD(ResourceBonusConfig, RewardBonus)
     FIELD(double, ExperienceRewardFactor)
@@ -93,15 +94,14 @@ struct LegendarySoldierConfig {
     FIELD(FullName, FixedName)
 };
 
-/// What a skill of one soldier gives to soldiers of these classes beside him. Skill levels name it among their
-/// parameters.
+/// The bonus of a soldier's skill for soldiers of these classes in his squad. It is one of the Parameters of a skill level.
 struct AllyParameterBonusConfig {
     RECORD(AllyParameterBonusConfig)
     FIELD(int, Amount)
     FIELD(std::vector<SoldierClass>, AffectedClasses)
 };
 
-/// How the parameters of a skill's level call what the skill adds to its bearer, and to those beside him.
+/// The keys in a skill level's Parameters for the bonus to the bearer and to other soldiers of his squad.
 std::string GetParameterModifierKey(BaseParameter parameter);
 std::string GetAllyParameterModifierKey(BaseParameter parameter);
 
@@ -118,7 +118,7 @@ struct InitialSoldierStats {
     FIELD(int, Speed)
 };
 
-/// A soldier before he is in the army: a recruit.
+/// A soldier who does not belong to the army yet, such as a recruit.
 struct SoldierProfile {
     RECORD(SoldierProfile)
     FIELD(SoldierClass, Class)
@@ -127,14 +127,14 @@ struct SoldierProfile {
     FIELD(InitialSoldierStats, InitialStats)
 };
 
-/// A recruit who waits on the field.
+/// A recruit on the recruitment field.
 struct Rookie {
     RECORD(Rookie)
     FIELD(int, Index)
     FIELD(SoldierProfile, InitialProfile)
 };
 
-/// Two squads that a developer sends into a battle.
+/// The two squads of a developer's test battle.
 struct TestBattleConfig {
     RECORD(TestBattleConfig)
     FIELD(std::vector<SoldierProfile>, Attackers)

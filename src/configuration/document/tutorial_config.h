@@ -36,7 +36,7 @@ ENUM(TutorialWaitUserActionName, PurchaseSkill, ClosePopup, EquipSkill, SelectHQ
      EquipSkillFromArsenal, FocusCameraOnFirstSoldierInHospital, WaitTime, SelectGymSoldier,
      NavigateToCameraAnchor)
 
-/// A named setting; the name says which of the three values counts.
+/// A named setting. The name determines which of the three values is used.
 struct TutorialParameter {
     RECORD(TutorialParameter)
     FIELD(TutorialParameterName, Name)
@@ -45,12 +45,12 @@ struct TutorialParameter {
     FIELD(std::string, ValueString)
 };
 
-/// The first setting of that name; none is an InvalidOperationError.
+/// The first parameter with that name. Throws InvalidOperationError if there is none.
 const TutorialParameter& GetParameter(const std::vector<TutorialParameter>& parameters,
                                       TutorialParameterName name);
 bool HasParameter(const std::vector<TutorialParameter>& parameters, TutorialParameterName name);
 
-/// The same questions for a record that has Parameters.
+/// Adds these functions to a record with Parameters.
 template <class Record>
 struct WithTutorialParameters {
     bool HasParameter(TutorialParameterName name) const {
@@ -69,11 +69,11 @@ private:
     const Record& Self() const { return static_cast<const Record&>(*this); }
 };
 
-/// When something starts, is skipped or is shown. A new one always holds.
+/// A condition for starting, skipping or showing a part of the tutorial. The default is always true.
 struct TutorialActionCondition : WithTutorialParameters<TutorialActionCondition> {
     RECORD(TutorialActionCondition)
     FIELD(TutorialConditionName, Name)
-    FIELD(std::vector<TutorialActionCondition>, InnerConditions)  // what And and Or join
+    FIELD(std::vector<TutorialActionCondition>, InnerConditions)  // operands of And and Or
     FIELD(std::vector<TutorialParameter>, Parameters)
 };
 
@@ -100,7 +100,7 @@ struct TutorialStepConfig {
     FIELD(TutorialWaitUserAction, WaitUserAction)
 };
 
-/// One lesson: what is said, and what the player does then, step by step.
+/// A lesson with its steps.
 struct TutorialPartConfig {
     RECORD(TutorialPartConfig)
     FIELD(std::string, Name)
@@ -126,7 +126,7 @@ struct ContextAdviceConfig {
 };
 struct ContextAdvicesScheduleTime {
     RECORD(ContextAdvicesScheduleTime)
-    FIELD(TimeSpan, SheduledTime)  // the server spells it so
+    FIELD(TimeSpan, SheduledTime)  // misspelt, as on the server
     FIELD(int, RequiredPlayedBattlesCount)
 };
 struct ContextAdvicesConfig {

@@ -8,7 +8,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// The first entry of that name that is of the right kind.
+/// The first ad reward with this name and type.
 template <class Kind>
 Ref<Kind> Reward(const ClientConfig& config, AdRewardName name) {
     for (const Ref<AdRewardConfig>& each : config.AdConfig->AdRewardsConfig)

@@ -7,7 +7,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// What opens with the arrival at a mission, in the order in which it is announced.
+/// The mission types that are unlocked when the player reaches a certain mission, in the order of their announcements.
 constexpr std::pair<MissionType, std::string CampaignConfig::*> unlocks[] = {
     {MissionType::Boss, &CampaignConfig::UnlockBossMissionId},
     {MissionType::DailyBoss, &CampaignConfig::UnlockDailyBossMissionId},
@@ -17,7 +17,7 @@ constexpr std::pair<MissionType, std::string CampaignConfig::*> unlocks[] = {
     {MissionType::Pvp, &CampaignConfig::UnlockRaidMissionId},
 };
 
-/// Only the first campaign counts for the rules.
+/// The rules only use the first campaign.
 const CampaignConfig& Campaign(const ClientConfig& config) {
     if (config.CampaignsConfig.empty()) throw InvalidOperationError("The configuration has no campaign.");
     return config.CampaignsConfig.front();
@@ -33,7 +33,7 @@ int IndexOf(const CampaignConfig& campaign, std::string_view missionId) {
     return -1;
 }
 
-/// The mission that follows; null after the last. An unknown one is followed by the first.
+/// The next mission, or null after the last one. For an unknown id the first mission.
 const std::string* MissionAfter(const CampaignConfig& campaign, std::string_view missionId) {
     int left = IndexOf(campaign, missionId) + 1;
     for (const CampaignStageConfig& stage : campaign.StagesConfig) {
@@ -78,7 +78,7 @@ std::vector<MissionType> GameConfigProvider::GetLockedMissionTypes(const std::st
 }
 
 bool GameConfigProvider::IsMissionTypeUnlocked(MissionType type, int currentMissionIndex) const {
-    // What the very first mission would open is never announced, and so never open.
+    // An unlock at the very first mission (index 0) counts as locked, since it could never be announced.
     const int unlockIndex = IndexOf(Campaign(*config_), GetMissionTypeUnlockMissionId(type));
     return unlockIndex >= 1 && unlockIndex <= currentMissionIndex;
 }
@@ -102,7 +102,7 @@ bool GameConfigProvider::IsRerollRecruitsFunctionallityUnlocked(const std::strin
 }
 
 bool GameConfigProvider::AreChestsUnlocked(const std::string& currentMissionId) const {
-    // Chests are there from the beginning, whatever UnlockChestProvidersMissionId says.
+    // Chests are available from the beginning. UnlockChestProvidersMissionId has no effect.
     return IsSpecifiedMissionCompleted(currentMissionId, "");
 }
 
@@ -135,7 +135,7 @@ int GameConfigProvider::GetMissionIndex(const std::string& missionId) const {
 int GameConfigProvider::GetMissionIndexInsideCamapaignStage(const std::string& missionId) const {
     const CampaignConfig& campaign = Campaign(*config_);
     if (campaign.StagesConfig.empty()) throw InvalidOperationError("The campaign has no stages.");
-    const int perStage = int(campaign.StagesConfig.front().Missions.size());  // all stages have as many
+    const int perStage = int(campaign.StagesConfig.front().Missions.size());  // the same number in all stages
     const int index = IndexOf(campaign, missionId);
     return perStage == 0 ? index : index % perStage;
 }

@@ -10,7 +10,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// The first provider with that id in any of these lists.
+/// Finds a provider by its id in several lists.
 template <class Provider, class... Lists>
 const Provider& ProviderIn(const std::string& id, const Lists&... lists) {
     AssertUtils::NotEmpty(id, "chestProviderId");
@@ -40,7 +40,7 @@ std::unordered_map<std::string_view, const Pack*> ById(const std::vector<Pack>& 
     return byId;
 }
 
-/// Gathers what packs can give. An amount is known again by what the document says, not by what becomes of it.
+/// Collects the possible rewards of packs without duplicates. Amounts are compared as in the document, before multipliers.
 class PossibleRewards {
 public:
     PossibleRewards(const GameConfigProvider& rules, const std::function<int(int)>& multiplyGold,

@@ -19,7 +19,7 @@ const SkillGradeConfig& GradeOf(const ClientConfig& config, SkillGrade grade) {
                    "Can't find skill grade config for grade {0}");
 }
 
-/// The highest level of the grade that starts at these points or fewer; of equal ones the later. Null: there is none.
+/// The highest level of the grade that can be reached with these points, or null. Of equal ones the last counts.
 const SkillLevelConfig* Reached(const ClientConfig& config, SkillGrade grade, int points) {
     const SkillLevelConfig* reached = nullptr;
     for (const SkillLevelConfig& each : config.SkillLevelsConfig)

@@ -8,7 +8,7 @@ namespace kestrova::configuration {
 
 namespace {
 
-/// Better soldiers than these are paid in gold.
+/// Recruits of higher grades cost gold instead of cash.
 constexpr SoldierGrade maxRecruitSoldierGradeForVirtualMoney = SoldierGrade::Uncommon;
 
 BaseParameters ToMap(const std::vector<BaseParameterValueConfig>& values) {
@@ -17,7 +17,7 @@ BaseParameters ToMap(const std::vector<BaseParameterValueConfig>& values) {
     return map;
 }
 
-/// A little below the best of the army, inside the limits.
+/// 90% of the army's best value, within the limits.
 int Suitable(int bestInArmy, int least, int most) {
     return std::max(std::min(RoundToInt(bestInArmy * 0.9), most), least);
 }

@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// A full disk stops neither the game nor the other writers.
+/// Logs exceptions of a writer: a full disk must stop neither the game nor the other writers.
 template <class Work>
 static void Try(Work work) {
     try {
@@ -19,10 +19,10 @@ static void Try(Work work) {
 
 BugReporter::BugReporter(std::function<Facts()> facts) : facts_(std::move(facts)) {
     EngineLog::SetCapture([this](std::string_view message, std::string_view trace, LogKind kind) {
-        // What writing a line has to say itself would come back here for ever.
+        // Ignore lines that the writers log themselves. They would cause an endless recursion.
         if (message.empty() || isBusy_) return;
         isBusy_ = true;
-        // A damaged file that is quoted here would damage the file of the queue, too.
+        // Decoding replaces invalid UTF-8, for example quoted from a damaged file. It would make the queue's file invalid.
         Try([&] { LogHandler(EncodeUtf8(DecodeUtf8(message)), trace, kind); });
         isBusy_ = false;
     });
@@ -38,7 +38,8 @@ void BugReporter::ConfigureRemoteLogging(LogLevel minLogLevel) {
     for (const auto& writer : remoteWriters_) writer->SetConfiguration(minLogLevel);
 }
 
-/// 0: it does not begin with brackets. Those further on belong to what it says: "… At .Rooms[2] (line 7)."
+/// The index after the brackets with which the message begins, or 0 if it has none. Later brackets belong to the text:
+/// "… At .Rooms[2] (line 7)."
 static std::size_t EndOfFirstBrackets(std::string_view message) {
     return message.starts_with('[') ? message.find(']') + 1 : 0;
 }

@@ -6,10 +6,11 @@
 
 namespace kestrova::platform {
 
-/// Turns every line of the engine's log into a record with the facts of this moment, and offers it to all writers.
+/// Converts each line of the engine's log to a LogObject with facts about the player and the device, and passes it to all
+/// writers.
 class BugReporter {
 public:
-    /// What a line cannot know by itself.
+    /// Facts about the player and the device to add to each line.
     struct Facts {
         std::string DeviceId, PlayerId = "N/A", PlayerName = "N/A", ClientVersion, DeviceModel, EngineVersion,
                               Scene;
@@ -25,7 +26,7 @@ public:
     void ConfigureLocalLogging(LogLevel minLogLevel);
     void ConfigureRemoteLogging(LogLevel minLogLevel);
 
-    /// "[12:00:01] [UI] Popup shown" without its first part in brackets.
+    /// Removes the first part in brackets: "[12:00:01] [UI] Popup shown" becomes "[UI] Popup shown".
     static std::string RemoveFirstBrackets(const std::string& message);
     static std::string GetFirstBracketsText(const std::string& message);
 

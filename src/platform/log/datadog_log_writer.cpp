@@ -9,7 +9,7 @@ static const std::vector<std::string> knownMessages{Constants::Log::EGL_ERROR,
                                                     Constants::Log::UNAVAILABLE_PRODUCT,
                                                     Constants::Log::GLSL_UNSUPPORTED_ARRAY_PARAMETER};
 
-/// An address without a scheme would come back in an error text, with the key.
+/// Adds https:// if the host has no scheme. Otherwise an error message would quote the whole URL with its API key.
 static std::string SecureAddress(const std::string& host) {
     return host.empty() || host.find("://") != host.npos ? host : "https://" + host;
 }
@@ -34,7 +34,7 @@ void DatadogLogWriter::WriteLog(const LogObject& logObject) {
     if (!CanEnqueueReport(logObject)) return;
     sendQueue_.Enqueue(logObject);
     isSaved_ = false;
-    if (logObject.Level() == LogLevel::Errors) SaveQueue();  // the last words, perhaps
+    if (logObject.Level() == LogLevel::Errors) SaveQueue();  // the game may be about to crash
 }
 
 bool DatadogLogWriter::CanEnqueueReport(const LogObject& logObject) const {
@@ -57,7 +57,7 @@ void DatadogLogWriter::Frame() {
     SendLogs(batch);
 }
 
-/// The whole queue is written, which takes a while when much waits.
+/// Writes the whole queue to its file, unless it is unchanged. Slow for a long queue.
 void DatadogLogWriter::SaveQueue() {
     if (isSaved_) return;
     sendQueue_.Save();

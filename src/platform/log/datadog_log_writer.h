@@ -7,16 +7,16 @@
 
 namespace kestrova::platform {
 
-/// Sends warnings and errors to the people who mend them, a few at a time. What has not left yet is kept in a file.
+/// Sends warnings and errors to the log service Datadog in small batches. Unsent lines are kept in a file.
 class DatadogLogWriter : public ILogWriter {
 public:
     struct Settings {
-        std::string Host;    // none: everything waits; without a scheme: https
-        std::string ApiKey;  // goes into the address, so the address never reaches a log
+        std::string Host;    // https is the default scheme; empty: lines are queued but not sent
+        std::string ApiKey;  // part of the URL, so never log the URL
         std::string ClientVersion;
     };
     static constexpr const char* FILE_NAME = "DatadogLogQueue.txt";
-    static constexpr double sendRate = 5;  // seconds of the game between a send and the next
+    static constexpr double sendRate = 5;  // seconds of game time between two batches
     static constexpr std::size_t queueSize = 1000;
     static constexpr std::size_t batchSize = 5;
 
@@ -24,7 +24,7 @@ public:
     ~DatadogLogWriter() override { SaveQueue(); }
     void SetConfiguration(LogLevel minLogLevel) override { level_ = LevelLogFilter(minLogLevel); }
     void WriteLog(const LogObject& logObject) override;
-    void Frame();  // connected to the engine's
+    void Frame();  // called by the engine in each frame
 
 private:
     bool CanEnqueueReport(const LogObject& logObject) const;
@@ -39,7 +39,8 @@ private:
     double lastLogSendTime_ = 0;
     double savedAt_ = -1;
     bool isSaved_ = true;
-    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come later than the end
+    /// False once the writer is destroyed: answers may arrive later
+    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);
     Connection frame_;
 };
 

@@ -10,7 +10,8 @@ namespace kestrova::platform {
 
 FileLogWriter::FileLogWriter(const Files& files) : files_(files) { TryDeleteLogFile(); }
 
-/// Its first line tells when it began; not every file system does. Where it tells nothing, the file is as good as old.
+/// Deletes the log file if it is too old. Its age is read from the first line, because some file systems don't store the
+/// creation time. A file without a readable date counts as old.
 void FileLogWriter::TryDeleteLogFile() const {
     constexpr std::string_view before = R"({"date":")";
     char date[] = "2026-03-02T12:00:00.0000000Z";
@@ -20,11 +21,11 @@ void FileLogWriter::TryDeleteLogFile() const {
     DateTime began;
     Parse(date, began);
     const TimeSpan age = UtcNow() - began;
-    // A clock that was far ahead then would keep the file for as long.
+    // The absolute value: a date far in the future, from a wrong clock, must not keep the file for years.
     if (std::max(age, -age) < DaysToExpire) return;
     try {
         files_.Delete(Constants::Common::LOG_FILE_NAME);
-    } catch (const InputOutputError&) {}  // whoever may not do that can play all the same
+    } catch (const InputOutputError&) {}  // the game works without deleting it
 }
 
 void FileLogWriter::WriteLog(const LogObject& logObject) {
@@ -33,7 +34,8 @@ void FileLogWriter::WriteLog(const LogObject& logObject) {
         files_.Append(Constants::Common::LOG_FILE_NAME, ToJson(logObject.Data) + "\n");
         hasFailed_ = false;
     } catch (const InputOutputError&) {
-        if (!std::exchange(hasFailed_, true)) throw;  // said once: the line about it comes here, too
+        // Report only the first error: the report is written here, too
+        if (!std::exchange(hasFailed_, true)) throw;
     }
 }
 

@@ -5,7 +5,7 @@
 
 namespace kestrova::platform {
 
-/// A line of JSON for each line of the log, in a file that begins afresh when it is three days old.
+/// Writes each line of the log as a line of JSON. The file is deleted at the start if it is three days old.
 class FileLogWriter : public ILogWriter {
 public:
     static constexpr TimeSpan DaysToExpire = TimeSpan::Days(3);

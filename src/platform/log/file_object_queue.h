@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// First in, first out, and still there after a crash. Where the file cannot be used, it lives in memory only.
+/// A FIFO queue stored in a file, so that it survives a crash. If the file can't be used, it is kept in memory only.
 template <class T>
 class FileObjectQueue {
 public:
@@ -25,7 +25,7 @@ public:
         queue_.pop_front();
         return first;
     }
-    /// Writes the whole queue, so not at every change.
+    /// Writes the whole queue. Slow, so don't call it for every change.
     void Save() {
         if (!canAccessFile_) return;
         try {
@@ -41,7 +41,7 @@ private:
             const auto items = FromJson<std::vector<T>>(*text);
             queue_.assign(items.begin(), items.end());
         } catch (const InputOutputError&) { canAccessFile_ = false; } catch (const SerializationError&) {
-            // Said by the reader; the next save replaces the file.
+            // The JSON reader has logged the error. The next Save replaces the damaged file.
         }
     }
 

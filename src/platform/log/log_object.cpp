@@ -29,7 +29,7 @@ LogObjectFilter ClientVersionLogFilter(std::vector<std::string> supportedClientV
 }
 
 LogObjectFilter MessageLogFilter(std::vector<std::string> messagesToFilter) {
-    // The bracket at the start of a message has become its group.
+    // A logged message has lost its first part in brackets, which became its group. So also compare without it.
     const std::vector<std::string> whole = messagesToFilter;
     for (const std::string& each : whole) messagesToFilter.push_back(BugReporter::RemoveFirstBrackets(each));
     return [texts = std::move(messagesToFilter)](const LogObject& log) {

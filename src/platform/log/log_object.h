@@ -7,7 +7,7 @@
 
 namespace kestrova::platform {
 
-/// One line of the log with everything that helps to understand it, in the order in which it is written.
+/// A line of the log with facts about the player, the device and the moment, in the order in which they are written.
 struct LogObject {
     RECORD(LogObject)
     FIELD((Dictionary<std::string, Value>), Data)
@@ -16,17 +16,17 @@ struct LogObject {
     LogObject(DateTime timestamp, LogLevel level, const std::string& message);
 
     void AddDataObject(const std::string& key, Value value) { Data.Add(key, std::move(value)); }
-    std::string Text(const std::string& key) const;  // empty: it is not there
+    std::string Text(const std::string& key) const;  // empty if the key is missing
     LogLevel Level() const { return ParseLogLevel(Text("status")); }
     std::string Message() const { return Text("message"); }
     std::string GetClientVersion() const { return Text("clientVersion"); }
 };
 
-/// Whether a writer takes the line.
+/// Whether a writer writes the line.
 using LogObjectFilter = std::function<bool(const LogObject&)>;
 LogObjectFilter LevelLogFilter(LogLevel minLogLevel);
 LogObjectFilter ClientVersionLogFilter(std::vector<std::string> supportedClientVersions);
-/// Refuses lines that contain one of the texts, which may begin with a part in brackets.
+/// Rejects lines that contain one of the texts. A part in brackets at a text's beginning is optional.
 LogObjectFilter MessageLogFilter(std::vector<std::string> messagesToFilter);
 
 class ILogWriter {
