@@ -13,7 +13,7 @@ struct InvalidComponentException : Error {
     using Error::Error;
 };
 
-/// Where features find whoever talks to the server for them. Several of one kind are told apart by a key.
+/// Finds the components that send requests to the server. A key distinguishes several components of one type.
 class ComponentContainer {
 public:
     template <class Interface>

@@ -8,7 +8,8 @@
 
 namespace kestrova::networking {
 
-/// A text that asks for more than there is to tell must not cost the player his answer.
+/// Logs `text` with `values` unless it is empty. If `text` has too many placeholders, only the log line is lost, not the
+/// answer to the request.
 static void LogIfAny(std::string_view text, const std::vector<FormatArgument>& values) {
     if (text.empty()) return;
     RunGuarded([&] { Logger::Log(FormatAll(text, values), DebugGroup::NETWORKING); },
@@ -35,14 +36,14 @@ void GameOperation::NameAfter(const std::source_location& maker) {
 }
 
 void GameOperation::MakeRecognizable() {
-    // Rewards for playing are fetched with GET, and must not come twice either.
+    // Requests that change something need an id. So do those that collect rewards for play time, although they use GET.
     if (RestRequestType != RequestType::GET || Uri.ends_with("/collect")) AddHeader("Request-Id", NewGuid());
 }
 
 void GameOperation::WaitForLogin() {
     if (IsSentAfterLogin() && !std::exchange(wasRepeated_, true))
         FailureHandler().SendAfterLogin([self = shared_from_this(), this] { SendAfterLogin(); });
-    // The player has done something of which nothing will come: he hears of it, as of other refusals.
+    // The request changes something and will not be repeated, so the player must see a message.
     else if (RestRequestType != RequestType::GET) FailureHandler().SendAfterLogin({});
 }
 

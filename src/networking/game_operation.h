@@ -15,28 +15,30 @@ namespace kestrova::networking {
 
 struct PlayerDTO;
 
-/// Everything that requests to the game server share.
+/// The connection data and services that all requests to the game server share.
 struct ServerAccess {
     RestClient& Client;
     IKestrovaOperationsFailureHandler& FailureHandler;
     std::function<void()> SynchronizeOffers = [] {};
-    std::function<void(const PlayerDTO&)> StoreMissions = [](const PlayerDTO&) {};  // of a profile that came
+    /// Called for each received profile
+    std::function<void(const PlayerDTO&)> StoreMissions = [](const PlayerDTO&) {};
     std::string ClientVersion{};
     std::string ServerUrl{};
-    std::string AuthToken{};  // of the login; requests take it when they are made
+    std::string AuthToken{};  // the session's token; requests copy it when they are created
 };
 
-/// Where a request goes.
+/// The path of a request.
 struct RequestPath {
     RequestPath(const char* text) : Text(text), Pattern(text) {}
     RequestPath(const std::string& text) : Text(text), Pattern(text) {}
     RequestPath(std::string text, std::string pattern, std::vector<FormatArgument> values)
         : Text(std::move(text)), Pattern(std::move(pattern)), Values(std::move(values)) {}
     std::string Text, Pattern;           // "/api/chests/open/2", "/api/chests/open/{0}"
-    std::vector<FormatArgument> Values;  // for the log, which calls enumerations by their names
+    std::vector<FormatArgument> Values;  // for the log, which shows enumerations by name
 };
 
-/// What the log tells of a result. Types with something to tell have a FactsOf of their own, which takes this, too.
+/// A tag for FactsOf(result, AnswerFacts), which returns the values of a result for the log. Overload it for types whose
+/// values are logged.
 struct AnswerFacts {};
 using Facts = std::vector<FormatArgument>;
 struct AnyResult {
@@ -45,20 +47,21 @@ struct AnyResult {
 };
 inline Facts FactsOf(const AnyResult&, AnswerFacts) { return {}; }
 
-/// A request in the game's own protocol. What does not depend on its answer stands here.
+/// A request in the game server's protocol, without the parts that depend on the answer's type.
 class GameOperation : public Operation {
 public:
     GameOperation(ServerAccess& server, RequestType verb, const RequestPath& path, std::string body);
     std::string Body() const override { return body_; }
     std::string Name() const override { return name_.empty() ? Operation::Name() : name_; }
     void WaitForLogin() override;
-    void NameAfter(const std::source_location& maker);  // "SellSoldier", the function that makes it
+    /// Names the request after the function that creates it, such as "SellSoldier"
+    void NameAfter(const std::source_location& maker);
 
 protected:
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override;
-    /// For requests that know what to do about a code of their own.
+    /// Override it for requests that handle certain error codes themselves.
     virtual void ProcessApiError(const ResponseError& error);
-    /// Reads a body, on any thread. What says not even the server's time is no answer: SerializationError.
+    /// Parses a body; thread-safe. Throws SerializationError if the server's time is missing, since every answer has one.
     template <class Answer>
     static std::shared_ptr<const Answer> ReadAnswer(const std::string& body) {
         const auto answer = std::make_shared<const Answer>(FromJson<Answer>(body));
@@ -67,9 +70,9 @@ protected:
     }
     void ProcessEnvelope(const Envelope& envelope) const;
     void LogAnswer(const std::type_info& type, const Facts& facts) const;
-    /// Sent again after a lost answer it must not be paid for twice.
+    /// Adds a Request-Id, by which the server recognises a repeated request and does not execute it twice.
     void MakeRecognizable();
-    /// Whether it is sent once more when the session had expired. Not where the sender hears of the failure himself.
+    /// Whether the request is repeated after a new login if the session had expired. False if its sender handles the failure.
     virtual bool IsSentAfterLogin() const { return true; }
 
 private:
@@ -81,7 +84,7 @@ private:
     bool wasRepeated_ = false;
 };
 
-/// Reads the answer's content and turns it into what the receivers want. Interface: how they see the request.
+/// A request that converts the answer's Content to a T for its receivers. They see the request as an `Interface`.
 template <class Interface, class T, class Content>
 class AuthorizedOperationOf : public GameOperation, public Interface {
 public:
@@ -109,7 +112,7 @@ protected:
     }
 
 private:
-    // An empty record would look like an answer: no gold, no stars.
+    // Without std::optional a missing record would be read as an empty one: no gold, no stars.
     using Answer = ResponseOk<std::conditional_t<IsRecord<Content>, std::optional<Content>, Content>>;
     static const Content& ContentOf(const Answer& answer) {
         if constexpr (!IsRecord<Content>) return answer.Content;
@@ -122,12 +125,12 @@ private:
 template <class T, class Content>
 using AuthorizedOperation = AuthorizedOperationOf<IAsyncOperation<T>, T, Content>;
 
-/// What components give: a request that is not yet sent.
+/// A request that has not been sent yet, as components return it.
 template <class T>
 using Request = std::shared_ptr<IAsyncOperation<T>>;
 
-/// A path with its placeholders filled. Texts are escaped, enumerations become their numbers. What the pattern leaves
-/// out is for the log alone.
+/// Fills the placeholders of a path. Texts are URL-encoded, enumerations written as numbers. Values without a placeholder
+/// are used for the log only.
 template <class T>
 std::string PathPart(const T& value) {
     if constexpr (std::is_enum_v<T>) return std::to_string(int(value));
@@ -139,7 +142,7 @@ RequestPath MakePath(std::string_view pattern, const Args&... values) {
     return {Format(pattern, PathPart(values)...), std::string(pattern), {FormatArgument(values)...}};
 }
 
-/// The request is called like the function that asks for it here; helpers pass their own `maker` on.
+/// Creates a request, named after the calling function. Helper functions pass on the `maker` of their caller.
 template <class Content, class Convert, class T = std::invoke_result_t<Convert, const Content&>>
 Request<T> MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path, Convert convert,
                          std::string body = {},
@@ -149,7 +152,7 @@ Request<T> MakeOperation(ServerAccess& server, RequestType verb, const RequestPa
     operation->NameAfter(maker);
     return operation;
 }
-/// For answers without content.
+/// Creates a request whose answer has no content.
 Request<EventArgs> MakeOperation(ServerAccess& server, RequestType verb, const RequestPath& path,
                                  std::string body = {},
                                  const std::source_location& maker = std::source_location::current());

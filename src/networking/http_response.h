@@ -22,6 +22,7 @@ struct HttpResponse {
     HttpStatusCode StatusCode{};
     std::string DataAsText;
 };
-std::string ToText(const HttpResponse& response);  // for logs: "Conflict Response: {…}", without credentials
+/// For the log: "Conflict Response: {…}", with masked credentials
+std::string ToText(const HttpResponse& response);
 
 }  // namespace kestrova::networking

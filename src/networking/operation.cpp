@@ -14,7 +14,7 @@ namespace kestrova::networking {
 
 namespace {
 
-/// Where the main thread waits for bodies that are being read.
+/// Asks in each frame whether a body has been parsed on its thread, and then passes the result to its operation.
 class AsyncDeserializationResultAnalyst : public LazyPersistentSingleton<AsyncDeserializationResultAnalyst> {
 };
 
@@ -64,14 +64,15 @@ void Operation::HandleOk(const std::string& body) {
     });
 }
 
-/// Whatever fails here, the next request may leave. Who waits for this one behind the spinner must hear of it, too.
+/// Ends the request after its body was parsed: calls the receivers with `telling`, or reports `error`. In any case the next
+/// request can be sent, and the player sees a message if something failed.
 void Operation::Finish(const std::function<void()>& telling, const std::exception_ptr& error) {
     struct Handled {
         bool& Flag;
         ~Handled() { Flag = true; }
     } const handled{isResponseHandled_};
     if (!restClient_.IsCurrent(*this)) return;
-    receiveTime_ = UtcNow();  // not before the answer is read: the device may have slept over it
+    receiveTime_ = UtcNow();  // taken after parsing: the device may have been asleep in between
     try {
         if (error) std::rethrow_exception(error);
         telling();
@@ -84,7 +85,8 @@ void Operation::Finish(const std::function<void()>& telling, const std::exceptio
                    Name(), wrong.what()),
             DebugGroup::BASE_OPERATION);
         if (isUnreadable) failureHandler_.HandleInvalidResponseDataFormat();
-        else failureHandler_.HandleInternalServerError();  // a fault of the game: nobody else has answered
+        // An error in the game itself, since the answer was readable
+        else failureHandler_.HandleInternalServerError();
     }
 }
 
@@ -108,7 +110,7 @@ void Operation::HandleRefusal(const HttpResponse& response) {
                 DebugGroup::BASE_OPERATION);
         }
     }
-    isResponseHandled_ = true;  // first: what follows may send again
+    isResponseHandled_ = true;  // set first, because the handlers below may send the operation again
     ProcessResponseError(response, error ? &*error : nullptr);
 }
 
@@ -123,7 +125,7 @@ void Operation::ProcessResponseError(const HttpResponse& response, const Respons
     } else if (response.StatusCode == HttpStatusCode::InternalServerError) {
         warn("Internal Server Error.");
         failureHandler_.HandleInternalServerError();
-    } else {  // also when it can be read: a gateway answers in JSON, too
+    } else {  // even if the body is valid JSON: it may come from a gateway
         failureHandler_.HandleInvalidResponseDataFormat();
     }
 }

@@ -12,35 +12,36 @@ namespace kestrova::networking {
 class Operation;
 class RestClient;
 
-/// What happens when the server refuses or cannot answer. The players' screens are behind it.
+/// Handles failed requests. The implementation shows messages to the player.
 class IKestrovaOperationsFailureHandler {
 public:
     virtual ~IKestrovaOperationsFailureHandler() = default;
     virtual void HandleInternalServerError() = 0;
-    // The operation is to be sent again.
+    // Must send the operation again later.
     virtual void HandleServiceUnavailable(const std::shared_ptr<Operation>& operation) = 0;
     virtual void HandleInvalidResponseDataFormat() = 0;
     virtual void HandleNewClientVersionIsAvailable() = 0;
     virtual void HandleUnauthorizedError() = 0;
-    /// Told before that: the player still waits for this request, and it can be sent with the next session.
+    /// Called before HandleUnauthorizedError: `send` repeats a request in the next session. An empty `send` means that a change
+    /// was lost.
     virtual void SendAfterLogin(std::function<void()>) {}
     virtual void HandleUnkownApiError() = 0;
 };
 
-/// A request that somebody may wait for. Nothing is sent before Send, and no answer arrives inside it.
+/// A request with its events. Subscribe, then call Send. The answer never arrives inside Send.
 template <class T>
 class IAsyncOperation {
 public:
     virtual ~IAsyncOperation() = default;
     Event<const T&> Succeeded;
-    /// False: too much waits already, and nothing changes.
+    /// False if the request queue is full. Then nothing is sent.
     virtual bool Send() = 0;
 };
 
-/// For answers that say nothing but yes.
+/// The result of requests whose answers have no content.
 struct EventArgs {};
 
-/// One request on its way to the server and back. Make it with make_shared; whoever works on it keeps it alive.
+/// A request to a server. Create it with make_shared: the request queue and the parsing thread share its ownership.
 class Operation : public std::enable_shared_from_this<Operation> {
 public:
     Operation(RestClient& restClient, IKestrovaOperationsFailureHandler& failureHandler, RequestType verb,
@@ -56,24 +57,24 @@ public:
     const RequestType RestRequestType;
     const std::string Uri;
 
-    virtual std::string Name() const;                // of its class, for logs
-    virtual std::string Body() const { return ""; }  // asked each time it is sent
+    virtual std::string Name() const;                // the class's name, for the log
+    virtual std::string Body() const { return ""; }  // called each time the request is sent
     const std::vector<Header>& Headers() const { return headers_; }
     bool IsResponseHandled() const { return isResponseHandled_; }
     void HandleResponse(const HttpResponse& response);
-    /// The session has expired. Whatever the player still waits for is sent with the next one.
+    /// Called if the session has expired. Requests that are still needed arrange to be sent again after the login.
     virtual void WaitForLogin() {}
 
 protected:
-    /// Reads a body on another thread. What it gives runs on the main thread and tells the receivers.
+    /// Parses a body on another thread and returns a function that passes the result to the receivers on the main thread.
     using Reader = std::function<std::function<void()>(const std::string& body)>;
     virtual Reader MakeReader() = 0;
     virtual void ProcessResponseError(const HttpResponse& response, const ResponseError* error);
-    // Whether a refusal said something readable.
+    // Whether the body of an error answer contains a ResponseError.
     virtual bool HasErrorData(const HttpResponse& response) const;
 
     bool SendToClient();
-    /// In place of one with this name, at the end.
+    /// Appends a header and removes an earlier one with the same name.
     void AddHeader(const std::string& name, const std::string& value);
     void DropHeader(const std::string& name);
     IKestrovaOperationsFailureHandler& FailureHandler() const { return failureHandler_; }
@@ -84,14 +85,14 @@ private:
     void HandleOk(const std::string& body);
     void HandleRefusal(const HttpResponse& response);
     void Finish(const std::function<void()>& telling, const std::exception_ptr& error);
-    void HandleUnsent();  // it could not even be written
+    void HandleUnsent();  // called if the request could not be written
 
     RestClient& restClient_;
     IKestrovaOperationsFailureHandler& failureHandler_;
     std::vector<Header> headers_;
     DateTime sendTime_, receiveTime_;
-    std::uint64_t login_ = 0;   // under which it was queued
-    std::uint64_t number_ = 0;  // in the order of asking
+    std::uint64_t login_ = 0;   // RestClient's login number when the request was queued
+    std::uint64_t number_ = 0;  // sequence number in the order of the calls to Send
     bool isResponseHandled_ = false;
 };
 

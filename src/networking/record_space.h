@@ -4,7 +4,7 @@
 
 namespace kestrova::networking {
 
-/// Where the records of requests and answers live.
+/// The namespace of requests and answers in "$type".
 inline constexpr RecordSpaceName RecordSpace{"Lumbrook.Kestrova.Communication.DataTransferObjects",
                                              "Lumbrook.Kestrova.Communication"};
 

@@ -4,19 +4,19 @@
 
 namespace kestrova::networking {
 
-/// A request whose sender wants to hear that it was refused.
+/// A request whose sender handles a refusal.
 template <class T>
 class IRefusableOperation : public IAsyncOperation<T> {
 public:
-    Event<> Refused;  // for the one reason that this request knows of
-    Event<> Failed;   // for whatever reason, that one included
+    Event<> Refused;  // with the error code that this request expects
+    Event<> Failed;   // for any reason, including an expected refusal
 };
 
-/// How a request takes refusals.
+/// How a request handles refusals.
 struct RefusalRules {
-    ApiErrorCode Expected{};         // told by Refused; players see nothing of it
-    bool IsExpectedShown = false;    // unless they shall
-    bool IsFailureToldLast = false;  // after everybody else has dealt with it
+    ApiErrorCode Expected{};         // raises Refused without a message to the player
+    bool IsExpectedShown = false;    // true: the player sees a message, too
+    bool IsFailureToldLast = false;  // true: raises Failed after all other handling
 };
 
 template <class T, class Content>

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// Agreed lines, as the names in asset_names.h are: others search the log for them, so each stays as it is, misspelt or not.
+// Don't reword these lines, not even misspelt ones: support searches the logs for them.
 
 namespace kestrova::networking {
 
@@ -127,7 +127,7 @@ constexpr RequestTexts allTexts[] = {
     {"/api/shop/offers/synchronize", "Create SYNCHRONIZE OFFER PROGRESS operation",
      "Process Synchronize Offers Operation response. Number of offers {0}"},
     {"/api/shop/purchase", "Create a network operation for CONFIRM TRANSACTION",
-     "Process CONFIRM TRANSACTION operation response. "},  // without the receipt: it is worth money
+     "Process CONFIRM TRANSACTION operation response. "},  // don't log the receipt: others could use it
     {"/api/shop/buy/resource/{0}/{1}", "Create BUY RESOURCE operation. Buy {1} of {0}.",
      "Process PLAYER BUY RESOURCE operation response. Money: {0}, SkillPoints: {1}, SoldierExperience: {2}."},
     {"/api/shop/buy/resource/product/{0}", "Create BUY RESOURCE PRODUCT with id {0} operation",

@@ -4,13 +4,13 @@
 
 namespace kestrova::networking {
 
-/// What the log tells of one kind of request. An empty text is no line.
+/// The log lines for one kind of request. An empty text writes no line.
 struct RequestTexts {
-    std::string_view Pattern;   // of its path
-    std::string_view Created;   // with the values of the path
-    std::string_view Answered;  // with what FactsOf tells of the result
+    std::string_view Pattern;   // the path's pattern
+    std::string_view Created;   // logged with the path's values
+    std::string_view Answered;  // logged with the result's values from FactsOf
 };
-/// None for requests that the log knows by their names only.
+/// Null for requests that are logged by name only.
 const RequestTexts* FindRequestTexts(std::string_view pattern);
 
 }  // namespace kestrova::networking

@@ -62,7 +62,7 @@ void RestClient::Frame() {
     if (!CanProcessNextRequest()) return;
     lastOperationFromQueue_ = requestsQueue_.front();
     requestsQueue_.pop_front();
-    lastOperationFromQueue_->isResponseHandled_ = false;  // it may have been sent before
+    lastOperationFromQueue_->isResponseHandled_ = false;  // it may be sent for the second time
     SendToServer(lastOperationFromQueue_);
 }
 
@@ -74,7 +74,7 @@ void RestClient::ForceSendRequest(const std::shared_ptr<Operation>& operation) {
     SendToServer(operation);
 }
 
-/// A request that cannot be written ends with an error; the queue goes on.
+/// Sends a request. If it can't be written, it ends with an error, and the queue continues.
 void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
     operation->sendTime_ = UtcNow();
     const bool isSent = RunGuarded(
@@ -88,7 +88,7 @@ void RestClient::SendToServer(const std::shared_ptr<Operation>& operation) {
             if (!request.Body.empty()) Pack(request, *operation);
             Log("SEND the request of type {0}, Uri: {1}. Current queue length: {2}", operation->Name(),
                 operation->Uri, requestsQueue_.size());
-            // A login drops what is on its way: then it is gone at once, with all that was expected of it.
+            // A weak pointer: when a login drops the running request, it is destroyed at once, with all its handlers.
             http_.Send(std::move(request),
                        [this, sent = std::weak_ptr(operation),
                         isAlive = std::weak_ptr(isAlive_)](const platform::HttpAnswer& answer) {
@@ -136,14 +136,14 @@ void RestClient::HandleAnswer(const std::shared_ptr<Operation>& operation,
     std::deque<std::shared_ptr<Operation>> waiting;
     if (response.StatusCode != HttpStatusCode::OK && !isPaused_) {
         waiting.swap(requestsQueue_);
-        ClearOperationsQueue();  // they built on what was refused
+        ClearOperationsQueue();  // later requests depended on the refused one
     }
     Log("Handling response. Operation type: {0}; StatusCode: {1}; URI: {2}", operation->Name(),
         response.StatusCode, operation->Uri);
     operation->HandleResponse(response);
-    if (response.StatusCode == HttpStatusCode::Unauthorized)  // they would hear the same
+    if (response.StatusCode == HttpStatusCode::Unauthorized)  // the queued requests would get the same answer
         for (const auto& each : waiting) each->WaitForLogin();
-    // The sender has expected it. Without a login nobody would tell what has become of them.
+    // The sender has handled the refusal without a new login, so the requests behind it are sent as well.
     if (response.StatusCode == HttpStatusCode::Conflict && IsCurrent(*operation))
         requestsQueue_.insert(requestsQueue_.begin(), waiting.begin(), waiting.end());
 }

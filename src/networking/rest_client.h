@@ -6,8 +6,8 @@
 
 namespace kestrova::networking {
 
-/// The one way to the servers. Requests wait in a queue and leave one at a time, each when the answer before it has been
-/// handled. Make it after the HTTP client.
+/// Sends all requests to servers. They are queued and sent one at a time, each after the previous answer was handled.
+/// Create it after the HTTP client.
 class RestClient {
 public:
     static constexpr std::size_t MAX_OPERATIONS_IN_QUEUE = 20;
@@ -17,25 +17,26 @@ public:
     RestClient(const RestClient&) = delete;
     RestClient& operator=(const RestClient&) = delete;
 
-    /// Told of every request without an answer. The queue stands still until it is sent again.
+    /// Called for each request without an answer. The queue is paused until the request is sent again.
     std::function<void(const std::shared_ptr<Operation>&)> HandleLostConnection;
-    std::int64_t CompressRequestContentSizeThreshold = 0;  // larger bodies are packed; 0: none
+    std::int64_t CompressRequestContentSizeThreshold = 0;  // bytes; larger bodies are compressed; 0: none
     bool ShouldCompressRequest = true;
-    double DebugLagSeconds = 0;  // of the game, before a request enters the queue
+    double DebugLagSeconds = 0;  // seconds of game time before a request is queued, for tests
 
     bool IsFull() const { return requestsQueue_.size() >= MAX_OPERATIONS_IN_QUEUE; }
     bool SendRequest(const std::shared_ptr<Operation>& operation);       // false: the queue is full
-    void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // at once, past the queue
-    void SendFirst(const std::function<void()>& send);  // what it asks leaves before all that waits
+    void ForceSendRequest(const std::shared_ptr<Operation>& operation);  // sends it now, without queueing
+    /// Requests made inside `send` are put first in the queue
+    void SendFirst(const std::function<void()>& send);
     void ClearOperationsQueue();
-    bool IsWaiting() const;  // for the server, not for the player
-    /// Whoever has asked something keeps this number, and knows by it when all that was asked so far is over: answered, or
-    /// dropped for good.
+    bool IsWaiting() const;  // for the server's answer, not for the player's decision to retry
+    /// The number of the latest request. Pass it to IsOver to learn whether all requests up to now have been answered or
+    /// dropped.
     std::uint64_t NewestRequest() const { return newestRequest_; }
     bool IsOver(std::uint64_t request) const;
-    /// What was asked before belongs to somebody else from now on: its answers are dropped.
+    /// Drops the answers to all earlier requests, since the login may be for another account.
     void BeginLogin();
-    /// A login has succeeded: what waits behind it leaves in the new session, and not with what was known when it was asked.
+    /// Replaces a header in all queued requests. Used after a login to give them the new session's token.
     void ReplaceHeader(const std::string& name, const std::string& value);
     bool IsCurrent(const Operation& operation) const { return operation.login_ == login_; }
 
@@ -57,7 +58,7 @@ private:
     std::shared_ptr<Operation> lastOperationFromQueue_, forcedOperation_;
     bool isPaused_ = false;
     std::uint64_t login_ = 1, newestRequest_ = 0;
-    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may come after the end
+    std::shared_ptr<bool> isAlive_ = std::make_shared<bool>(true);  // answers may arrive after the destructor
     Connection frame_;
 };
 

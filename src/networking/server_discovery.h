@@ -5,7 +5,7 @@
 
 namespace kestrova::networking {
 
-/// Asks the discovery service, which has no protocol of its own.
+/// Requests the game server's address from the discovery service, which does not use the game server's protocol.
 std::shared_ptr<IAsyncOperation<ServerUrlData>> GetServerUrl(
     RestClient& restClient, IKestrovaOperationsFailureHandler& failureHandler, const std::string& service,
     const std::string& version, const std::string& deviceId);

@@ -24,7 +24,7 @@ Request<model::EvolutionData> ArmyComponent::StartSoldierEvolution(int soldierId
                                             [](const Ref<EvolutionDTO>& dto) { return ToEntity(dto); });
 }
 Request<model::ArmyEventArgs> ArmyComponent::SynchronizeEvolution() {
-    // A login tells it, too: asked once more after each, it would never end where sessions are short.
+    // Not repeated after a login, which loads the army anyway. With short sessions the repetitions would never end.
     struct Question : AuthorizedOperation<model::ArmyEventArgs, ArmyOperationDTO> {
         using AuthorizedOperationOf::AuthorizedOperationOf;
         void WaitForLogin() override {}

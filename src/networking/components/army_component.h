@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// What the army as a whole asks of the server.
+/// The requests about the army as a whole.
 class ArmyComponent {
 public:
     explicit ArmyComponent(ServerAccess& server) : server_(server) {}
@@ -33,7 +33,7 @@ private:
     ServerAccess& server_;
 };
 
-/// What a single soldier asks of the server.
+/// The requests about a single soldier.
 class SoldierComponent {
 public:
     using Distribution = Dictionary<BaseParameter, int>;

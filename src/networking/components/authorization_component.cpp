@@ -41,7 +41,7 @@ constexpr Refusal relinkRefusals[] = {
      AuthorizationFailureReason::SocialAccountRelinkLimitExceeded},
     {ApiErrorCode::InvalidSocialConnectRequestDTO, AuthorizationFailureReason::InvalidRequestDTO}};
 
-/// None: the sender knows nothing of this code.
+/// Converts a refusal for the sender. Empty if `refusals` lacks its code.
 std::optional<model::AuthorizationFailedEventArgs> Explain(const ResponseError& error,
                                                            std::span<const Refusal> refusals) {
     const auto known = std::ranges::find(refusals, error.Code, &Refusal::Code);
@@ -63,7 +63,7 @@ public:
           refusals_(refusals) {}
 
 protected:
-    /// Each login lets go of what was begun with a network: nobody would hear of it.
+    /// A login cancels connecting to a social network, so its answer would have no receiver.
     bool IsSentAfterLogin() const override { return false; }
     void ProcessApiError(const ResponseError& error) override {
         if (const auto failure = Explain(error, refusals_)) Failed.Raise(*failure);
@@ -83,7 +83,7 @@ private:
     std::span<const Refusal> refusals_;
 };
 
-/// A login or a registration: what begins a session.
+/// A login or a registration. Its success begins a session.
 template <class T, class Content>
 class EnterOperation : public GameOperation, public IAccountOperation<T> {
 public:
@@ -97,13 +97,13 @@ public:
           storages_(storages),
           refusals_(refusals),
           convert_(std::move(convert)) {
-        DropHeader("Authorization");  // of an earlier session
+        DropHeader("Authorization");  // from an earlier session
     }
     bool Send() override { return SendToClient(); }
     std::string Name() const override { return IsLogin ? "LoginOperation" : "RegistrationOperation"; }
 
 protected:
-    bool IsSentAfterLogin() const override { return false; }  // it is the login
+    bool IsSentAfterLogin() const override { return false; }  // this is the login itself
     Reader MakeReader() override {
         return [this](const std::string& body) -> std::function<void()> {
             return [this, answer = ReadAnswer<ResponseOk<Content>>(body)] {
@@ -122,7 +122,7 @@ protected:
     void ProcessResponseError(const HttpResponse& response, const ResponseError* error) override {
         using enum HttpStatusCode;
         const HttpStatusCode status = response.StatusCode;
-        // Nobody else would tell the player, who waits for nothing but this answer.
+        // The player waits for this answer, so he must see a message for every other status, too.
         if (status != Conflict && status != InternalServerError && status != ServiceUnavailable)
             return FailureHandler().HandleInvalidResponseDataFormat();
         GameOperation::ProcessResponseError(response, error);
@@ -130,20 +130,20 @@ protected:
 
     void ProcessApiError(const ResponseError& error) override {
         using enum ApiErrorCode;
-        access_.Client.BeginLogin();  // what waits behind it has no session
+        access_.Client.BeginLogin();  // drops the queued requests, which have no valid session
         if (const auto failure = Explain(error, refusals_)) this->Failed.Raise(*failure);
         else if (error.Code == InvalidClientVersion) GameOperation::ProcessApiError(error);
-        // To log in again at once, as after other unknown refusals, would repeat this one for ever.
+        // Other requests log in again after an unknown refusal. Here that would be an endless loop.
         else FailureHandler().HandleInternalServerError();
     }
 
 private:
-    /// Rules and requests that the profile needs must find the new document and the new token.
+    /// Sets the new configuration document and the token before the profile is converted, which needs both.
     T Enter(const ResponseOk<Content>& answer) {
         const Content& content = answer.Content;
         const PlayerDTO& player = Need(content.Player);
         if (player.AuthToken.empty()) throw SerializationError("The answer has no token.");
-        // Instead of one that is no use the game keeps its own; the next login asks again.
+        // If the server's document is unusable, the game keeps its own. The next login requests it again.
         const bool isTaken =
             content.Config &&
             RunGuarded([&] { storages_.GameConfiguration.TakeConfiguration(content.Config); },
@@ -156,7 +156,7 @@ private:
         Logger::Log(Format("Process {0} operation response. ArmyName: {1}.",
                            IsLogin ? "LOGIN" : "REGISTRATION", player.Name),
                     DebugGroup::NETWORKING);
-        Envelope clock;  // without news of offers: they come with the profile
+        Envelope clock;  // HasNewOffers stays false, because the profile contains the offers
         clock.ServerTime = answer.ServerTime;
         ProcessEnvelope(clock);
         return convert_(content, ReceiveProfile(access_, content.Player));
@@ -178,7 +178,7 @@ AccountKind KindOf(std::optional<SocialNetworkName> network) {
         case SocialNetworkName::VK: return {"vk", "VK "};
         case SocialNetworkName::Facebook: return {"facebook", "FB "};
         case SocialNetworkName::GameCenter: return {"gamecenter", "GameCenter "};
-        // The server knows accounts of Apple by the same road.
+        // Apple accounts use the same paths on the server as Google accounts.
         case SocialNetworkName::AppleSignIn:
         case SocialNetworkName::GooglePlay: return {"google", "GOOGLE PLAY "};
     }

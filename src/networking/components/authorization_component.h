@@ -8,7 +8,7 @@
 
 namespace kestrova::networking {
 
-/// A request about accounts. Its sender hears why it was refused.
+/// A request about accounts. Failed tells its sender why the server refused it.
 template <class T>
 class IAccountOperation : public IAsyncOperation<T> {
 public:
@@ -17,31 +17,30 @@ public:
 template <class T>
 using AccountRequest = std::shared_ptr<IAccountOperation<T>>;
 
-/// What logins bring for later runs.
+/// The storages for data that a login returns.
 struct LoginStorages {
     GameConfigurationStorage& GameConfiguration;
     ServerConfigurationStorage& ServerConfiguration;
 };
 
-/// One way to a player's account: with this device or with a social network.
+/// Requests for logging in with this device or with a social network.
 class AuthorizationComponent {
 public:
-    /// No network: the device.
+    /// Without a `network` it logs in with the device.
     AuthorizationComponent(ServerAccess& server, LoginStorages storages,
                            std::optional<SocialNetworkName> network = {})
         : server_(server), storages_(storages), network_(network) {}
 
-    // These requests are signed here. When they succeed, the session has begun: everything that is asked from then on
-    // carries its token.
+    // These requests are signed here. Their success begins a session: all later requests contain its token.
     AccountRequest<model::LoginSucceededEventArgs> Login(const Ref<LoginRequestDTO>& login);
-    /// Only devices register; networks are a NotSupportedError.
+    /// Only for the device. Throws NotSupportedError for a social network.
     AccountRequest<model::RegistrationSucceededEventArgs> Registration(
         const Ref<RegisterRequestDTO>& registration);
 
-    // Only networks can be connected; the device is a NotSupportedError.
+    // Only for social networks. They throw NotSupportedError for the device.
     using ConnectRequest = AccountRequest<model::SocialNetworkConnectEventArgs>;
     ConnectRequest ConnectToSocialNetwork(const Ref<SocialConnectRequestDTO>& account);
-    /// Takes the network's account away from the player who had it.
+    /// Connects the social account to this player, even if it belongs to another one until now.
     ConnectRequest RelinkSocialNetworkAccount(const Ref<SocialConnectRequestDTO>& account);
 
 private:

@@ -22,7 +22,7 @@ Request<model::SoldierOperationEventArgs> RecruitmentFieldComponent::RecruitSold
 }
 Request<model::RecruitmentFieldEventArgs> RecruitmentFieldComponent::GenerateRookies(
     RookiesGenerationType type) {
-    // The one enumeration that travels by its name.
+    // Unlike in all other paths, the server expects the enumeration's name instead of its number.
     return MakeOperation<RecruitingFieldOperationDTO>(
         server_, POST, MakePath("/api/players/rookies/generate/{0}", EnumName(type)),
         [](const RecruitingFieldOperationDTO& dto) {

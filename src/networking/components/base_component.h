@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// The rooms and the strongbox.
+/// The requests about the base's rooms and the strongbox.
 class MilitaryBaseComponent {
 public:
     explicit MilitaryBaseComponent(ServerAccess& server) : server_(server) {}
@@ -18,7 +18,7 @@ private:
     ServerAccess& server_;
 };
 
-/// The recruits.
+/// The requests about recruits.
 class RecruitmentFieldComponent {
 public:
     explicit RecruitmentFieldComponent(ServerAccess& server) : server_(server) {}

@@ -128,7 +128,8 @@ Request<model::PlayerResourcesEventArgs> BattlesHistoryComponent::CollectDefense
         server_, PUT, MakePath("/api/battles/defensereward/collect/{0}", battleId), ToTotals);
 }
 
-/// Not sent once more after a login: that shows the squad as it is without, and the player must see what he has paid for.
+/// Creates a request for an action between two waves. It is not repeated after a login, whose profile shows the squad
+/// without it: the player must see what he pays for.
 static Request<EventArgs> MakeOrder(ServerAccess& server, const RequestPath& path,
                                     const std::source_location& maker = std::source_location::current()) {
     return MakeRefusableOperation<RawJson>(

@@ -12,13 +12,13 @@ template <class T>
 using RefusableRequest = std::shared_ptr<IRefusableOperation<T>>;
 using InitiateRequest = RefusableRequest<model::BattlePreparingState>;
 
-/// What all kinds of missions ask alike: to go on with a battle, and to leave it.
+/// The requests that all kinds of missions have: continuing and leaving a battle.
 class MissionComponent {
 public:
-    /// `kind`: how the kind is called in the server's paths.
+    /// `kind` is the part of the server's paths for this kind of mission.
     MissionComponent(ServerAccess& server, std::string kind) : server_(server), kind_(std::move(kind)) {}
 
-    /// Refused: the server knows of no such battle. Players see that, too.
+    /// Refused if the server has no such battle. The player sees a message, too.
     RefusableRequest<model::BattleLogReceivedEventArgs> ContinueMission(
         const model::AttackerVictimPairs& defaultTargets);
     Request<model::PlayerProfile> LeaveMission();
@@ -41,13 +41,13 @@ struct CampaignComponent : MissionComponent {
 
 struct FarmComponent : MissionComponent {
     explicit FarmComponent(ServerAccess& server) : MissionComponent(server, "farm") {}
-    InitiateRequest InitiateMission(const std::string& missionId);  // refused: it does not exist
+    InitiateRequest InitiateMission(const std::string& missionId);  // refused if the mission does not exist
     Request<Ref<FarmProgressDTO>> Synchronize(std::int64_t missionsVersion);
 };
 
 struct BossComponent : MissionComponent {
     explicit BossComponent(ServerAccess& server) : MissionComponent(server, "boss") {}
-    InitiateRequest InitiateMission(const std::string& missionId);  // refused: it does not exist
+    InitiateRequest InitiateMission(const std::string& missionId);  // refused if the mission does not exist
 };
 
 struct DailyBossComponent : MissionComponent {
@@ -69,27 +69,28 @@ struct VipCampaignComponent : MissionComponent {
                                                                        const std::string& stageId);
 };
 
-/// Raids on other players.
+/// The requests about raids on other players.
 struct ArenaComponent : MissionComponent {
     explicit ArenaComponent(ServerAccess& server) : MissionComponent(server, "battle") {}
-    using Opponents = std::vector<std::shared_ptr<model::RaidOpponentData>>;  // places may be empty
-    RefusableRequest<Opponents> GetBattleOpponents();                         // refused: there are none
+    using Opponents = std::vector<std::shared_ptr<model::RaidOpponentData>>;  // entries may be null
+    RefusableRequest<Opponents> GetBattleOpponents();                         // refused if there are none
     RefusableRequest<model::RaidOpponentData> RerollRaidOpponent(const std::string& opponentId);
-    /// Refused: he has a shield.
+    /// Refused if the opponent has a shield.
     InitiateRequest InitiateBattle(const std::string& opponentId, BattleLocationName location);
 };
 
-/// Past battles between players.
+/// The requests about past battles between players.
 struct BattlesHistoryComponent : MissionComponent {
     explicit BattlesHistoryComponent(ServerAccess& server) : MissionComponent(server, "revenge") {}
     Request<std::vector<BattleReport>> GetBattlesReports();
-    InitiateRequest InitiateRevenge(const std::string& battleId);  // refused: a shield
-    RefusableRequest<model::RaidOpponentData> GetOpponent(const std::string& opponentId);  // likewise
+    InitiateRequest InitiateRevenge(const std::string& battleId);  // refused if the opponent has a shield
+    RefusableRequest<model::RaidOpponentData> GetOpponent(
+        const std::string& opponentId);  // refused if he has a shield
     Request<std::shared_ptr<model::BattleData>> ReplayBattle(const std::string& battleId);
     Request<model::PlayerResourcesEventArgs> CollectDefenseReward(const std::string& battleId);
 };
 
-/// What is done between the waves of a battle.
+/// The actions between two waves of a battle.
 class IBattlePreparationComponent {
 public:
     virtual ~IBattlePreparationComponent() = default;

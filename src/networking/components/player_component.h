@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// What the player himself asks of the server.
+/// The requests about the player's name, language, inbox and VIP subscription.
 class PlayerComponent {
 public:
     explicit PlayerComponent(ServerAccess& server) : server_(server) {}
@@ -25,7 +25,7 @@ public:
     Request<model::OffersCollectionData> SynchronizeOffers();
 
     Request<model::LeaderboardsReceivedEventArgs> GetLeaderboards();
-    /// In the server's order; kinds that the game does not know are left out.
+    /// In the server's order, without messages of unknown kinds.
     Request<std::vector<model::AnyInboxItemData>> GetInboxMessages();
     Request<model::CollectNotificationEventArgs> CollectInboxNotification(const std::string& notificationId);
     Request<model::CollectNotificationEventArgs> CollectAllInboxNotifications();

@@ -21,7 +21,7 @@ void RegisterComponents(ComponentContainer& components, ServerAccess& server) {
              IngameTimeTrackingComponent, CampaignComponent, FarmComponent, BossComponent, DailyBossComponent,
              LadderComponent, VipCampaignComponent, ArenaComponent, BattlesHistoryComponent,
              SocialConnectionComponent>(components, server);
-    // Battles of the tutorial bring one of their own.
+    // Battles of the tutorial use StubBattlePreparationComponent instead.
     components.RegisterComponent<IBattlePreparationComponent>(
         std::make_shared<BattlePreparationComponent>(server));
 }

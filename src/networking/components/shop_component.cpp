@@ -30,7 +30,7 @@ class ConfirmTransaction : public AuthorizedOperationOf<ConfirmTransactionOperat
                                                         model::PurchaseConfirmedEventArgs, IAPPurchaseDTO> {
 public:
     using AuthorizedOperationOf::AuthorizedOperationOf;
-    void WaitForLogin() override {}  // each login confirms what is still open
+    void WaitForLogin() override {}  // no repetition: each login confirms the open purchases
 
 protected:
     void ProcessApiError(const ResponseError& error) override {

@@ -6,11 +6,11 @@
 
 namespace kestrova::networking {
 
-/// Has the server deliver what a store has charged.
+/// Sends a charged purchase to the server, which delivers the product.
 class ConfirmTransactionOperation : public IAsyncOperation<model::PurchaseConfirmedEventArgs> {
 public:
     Event<> InvalidPaymentReceiptError;
-    Event<> PaymentTransactionExistsError;  // it was delivered before
+    Event<> PaymentTransactionExistsError;  // the product was already delivered
 };
 
 class ShopComponent {
@@ -38,7 +38,7 @@ private:
     ServerAccess& server_;
 };
 
-/// What the player gets for watching a video. `provider`: whose video it was.
+/// Requests the reward for a watched video ad. `provider` is the ad network.
 class AdWatchingRewardComponent {
 public:
     using ApplyRequest = Request<model::ApplyAdRewardEventArgs>;
@@ -61,7 +61,7 @@ private:
     ServerAccess& server_;
 };
 
-/// How long the player has played.
+/// Reports the player's play time and collects the rewards for it.
 class IngameTimeTrackingComponent {
 public:
     explicit IngameTimeTrackingComponent(ServerAccess& server) : server_(server) {}

@@ -6,7 +6,7 @@ namespace kestrova::networking {
 
 using enum RequestType;
 
-/// How the server numbers the networks.
+/// The server's number for a social network.
 static int ToSocialConnectionName(SocialNetworkName network) {
     switch (network) {
         case SocialNetworkName::Facebook: return 0;

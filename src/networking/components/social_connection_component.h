@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-/// Friends, their armies and their help.
+/// The requests about friends, their armies and their help.
 class SocialConnectionComponent {
 public:
     explicit SocialConnectionComponent(ServerAccess& server) : server_(server) {}
@@ -16,7 +16,7 @@ public:
     Request<std::vector<model::FriendSoldierHelpData>> GetFriendsSoldiersHelp(
         const std::vector<SocialNetworkName>& requiredNetworkNames);
     Request<Ref<SoldierInfo>> UseFriendSoldierHelp(const std::string& friendId, int soldierId);
-    /// Only VK and Facebook have groups; others are an InvalidOperationError.
+    /// Only for VK and Facebook. Throws InvalidOperationError for other networks.
     Request<model::JoinGroupEventArgs> JoinGroup(SocialNetworkName network, const std::string& groupId);
 
 private:

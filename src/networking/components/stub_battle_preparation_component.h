@@ -4,7 +4,7 @@
 
 namespace kestrova::networking {
 
-/// Stands in for a request whose outcome is known: it succeeds inside Send.
+/// A request that succeeds inside Send without contacting the server.
 template <class T>
 class NetworkOperationStub : public IAsyncOperation<T> {
 public:
@@ -18,7 +18,7 @@ private:
     T succeededArgs_;
 };
 
-/// For battles that no server knows of.
+/// For the tutorial's battles, which take place without the server.
 class StubBattlePreparationComponent : public IBattlePreparationComponent {
 public:
     Request<EventArgs> HealSoldier(int) override { return Succeed(); }

@@ -14,7 +14,7 @@ public:
         : AuthorizedOperationOf(
               server, verb, path, [](const SimulationInfo& simulation) { return simulation; },
               std::move(body)) {
-        DropHeader("Authorization");  // no player takes part
+        DropHeader("Authorization");  // these requests need no player's session
         AddHeader("InternalAuthentication", authToken);
     }
 

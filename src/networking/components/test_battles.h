@@ -9,8 +9,8 @@ struct TestBattleConfig;
 
 namespace kestrova::networking {
 
-// Battles that a developers' server works out for nobody in particular. `authToken` tells it who asks. What fails ends in the
-// log alone.
+// Test battles that a developers' server simulates without a player. `authToken` authorises the developer. Errors are only
+// logged.
 Request<SimulationInfo> SimulateRandomBattle(ServerAccess& server, const std::string& authToken);
 Request<SimulationInfo> SimulateTestBattle(ServerAccess& server, const std::string& authToken,
                                            const configuration::TestBattleConfig& battleConfig);

@@ -7,9 +7,9 @@
 
 namespace kestrova::networking {
 
-// Logins and registrations.
+// Records for logins and registrations.
 
-/// A request that says who asks and what he has already.
+/// A login request with the device's identity and the versions of the data that the client has.
 struct LoginRequestDTO {
     RECORD(LoginRequestDTO)
     FIELD(std::string, Signature)
@@ -26,7 +26,7 @@ struct LoginRequestDTO {
     FIELD(std::string, ClientVersion)
     FIELD(std::string, ServerName)
 
-    std::string Data() const;  // what the signature vouches for
+    std::string Data() const;  // the text that is signed
 };
 struct RegisterRequestDTO : LoginRequestDTO {
     RECORD(RegisterRequestDTO, LoginRequestDTO)
@@ -55,7 +55,7 @@ struct GameCenterLoginRequestDTO : SocialLoginRequestDTO {
 struct RegistrationResponseDTO {
     RECORD(RegistrationResponseDTO)
     FIELD(Ref<PlayerDTO>, Player)
-    FIELD(Ref<configuration::ClientConfig>, Config)  // none: what the client has is right
+    FIELD(Ref<configuration::ClientConfig>, Config)  // null if the client's document is up to date
     FIELD(std::string, ServerName)
 };
 struct LoginResponseDTO : RegistrationResponseDTO {

@@ -8,7 +8,7 @@
 
 namespace kestrova::networking {
 
-/// Why the server refuses. Two numbers have two meanings, by the request that was made.
+/// The server's reasons for refusing a request. Two numbers have two meanings, depending on the request.
 ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFound = 30, OpponentNotFound = 40,
      OpponentHasShield, CannotRerollOpponent, PlayerNotFound = 50, SocialAccountSkipOrRelink = 52,
      InvalidSocialCredentials, SocialAccountSwitchOrRelink, CannotDisconnectSocialAccount,
@@ -35,19 +35,19 @@ ENUM(ApiErrorCode, InternalServerError, RequestNotAuthorized = 10, BattleNotFoun
      CannotUpdateContextTutorialProgress = 217, CannotCollectIngameTimeReward = 218,
      PlayerSocialCredentialsNotBinded, PlayerRedirectToAnotherServer)
 
-/// What every good answer of the game server begins with.
+/// The members that every successful answer of the game server has.
 struct Envelope {
     RECORD(Envelope)
     FIELD(DateTime, ServerTime)
     FIELD(bool, HasNewOffers)
 };
 
-/// The body of a refusal.
+/// The body of an answer that refuses a request.
 struct ResponseError {
     RECORD(ResponseError)
     FIELD(ApiErrorCode, Code)
     FIELD(std::string, Message)
-    // In a conflict between the accounts of the device and of a social network.
+    // Set if the device and the social network belong to different accounts.
     FIELD(std::string, DeviceArmyName)
     FIELD(std::string, SocialAccountArmyName)
 };

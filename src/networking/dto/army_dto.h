@@ -13,12 +13,12 @@
 
 namespace kestrova::networking {
 
-// The army and what its soldiers can do.
+// Records for the army, its soldiers and their cards.
 
 struct SkillSlotDTO {
     RECORD(SkillSlotDTO)
     FIELD(int, Index)
-    FIELD(std::optional<SkillData>, Entity)  // none: it is empty
+    FIELD(std::optional<SkillData>, Entity)  // empty if the slot has no card
     FIELD(SlotState, State)
     FIELD(bool, ForActive)
 };
@@ -29,7 +29,7 @@ struct TemporarySkillDTO {
     FIELD(TimeSpan, RemainingTime)
 };
 
-/// Whatever evolves in the army; a soldier or, in all other cases, a card.
+/// The running evolution of a card, or of a soldier in the derived record.
 struct EvolutionDTO {
     RECORD(EvolutionDTO)
     FIELD(Ref<QuickTimer>, Timer)
@@ -50,12 +50,12 @@ struct WoundDTO {
 
 struct TrainingDTO {
     RECORD(TrainingDTO)
-    FIELD(int, Number)  // of the current or last one
+    FIELD(int, Number)  // number of the current or last training
     FIELD((Dictionary<BaseParameter, int>), ParametersDistribution)
     FIELD(Ref<QuickTimer>, Timer)
 };
 
-/// What any soldier shows: an own one, a friend's, an enemy.
+/// The data of any soldier: the player's own, a friend's or an enemy.
 struct AbstractSoldierDTO {
     RECORD(AbstractSoldierDTO)
     FIELD(int, Id)

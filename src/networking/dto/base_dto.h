@@ -8,7 +8,7 @@
 
 namespace kestrova::networking {
 
-// The base and the recruits.
+// Records for the base and the recruits.
 
 struct RoomImprovementDTO {
     RECORD(RoomImprovementDTO)

@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-// Messages of the server to the player.
+// Records for the messages in the player's inbox.
 
 struct NotificationDTO {
     ABSTRACT_RECORD(NotificationDTO)

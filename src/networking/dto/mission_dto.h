@@ -10,9 +10,9 @@
 
 namespace kestrova::networking {
 
-// Everything that can be fought.
+// Records for missions of all kinds.
 
-/// Which soldiers must come along, and which may not.
+/// The soldier classes that a mission requires and forbids.
 struct InitMissionConditionDTO {
     RECORD(InitMissionConditionDTO)
     FIELD(std::vector<SoldierClass>, RequiredClasses)
@@ -26,7 +26,7 @@ struct MissionEnemySummaryDTO {
 struct MissionSummaryDTO {
     RECORD(MissionSummaryDTO)
     FIELD(std::string, Id)
-    FIELD(std::string, Name)  // the key of its text
+    FIELD(std::string, Name)  // text key
     FIELD(int, Level)
     FIELD(PlayerReward, Reward)
     FIELD(std::vector<MissionEnemySummaryDTO>, Enemies)
@@ -34,7 +34,7 @@ struct MissionSummaryDTO {
 };
 using MissionSummaries = std::vector<Ref<MissionSummaryDTO>>;
 
-// In all of these a list that is missing leaves the one that the client keeps as it is.
+// If a list is missing in one of these records, the client keeps the list that it has.
 struct CampaignProgressDTO {
     RECORD(CampaignProgressDTO)
     FIELD(int, MissionsVersion)
@@ -90,7 +90,7 @@ struct DailyBossProgressDTO {
     FIELD(std::int64_t, MissionsVersion)
     FIELD(std::vector<Ref<DailyBossOpponentDTO>>, ScheduledBosses)
     FIELD(std::vector<Ref<DailyBossStageResultDTO>>, BossStageResults)
-    FIELD((Dictionary<std::string, TimeSpan>), NextBosses)  // until they come
+    FIELD((Dictionary<std::string, TimeSpan>), NextBosses)  // time until each boss comes
     FIELD(std::optional<MissionSummaries>, Missions)
 };
 

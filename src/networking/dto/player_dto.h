@@ -9,7 +9,7 @@
 
 namespace kestrova::networking {
 
-// A whole player.
+// Records for the player's whole state.
 
 struct BattlesStatsDTO {
     RECORD(BattlesStatsDTO)
@@ -19,7 +19,7 @@ struct BattlesStatsDTO {
     FIELD(int, PvPLost)
 };
 
-/// A battle that has begun and waits for the player.
+/// A battle between two waves, which waits for the player.
 struct BattlePreparingStateDTO {
     RECORD(BattlePreparingStateDTO)
     FIELD(kestrova::BattleType, BattleType)
@@ -57,7 +57,7 @@ struct PlayerDTO {
     FIELD(Ref<LadderProgressDTO>, LadderProgress)
     FIELD(Ref<VipCampaignProgressDTO>, VipCampaignProgress)
     FIELD(Ref<RaidProgressDTO>, RaidProgress)
-    FIELD(Ref<BattlePreparingStateDTO>, BattlePreparingState)  // none: no battle
+    FIELD(Ref<BattlePreparingStateDTO>, BattlePreparingState)  // null if no battle is in progress
     FIELD(std::string, Country)
     FIELD(Ref<BattlesStatsDTO>, BattlesStats)
     FIELD(int, RenamesCount)
@@ -70,7 +70,7 @@ struct PlayerDTO {
     FIELD(std::optional<std::vector<std::string>>, TutorialProgress)
     FIELD(std::vector<std::string>, ContextTutorialProgress)
     FIELD(Ref<SocialConnectionsDTO>, SocialConnections)
-    FIELD(Ref<VipSubscriptionDTO>, VipSubscription)  // none: no subscription
+    FIELD(Ref<VipSubscriptionDTO>, VipSubscription)  // null if he has no subscription
     FIELD(Ref<AdRewardsDTO>, AdRewards)
     FIELD(Ref<InventoryDTO>, Inventory)
     FIELD(Ref<ChestProgressDTO>, ChestProgress)
@@ -85,14 +85,14 @@ struct PlayerDTO {
     FIELD(Ref<IngameTimeProgressDTO>, IngameTimeProgress)
 };
 
-/// A wave that was fought.
+/// The result of one wave of a battle.
 struct PlayerBattleDTO {
     RECORD(PlayerBattleDTO)
     FIELD(std::string, Id)
     FIELD(Ref<PlayerDTO>, Player)
     FIELD(Ref<kestrova::SimulationInfo>, SimulationInfo)
     FIELD(kestrova::Camp, Camp)
-    FIELD(PlayerReward, Reward)  // of this wave
+    FIELD(PlayerReward, Reward)  // for this wave
     FIELD(PlayerReward, TotalReward)
     FIELD(std::optional<TauntName>, Taunt)
     FIELD(BattleLocationBack, LocationBack)
@@ -101,7 +101,7 @@ struct PlayerBattleDTO {
 };
 struct ContinueBattleRequestDTO {
     RECORD(ContinueBattleRequestDTO)
-    FIELD((std::vector<std::pair<int, int>>), DefaultTargets)  // who shall attack whom
+    FIELD((std::vector<std::pair<int, int>>), DefaultTargets)  // pairs of soldier ids: attacker and target
 };
 
 }  // namespace kestrova::networking

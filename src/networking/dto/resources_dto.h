@@ -6,7 +6,7 @@
 
 namespace kestrova::networking {
 
-// What an operation leaves the player with.
+// Records with the player's balances after an operation.
 
 struct PlayerResourcesDTO {
     RECORD(PlayerResourcesDTO)

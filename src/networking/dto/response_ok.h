@@ -5,7 +5,7 @@
 
 namespace kestrova::networking {
 
-/// A good answer with what was asked for.
+/// A successful answer with its content.
 template <class T>
 struct ResponseOk : Envelope {
     GENERIC_RECORD(ResponseOk, Envelope)

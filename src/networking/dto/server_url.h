@@ -10,16 +10,16 @@
 
 namespace kestrova::networking {
 
-/// How much this client is to log.
+/// The log settings for this client.
 struct LoggerData {
     RECORD(LoggerData)
     FIELD(std::string, FileLoggerLevelMin)  // names of LogLevel
     FIELD(std::string, RemoteLoggerLevelMin)
     FIELD(bool, CanSendLogReports)
-    FIELD(std::optional<std::vector<std::string>>, LoggerGroups)  // none: as before
+    FIELD(std::optional<std::vector<std::string>>, LoggerGroups)  // empty: unchanged
 };
 
-/// Which game server to use.
+/// The answer of the discovery service: the game server's address and settings.
 struct ServerUrlData {
     RECORD(ServerUrlData)
     FIELD(std::string, Uri)

@@ -12,7 +12,7 @@
 
 namespace kestrova::networking {
 
-// Chests, offers, purchases, VIP, adverts and play time.
+// Records for chests, offers, purchases, VIP subscriptions, ads and play time.
 
 struct InventorySlotItemDTO {
     ABSTRACT_RECORD(InventorySlotItemDTO)
@@ -28,7 +28,7 @@ struct InventoryDTO {
     FIELD(std::vector<Ref<InventorySlotItemDTO>>, SlotItems)
 };
 
-/// Where chests come from: always for a price, sometimes for nothing.
+/// A source of chests. All providers sell chests; some also have free ones.
 struct ChestProviderDTO {
     RECORD(ChestProviderDTO)
     FIELD(std::string, Id)
@@ -67,7 +67,7 @@ struct OfferDTO {
 };
 struct OfferProgressDTO {
     RECORD(OfferProgressDTO)
-    FIELD(DateTime, WaitingNextOffersAt)  // not set: none are awaited
+    FIELD(DateTime, WaitingNextOffersAt)  // not set if no further offers are expected
     FIELD(std::vector<Ref<OfferDTO>>, Offers)
 };
 
@@ -142,7 +142,7 @@ struct IngameTimeProgressDTO {
     FIELD(std::vector<IngameTimeReward>, PossibleRewards)
 };
 
-/// A purchase that the device's store has charged.
+/// A purchase charged by the device's store.
 struct PurchaseRequestDTO {
     RECORD(PurchaseRequestDTO)
     FIELD((Dictionary<std::string, std::string>), PurchaseProperties)

@@ -8,7 +8,7 @@
 
 namespace kestrova::networking {
 
-// Friends, leaderboards and messages.
+// Records for friends, leaderboards and messages.
 
 struct SocialConnectionDTO {
     RECORD(SocialConnectionDTO)

@@ -22,7 +22,7 @@ model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto) {
     return state;
 }
 
-/// Cards in battle all lie in active slots, and these are open: he has fought with them.
+/// Converts a card used in battle. It lay in an active slot, which must be unlocked.
 static std::shared_ptr<model::SkillSlot> ToSlot(const SkillInfo& skill) {
     auto slot = std::make_shared<model::ActiveSkillSlot>(skill.SlotIndex, SlotState::Unlocked);
     slot->SetSkill(
@@ -58,7 +58,8 @@ model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& 
     return result;
 }
 
-/// Soldiers whom friends have lent are not in the player's army: they go home without a wound.
+/// The battle's results for the player's soldiers. Soldiers lent by friends have no wound, because they are not in his
+/// army.
 static std::vector<model::SoldierBattleResultData> GetPlayerArmyResult(const PlayerBattleDTO& dto,
                                                                        const SquadInfo& squad) {
     std::vector<model::SoldierBattleResultData> results;

@@ -5,12 +5,12 @@
 #include "networking/dto/account_dto.h"
 #include "networking/dto/inbox_dto.h"
 
-/// Turns what the server sends into what the game works with. A record that must be there and is not is a
-/// SerializationError with its name; then nothing has changed.
+/// Converts the server's DTOs to the records of the model. If a required record is missing, throws a SerializationError
+/// with its name.
 namespace kestrova::networking {
 
 [[noreturn]] void ThrowMissing(std::string_view record);
-/// The record, which must be there.
+/// Dereferences a required record. Throws SerializationError if it is null.
 template <class T>
 const T& Need(const Ref<T>& record) {
     if (!record) ThrowMissing(T::RecordName);
@@ -23,7 +23,7 @@ model::SkillSlots ToEntities(const std::vector<SkillSlotDTO>& dtos);
 model::AbstractSoldierData ToEntity(const AbstractSoldierDTO& dto);
 model::SoldierData ToEntity(const SoldierDTO& dto);
 model::ArmyData ToEntity(const ArmyDTO& dto);
-model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto);  // null: an empty one
+model::ArsenalData ToEntity(const Ref<ArsenalDTO>& dto);  // an empty arsenal for null
 model::TemporarySkills ToTemporarySkills(const Ref<ArsenalDTO>& dto);
 model::EvolutionData ToEntity(const Ref<EvolutionDTO>& dto);
 
@@ -40,14 +40,14 @@ model::IngameTimeProgressData ToEntity(const IngameTimeProgressDTO& dto);
 
 // Missions and battles.
 model::MissionSummary ToEntity(const MissionSummaryDTO& dto);
-model::Missions ToEntities(const MissionSummaries& dtos);  // nulls keep their places
+model::Missions ToEntities(const MissionSummaries& dtos);  // null entries stay null
 model::CampaignProgressData ToEntity(const CampaignProgressDTO& dto);
 model::DailyBossProgressData ToEntity(const DailyBossProgressDTO& dto);
 model::VipCampaignProgressData ToEntity(const VipCampaignProgressDTO& dto);
 model::RaidProgressData ToEntity(const RaidProgressDTO& dto);
 model::RaidOpponentData ToEntity(const RaidOpponentDTO& dto);
 model::LadderLeaderboardsData ToEntity(const LadderLeaderboard& dto);
-model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // null: none
+model::BattlePreparingState ToEntity(const Ref<BattlePreparingStateDTO>& dto);  // null for null
 std::shared_ptr<model::BattleData> ToBattleData(const PlayerBattleDTO& dto);
 model::SoldierBattleResultData CreateSoldierBattleResultData(const SoldierInfo& soldier,
                                                              std::shared_ptr<model::Wound> wound);
@@ -58,12 +58,12 @@ std::optional<model::SocialConnectionData> ToEntity(const Ref<SocialConnectionDT
 std::vector<model::PlayerStats> ToEntities(const std::vector<Ref<PlayerStatsDTO>>& dtos);
 model::FriendSoldierHelpData ToEntity(const FriendSoldierHelpDTO& dto);
 model::FriendSoldiersData ToEntity(const FriendSoldiersDTO& dto);
-/// None: the game does not know this kind.
+/// Empty for a message of an unknown kind.
 std::optional<model::AnyInboxItemData> ToEntity(const Ref<NotificationDTO>& dto);
 
 model::PlayerProfile ToEntity(const PlayerDTO& dto);
 
-// For the server.
+// Conversions to DTOs, for requests.
 SkillSlotDTO ToDTO(const model::SkillSlot& slot);
 
 }  // namespace kestrova::networking

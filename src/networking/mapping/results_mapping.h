@@ -5,9 +5,9 @@
 
 namespace kestrova::networking {
 
-// The answers that several requests share.
+// Conversions of answers that several requests have in common.
 
-/// What every answer that touches the player's resources begins with.
+/// Converts the balances, which are part of every answer that changes the player's resources.
 inline model::PlayerResourcesEventArgs ToTotals(const PlayerResourcesDTO& dto) {
     return {.Money = dto.Balance, .SkillPoints = dto.SkillPoints, .SoldierExperience = dto.SoldierXP};
 }
@@ -18,7 +18,7 @@ model::CollectRewardOperationEventArgs ToRewardResult(const CollectRewardOperati
 model::VipSubscriptionEventArgs ToVipResult(const BuyVipSubscriptionResponseDTO& dto);
 model::CollectNotificationEventArgs ToNotificationResult(const CollectNotificationResponseDTO& dto);
 
-// What the log tells of them.
+// The values of results for the log.
 Facts FactsOf(const model::PlayerResourcesEventArgs& result, AnswerFacts);
 Facts FactsOf(const model::ArmyEventArgs& result, AnswerFacts);
 Facts FactsOf(const model::SoldierOperationEventArgs& result, AnswerFacts);
@@ -40,7 +40,7 @@ Facts FactsOf(const std::vector<T>& result, AnswerFacts) {
     return {result.size()};
 }
 
-/// A whole profile. It also brings the mission lists that the game keeps.
+/// Converts a profile and stores its mission lists.
 model::PlayerProfile ReceiveProfile(ServerAccess& server, const Ref<PlayerDTO>& dto);
 model::BattleLogReceivedEventArgs ReceiveBattle(ServerAccess& server, const PlayerBattleDTO& dto);
 Request<model::PlayerProfile> MakeProfileOperation(
