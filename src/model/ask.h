@@ -5,15 +5,16 @@
 
 namespace kestrova::model {
 
-/// Sends a request, and says yes until its answer comes or never will; no at once: too much waits already. The handler
-/// hears the answer as long as `answers` lives.
+/// Sends a request. The result is true until the request has been answered or dropped; it is false at once if the request
+/// queue is full. `handler` gets the answer, unless `answers` is destroyed before.
 template <class T, class Handler>
 Pending Ask(Connection& answers, const networking::Request<T>& request, Handler handler) {
-    const Pending order(request->Succeeded);  // first: for the handler it is over
+    /// Connected first, so that it is already false inside the handler
+    const Pending order(request->Succeeded);
     answers += request->Succeeded.Connect(std::move(handler));
     return request->Send() ? order : Pending();
 }
-/// For an answer that has nothing to tell.
+/// Sends a request whose answer needs no handling.
 template <class T>
 Pending Ask(const networking::Request<T>& request) {
     Connection nobody;

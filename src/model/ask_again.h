@@ -6,11 +6,11 @@
 
 namespace kestrova::model {
 
-/// For a window that needs an answer: a login loses what was asked before it, so the window asks again. But a login also
-/// follows when the server refuses: whoever has asked again without an answer gives up.
+/// Repeats a window's request after a login, which drops unanswered requests. Since the game also logs in again after a
+/// refusal, a repeated request without an answer is not repeated a second time.
 class AskAgain {
 public:
-    /// As long as the connection lives.
+    /// Calls `ask` after the first login without an answer and `giveUp` after the second one. Ends with the connection.
     [[nodiscard]] Connection AtLogin(std::function<void()> ask, std::function<void()> giveUp);
     void Answered() { isAskedAgain_ = false; }
 

@@ -10,7 +10,7 @@ namespace kestrova::model {
 
 class IGame;
 
-/// Where the player is: before his login, in his base, in a battle.
+/// A state of the game with its scene: the start screen, the base or a battle.
 class Location {
 public:
     explicit Location(IGame& game) : Game(game) {}
@@ -20,32 +20,32 @@ public:
 
     IGame& Game;
 
-    virtual void OnEntering() = 0;  // before its scene is loaded
-    virtual void OnEntered() {}     // its scene is there
+    virtual void OnEntering() = 0;  // called before the scene is loaded
+    virtual void OnEntered() {}     // called after the scene was loaded
     virtual void OnExit() {}
 };
 
 struct LocationChange {
-    bool IsForced = false;  // also where the player is at such a place already
+    bool IsForced = false;  // loads the scene even if the player is already at such a location
 };
 
-/// The game as a whole, for everybody: GameContext::Get<IGame>(). Its parts are found there as well.
+/// The running game, available as GameContext::Get<IGame>(). It changes locations and logs in again.
 class IGame {
 public:
     virtual ~IGame() = default;
 
-    Event<> LocationWillChanged;  // and each time before a scene is loaded: popups and screens close
+    Event<> LocationWillChanged;  // also before each loading of a scene; popups and screens close then
 
-    virtual int SessionNumber() const = 0;  // how often this player has come, from 1 on
+    virtual int SessionNumber() const = 0;  // number of the player's sessions, counted from 1
     virtual Location* CurrentLocation() const = 0;
     virtual void ChangeLocation(std::unique_ptr<Location> newLocation) = 0;
-    /// Loads the scene, too.
+    /// Changes the location and loads `scene`.
     virtual void ChangeLocation(std::unique_ptr<Location> newLocation, SceneName scene,
                                 LocationChange how = {}) = 0;
     virtual void LoadScene(SceneName scene) = 0;
-    virtual void ReturnToStart() = 0;  // as if the game had just been opened
+    virtual void ReturnToStart() = 0;  // to the start screen, as after opening the game
 
-    /// Throws the session away and logs in again; the server then says how everything stands.
+    /// Ends the session and logs in again, which loads the player's whole state.
     virtual void RefreshState() = 0;
 };
 

@@ -8,11 +8,11 @@
 
 namespace kestrova::model {
 
-/// Where everybody finds the parts of the game that runs now: GameContext::Get<Player>(). Each login from the start
-/// scene makes a new game with new parts, so keep none of them beyond a scene.
+/// Finds the parts of the running game: GameContext::Get<Player>(). Each login from the start scene creates a new game with
+/// new parts, so don't keep references longer than a scene.
 class GameContext {
 public:
-    /// A new game is complete. Whoever outlives scenes binds to its parts again.
+    /// Raised after a new game was created. Objects that outlive scenes must subscribe to its parts again.
     static Event<> GameChanged;
 
     template <class T>
@@ -20,14 +20,14 @@ public:
         const auto found = parts_.find(typeid(T));
         return found == parts_.end() ? nullptr : static_cast<T*>(found->second);
     }
-    /// None: InvalidOperationError.
+    /// Throws InvalidOperationError if the game has no such part.
     template <class T>
     static T& Get() {
         if (T* part = Find<T>()) return *part;
         throw InvalidOperationError("The game has no " + ClassName(typeid(T)) + " now.");
     }
 
-    /// Shows a part to everybody while it lives. The game makes one for each of its parts, a test for what it needs.
+    /// Registers a part during its own lifetime. The game has one for each part; tests create those that they need.
     template <class T>
     class Entry {
     public:

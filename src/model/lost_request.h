@@ -8,11 +8,11 @@ namespace kestrova::model {
 
 class Player;
 
-/// The server has not answered all that was asked, or a login is under way.
+/// Whether any request has no answer yet, or a login is running.
 bool IsAnythingOnItsWay();
 
-/// A login loses what waits for an answer, but not what met an expired session: that is on its way again. `then` is called
-/// when nothing is any more, and only once. As long as the connection lives.
+/// Calls `then` after the next login, as soon as no request is pending, and only once. A login drops unanswered requests, but
+/// repeats those that failed because of an expired session. Ends with the connection.
 [[nodiscard]] Connection WhenLost(Player& player, std::function<void()> then);
 
 }  // namespace kestrova::model

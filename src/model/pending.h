@@ -9,11 +9,11 @@
 
 namespace kestrova::model {
 
-/// Says yes until something is over: an order that the server has not carried out yet, a prize that nobody has seen.
+/// A flag that is true until an event ends it: a request without an answer yet, or a prize that the player has not seen.
 class Pending {
 public:
     Pending() = default;
-    /// Until `end` is raised, or gone with whoever would raise it. Whoever connects to it later is called when this is over.
+    /// True until `end` is raised or destroyed. Handlers connected to `end` afterwards are called when it is already false.
     template <class... Args>
     explicit Pending(Event<Args...>& end) {
         const auto link = std::make_shared<Connection>();
@@ -23,12 +23,12 @@ public:
     explicit operator bool() const { return !link_.expired(); }
 
 private:
-    std::weak_ptr<const Connection> link_;  // its handler alone keeps it
+    std::weak_ptr<const Connection> link_;  // owned by the handler only, so it expires with the subscription
 };
 
-/// What the game does with a part of the player's state before the server has told it. Whatever is told while an order
-/// waits was said before it: the change is made there once more. So it says how things are then, where that is possible,
-/// and not what is added: a login may tell of an order whose answer was lost.
+/// Changes to a part of the player's state that are shown before the server's answer. Data that arrive while a request is
+/// pending don't contain its effect yet, so the change is applied to them again. A change should set a value instead of
+/// adding to it: after a lost answer, the data of a login may already contain the effect.
 template <class State>
 class PendingChanges {
 public:
@@ -38,7 +38,7 @@ public:
         change(shown);
         Keep(order, std::move(change));
     }
-    /// For what is shown like that already.
+    /// Registers a change that the present state already contains.
     void Keep(const Pending& order, Change change) {
         std::erase_if(changes_, [](const auto& each) { return !each.first; });
         if (order) changes_.emplace_back(order, std::move(change));

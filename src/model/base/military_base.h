@@ -15,7 +15,7 @@ namespace kestrova::model {
 class MilitaryBase;
 class Player;
 
-/// One thing that can be improved in a room. Each profile brings new ones: find them again by name.
+/// An improvement of a room with its level. Don't keep references: each profile replaces the objects.
 struct RoomImprovement {
     explicit RoomImprovement(const RoomImprovementData& data);
 
@@ -23,11 +23,11 @@ struct RoomImprovement {
     int Level;
     int MaxLevel;
     bool IsVisibleInShop;
-    Money UpgradeCost;                                               // to the next level
-    configuration::ImprovementUpgadeRequirement UpgradeRequirement;  // of the next level
+    Money UpgradeCost;                                               // price of the next level
+    configuration::ImprovementUpgadeRequirement UpgradeRequirement;  // what the next level requires
 
     bool IsLocked() const { return Level == 0; }
-    int GetParameterValue(RoomImprovementParameterName parameter) const;  // at its level
+    int GetParameterValue(RoomImprovementParameterName parameter) const;  // at the present level
 };
 
 struct RoomUpgradedEventArgs {
@@ -39,14 +39,15 @@ class Room {
 public:
     explicit Room(RoomName name) : Name(name) {}
 
-    Event<const RoomUpgradedEventArgs&> Upgraded;  // the player has paid for it
+    Event<const RoomUpgradedEventArgs&> Upgraded;  // raised for a paid upgrade
 
     const RoomName Name;
 
     const std::vector<RoomImprovement>& RoomImprovements() const { return improvements_; }
-    const RoomImprovement& GetImprovement(RoomImprovementName name) const;  // none: KeyNotFoundError
+    /// Throws KeyNotFoundError if missing
+    const RoomImprovement& GetImprovement(RoomImprovementName name) const;
     const RoomImprovement* FindImprovement(RoomImprovementName name) const;
-    bool IsUpgraded() const;  // above what a new player has
+    bool IsUpgraded() const;  // whether any improvement is above its initial level
 
 private:
     friend class MilitaryBase;
@@ -55,7 +56,7 @@ private:
     std::vector<RoomImprovement> improvements_;
 };
 
-/// The player's base: four rooms, whose improvements set the limits of much else.
+/// The player's base with its four rooms. Their improvements limit the number of soldiers, the income and more.
 class MilitaryBase {
 public:
     MilitaryBase(Player& player, networking::MilitaryBaseComponent& component);
@@ -65,16 +66,18 @@ public:
     const std::array<Room, 4>& Rooms() const { return rooms_; }
     Room& GetRoom(RoomName name);
     const Room& GetRoom(RoomName name) const;
-    const RoomImprovement* GetImprovement(RoomImprovementName name) const;  // none: a warning and null
-    int LevelOf(RoomImprovementName name) const;                            // 0: it is not there yet
-    const Room& GetContainingRoom(RoomImprovementName name) const;          // none: ArgumentError
+    /// Null and a logged warning if missing
+    const RoomImprovement* GetImprovement(RoomImprovementName name) const;
+    int LevelOf(RoomImprovementName name) const;  // 0 if it is not built yet
+    /// Throws ArgumentError if there is none
+    const Room& GetContainingRoom(RoomImprovementName name) const;
     bool IsConditionSatisfied(const configuration::ImprovementUpgadeRequirement& requirement) const;
 
     void Update(const MilitaryBaseData& data);
-    /// Asks for the next level. Whether the player can pay and may have it, the shop has looked.
-    bool UpgradeImprovement(RoomImprovementName name);  // false: too much waits already
+    /// Requests the next level. The caller must have checked the price and the requirement.
+    bool UpgradeImprovement(RoomImprovementName name);  // false: the request queue is full
 
-    // How many soldiers fit in.
+    // The number of soldiers for whom the rooms have places.
     int GetCapacity(RoomName room) const;
     int GymMaxCapacity() const;
 

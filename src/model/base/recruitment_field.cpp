@@ -16,7 +16,7 @@ static Price GetRecruitPrice(const configuration::Rookie& rookie, int dayIncomeC
                                                          stats.TrainingsCount, dayIncomeCash));
 }
 
-/// A legend serves only once. He may have come with an offer, or to another device.
+/// Whether the army already has this legend. A player can have each legend only once.
 static bool IsServing(const Army& army, SoldierClass soldierClass) {
     return IsLegendarySoldier(soldierClass) &&
            !army.GetSoldiers([=](const Soldier& each) { return each.Data().Class == soldierClass; }).empty();
@@ -35,10 +35,10 @@ std::vector<SoldierRecruitmentData> RecruitmentField::GetSoldiersCreationData() 
     return recruits;
 }
 
-/// The soldier of an offer stands among the recruits, as good as the best of the army.
+/// Adds the legend of a special offer to the recruits, with a level that suits the army's best soldier.
 std::optional<SoldierRecruitmentData> RecruitmentField::TryCreateOfferRookie() const {
     for (const Offer* offer : player_.Offers.GetOffers(OfferType::Content)) {
-        // Recruits of other classes are the field's own; their offers are sold in the shop alone.
+        // Offers of other classes are sold only in the shop.
         if (!offer->Reward.SoldierClass || !IsLegendarySoldier(*offer->Reward.SoldierClass) ||
             IsServing(player_.Army, *offer->Reward.SoldierClass))
             continue;

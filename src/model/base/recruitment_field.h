@@ -16,15 +16,15 @@ namespace kestrova::model {
 class Player;
 class Soldier;
 
-/// A recruit as he is offered.
+/// A recruit with his price.
 struct SoldierRecruitmentData {
-    AbstractSoldierData Rookie;  // his id is his number on the field
+    AbstractSoldierData Rookie;  // his Id is his index on the recruitment field
     Price RecruitPrice;
     int FreeTrainingResetsCount = 0;
-    bool IsOffer = false;  // he comes with an offer of the shop
+    bool IsOffer = false;  // he belongs to a special offer of the shop
 };
 
-/// The place where recruits wait. The server sends others when its countdown is over, or for some gold.
+/// The recruits on offer. The server replaces them when the timer ends, or earlier for gold.
 class RecruitmentField {
 public:
     RecruitmentField(Player& player, networking::RecruitmentFieldComponent& component)
@@ -34,12 +34,13 @@ public:
     Event<> NewRookiesGenerated;
 
     int FreeRookiesGenerationAttempts() const { return freeRookiesGenerationAttempts_; }
-    const std::shared_ptr<CountdownTimer>& RookiesGenerationTimer() const { return timer_; }  // null: empty
+    /// Null before the first profile
+    const std::shared_ptr<CountdownTimer>& RookiesGenerationTimer() const { return timer_; }
     std::vector<SoldierRecruitmentData> GetSoldiersCreationData() const;
 
     void InitializeTrainingField(const TrainingFieldData& data);
     void RecruitForMoney(int rookieIndex);
-    /// The store has sold him; he is the last one in the army.
+    /// Removes a recruit who was bought with real money. The new soldier is the last one in the army.
     void RecruitForInApp(int rookieIndex, const Price& price);
     void GenerateRookies(RookiesGenerationType type);
 

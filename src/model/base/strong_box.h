@@ -12,7 +12,7 @@ namespace kestrova::model {
 class MilitaryBase;
 class PlayerResources;
 
-/// The cash machine of the headquarters: it prints at a steady rate until it is full.
+/// The cash machine in the headquarters. It produces cash at a constant rate until it is full.
 class StrongBox {
 public:
     static constexpr double MIN_CAPACITY_TO_GIVE = 5;
@@ -21,10 +21,10 @@ public:
               const MilitaryBase& base)
         : component_(component), resources_(resources), base_(base) {}
 
-    Event<> Collected;  // at once, and again when the server has counted
+    Event<> Collected;  // raised immediately, and again after the server's answer
 
     double Capacity() const;
-    double DayIncomeCash() const;  // the yardstick of many prices
+    double DayIncomeCash() const;  // many prices depend on it
     double CurrentCashAmount() const;
     bool HasMoney() const { return CurrentCashAmount() >= MIN_CAPACITY_TO_GIVE; }
     DateTime LastCollect() const { return lastCollect_; }

@@ -9,14 +9,14 @@ class ChestComponent;
 
 namespace kestrova::model {
 
-/// Where the player opens his chests.
+/// Opens the player's chests.
 class Workbench {
 public:
     Workbench(Player& player, networking::ChestComponent& component)
         : player_(player), component_(component) {}
 
     Event<const ApplicableRewards&> ChestOpened;
-    Event<> ChestOpenFailed;  // a new login came instead of the answer
+    Event<> ChestOpenFailed;  // a new login dropped the request
 
     void OpenChest(ChestQuality quality);
 

@@ -7,7 +7,7 @@ namespace kestrova::model {
 
 namespace {
 
-// Missions of the campaign, in their order, and what each of them opens the way to.
+// The campaign's missions that unlock features, in their order. Each is named after its feature.
 constexpr const char *medicMission = "CampaignMission_Campaign0_Mission1_1",
                      *homeMission = "CampaignMission_Campaign0_Mission3_1",
                      *improvementsMission = "CampaignMission_Campaign0_Mission4_1",
@@ -42,7 +42,7 @@ FeatureState FeatureStateReceiver::GetArsenalState() const { return Available(Ha
 FeatureState FeatureStateReceiver::GetTrooperListState() const {
     return Available(player_.Army.Soldiers().size() >= soldiersForAList || HasMission(troopersMission));
 }
-/// Closed between the second recruit and the end of the lessons.
+/// Recruiting is unavailable between the lesson about the second recruit and the last lesson.
 FeatureState FeatureStateReceiver::GetRecruitSoldiersState() const {
     return Available(HasLesson("16_Conclusion") || !HasLesson("5_2ndRecruit"), FeatureState::Unavailable);
 }

@@ -10,11 +10,11 @@ class Player;
 
 ENUM(FeatureState, Invisible = 1, Available, Unavailable)
 
-/// New players meet the features of the game one by one: whether the way into one is hidden, open, or shown but locked.
-/// Ask again whenever a screen is refreshed.
+/// Features are unlocked one by one for new players. This class tells whether the button to a feature is hidden, locked or
+/// available. Don't cache the answers.
 class FeatureStateReceiver {
 public:
-    FeatureStateReceiver();  // for the player of the running game
+    FeatureStateReceiver();  // for ThePlayer()
     FeatureStateReceiver(const Player& player, int sessionNumber)
         : player_(player), sessionNumber_(sessionNumber) {}
 
@@ -36,7 +36,8 @@ public:
 
 private:
     bool HasMission(const std::string& id) const;
-    bool HasLesson(const std::string& tutorialPart) const;  // also one that nobody gives
+    /// True for completed lessons and for those that don't exist any more
+    bool HasLesson(const std::string& tutorialPart) const;
     bool HasAllLessons() const;
     bool IsReturning() const { return sessionNumber_ > 1; }
 

@@ -24,7 +24,7 @@ void Arena::MoveOpponent(const std::string& id, BattleLocationName city) {
 }
 
 void Arena::UpdateData(const RaidProgressData& data) {
-    // The server needs a moment to find others.
+    // Wait five seconds longer than the timer: the server needs time to find opponents.
     constexpr TimeSpan NEW_PVP_OPPONENT_REQUEST_DELAY = TimeSpan::Seconds(-5);
     opponentsCount_ = data.OpponentsCount;
     timer_ = std::make_shared<CountdownTimer>(data.Timer, NEW_PVP_OPPONENT_REQUEST_DELAY);
@@ -65,7 +65,7 @@ void Arena::RerollRaidOpponent(const std::string& id) {
         [this, id](const RaidOpponentData& opponent) { Opponent_Rerolled(id, opponent); });
     request->Send();
 }
-/// He takes the place and the city of the one before him.
+/// Replaces an opponent by another one, who gets the same index and city.
 void Arena::Opponent_Rerolled(const std::string& id, const RaidOpponentData& opponent) {
     const OpponentData* before = GetOpponent(id);
     if (!before) return;

@@ -4,13 +4,13 @@
 
 namespace kestrova::model {
 
-/// An opponent, and the city where he would be fought.
+/// An opponent and the city in which the raid would take place.
 struct OpponentData {
     std::shared_ptr<model::RaidOpponentData> RaidOpponentData;
     BattleLocationName BattleLocation = BattleLocationName::London;
 };
 
-/// Raids on other players. They begin at once, without any preparation.
+/// Raids on other players. They start at once, without a preparation of the squad.
 class Arena : public BattleLauncher {
 public:
     Arena(Player& player, networking::ArenaComponent& component)
@@ -23,17 +23,18 @@ public:
     Event<const BattlePreparingState&> InitiateBattleSucceeded;
 
     const std::vector<OpponentData>& ActiveOpponents() const { return opponents_; }
-    /// In the list, or the selected one, who stays also when the list is fetched again. None: null.
+    /// Finds an opponent in the list. The selected one is found even if a newer list lacks him. Null if there is none.
     const OpponentData* GetOpponent(const std::string& id) const;
     const OpponentData* SelectedOpponent() const { return GetOpponent(SelectedMission().Id); }
-    int OpponentsCount() const { return opponentsCount_; }  // that the server has
+    int OpponentsCount() const { return opponentsCount_; }  // number of opponents available on the server
     const std::shared_ptr<CountdownTimer>& UpcomingMissionCountdown() const { return timer_; }
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
 
     void UpdateData(const RaidProgressData& data);
     void GetBattleOpponents();
-    void SelectMission(MissionKey opponent) override;  // who is not in the list: InvalidOperationError
-    /// Where he would be fought.
+    /// Throws InvalidOperationError for an opponent who is not in the list
+    void SelectMission(MissionKey opponent) override;
+    /// Sets the city in which a raid on the opponent would take place.
     void MoveOpponent(const std::string& id, BattleLocationName city);
     void RerollRaidOpponent(const std::string& id);
     void InitiateBattle() override;
@@ -49,7 +50,7 @@ private:
     std::vector<OpponentData> opponents_;
     std::optional<OpponentData> selected_;
     int opponentsCount_ = 0;
-    std::shared_ptr<CountdownTimer> timer_;  // until there are other opponents
+    std::shared_ptr<CountdownTimer> timer_;  // runs until the opponents are replaced
     Connection completed_;
 };
 

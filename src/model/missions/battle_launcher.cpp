@@ -32,13 +32,14 @@ void BattleLauncher::MissionComponent_ContinueMissionSucceeded(const BattleLogRe
         AnalyticLogger::LogBattle(selected_.Kind, wave.BattleData->BattleResult);
         IncomeAnalytics::LogMissionReward(player_, wave.BattleData->TotalReward);
     }
-    BattleLogReceived.Raise(wave);  // the battle sees the player as he was
+    // Raised first, because the battle needs the player's state before the wave
+    BattleLogReceived.Raise(wave);
     UpdatePlayer(wave);
     player_.Inbox.SetInboxMessagesCount(wave.InboxNotificationsCount, wave.SocialInboxNotificationsCount);
     WaveFought(*wave.Profile, wave.BattleData);
 }
 
-/// A subscription that was won begins when it has been shown.
+/// Updates the player after a wave. A VIP subscription that he has won is held back until the game has shown it to him.
 void BattleLauncher::UpdatePlayer(const BattleLogReceivedEventArgs& wave) {
     if (!HasVipSubscription(wave.BattleData->Reward) || !wave.Profile->VipSubscriptionData)
         return player_.Update(*wave.Profile);
@@ -54,7 +55,7 @@ void BattleLauncher::LeaveBattle() {
         AnalyticLogger::LogBattle(selected_.Kind, BattleResult::Lost);
         player_.Update(*profile);
     });
-    player_.ClearCurrentMissionData(order);  // also a login that it waits for leads nobody back there
+    player_.ClearCurrentMissionData(order);  // also in profiles that arrive before the answer
 }
 
 }  // namespace kestrova::model

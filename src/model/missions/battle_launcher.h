@@ -10,30 +10,31 @@ class Player;
 
 ENUM(BattlePlaybackType, FirstTime, ReplayFromBattle, Replay)
 
-/// What a battle needs of the mission that it belongs to.
+/// The mission's side of a battle: the battle's scene uses it to continue or leave.
 class IBattleLauncher {
 public:
     virtual ~IBattleLauncher() = default;
     Event<const BattleLogReceivedEventArgs&> BattleLogReceived;
-    Event<> BattleContinueFailed;  // the wave has not been fought
+    Event<> BattleContinueFailed;  // the request for the next wave failed
     virtual void ContinueBattle(const AttackerVictimPairs& defaultTargets) = 0;
     virtual void LeaveBattle() = 0;
 
-    /// Who hears what the player prepares; null: the server.
+    /// Receives the player's actions between waves. Null: the server does.
     virtual networking::IBattlePreparationComponent* Preparation() { return nullptr; }
-    /// The battle has been seen to its end. True: the mission leads on; else the player returns to his base.
+    /// Called after the end of the battle was shown. True: the mission decides what follows. False: the player returns to his
+    /// base.
     virtual bool GoOn() { return false; }
 };
 
-/// The ways into a battle's scene. Whoever has scenes sets them; until then a battle waits at the server.
+/// Functions that open a battle's scene. The game's start-up sets them.
 struct BattleEntrances {
-    /// A battle that waits for the player's preparation.
+    /// Opens a battle for the preparation of the squad.
     std::function<void(const BattlePreparingState&, IBattleLauncher&, BattleLocationName)> Prepare;
-    /// One that has been fought.
+    /// Plays back a finished battle.
     std::function<void(const std::shared_ptr<const BattleData>&, BattlePlaybackType)> Show;
 };
 
-/// A kind of missions: begins their battles, goes on with them and takes what they bring.
+/// Starts and continues the battles of one kind of missions, and updates the player with their results.
 class BattleLauncher : public IBattleLauncher {
 public:
     BattleLauncher(Player& player, networking::MissionComponent& component, BattleType battleType)
@@ -41,20 +42,20 @@ public:
 
     Event<> InitiateBattleError;
 
-    /// Of this kind: its battle can be begun next.
+    /// Selects the mission for InitiateBattle. It must be of this launcher's kind.
     virtual void SelectMission(MissionKey mission) { selected_ = std::move(mission); }
     const MissionKey& SelectedMission() const { return selected_; }
 
-    /// Begins the one that has been selected.
+    /// Starts the battle of the selected mission.
     virtual void InitiateBattle() = 0;
-    /// Enters a battle that has begun: just now, or before the game was closed.
+    /// Opens the scene of a battle that was just started, or that was running when the game was closed.
     virtual void GoToBattleLocation(const BattlePreparingState& state);
     void ContinueBattle(const AttackerVictimPairs& defaultTargets) override;
     void LeaveBattle() override;
 
 protected:
     void Initiate(const networking::InitiateRequest& request);
-    /// After each wave, when the player has been updated.
+    /// Called after each wave, once the player has been updated.
     virtual void WaveFought(const PlayerProfileData&, const std::shared_ptr<const BattleData>&) {}
     virtual void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave);
     virtual BattleLocationName GetLocation(const BattlePreparingStateData&) const {

@@ -91,7 +91,7 @@ void BattlesHistory::InitiateBattle() {
     answers_ += request->Refused.Connect([this] { OpponentHasShieldError.Raise(); });
     Initiate(request);
 }
-/// Revenge needs no preparation.
+/// Continues at once, because a revenge has no preparation of the squad.
 void BattlesHistory::GoToBattleLocation(const BattlePreparingState&) {
     isUpToDate_ = false;
     ContinueBattle({});

@@ -7,8 +7,8 @@
 
 namespace kestrova::model {
 
-/// The battles between the player and others, as the server reports them, and what can follow from a report: a replay,
-/// the reward for a defence, and revenge.
+/// The reports about battles between the player and others. From a report he can watch a replay, collect the reward for a
+/// defence or start a revenge.
 class BattlesHistory : public BattleLauncher {
 public:
     BattlesHistory(Player& player, networking::BattlesHistoryComponent& component,
@@ -18,18 +18,20 @@ public:
     Event<> NewAttacksCountUpdated;
     Event<> OpponentReceivedSuccessfully;
     Event<> OpponentHasShieldError;
-    Event<int> DefenseRewardCollected;  // the gold
+    Event<int> DefenseRewardCollected;  // with the amount of gold
 
-    int NewAttacksCount() const { return newAttacksCount_; }  // on his base, which he has not seen yet
+    /// Attacks on his base whose reports he has not seen
+    int NewAttacksCount() const { return newAttacksCount_; }
     bool IsHistoryUpToDate() const { return isUpToDate_; }
     const std::vector<BattleReport>& BattleReports() const { return reports_; }
 
     void LoadHistory();
     void ReplayBattle(const std::string& battleId);
-    /// The money is the player's at once. False: too much waits already. What is not there to collect: ArgumentError.
+    /// Adds the money at once and sends the request. False: the request queue is full. Throws ArgumentError if there is no
+    /// reward to collect.
     bool CollectDefenseReward(const std::string& battleId);
 
-    /// Selects the battle that is to be avenged, and asks for the opponent's army.
+    /// Selects the battle to avenge and requests the opponent's army.
     void GetOpponent(const std::string& opponentId, const std::string& battleId);
     const std::shared_ptr<const RaidOpponentData>& Opponent() const { return opponent_; }
     void InitiateBattle() override;

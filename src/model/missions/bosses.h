@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// A boss who was found, and waits for a while.
+/// A boss whom the player can fight for a limited time.
 class BossOpponent : public Runnable {
 public:
     BossOpponent(MissionSummary mission, Ref<QuickTimer> timer)
@@ -13,7 +13,7 @@ public:
     const std::shared_ptr<const MissionSummary> Mission;
 };
 
-/// Bosses come after so many won attacks.
+/// The bosses. One appears after a certain number of won attacks.
 class Bosses : public BattleLauncher {
 public:
     Bosses(Player& player, BossesSummaryStorage& storage, networking::BossComponent& component);
@@ -22,9 +22,10 @@ public:
 
     int WinsCountAfterBoss() const { return winsCountAfterBoss_; }
     bool HasMissions() const;
-    const BossOpponents& GetBosses() const { return storage_.Entity(); }            // places may be empty
-    std::shared_ptr<const ITimer> BossTimer() const;                                // without a boss: no time
-    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // none: null
+    const BossOpponents& GetBosses() const { return storage_.Entity(); }  // entries may be null
+    /// Without a boss: a timer that does not run
+    std::shared_ptr<const ITimer> BossTimer() const;
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // null if there is none
     Runnables GetRunnables() const;
 
     void UpdateData(const BossProgressData& data) { winsCountAfterBoss_ = data.AttacksWonCounter; }
@@ -38,7 +39,8 @@ private:
 
     BossesSummaryStorage& storage_;
     networking::BossComponent& component_;
-    std::int64_t configVersion_ = BossesSummaryStorage::INVALID_CONFIG_VERSION;  // whence the battle comes
+    /// Version of the list from which the running battle comes
+    std::int64_t configVersion_ = BossesSummaryStorage::INVALID_CONFIG_VERSION;
     int winsCountAfterBoss_ = 0;
     Connection storageChanged_, expirations_;
 };

@@ -15,7 +15,7 @@ int Campaign::IndexOf(const std::string& id) const {
 std::shared_ptr<const MissionSummary> Campaign::GetMission(const std::string& id) const {
     return FindMissionSummary(storage_.Entity(), id);
 }
-/// The last one counts only when the whole campaign does.
+/// The last mission counts as completed only after the whole campaign is.
 bool Campaign::IsMissionCompleted(const std::string& id) const {
     const int index = IndexOf(id);
     return index < MissionsCount() - 1 ? index < CurrentMissionIndex() : IsCompleted();
@@ -30,12 +30,12 @@ void Campaign::CollectStageReward() {
     Ask(answers_, component_.CollectCampaignStageReward(),
         [this, stage = CurrentStage()](const InventoryData& inventory) {
             player_.Inventory.UpdateData(inventory);
-            if (CurrentStage() == stage) Advance();  // else a login has told of it already
+            if (CurrentStage() == stage) Advance();  // otherwise a login has already advanced the stage
             StageRewardCollected.Raise(GameConfigProvider().GetCampaignStageReward(stage));
         });
 }
 
-/// What the server's next profile will say, too.
+/// Moves to the next stage, as the server's next profile will do.
 void Campaign::Advance() {
     const GameConfigProvider rules;
     const int stages = int(rules.CampaignsConfig().at(0).StagesConfig.size());

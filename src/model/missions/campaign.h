@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// The story: missions in stages, one after the other.
+/// The campaign: missions in stages, played in a fixed order.
 class Campaign : public BattleLauncher {
 public:
     Campaign(Player& player, CampaignSummaryStorage& storage, networking::CampaignComponent& component)
@@ -13,17 +13,18 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<ChestQuality> StageRewardCollected;  // it waits in the inventory
+    Event<ChestQuality> StageRewardCollected;  // with the chest, which is in the inventory now
 
     bool IsInitialized() const { return storage_.IsReadyToUse(); }
     bool IsCompleted() const { return progress_.IsCompleted; }
-    bool IsStageCompleted() const { return progress_.IsStageCompleted; }  // its reward waits
+    /// True until the stage's reward is collected
+    bool IsStageCompleted() const { return progress_.IsStageCompleted; }
     const std::string& CurrentMissionId() const { return progress_.MissionId; }
     int CurrentStage() const { return progress_.CurrentStage; }
-    int CurrentMissionIndex() const { return IndexOf(progress_.MissionId); }  // -1: not in the list
+    int CurrentMissionIndex() const { return IndexOf(progress_.MissionId); }  // -1 if it is not in the list
     const std::string& NameKey() const { return progress_.Name; }
     int MissionsCount() const { return int(storage_.Entity().size()); }
-    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // none: null
+    std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;  // null if there is none
     bool IsMissionCompleted(const std::string& id) const;
 
     void UpdateData(const CampaignProgressData& data) { progress_ = data; }

@@ -80,7 +80,7 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     expirations_.Disconnect();
     scheduled_.clear();
     upcoming_.clear();
-    // Some stay visible when their time is over. Of them the server has said all that it knows.
+    // Some bosses stay visible after their time is over. Synchronizing again would bring nothing new for them.
     const auto listen = [this](Runnable& boss) {
         if (boss.IsInProgress()) expirations_ += boss.ProcessCompleted.Connect([this] { Synchronize(); });
     };
@@ -94,7 +94,7 @@ void DailyBossProgress::UpdateData(const DailyBossProgressData& data) {
     results_ = data.DailyBossStageResults;
 }
 
-/// A battle from before the game was closed selects its boss and his stage, too.
+/// Also selects the boss and his stage, for a battle that was running when the game was closed.
 void DailyBossProgress::GoToBattleLocation(const BattlePreparingState& state) {
     if (!state->DailyBossId.empty()) {
         const auto stages = GameConfigProvider().GetDailyBossMissionIds(state->DailyBossId);
@@ -109,7 +109,7 @@ int DailyBossProgress::GetActiveStageHealth() const {
     if (!boss) return 0;
     const int health = boss->ActiveStage().Health;
     if (health != 0) return health;
-    // Fought at midnight, the list has today's bosses already.
+    // If the battle began before midnight, the list may already contain other bosses.
     const std::string id = GameConfigProvider().GetDailyBossMissionId(boss->Id, SelectedMission().Stage);
     const auto mission = FindMissionSummary(storage_.Entity(), id);
     return mission ? GetFullHealth(*mission) : 0;
@@ -118,7 +118,7 @@ int DailyBossProgress::GetActiveStageHealth() const {
 void DailyBossProgress::MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) {
     const int healthBefore = GetActiveStageHealth();
     BattleLauncher::MissionComponent_ContinueMissionSucceeded(wave);
-    const auto boss = GetBoss(SelectedMission().Id);  // as the battle has left him
+    const auto boss = GetBoss(SelectedMission().Id);  // with his health after the battle
     if (!boss || !IsLastWave(*wave.Profile)) return;
     AnalyticLogger::DailyBossBattle battle{.BossId = boss->Id,
                                            .Stage = boss->ActiveStageIndex,

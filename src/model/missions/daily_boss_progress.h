@@ -5,17 +5,17 @@
 
 namespace kestrova::model {
 
-/// A boss of the day. He keeps what damage was done to him.
+/// A boss of the day. He keeps his damage between battles.
 class DailyBoss : public Runnable {
 public:
     explicit DailyBoss(const DailyBossData& data);
 
-    const std::string Id;  // also the key of his name
+    const std::string Id;  // also the text key of his name
     const int ActiveStageIndex;
     const bool IsCompleted;
     const std::shared_ptr<const CountdownTimer> VisibilityTimer;
 
-    const std::vector<model::Stage>& Stages() const { return stages_; }  // by their numbers
+    const std::vector<model::Stage>& Stages() const { return stages_; }  // by stage index
     const model::Stage& ActiveStage() const { return stages_.at(std::size_t(ActiveStageIndex)); }
     bool IsActive() const { return IsInProgress(); }
     bool IsVisible() const { return VisibilityTimer->IsInProgress(); }
@@ -24,7 +24,7 @@ private:
     std::vector<model::Stage> stages_;
 };
 
-/// One who has been announced.
+/// A daily boss who is announced but can't be fought yet.
 class UpcomingDailyBoss : public Runnable {
 public:
     UpcomingDailyBoss(std::string id, Ref<QuickTimer> timer)
@@ -40,20 +40,20 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<> Updated;  // the server has said how things stand
+    Event<> Updated;  // raised after new data from the server
 
     const std::vector<std::shared_ptr<DailyBoss>>& ScheduledDailyBosses() const { return scheduled_; }
     const std::vector<std::shared_ptr<UpcomingDailyBoss>>& UpcomingDailyBosses() const { return upcoming_; }
     const std::vector<DailyBossStageResult>& DailyBossStageResults() const { return results_; }
-    std::shared_ptr<DailyBoss> SelectedDailyBoss() const;  // none: InvalidOperationError
+    std::shared_ptr<DailyBoss> SelectedDailyBoss() const;  // throws InvalidOperationError if there is none
     std::shared_ptr<const MissionSummary> GetMission(const std::string& bossId, int stageIndex) const;
-    std::shared_ptr<DailyBoss> GetBoss(const std::string& id) const;  // none: null
-    int GetRating(const DailyBoss& boss, int stageIndex) const;       // in stars
-    /// The last stage that may be fought: the one after the last that has been rated.
+    std::shared_ptr<DailyBoss> GetBoss(const std::string& id) const;  // null if there is none
+    int GetRating(const DailyBoss& boss, int stageIndex) const;       // number of stars
+    /// The highest stage that can be fought: the one after the last rated stage.
     int GetOpenStage(const DailyBoss& boss) const;
-    /// What is left of him there, up to 1.
+    /// The boss's remaining health in this stage, from 0 to 1.
     float GetHealthShare(const DailyBoss& boss, int stageIndex) const;
-    /// With what his active cards add.
+    /// The boss's maximum health, including the bonus of his active cards.
     static int GetFullHealth(const MissionSummary& mission);
     Runnables GetRunnables() const;
 
@@ -66,7 +66,7 @@ public:
 
 private:
     void MissionComponent_ContinueMissionSucceeded(const BattleLogReceivedEventArgs& wave) override;
-    int GetActiveStageHealth() const;  // of the selected one; of whoever is gone: 0
+    int GetActiveStageHealth() const;  // of the selected boss; 0 if he is gone
 
     DailyBossSummaryStorage& storage_;
     networking::DailyBossComponent& component_;

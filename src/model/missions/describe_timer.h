@@ -6,7 +6,7 @@
 
 namespace kestrova::model {
 
-/// For the log: whether it runs, whether it is over, and what is left of it.
+/// Describes a timer's state and remaining time for the log.
 std::string DescribeTimer(const CountdownTimer& timer);
 
 }  // namespace kestrova::model

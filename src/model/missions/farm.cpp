@@ -28,7 +28,7 @@ void Farm::SynchronizeFarmStorage() {
     Ask(answers_, component_.Synchronize(storage_.ConfigVersion()),
         [this](const Ref<networking::FarmProgressDTO>& progress) {
             storage_.Receive(progress, progress && progress->Missions);
-            // One that is over would be asked about again and again.
+            // An expired timer would cause endless requests.
             if (progress && progress->Timer && CountdownTimer(progress->Timer).IsInProgress())
                 UpdateData({.Timer = progress->Timer});
             Updated.Raise();

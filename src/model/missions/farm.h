@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// Missions that come in batches and are gone once they are won.
+/// Supply runs: missions that come in batches. A won mission disappears.
 class Farm : public BattleLauncher {
 public:
     Farm(Player& player, FarmSummaryStorage& storage, networking::FarmComponent& component)
@@ -13,11 +13,11 @@ public:
           storage_(storage),
           component_(component) {}
 
-    Event<> Updated;  // the server has sent the batch that holds now
+    Event<> Updated;  // raised after a new batch from the server
 
-    Missions GetMissions() const;  // without those that are gone
+    Missions GetMissions() const;  // without won missions
     int ReadyMissionsCount() const { return int(GetMissions().size()); }
-    // An InvalidOperationError when there is none.
+    // Throws InvalidOperationError if there is none.
     std::shared_ptr<const MissionSummary> GetMission(const std::string& id) const;
     const std::shared_ptr<CountdownTimer>& UpcomingMissionCountdown() const { return timer_; }
     Runnables GetRunnables() const { return timer_ ? Runnables{timer_} : Runnables{}; }
@@ -33,8 +33,8 @@ private:
 
     FarmSummaryStorage& storage_;
     networking::FarmComponent& component_;
-    std::shared_ptr<CountdownTimer> timer_;  // until the next batch
-    // Whence the battle comes.
+    std::shared_ptr<CountdownTimer> timer_;  // runs until the next batch
+    // The version of the list from which the running battle comes.
     std::int64_t currentFarmsVersion_ = FarmSummaryStorage::INVALID_CONFIG_VERSION;
     Connection completed_;
 };

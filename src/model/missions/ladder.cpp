@@ -42,7 +42,7 @@ std::shared_ptr<LadderOpponent> Ladder::GetLadder(const std::string& id) const {
     return {};
 }
 bool Ladder::AreNextOnesDue() const {
-    constexpr TimeSpan moment = TimeSpan::Seconds(3);  // the server's clock may be a little behind
+    constexpr TimeSpan moment = TimeSpan::Seconds(3);  // tolerance for the server's clock
     const DateTime now = ServerTime::UtcNow();
     return std::ranges::any_of(GetLadders(), [&](const auto& each) {
         if (!each) return false;

@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// One tournament, as long as it lasts and a little longer.
+/// A league. It stays visible for a while after its end.
 class LadderOpponent : public Runnable {
 public:
     LadderOpponent(const networking::LadderOpponentDTO& dto, networking::LadderComponent& component);
@@ -13,16 +13,16 @@ public:
     Event<const LadderLeaderboardsData&> LeaderboardsLoaded;
 
     const std::string Id;
-    const std::string NameLocalizationKey;  // also the stem of its pictures
+    const std::string NameLocalizationKey;  // also the beginning of its pictures' names
     const int Level;
-    const int BattlesCount;  // that the player has fought in it
+    const int BattlesCount;  // battles that the player has fought in this league
     const std::shared_ptr<const MissionSummary> Mission;
     const PlayerRank RequiredStartRank;
 
     bool IsActive() const { return IsInProgress(); }
     bool IsVisible() const { return IsInProgress() || -TimeRemaining() < visibilityTimeout_; }
     bool IsParticipant() const { return BattlesCount > 0; }
-    /// At once, if it is at most ten minutes old.
+    /// Loads the leaderboard. A copy younger than ten minutes is used without a request.
     void RequestLeaderboard();
 
 private:
@@ -40,11 +40,11 @@ public:
     Event<> LadderMissionsChanged;
 
     bool IsLadderEnabledForPlayer() const { return storage_.Entity().IsInitialized; }
-    const std::vector<std::shared_ptr<LadderOpponent>>& GetLadders() const {  // places may be empty
+    const std::vector<std::shared_ptr<LadderOpponent>>& GetLadders() const {  // entries may be null
         return storage_.Entity().LadderOpponents;
     }
-    std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // none: null
-    /// A league is over, and the server has not said since what comes after it: it does so at a login or after a battle.
+    std::shared_ptr<LadderOpponent> GetLadder(const std::string& id) const;  // null if there is none
+    /// Whether a league has ended and the data of the next ones are still missing. They come with a login or after a battle.
     bool AreNextOnesDue() const;
     Runnables GetRunnables() const;
 

@@ -78,7 +78,7 @@ void MissionStorageContainer::Receive(const networking::PlayerDTO& player) {
     receive(DailyBossSummaryStorage, player.DailyBossProgress);
 }
 
-/// The same list with an empty place wherever `isGone` says so.
+/// Replaces the missions for which `isGone` is true by null, so that the others keep their indices.
 template <class Storage, class IsGone>
 static void Delete(Storage& storage, std::string_view kind, std::int64_t missionsVersion,
                    const std::string& missionId, IsGone isGone) {
@@ -94,7 +94,7 @@ static void Delete(Storage& storage, std::string_view kind, std::int64_t mission
     if (changed->Missions)
         for (auto& mission : *changed->Missions)
             if (mission && isGone(*mission)) mission = {};
-    // The server's list keeps its number, so that no login would take the mission away.
+    // The list keeps its version, so the next login will not load it again. The change must therefore be safe on the disk.
     storage.TakeConfiguration(changed, configuration::Disk::IsAwaited);
 }
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId) {

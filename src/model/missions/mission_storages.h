@@ -14,7 +14,7 @@ namespace kestrova::model {
 class BossOpponent;
 class LadderOpponent;
 
-/// A mission list that the server numbers. It is kept in a file, so that only new ones travel.
+/// A mission list with a version from the server. It is stored in a file, so that only changed lists are downloaded.
 template <class Source, class Entity>
 class MissionStorage : public configuration::ConfigurationStorage<Ref<Source>, Entity, std::int64_t> {
     using Base = configuration::ConfigurationStorage<Ref<Source>, Entity, std::int64_t>;
@@ -25,7 +25,7 @@ public:
     MissionStorage(std::string name, std::string file, Make make)
         : Base(std::move(name), std::move(file), INVALID_CONFIG_VERSION), make_(std::move(make)) {}
 
-    /// The list of an answer; without one what is stored holds.
+    /// Takes the list of an answer. If the answer has none, the stored list is up to date.
     void Receive(const Ref<Source>& source, bool hasMissions) {
         if (hasMissions) this->TakeConfiguration(source);
         else this->SetAsReadyToUse();
@@ -43,10 +43,10 @@ private:
     Make make_;
 };
 
-using BossOpponents = std::vector<std::shared_ptr<BossOpponent>>;  // places may be empty
+using BossOpponents = std::vector<std::shared_ptr<BossOpponent>>;  // entries may be null
 struct LadderSummary {
     bool IsInitialized = false;
-    std::vector<std::shared_ptr<LadderOpponent>> LadderOpponents;  // likewise
+    std::vector<std::shared_ptr<LadderOpponent>> LadderOpponents;  // entries may be null
 };
 
 using CampaignSummaryStorage = MissionStorage<networking::CampaignProgressDTO, Missions>;
@@ -56,7 +56,7 @@ using LadderSummaryStorage = MissionStorage<networking::LadderProgressDTO, Ladde
 using VipCampaignSummaryStorage = MissionStorage<networking::VipCampaignMissionsInfoDTO, Missions>;
 using DailyBossSummaryStorage = MissionStorage<networking::DailyBossProgressDTO, Missions>;
 
-/// The lists of all kinds of missions.
+/// The storages for the lists of all kinds of missions.
 struct MissionStorageContainer {
     explicit MissionStorageContainer(networking::LadderComponent& ladderComponent);
 
@@ -71,11 +71,11 @@ struct MissionStorageContainer {
     void Receive(const networking::PlayerDTO& player);
 };
 
-// A mission that is over leaves an empty place, if the list is still the one with that version.
+// Replace a finished mission by null. They do nothing if the list has another version by now.
 void DeleteMission(FarmSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId);
 void DeleteMission(BossesSummaryStorage& storage, std::int64_t missionsVersion, const std::string& missionId);
 
-/// The first one with this id; null: there is none.
+/// The first mission with this id, or null.
 std::shared_ptr<const MissionSummary> FindMissionSummary(const Missions& missions, const std::string& id);
 
 }  // namespace kestrova::model

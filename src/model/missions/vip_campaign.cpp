@@ -55,7 +55,7 @@ int VipCampaign::CompletedStagesCount() const {
     return int(std::ranges::count_if(Stages, &VipCampaignStage::IsCompleted));
 }
 
-/// A stage must be won on the day after the one before it, at the latest.
+/// Whether a stage was won too late: the limit is the day after the previous stage.
 bool VipCampaign::IsStageLateToComplete(int stageIndex) const {
     if (stageIndex < 1 || stageIndex >= int(Stages.size())) return false;
     const VipCampaignStage& stage = Stages[std::size_t(stageIndex)];

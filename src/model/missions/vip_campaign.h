@@ -5,16 +5,16 @@
 
 namespace kestrova::model {
 
-/// A mission of a VIP campaign. One without an id will come with its stage.
+/// A mission of a VIP campaign. Id is empty until its stage is activated.
 struct VipCampaignMission {
     std::string Id;
     bool IsCompleted = false;
-    std::shared_ptr<const model::MissionSummary> MissionSummary;  // of the current stage only
+    std::shared_ptr<const model::MissionSummary> MissionSummary;  // null outside the current stage
 
     bool IsUpcoming() const { return Id.empty(); }
 };
 
-/// A day of a VIP campaign: a few missions, of which one must be won, and a reward.
+/// A stage of a VIP campaign, for one day. The player must win one of its missions to get the reward.
 struct VipCampaignStage {
     explicit VipCampaignStage(const VipCampaignStageData& data);
 
@@ -25,25 +25,26 @@ struct VipCampaignStage {
     DateTime CompletedAt;
     int InitialMissionsCount;
 
-    bool IsActivated() const;  // the server has sent missions
+    bool IsActivated() const;  // the server has sent its missions
     bool IsCompleted() const;
     bool CanRewardBeCollected() const { return IsCompleted() && !IsRewardCollected; }
     void GenerateUpcomingMissions() { Missions.assign(std::size_t(InitialMissionsCount), {}); }
-    const VipCampaignMission& GetMission(const std::string& id) const;  // none: ArgumentError
+    /// Throws ArgumentError if there is none
+    const VipCampaignMission& GetMission(const std::string& id) const;
 };
 
-/// Stages for as many days. Whoever keeps the pace gets a subscription at the end.
+/// A VIP campaign with a stage for each day. A player who misses no day gets a VIP subscription at the end.
 struct VipCampaign {
     explicit VipCampaign(const VipCampaignData& data);
 
-    std::string Id;  // also the key of its name
+    std::string Id;  // also the text key of its name
     std::vector<VipCampaignStage> Stages;
     std::string BonusVipSubscriptionId;
 
-    int CurrentStageIndex() const;  // the last one that is activated; none: -1
+    int CurrentStageIndex() const;  // the last activated stage, or -1
     const VipCampaignStage* CurrentStage() const;
-    VipCampaignStage* GetStage(const std::string& id);  // none: null
-    VipCampaignStage* GetNextStage();                   // likewise
+    VipCampaignStage* GetStage(const std::string& id);  // null if there is none
+    VipCampaignStage* GetNextStage();                   // null after the last stage
     int CompletedStagesCount() const;
 
     bool IsStageLateToComplete(int stageIndex) const;

@@ -10,7 +10,7 @@ struct VipCampaignPlace;
 
 namespace kestrova::model {
 
-/// The VIP campaigns, one after the other. The server moves them on; each profile brings new ones.
+/// The VIP campaigns in their order. The server decides about the progress; each profile replaces the objects.
 class VipCampaignChain : public BattleLauncher {
 public:
     VipCampaignChain(Player& player, VipCampaignSummaryStorage& storage,
@@ -23,16 +23,17 @@ public:
     Event<> RewardCollectFailed;
 
     bool IsInitialized() const { return isInitialized_; }
-    int Count() const { return count_; }                // how often the chain has begun anew
-    const std::vector<VipCampaign>& Campaigns() const;  // not initialized: InvalidOperationError
-    const VipCampaign* CurrentCampaign() const;         // null: none has begun
+    int Count() const { return count_; }  // how often the player has completed all campaigns
+    /// Throws InvalidOperationError before the first profile
+    const std::vector<VipCampaign>& Campaigns() const;
+    const VipCampaign* CurrentCampaign() const;  // null if none has begun
     const VipCampaignStage* CurrentStage() const;
     int CurrentCampaignIndex() const;
-    std::optional<configuration::VipCampaignPlace> CurrentPlace() const;  // none has begun: none
+    std::optional<configuration::VipCampaignPlace> CurrentPlace() const;  // empty if none has begun
     int AvailableStageRewardsCount() const;
-    /// Without a subscription one mission a day must do.
+    /// Players without a VIP subscription can fight only one mission a day.
     bool CanInitiateMission() const;
-    /// Whether this place lies where the player is, or later.
+    /// Whether this stage is the player's present one or a later one.
     bool GetProgress(int count, const std::string& vipCampaignId, const std::string& stageId) const;
 
     void UpdateData(const VipCampaignProgressData& data);

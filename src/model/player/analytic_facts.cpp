@@ -29,7 +29,7 @@ std::string GetSocialNetworks(const Player& player) {
     std::ranges::sort(names);
     return Join(names, "/");
 }
-/// What he pays on average, roughly.
+/// The range of the player's average payment.
 std::string GetIAPGroup(const Player& player) {
     const double average =
         player.HasPurchases() ? player.Profile().IAPTotalUSD.ToDouble() / player.Profile().IAPCount : 0;

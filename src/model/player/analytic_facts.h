@@ -6,7 +6,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// What the analytics services are told of the player.
+/// The facts about the player that are sent with analytics events.
 AnalyticLogger::PlayerFacts MakeAnalyticFacts(const Player& player);
 
 }  // namespace kestrova::model

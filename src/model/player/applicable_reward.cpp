@@ -20,7 +20,7 @@ static std::function<void()> MakeEffect(Player& player, const PlayerReward& part
         return
             [&player, subscription = *answer.VipSubscription] { ApplyVipSubscription(player, subscription); };
     if (part.Skills.empty()) throw ArgumentError("Specified reward is empty.");
-    return [] {};  // they lie in the arsenal already
+    return [] {};  // no effect: the cards are already in the arsenal
 }
 
 ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOperationEventArgs& answer) {

@@ -10,7 +10,7 @@ namespace kestrova::model {
 class Player;
 struct CollectRewardOperationEventArgs;
 
-/// A reward that the player has, but has not seen yet: it was in a chest.
+/// A reward from a chest. Its effect on the shown balances is delayed until the player has seen it.
 class ApplicableReward {
 public:
     ApplicableReward(PlayerReward value, std::function<void()> effect)
@@ -20,7 +20,7 @@ public:
 
     const PlayerReward Value;
     std::vector<PlayerRewardComponent> Components() const { return GetComponents(Value); }
-    void Apply() {  // once
+    void Apply() {  // has an effect only once
         const auto effect = std::exchange(effect_, {});
         if (!effect) return;
         effect();
@@ -32,7 +32,7 @@ private:
 };
 using ApplicableRewards = std::vector<std::shared_ptr<ApplicableReward>>;
 
-/// One for each thing that was in a chest.
+/// Creates one for each part of a chest's content.
 ApplicableRewards CreateApplicableRewards(Player& player, const CollectRewardOperationEventArgs& answer);
 
 }  // namespace kestrova::model

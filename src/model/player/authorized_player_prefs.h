@@ -5,12 +5,12 @@
 
 namespace kestrova::model {
 
-/// Preferences that belong to a player: another one on the same device has his own. Use the platform's preferences
-/// with these keys.
+/// Keys for preferences of the logged-in player, so that several players on one device have their own values. Use them with
+/// the platform's Preferences.
 class AuthorizedPlayerPrefs {
 public:
     static std::string Key(const std::string& key) { return key + "_" + playerId_.value_or("NA"); }
-    /// None: there is no player.
+    /// Empty after a logout.
     static void SetPlayer(std::optional<std::string> id) { playerId_ = std::move(id); }
 
 private:

@@ -7,7 +7,7 @@ namespace kestrova::model {
 class Player;
 }
 
-/// What is told of rewards: each currency twice, as an income and as a movement.
+/// Analytics of rewards. Each currency is logged twice: as an income event and as a currency event.
 namespace kestrova::model::IncomeAnalytics {
 
 struct Source {

@@ -117,7 +117,7 @@ bool Player::TakeIdentity(const PlayerProfileData& profile) {
     const bool isAnotherPlayer = isFirstProfile_ || profile.Id != profile_.Id;
     isFirstProfile_ = false;
     profile_ = profile;
-    // The models hold these, and keep them up to date.
+    // Empty the parts that have their own models, which keep them up to date.
     profile_.ArmyData = {};
     profile_.TrainingFieldData = {};
     profile_.Offers = {};
@@ -178,7 +178,7 @@ void Player::SetInAppStats(const PurchaseConfirmedEventArgs& purchase) {
 
 void Player::UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer) {
     const auto& parts = profile.TutorialProgress;
-    // A shorter list was made before the last lesson ended, unless it is another player's.
+    // A shorter list of the same player was sent before the last lesson was completed: ignore it.
     const bool isOlder = parts && !isAnotherPlayer && parts->size() < tutorialProgress_.size();
     if (!isOlder) tutorialProgress_ = parts.value_or(std::vector<std::string>());
     contextTutorialProgress_ = profile.ContextTutorialProgress;

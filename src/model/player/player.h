@@ -33,7 +33,7 @@ class ComponentContainer;
 
 namespace kestrova::model {
 
-/// What the player's state needs around it. All of it outlives him.
+/// The services that Player needs. They must outlive it.
 struct PlayerSurroundings {
     networking::ComponentContainer& Components;
     AuthorizationEvents& Authorization;
@@ -47,8 +47,8 @@ struct VipSubscriptionChangedEventArgs {
     bool NotifyWithHint = true;
 };
 
-/// All that the game knows of its player. Each profile of the server updates it in place; whoever shows a part of it
-/// listens to that part.
+/// The player's whole state. Each profile from the server updates it in place. To show a part of it, subscribe to that
+/// part's events.
 class Player : public IHasRunnables {
 public:
     explicit Player(const PlayerSurroundings& surroundings);
@@ -56,16 +56,16 @@ public:
     Player& operator=(const Player&) = delete;
     ~Player() override;
 
-    Event<> Updated;  // a whole profile has been taken over
+    Event<> Updated;  // raised after a whole profile was applied
     Event<> GameRatingUpdated;
     Event<const VipSubscriptionChangedEventArgs&> VipSubscriptionChanged;
     Event<> TutrialProgressUpdated;
-    Event<> ProgressReset;  // the player begins anew: log in again
+    Event<> ProgressReset;  // the player has deleted his progress; log in again
 
     AuthorizationEvents& Authorization;
-    BattleEntrances Battles;  // set by whoever has the scenes
+    BattleEntrances Battles;  // set by the game's start-up
 
-    // In this order they are made and, backwards, ended.
+    // Don't reorder: later members use earlier ones in their constructors and destructors.
     PlayerResources Resources;
     model::RevenueMultiplier RevenueMultiplier;
     PlayerName Name;
@@ -91,11 +91,12 @@ public:
     model::IngameTimeTracking IngameTimeTracking;
     BattleVipRewardStorage BattleVipReward;
 
-    /// The plain facts of the last profile.
+    /// The data of the last profile, without the parts that have their own models.
     const PlayerProfileData& Profile() const { return profile_; }
     const std::string& Id() const { return profile_.Id; }
     bool IsLoggedIn() const { return isLoggedIn_; }
-    /// No: a profile failed half way, and what is left of two may refuse every later one. Only another game helps.
+    /// False if applying a profile has failed halfway. The inconsistent state could make later profiles fail, too, so create a
+    /// new game.
     bool IsWhole() const { return isWhole_; }
     int GameRating() const { return profile_.GameRating; }
     PlayerRank Rank() const;
@@ -104,19 +105,19 @@ public:
     bool IsGDPRAccepted() const { return profile_.IsGDPRAccepted; }
     const BattlePreparingState& PendingBattle() const { return profile_.BattlePreparingStateData; }
     void SetPendingBattle(BattlePreparingState state);
-    void ClearCurrentMissionData(const Pending& order);  // by which he leaves it
+    void ClearCurrentMissionData(const Pending& order);  // `order` is the request to leave the battle
     const model::VipSubscription& VipSubscription() const { return *vipSubscription_; }
     Runnables GetRunnables() const override;
-    /// Whoever begins and goes on with battles of this kind. None: one that this version of the game does not know.
+    /// The launcher for this kind of battles. Null for a kind that this version of the game does not know.
     BattleLauncher* FindLauncher(BattleType type);
 
-    /// Takes over a whole profile. One that cannot be taken over leaves the parts that come after the error as they were.
+    /// Applies a whole profile. If a part throws, the parts after it keep their old state.
     void Update(const PlayerProfileData& profile);
     void SetInAppStats(const PurchaseConfirmedEventArgs& purchase);
 
-    // Lessons that the player has had.
+    // The lessons that the player has completed.
     const std::vector<std::string>& TutorialProgress() const { return tutorialProgress_; }
-    std::vector<std::string> GetTutorialPartsLeft() const;  // without those that nobody gives now
+    std::vector<std::string> GetTutorialPartsLeft() const;  // without lessons that don't exist any more
     bool IsTutorialPartLeft(std::string_view part) const;
     std::vector<std::string> GetContextTutorialPartsLeft() const;
     void CompleteTutorialPart(const std::string& part);
@@ -126,11 +127,11 @@ public:
     void DeclineGameProgressReset();
     void AcceptGDPR();
 
-    bool AddVipSubscription(const std::string& subscriptionId);  // false: too much waits already
-    /// None: it has ended.
+    bool AddVipSubscription(const std::string& subscriptionId);  // false: the request queue is full
+    /// Empty `data` ends the subscription.
     void UpdateVipSubscription(const std::optional<VipSubscriptionData>& data);
     void SetAndUpdateVipSubscriptionFromReward(const VipSubscriptionData& data, const Pending& order = {});
-    /// Longer by its duration.
+    /// Extends the present subscription by the duration of this one.
     void SetAndUpdateVipSubscriptionFromReward(const std::string& subscriptionId, const Pending& order = {});
 
 private:
@@ -138,12 +139,12 @@ private:
     void SetVipSubscription(std::optional<VipSubscriptionData> data);
     void VipSubscription_Expired();
     void UpdateTutorials(const PlayerProfileData& profile, bool isAnotherPlayer);
-    bool TakeIdentity(const PlayerProfileData& profile);  // true: another player than before
+    bool TakeIdentity(const PlayerProfileData& profile);  // true if it is another player than before
     void ResetGameProgress_Succeeded();
 
     networking::PlayerComponent& component_;
     std::function<std::string()> serverName_;
-    PlayerProfileData profile_;  // its parts that have models of their own are empty
+    PlayerProfileData profile_;  // without the parts that have their own models
     bool isLoggedIn_ = false;
     bool isWhole_ = true;
     bool isFirstProfile_ = true;
@@ -151,11 +152,11 @@ private:
     std::vector<std::string> tutorialProgress_, contextTutorialProgress_;
     PendingChanges<BattlePreparingState> battleChanges_;
     PendingChanges<std::optional<VipSubscriptionData>> subscriptionChanges_;
-    PendingChanges<std::vector<std::string>> lessonChanges_;  // of the context
+    PendingChanges<std::vector<std::string>> lessonChanges_;  // context lessons
     Connection authorization_, expired_, answers_;
 };
 
-/// The one of the game that runs now. None: InvalidOperationError.
+/// The player of the running game. Throws InvalidOperationError if there is none.
 Player& ThePlayer();
 
 }  // namespace kestrova::model

@@ -12,7 +12,7 @@ namespace kestrova::model {
 class PlayerResources;
 struct PlayerNameChangedEventArgs;
 
-/// How the player's army is called. The server decides what is a name.
+/// The name of the player's army. The server decides which names are valid.
 class PlayerName {
 public:
     PlayerName(PlayerResources& resources, networking::PlayerComponent& component)

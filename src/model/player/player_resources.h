@@ -8,13 +8,13 @@
 
 namespace kestrova::model {
 
-/// What of a reward he can spend.
+/// The currencies of a reward, without cards, chests and the like.
 PlayerResourcesEventArgs ResourcesOf(const PlayerReward& reward);
 
-/// What the player can spend. The server counts it; nearly every answer brings the new balances.
+/// The player's balances of gold, cash, stars and experience. Nearly every answer of the server updates them.
 class PlayerResources {
 public:
-    Event<const kestrova::Money&> MoneyUpdated;  // the new balance
+    Event<const kestrova::Money&> MoneyUpdated;  // with the new balance
     Event<> SkillPointsUpdated;
     Event<> SoldierExperienceUpdated;
 
@@ -22,18 +22,18 @@ public:
     int SkillPoints() const { return shown_.SkillPoints; }
     int SoldierExperience() const { return shown_.SoldierExperience; }
 
-    // What the server has told. Each event tells only of what has changed.
+    // Take balances from the server. Events are raised only for changed ones.
     void SetMoney(kestrova::Money money);
     void SetResources(const PlayerResourcesEventArgs& totals);
-    /// What an order costs or brings, before the server tells it.
+    /// Applies the cost or income of a request before its answer arrives.
     void Add(const PlayerResourcesEventArgs& change, const Pending& order = {});
-    /// The server will tell it, but the player shall not see it yet.
+    /// Subtracts a prize from the shown balances while `unseen` is true. The server's balances already contain it.
     void Hide(const PlayerResourcesEventArgs& prize, const Pending& unseen);
 
-    /// Real money is the store's business: it always suffices.
+    /// Unlimited for real money, which the store checks.
     int BalanceOf(PriceType type) const;
     bool CanCoverPrice(const Price& price) const;
-    /// What an order costs. What is not covered is an InvalidOperationError.
+    /// Subtracts the price of a request. Throws InvalidOperationError if the balance is too low.
     void PayPrice(const Price& price, const Pending& order = {});
 
 private:

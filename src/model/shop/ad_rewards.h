@@ -8,7 +8,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// What the player may still get for watching videos. He earns the tickets in battles.
+/// The rewards for video ads that are still available. The player earns the tickets for them in battles.
 class AdRewards {
 public:
     AdRewards(Player& player, networking::AdWatchingRewardComponent& component)
@@ -20,12 +20,12 @@ public:
     const std::vector<AdRewardData>& AdRewardDatas() const { return data_.AdRewardDatas; }
     bool HasAvailableAdRewardTickets() const;
     int RequiredBattlesCountForReceiptVideo() const;
-    const AdRewardData* GetRewardData(configuration::AdRewardName name) const;  // none: null
+    const AdRewardData* GetRewardData(configuration::AdRewardName name) const;  // null if there is none
     bool CanReceiveAdReward(configuration::AdRewardName name) const;
 
     void Update(const AdRewardsData& data);
 
-    // After a video. `provider`: whose it was.
+    // Request the reward after a video. `provider` is the ad network's number.
     void ReceiveTrainSoldierReward(int soldierId, int provider);
     void ReceiveHealSoldierReward(int soldierId, int provider);
     void ReceiveGenerateRookiesReward(int provider);

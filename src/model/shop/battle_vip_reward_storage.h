@@ -6,7 +6,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// A subscription that was won in battle. It begins when the player has been congratulated.
+/// Holds a VIP subscription won in battle until the game has shown it to the player.
 class BattleVipRewardStorage {
 public:
     explicit BattleVipRewardStorage(Player& player) : player_(player) {}

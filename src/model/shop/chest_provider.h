@@ -7,30 +7,30 @@ namespace kestrova::model {
 
 class PlayerResources;
 
-/// Where the shop's chests come from. Some are free now and then, some can be bought only now and then. It stays as it
-/// was made: the next answer brings another one.
+/// A source of chests in the shop. Some providers have free chests at intervals, others sell chests only at intervals.
+/// Immutable: new data from the server replace the object.
 class ChestProvider {
 public:
     ChestProvider(const AnyChestProviderData& data, const PlayerResources& resources);
 
     const std::string& Id() const;
     ChestQuality Quality() const;
-    int ChestCount() const;  // for one price
+    int ChestCount() const;  // number of chests for one price
     Price CurrentPrice() const;
     bool CanSupply() const;
 
     bool IsFree() const;
-    /// In one way or another.
+    /// Whether free or paid chests are limited in time.
     bool IsLimited() const { return !std::holds_alternative<ChestProviderData>(data_); }
     bool IsSometimesFree() const;
     bool IsDaily() const { return std::holds_alternative<DailyLimitedFreeChestProviderData>(data_); }
-    DateTime LastCollectedAt() const;  // or bought; not set where that does not matter
-    /// When it will be free, or can be bought, again. None: nothing changes.
+    DateTime LastCollectedAt() const;  // also for bought chests; not set for unlimited providers
+    /// When the next chest is free or can be bought. Empty if that does not depend on time.
     std::optional<DateTime> NextAvailableAt() const;
-    TimeSpan TimeRemaining() const;                      // until then
-    const SimpleTimer& Timer() const { return timer_; }  // the same, running
+    TimeSpan TimeRemaining() const;                      // until NextAvailableAt
+    const SimpleTimer& Timer() const { return timer_; }  // runs until NextAvailableAt
 
-    // Of those that give some chests a day.
+    // Only for providers with a daily number of free chests.
     int FreeCollectedToday() const;
 
 private:

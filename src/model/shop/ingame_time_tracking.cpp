@@ -17,7 +17,8 @@ IngameTimeTracking::IngameTimeTracking(Player& player, IMetronome& metronome,
                                        networking::IngameTimeTrackingComponent& component)
     : player_(player), metronome_(metronome), component_(component) {
     links_ = metronome_.Tick.Connect([this] { Metronome_Tick(); });
-    links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });  // rewards hold more gold
+    // The rewards' gold has changed
+    links_ += player_.RevenueMultiplier.Updated.Connect([this] { Synchronize(); });
 }
 
 void IngameTimeTracking::Synchronize() {
@@ -27,7 +28,7 @@ void IngameTimeTracking::Synchronize() {
 
 void IngameTimeTracking::Initialize(const IngameTimeProgressData& data) {
     renewal_ = std::make_shared<CountdownTimer>(data.RenewalTimer);
-    // One that is over, or never runs, would ask the server at every tick.
+    // An expired timer, or one that does not run, would cause a request at every tick.
     if (!renewal_->IsInProgress()) renewal_ = nullptr;
     completed_ = renewal_ ? renewal_->ProcessCompleted.Connect([this] { Synchronize(); }) : Connection();
     isInitialized_ = true;
@@ -54,7 +55,7 @@ void IngameTimeTracking::Metronome_Tick() {
         Logger::Log(Format("Track ingame time. Igame overall time {0} : {1}.", when, data_.OverallTime),
                     DebugGroup::CONTROLLERS);
     };
-    // One at a time: without a connection they would soon leave no room for anything else.
+    // Only one report at a time: without a connection they would fill the request queue.
     report_ = Ask(answers_, component_.TrackIngameTime(), [this, log](const IngameTimeProgressData& answer) {
         UpdateData(answer);
         log("after handle respons from server");

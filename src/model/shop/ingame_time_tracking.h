@@ -12,7 +12,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// Counts how long the player plays, and what he gets for it.
+/// Counts the player's play time and collects the rewards for it.
 class IngameTimeTracking {
 public:
     IngameTimeTracking(Player& player, IMetronome& metronome,
@@ -20,14 +20,15 @@ public:
 
     Event<> RewardsUpdated;
 
-    const std::vector<IngameTimeReward>& PossibleRewards() const { return data_.PossibleRewards; }  // by time
+    /// Sorted by time
+    const std::vector<IngameTimeReward>& PossibleRewards() const { return data_.PossibleRewards; }
     bool IsCollected(const std::string& rewardId) const;
     bool CanCollect(const std::string& rewardId) const;
     TimeSpan NextRewardTimeRemaining() const;
     Runnables GetRunnables() const { return renewal_ ? Runnables{renewal_} : Runnables{}; }
 
     void Initialize(const IngameTimeProgressData& data);
-    /// It is the player's at once.
+    /// Adds the reward to the balances at once and sends the request.
     void CollectIngameTimeReward(const std::string& rewardId);
 
 private:
@@ -45,8 +46,8 @@ private:
     PendingChanges<IngameTimeProgressData> pending_;
     TimeSpan lastTimeTrack_;
     bool isInitialized_ = false;
-    Pending report_;                           // of what he has played; the next one follows the answer
-    std::shared_ptr<CountdownTimer> renewal_;  // until there are other rewards
+    Pending report_;                           // true while a report of play time has no answer
+    std::shared_ptr<CountdownTimer> renewal_;  // runs until the rewards are replaced
     Connection links_, completed_, answers_;
 };
 

@@ -37,7 +37,7 @@ void Inventory::UpdateData(const InventoryData& data) {
     Changed.Raise();
 }
 
-/// Where chests of this kind lie, or may.
+/// The slot with chests of this kind, or else an empty one.
 Inventory::Slot& Inventory::PlaceFor(ChestQuality chest, Slots& slots) {
     auto slot = std::ranges::find_if(
         slots, [=](const Slot& each) { return each.Stack.Count && each.Stack.Item == chest; });
@@ -52,7 +52,8 @@ void Inventory::Change(ChestQuality chest, int by, const Pending& order) {
     const int after = GetItemsCount(chest) + by;
     pending_.Do(slots_, order, [=](Slots& slots) {
         int& count = PlaceFor(chest, slots).Stack.Count;
-        if (count != after) count = std::max(count + by, 0);  // else it is told already
+        // Otherwise the server's data already contain the change
+        if (count != after) count = std::max(count + by, 0);
     });
     Changed.Raise();
 }

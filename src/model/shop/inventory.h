@@ -8,30 +8,30 @@ namespace kestrova::model {
 
 struct InventoryData;
 
-/// Chests of one kind, and how many there are.
+/// A number of chests of one kind.
 struct ItemQuantity {
     ChestQuality Item{};
     int Count = 0;
 };
 
-/// What the player owns and has not used yet: chests, a slot for each kind.
+/// The player's unopened chests, with a slot for each kind.
 class Inventory {
 public:
     Event<> Changed;
 
-    /// Slots without chests are left out.
+    /// Without empty slots.
     std::vector<ItemQuantity> GetItemsQuantities() const;
     int GetItemsCount() const;
     int GetItemsCount(ChestQuality chest) const;
     bool HasStackWithItem(ChestQuality chest) const { return GetItemsCount(chest) > 0; }
 
-    /// Two slots of one kind, or one without chests, are refused; then nothing changes.
+    /// Throws if two slots have the same kind of chest or a slot is empty. The inventory stays unchanged then.
     void UpdateData(const InventoryData& data);
-    // `order`: by which the server does the same.
+    // `order` is the request with the same effect on the server.
     void PutItem(ChestQuality chest, const Pending& order = {}, int count = 1) {
         Change(chest, count, order);
     }
-    bool TakeItem(ChestQuality chest, const Pending& order = {});  // false: there is none
+    bool TakeItem(ChestQuality chest, const Pending& order = {});  // false if there is no such chest
 
 private:
     struct Slot {

@@ -48,7 +48,7 @@ void OffersCollection::Remove(const std::string& id) {
     Updated.Raise();
 }
 
-/// New ones are asked for when the first offer ends or when the server has promised others, whichever comes first.
+/// Starts the timer for the next request: the end of the first offer, or the time at which the server expects new ones.
 void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNextOffersAt) {
     std::optional<SimpleTimer> timer = waitingNextOffersAt;
     const auto first =
@@ -59,7 +59,7 @@ void OffersCollection::StartProgress(const std::optional<SimpleTimer>& waitingNe
     completed_ = progress_ ? progress_->Completed.Connect([this] { Synchronize(); }) : Connection();
 }
 
-/// The server says with each answer that there are others, until it has told them: one request is enough.
+/// Requests the offers, unless a request is already running. Every answer of the server triggers this until they are loaded.
 void OffersCollection::Synchronize() {
     if (answers_) return;
     const auto request = component_.SynchronizeOffers();

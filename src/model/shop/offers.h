@@ -9,10 +9,10 @@ class PlayerComponent;
 
 namespace kestrova::model {
 
-/// Something for real money that the player can have for a short time only.
+/// A product for real money that is available for a limited time.
 using Offer = OfferData;
 
-/// The player's offers. Each answer brings new ones: keep their ids.
+/// The player's offers. Keep ids instead of references, because new data from the server replace the objects.
 class OffersCollection {
 public:
     explicit OffersCollection(networking::PlayerComponent& component) : component_(component) {}
@@ -20,14 +20,15 @@ public:
     Event<> Updated;
 
     bool IsEmpty() const { return offers_.empty(); }
-    std::vector<const Offer*> GetOffers(OfferType type) const;  // that are not over
+    std::vector<const Offer*> GetOffers(OfferType type) const;  // without expired offers
     bool HasOffers(OfferType type) const { return !GetOffers(type).empty(); }
-    bool HasOffer(const std::string& id) const;          // likewise
-    const Offer& GetOffer(const std::string& id) const;  // over or not; none: ArgumentError
+    bool HasOffer(const std::string& id) const;  // false for an expired offer
+    /// Also an expired one; throws ArgumentError if there is none
+    const Offer& GetOffer(const std::string& id) const;
     Runnables GetRunnables() const;
 
     void Update(const OffersCollectionData& data);
-    void Remove(const std::string& id);  // it is bought, as the server will say, too
+    void Remove(const std::string& id);  // after its purchase
     void Synchronize();
 
 private:
@@ -35,7 +36,7 @@ private:
 
     networking::PlayerComponent& component_;
     std::vector<Offer> offers_;
-    std::shared_ptr<SimpleRunnable> progress_;  // until others can be asked for
+    std::shared_ptr<SimpleRunnable> progress_;  // runs until the next request for offers
     Connection completed_, answers_;
 };
 

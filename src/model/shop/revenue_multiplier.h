@@ -5,14 +5,14 @@
 
 namespace kestrova::model {
 
-/// By how much more gold the player earns since he bought that. The server counts it in already: this is for display.
+/// The multiplier for earned gold that the player has bought. For display only: the server's amounts already include it.
 class RevenueMultiplier {
 public:
-    Event<> Updated;  // a purchase has raised it
+    Event<> Updated;  // raised after the purchase of a higher multiplier
 
     double GoldMultiplierValue() const { return value_; }
     bool IsMultiply() const;
-    std::string FormatedGoldMultiplier() const;  // "x1.5"; without one it is empty
+    std::string FormatedGoldMultiplier() const;  // "x1.5", or empty if he has none
 
     void SetData(double multiplier);
     void UpdateData(double multiplier);

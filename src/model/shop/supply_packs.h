@@ -4,12 +4,12 @@
 
 namespace kestrova::model {
 
-/// The packs whose parts arrive day by day.
+/// Purchased packs whose content is delivered in daily parts.
 class SupplyPacks {
 public:
     const std::vector<SupplyPackData>& Packs() const { return packs_; }
     void UpdateData(const SupplyPackProgressData& data) { packs_ = data.SupplyPacks; }
-    /// Activated less than that ago.
+    /// Whether the pack was activated less than `duration` ago.
     bool IsSupplyPackActive(configuration::SupplyPackName name, TimeSpan duration) const;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace kestrova::model {
 
-/// The player's VIP subscription. One without an id never was.
+/// The player's VIP subscription. An empty id means that he has never had one.
 class VipSubscription : public Runnable {
 public:
     VipSubscription() : Runnable(New<QuickTimer>()) {}
@@ -14,7 +14,7 @@ public:
     Event<> Expired;
 
     const std::string& SubscriptionID() const { return id_; }
-    DateTime ExpirationDate() const { return expirationDate_; }  // on the server's clock
+    DateTime ExpirationDate() const { return expirationDate_; }  // by the server's clock
     bool IsActive() const { return !id_.empty() && IsInProgress(); }
     int ExtraGymCapacity() const;
     bool IsAutoBattleAvailable() const;

@@ -7,7 +7,7 @@ namespace kestrova::model {
 
 struct SkillsMergeResult {
     SkillsMergeResultType Type{};
-    // Copies of how the slots were.
+    // Copies of the slots before the merge.
     std::shared_ptr<const SkillSlot> SourceSlotPreviousState, DestinationSlotPreviousState;
 };
 
@@ -20,34 +20,34 @@ struct SkillMergeEventArgs {
     }
 };
 
-/// The slots of a soldier or of the arsenal. Cards are moved here at once; the server learns of it later.
+/// The slots of a soldier or of the arsenal. Moving cards takes effect at once and is sent to the server later.
 class SkillsCollection {
 public:
     Event<> Changed;
     Event<const SkillMergeEventArgs&> SkillMerged;
-    Event<> SkillEquipped;  // a card came into an active slot
+    Event<> SkillEquipped;  // a card was put into an active slot
 
-    bool IsStateChanged = false;  // the server does not know yet how the cards lie
+    bool IsStateChanged = false;  // true while the server does not know the cards' slots
 
     const model::SkillSlots& SkillSlots() const { return slots_; }
     std::vector<SkillPointer> Skills() const;
-    SkillSlot& GetSlot(int index) const;  // none: InvalidOperationError
-    bool IsSlotEmpty(int index) const;    // also where there is none
+    SkillSlot& GetSlot(int index) const;  // throws InvalidOperationError if there is none
+    bool IsSlotEmpty(int index) const;    // true for a missing slot, too
 
-    /// Slots for which a bought card is on its way.
+    /// Slots reserved for a bought card that the server has not sent yet.
     std::vector<int> SlotsWaitingForSkill() const;
     void LockSlotWaitingForSkill(int index, const Pending& order);
 
-    // What the server says.
+    // Updates from the server.
     void Update(model::SkillSlots slots);
-    SkillSlot& UpdateSlot(const SkillSlot& source);   // takes its card and state
-    SkillSlot& UpdateSkill(const SkillSlot& source);  // takes points and grade, if the card is the same
+    SkillSlot& UpdateSlot(const SkillSlot& source);   // copies the card and the slot's state
+    SkillSlot& UpdateSkill(const SkillSlot& source);  // copies points and grade if it is the same card
 
-    // What the server has not told yet, until it has carried out the order.
-    void Keep(const Pending& order);                           // how the cards lie now
-    void Put(const SkillPointer& card, const Pending& order);  // where there is room
+    // Changes to apply to data from the server until `order` is answered.
+    void Keep(const Pending& order);                           // keeps the present arrangement of the cards
+    void Put(const SkillPointer& card, const Pending& order);  // puts a card into an empty slot
 
-    // What the player does; the slots may be of other collections, too.
+    // The player's actions. The slots may belong to different collections.
     bool TryMoveSkill(SkillSlot& from, SkillSlot& to);
     void SwapSkills(SkillSlot& first, SkillSlot& second);
     SkillsMergeResult Merge(SkillSlot& source, SkillSlot& destination);

@@ -71,7 +71,7 @@ bool SkillsCollectionsFacade::CanSwapSkills(const SkillSlot& first, const SkillS
     return CanMoveSkill(first.Skill(), second.Index) && CanMoveSkill(second.Skill(), first.Index);
 }
 
-// Whichever slots are touched: the change is the soldier's.
+// Always moves through the soldier's collection, so that its IsStateChanged is set even if only arsenal slots change.
 SkillMoveResult SkillsCollectionsFacade::TryMoveSkill(int sourceIndex, int destinationIndex) {
     SkillSlot& source = GetSlot(sourceIndex);
     if (!CanMoveSkill(source.Skill(), destinationIndex)) return SkillMoveResult::Rejected;

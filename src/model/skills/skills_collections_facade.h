@@ -12,7 +12,7 @@ class PlayerResources;
 
 ENUM(SkillMoveResult, Moved = 1, Failed, Rejected)
 
-/// A soldier or the arsenal: whoever has cards and asks the server to change them.
+/// An owner of cards who sends the requests to change them: a soldier or the arsenal.
 class ISkillsCollectionOwner {
 public:
     virtual ~ISkillsCollectionOwner() = default;
@@ -31,7 +31,7 @@ public:
     virtual void StartSkillEvolution(int slotIndex) = 0;
 };
 
-/// The cards of one soldier and those of the arsenal as one set, for the screens where they are dragged about.
+/// Combines the cards of a soldier and of the arsenal, for screens where the player drags cards between them.
 class SkillsCollectionsFacade {
 public:
     struct SoldierFacts {
@@ -39,7 +39,7 @@ public:
         kestrova::SoldierClass Class;
         int Level;
     };
-    /// `synchronize` tells the server how this soldier's cards and the arsenal's lie now.
+    /// `synchronize` sends the present arrangement of the soldier's and the arsenal's cards to the server.
     SkillsCollectionsFacade(ISkillsCollectionOwner& soldier, const SoldierFacts& facts,
                             ISkillsCollectionOwner& arsenal, PlayerResources& resources,
                             std::function<void(int soldierId)> synchronize);
@@ -60,15 +60,16 @@ public:
     bool IsSlotEmpty(int index) const;
     std::vector<int> GetSlotsWaitingForSkills() const;
 
-    /// A soldier carries only what his class and level allow.
+    /// False if the soldier's class or level does not allow the card.
     bool CanMoveSkill(const SkillPointer& skill, int destinationIndex) const;
     bool CanSwapSkills(const SkillSlot& first, const SkillSlot& second) const;
     SkillMoveResult TryMoveSkill(int sourceIndex, int destinationIndex);
     bool TrySwapSkills(int firstIndex, int secondIndex);
     SkillsMergeResult Merge(int sourceIndex, int destinationIndex);
 
-    void Synchronize() const { synchronize_(Soldier.Id); }  // tells the server how the cards lie
-    // Requests; the server first learns how the cards lie.
+    /// Sends the arrangement of the cards to the server
+    void Synchronize() const { synchronize_(Soldier.Id); }
+    // Requests. Each sends the arrangement of the cards first.
     void LevelUpSkill(int index);
     void SkillInstantEvolutionRequest(int index);
     void StartSkillEvolution(int index);

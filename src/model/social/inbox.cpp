@@ -36,7 +36,8 @@ void Inbox::LoadMessages() {
         MessagesLoaded.Raise();
     });
 }
-/// The kinds stand in the order in which the type names them; a friend's help needs a network to thank in.
+/// Sorts the messages by kind, in the order of the variant's types. Removes those about friends' help if no social network
+/// is connected.
 void Inbox::SetMessages(const std::vector<AnyInboxItemData>& messages) {
     messages_ = messages;
     if (!player_.SocialConnections.HasConnectedSocialNetworks())
@@ -75,12 +76,12 @@ bool Inbox::ApplyAction(const std::string& id) {
     if (found == messages_.end()) return false;
     const AnyInboxItemData message = *found;
     const Pending order = Collect(message);
-    if (!order) return false;  // it stays, with what it brings
+    if (!order) return false;  // the request queue is full: keep the message and its reward
     pendingMessages_.Do(messages_, order,
                         [isIt](std::vector<AnyInboxItemData>& all) { std::erase_if(all, isIt); });
     const bool isSocial = std::holds_alternative<FriendHelpInboxItemData>(message);
     int Count::* const kind = isSocial ? &Count::Social : &Count::Others;
-    // It may have come after they were counted.
+    // The message may be newer than the count, which must not become negative.
     pendingCount_.Do(count_, order, [kind, after = std::max(count_.*kind - 1, 0)](Count& count) {
         if (count.*kind > after) --(count.*kind);
     });
@@ -135,7 +136,7 @@ void Inbox::CollectRewards() {
             const auto isVip = [](const AnyInboxItemData& each) {
                 return std::holds_alternative<GrantVipSubscriptionInboxItemData>(each);
             };
-            if (std::ranges::any_of(messages_, isVip))  // he is congratulated
+            if (std::ranges::any_of(messages_, isVip))  // the game will congratulate the player
                 player_.UpdateVipSubscription(answer.VipSubscription);
             SetInboxMessagesCount(0, 0);
             RewardsCollected.Raise();

@@ -11,7 +11,7 @@ namespace kestrova::model {
 
 class Player;
 
-/// The messages that the server keeps for the player.
+/// The messages from the server to the player, some with rewards.
 class Inbox {
 public:
     Inbox(Player& player, networking::PlayerComponent& component) : player_(player), component_(component) {}
@@ -20,15 +20,15 @@ public:
     Event<> MessagesCountChanged;
     Event<> RewardsCollected;
 
-    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // ladders first
-    /// Some are only for those who are connected to a social network.
+    const std::vector<AnyInboxItemData>& Messages() const { return messages_; }  // rewards of leagues first
+    /// Without a connected social network, messages for its users don't count.
     int NewMessagesCount() const;
     void SetInboxMessagesCount(int all, int social);
 
     void LoadMessages();
-    /// Takes the message out and does what it is for: mostly it gives its reward, at once. False: it is gone already.
+    /// Removes the message and performs its action at once, usually giving its reward. False if the message is gone already.
     bool ApplyAction(const std::string& id);
-    void CollectRewards();  // of all messages
+    void CollectRewards();  // collects the rewards of all messages
 
 private:
     struct Count {
@@ -36,7 +36,7 @@ private:
         bool operator==(const Count&) const = default;
     };
     void ShowCount(Count count);
-    /// Asks for what the message is for.
+    /// Sends the request for the message's action.
     Pending Collect(const AnyInboxItemData& message);
     void SetMessages(const std::vector<AnyInboxItemData>& messages);
     void ApplyAnswer(const CollectNotificationEventArgs& answer);
@@ -50,7 +50,7 @@ private:
     Connection loading_, collecting_, answers_;
 };
 
-/// The server's name of a message.
+/// The message's id on the server.
 const std::string& GetNotificationId(const AnyInboxItemData& message);
 
 }  // namespace kestrova::model

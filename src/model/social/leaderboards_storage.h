@@ -17,17 +17,17 @@ struct LeaderboardsData : LeaderboardsReceivedEventArgs {
     std::vector<PlayerStats> FriendsLeaderboard;
 };
 
-/// The best armies, as the server ranks them. It is asked again only after something that moves the player himself.
+/// Caches the leaderboards from the server. They are loaded again only after events that can change the player's position.
 class LeaderboardsStorage {
 public:
-    /// The launchers of the battles that change ratings.
+    /// `ratedBattles` are the launchers of battles that change the player's rating.
     LeaderboardsStorage(const std::vector<IBattleLauncher*>& ratedBattles,
                         networking::PlayerComponent& component, AuthorizationEvents& authorization,
                         Player& player);
 
     Event<> Updated;
 
-    void Update();  // Updated follows: at once, or with the server's answer
+    void Update();  // raises Updated, either at once or after the server's answer
     model::LeaderboardsData LeaderboardsData() const;
 
 private:

@@ -65,7 +65,7 @@ std::vector<SocialNetworkName> SocialConnections::GetAvailableNetworks() const {
     return available;
 }
 
-/// A login of another country, where the network is offered, does not count in this one.
+/// Whether the player is logged in to a network that is available in his country.
 bool SocialConnections::IsConnected(SocialNetworkName network) {
     return Manager(network).IsLoggedIn() && IsSocialNetworkAvailable(network);
 }
@@ -175,11 +175,12 @@ std::vector<SocialNetworkGroup> SocialConnections::Groups() const {
     for (const SocialNetworkName network : GetAvailableNetworks()) {
         const SocialNetworkInfo& info = InfoOf(network);
         if (info.GroupsToJoin && !(config.*info.GroupsToJoin).empty() && IsConnected(network))
-            groups.push_back({network, (config.*info.GroupsToJoin).front()});  // the official one
+            groups.push_back({network, (config.*info.GroupsToJoin).front()});  // the official group
     }
     return groups;
 }
-/// The game server pays for it once, and only whom it knows there: a login of the device may not have reached it.
+/// Whether the player would get a reward for joining. The server pays once, and only if it knows his account in the network.
+/// A login on the device alone is not enough.
 bool SocialConnections::CanJoin(const SocialNetworkGroup& group) const {
     const SocialNetworkInfo& info = InfoOf(group.Network);
     const std::optional<SocialConnectionData>& known = data_.*info.Connection;
@@ -206,7 +207,7 @@ void SocialConnections::Join(const SocialNetworkGroup& group) {
                 Report(platform::SocialNetworkErrorType::CantJoinGroup, problem);
                 return JoinFailed.Raise(group);
             }
-            // Whoever has asked a slow network twice is paid once.
+            // A slow network may answer two requests for the same group. Only the first one leads to a reward.
             if (std::erase(joining_, group) > 0) JoinOnServer(group);
         });
 }

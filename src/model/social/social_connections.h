@@ -17,7 +17,7 @@ namespace kestrova::model {
 
 class PlayerResources;
 
-/// A group of players in a social network. The server rewards whoever joins it.
+/// A group of players in a social network. The server gives a reward for joining it.
 struct SocialNetworkGroup {
     SocialNetworkName Network{};
     std::string Id;
@@ -25,7 +25,7 @@ struct SocialNetworkGroup {
     friend bool operator==(const SocialNetworkGroup&, const SocialNetworkGroup&) = default;
 };
 
-/// The player's accounts in social networks, and the friends whom they know.
+/// The player's accounts in social networks, with his friends and groups there.
 class SocialConnections {
 public:
     SocialConnections(PlayerResources& resources, networking::SocialConnectionComponent& component);
@@ -33,57 +33,59 @@ public:
     Event<SocialNetworkName> ConnectSucceeded;
     Event<SocialNetworkName> ConnectFailed;
     Event<SocialNetworkName> DisconnectSucceeded;
-    Event<> FriendsLearnt;  // who they are: lists with names and pictures fill themselves anew
-    Event<> GroupsChanged;  // those that the player can still join
+    Event<> FriendsLearnt;  // new names or pictures of friends
+    Event<> GroupsChanged;  // the groups that the player can join have changed
     Event<> FriendsStatsRefreshed;
-    Event<const std::string&, const std::vector<SoldierData>&> FriendArmyLoaded;  // whose army it is
+    Event<const std::string&, const std::vector<SoldierData>&> FriendArmyLoaded;  // with the friend's game id
     Event<const SocialNetworkGroup&> Joined, JoinFailed;
 
-    // Set by whoever logs the player in. What comes of it, the events tell.
+    // Set by the game's login. Their results are raised as events.
     std::function<void(SocialNetworkName)> Connect = [](SocialNetworkName) {};
     std::function<void(SocialNetworkName)> Disconnect = [](SocialNetworkName) {};
 
     void Update(const SocialConnectionsData& data);
     void Update(SocialNetworkName network, const std::optional<SocialConnectionData>& data);
-    Money FirstConnectReward() const;                             // of each network
-    std::vector<SocialNetworkName> GetAvailableNetworks() const;  // on this device and in its country
+    Money FirstConnectReward() const;  // for each network
+    std::vector<SocialNetworkName> GetAvailableNetworks()
+        const;  // on this device and in the player's country
     /// Whether the player has ever connected this network with his army.
     bool IsExists(SocialNetworkName network) const;
     static bool IsConnected(SocialNetworkName network);  // on this device, now
     bool HasConnectedSocialNetworks() const { return !GetConnectedNetworksSorted().empty(); }
     std::vector<SocialNetworkName> GetConnectedNetworksSorted() const;  // of the available ones
 
-    /// Where friends' help is asked for.
+    /// The component for requests about friends' help.
     networking::SocialConnectionComponent& Component() const { return component_; }
 
-    /// The player, as other networks call him.
+    /// The player's ids in all networks.
     PlayerSocialIdentity SocialIdentity() const;
-    /// A friend who plays, or the player himself. For one call only; none: no connected network knows him.
+    /// Finds a friend who plays, or the player himself. Don't keep the pointer. Null if no connected network knows the user.
     const platform::SocialUser* GetSocialUser(const PlayerSocialIdentity& who) const;
-    /// Asks the networks for friends and groups, where that is long ago. FriendsLearnt follows if something came.
+    /// Requests friends and groups from the networks unless the cached data are fresh. Raises FriendsLearnt for new data.
     void RefreshFriends() const;
-    /// The friends whom a connected network knows. At once; what is old is asked anew.
+    /// The cached friends of connected networks. Requests new data if the cache is old.
     std::vector<PlayerStats> GetFriendsStats();
     void RefreshFriendsStats();
-    void LoadFriendArmy(const std::string& friendGameId);  // FriendArmyLoaded follows, perhaps at once
+    void LoadFriendArmy(const std::string& friendGameId);  // raises FriendArmyLoaded, at once if it is cached
     void NotifyUserAboutHelp(const PlayerSocialIdentity& who, const std::string& message) const;
 
-    std::vector<SocialNetworkName> GetNetworksForInvites() const;  // connected ones
-    /// `sent` hears whether there were some.
+    std::vector<SocialNetworkName> GetNetworksForInvites() const;  // only connected networks
+    /// Calls `sent` after invitations were sent.
     void Invite(
         SocialNetworkName network, const platform::Invitation& invitation,
         std::function<void()> sent = [] {});
 
     Money JoinGroupReward() const;
-    std::vector<SocialNetworkGroup> Groups() const;  // of the connected networks
+    std::vector<SocialNetworkGroup> Groups() const;  // groups in connected networks
     bool CanJoin(const SocialNetworkGroup& group) const;
-    std::vector<SocialNetworkGroup> AvailableGroups() const;  // those that he can still join
+    std::vector<SocialNetworkGroup> AvailableGroups() const;  // groups that the player has not joined yet
     void OpenPage(const SocialNetworkGroup& group) const;
-    /// The network first, then the server, which pays.
+    /// Joins the group in the network, then informs the server, which gives the reward.
     void Join(const SocialNetworkGroup& group);
 
-    static bool IsSocialNetworkAvailable(SocialNetworkName network);  // on this device and in its country
-    /// Tells the log what a network could not do.
+    static bool IsSocialNetworkAvailable(
+        SocialNetworkName network);  // on this device and in the player's country
+    /// Logs an error of a social network.
     static void Report(platform::SocialNetworkErrorType type, const std::string& message);
 
 private:
@@ -95,11 +97,12 @@ private:
     PlayerResources& resources_;
     networking::SocialConnectionComponent& component_;
     SocialConnectionsData data_;
-    std::vector<SocialNetworkGroup> joining_;  // what the network has not let him into yet
+    std::vector<SocialNetworkGroup> joining_;  // groups whose network has not answered yet
     Remembered<std::vector<PlayerStats>> friendsStats_{friendsLifetime};
-    std::weak_ptr<void> statsRequest_;  // while it is on its way
+    std::weak_ptr<void> statsRequest_;  // expired if no request is running
     std::map<std::string, Remembered<std::vector<SoldierData>>> friendsArmies_;
-    std::shared_ptr<int> alive_ = std::make_shared<int>();  // the networks live longer
+    /// Detects callbacks after the destructor, since the networks live longer
+    std::shared_ptr<int> alive_ = std::make_shared<int>();
     Connection networks_, answers_;
 };
 

@@ -5,23 +5,25 @@
 
 namespace kestrova::model {
 
-/// How a social network lets its people invite friends.
-ENUM(FriendInviteType, Native, Custom, NotAvailable)  // in its own window; in the game's list
+/// How players invite friends in a social network.
+/// Native: the network's own window; Custom: a list in the game
+ENUM(FriendInviteType, Native, Custom, NotAvailable)
 
-/// What the game knows of a social network.
+/// Constant facts about a social network.
 struct SocialNetworkInfo {
     SocialNetworkName Name;
-    std::string LocalizedName;  // a text of the group Social
+    std::string LocalizedName;  // text key in the group Social
     std::string PictureName;    // for a card
     std::string IconName;       // for a row
     FriendInviteType Invites;
     std::optional<SocialConnectionData> SocialConnectionsData::* Connection;
     std::string PlayerSocialIdentity::* Id;
-    // None: it has no groups.
+    // Null if the network has no groups.
     std::vector<std::string> configuration::SocialConfig::* GroupsToJoin = nullptr;
-    std::string GroupName = {};  // a text of the group Social
-    std::string GroupUrl = {};   // its id follows
-    bool IsGroupAPage = false;   // opened, it is joined; the network never tells who has done so
+    std::string GroupName = {};  // text key in the group Social
+    std::string GroupUrl = {};   // the group's id is appended
+    /// Opening the page counts as joining, because the network does not report members
+    bool IsGroupAPage = false;
 };
 
 const SocialNetworkInfo& InfoOf(SocialNetworkName network);
