@@ -5,16 +5,17 @@
 
 namespace kestrova {
 
-/// Time as this frame sees it: read when the frame begins, the same for everybody until the next one.
+/// The time of the current frame. The engine updates it once, when the frame begins.
 struct Clock {
-    double Now = 0;      // game seconds since the start, as Scale made them pass
+    double Now = 0;      // game seconds since the start, influenced by Scale
     float Delta = 0;     // game seconds of this frame
-    double RealNow = 0;  // the same without Scale
+    double RealNow = 0;  // real seconds since the start, without Scale
     float RealDelta = 0;
     std::uint64_t Frame = 0;
 
-    float Scale = 1;  // 0 stops the game, 2 doubles its pace; from the next frame on
-    float LongestFrame = std::numeric_limits<float>::infinity();  // how far a hitch may move the game
+    float Scale = 1;  // the game's speed: 0 pauses it, 2 doubles it; a change applies from the next frame on
+    /// Limits a frame's duration in seconds, so that the game doesn't jump after a hitch.
+    float LongestFrame = std::numeric_limits<float>::infinity();
 };
 
 /// The clock of the engine that runs.

@@ -44,7 +44,7 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::Remove() {
     StopRunning();
-    if (!isAlive_) return;  // the Disabled hook may have seen to it
+    if (!isAlive_) return;  // the Disabled hook may have removed it already
     EndForGood();
     auto& siblings = object_->components_;
     const auto self = std::ranges::find(siblings, this, &std::unique_ptr<Component>::get);
@@ -91,7 +91,7 @@ void Component::StopRunning() {
 void Component::EndForGood() {
     isAlive_ = false;
     EndLife();
-    StopRunning();  // once more, in case a Disabled hook has switched it on again
+    StopRunning();  // again, because a Disabled hook may have enabled the component
     StopRoutines();
     connections_.Disconnect();
     connectionsWhileEnabled_.Disconnect();

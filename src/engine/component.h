@@ -14,37 +14,39 @@ namespace kestrova {
 class Component;
 class SceneObject;
 
-/// What the engine knows of a component class.
+/// What the engine knows about a component class.
 struct ComponentType {
     std::unique_ptr<Component> (*Create)();
     int Order;
-    bool HasFrame;  // it overrides the hook; the others cost nothing in a frame
+    bool HasFrame;  // the class overrides Frame; otherwise the engine never calls it
     bool HasLateFrame;
-    bool (*HasInstance)();  // of persistent singletons: one lives already
+    bool (*HasInstance)();  // true if the class is a persistent singleton that exists already
 
-    static const ComponentType* Find(std::string_view name);  // none: not registered
+    static const ComponentType* Find(std::string_view name);  // null if the name is not registered
     static void Register(std::string_view name, const ComponentType& type);
 };
 
 /// A piece of behaviour on a scene object. Override the hooks that you need, as public functions; none has to call its
-/// base. A constructor leaves the scene alone: Object() comes after it.
+/// base. A constructor must not use the scene: Object() is only valid after it.
 class Component : public Tracked {
 public:
     /// Redeclare it to run a class's hooks earlier (lower) or later than those of others.
     static constexpr int Order = 0;
 
     virtual ~Component();
-    virtual void Created() {}     // once, when the object is first active; if it throws, the rest stays off
-    virtual void Enabled() {}     // each time it starts to run; all Created of the same activation come first
+    /// Once, when the object is first active; if it throws, the component is disabled.
+    virtual void Created() {}
+    /// Each time it starts to run, after all Created hooks of the same activation.
+    virtual void Enabled() {}
     virtual void FirstFrame() {}  // once, before its first Frame and before it is first drawn
     virtual void Frame() {}
-    virtual void LateFrame() {}  // when routines, tweens and animation have moved everything
+    virtual void LateFrame() {}  // after the frame's routines, tweens, animation and physics
     virtual void Disabled() {}   // each time it stops running
     virtual void Destroyed() {}  // once, at the end of the frame, if Created ran
 
     SceneObject& Object() const { return *object_; }
-    bool IsEnabled() const { return isEnabled_; }  // its own switch
-    void SetEnabled(bool enabled);                 // off ends its frames, not its routines
+    bool IsEnabled() const { return isEnabled_; }  // its own setting, even if its object is inactive
+    void SetEnabled(bool enabled);                 // false stops its frame hooks, but not its routines
     bool IsRunning() const { return isRunning_; }  // enabled on an active object
     void Remove();                                 // destroys only this component
 
@@ -55,7 +57,8 @@ public:
         return StartRoutine(KeepAndRun(std::move(function)));
     }
     RoutineHandle CallAfter(double seconds, std::function<void()> action);
-    RoutineHandle CallEvery(double seconds, std::function<void()> action);  // first after one period
+    /// The first call comes after `seconds`.
+    RoutineHandle CallEvery(double seconds, std::function<void()> action);
     void StopRoutines();
 
     /// Listens until the component is destroyed, also while it is disabled. The handler is a function or a member
@@ -64,7 +67,7 @@ public:
     void Listen(Event<Args...>& event, F handler) {
         if (isAlive_) connections_ += Connect(event, std::move(handler));
     }
-    /// Listens until the component stops running: for Enabled().
+    /// Listens until the component stops running. Call it in Enabled().
     template <class... Args, class F>
     void ListenWhileEnabled(Event<Args...>& event, F handler) {
         if (isAlive_) connectionsWhileEnabled_ += Connect(event, std::move(handler));
@@ -78,10 +81,11 @@ private:
     friend class Routines;
     friend class SceneObject;
 
-    virtual void Register() {}  // of singletons, before all Created of the same activation
+    /// Singletons set Instance() here, before all Created hooks of the same activation.
+    virtual void Register() {}
 
     template <class F>
-    static Routine KeepAndRun(F function) {  // a lambda must live as long as the routine that it makes
+    static Routine KeepAndRun(F function) {  // keeps the lambda alive while its coroutine uses the captures
         co_await function();
     }
     template <class... Args, class F>
@@ -93,18 +97,18 @@ private:
         return event.Connect(static_cast<Owner*>(this), method);
     }
 
-    void StartToRun();  // if all that it takes is given
+    void StartToRun();  // does nothing unless the component is enabled on an active object
     void StopRunning();
     void EndForGood();
-    bool Call(void (Component::*hook)(), const char* name) noexcept;  // false: it has failed
-    std::string Describe(const char* what) const;  // "TrooperView Frame of /Battle/Squad/Trooper 3"
+    bool Call(void (Component::*hook)(), const char* name) noexcept;  // false if the hook has thrown
+    std::string Describe(const char* what) const;  // e.g. "TrooperView Frame of /Battle/Squad/Trooper 3"
 
     SceneObject* object_ = nullptr;
     const ComponentType* type_ = nullptr;
     Connection connections_;
     Connection connectionsWhileEnabled_;
-    std::uint16_t routines_ = 0;   // how many run on it
-    std::uint8_t frameLists_ = 0;  // one bit for each of the engine's lists that hold it
+    std::uint16_t routines_ = 0;   // the number of its running routines
+    std::uint8_t frameLists_ = 0;  // a bit for each FrameList that contains the component
     bool isAlive_ : 1 = true;
     bool isEnabled_ : 1 = true;
     bool isCreated_ : 1 = false;
@@ -115,7 +119,7 @@ private:
 
 template <class T>
 const ComponentType& TypeOf() {
-    // The address of a hook that T leaves alone is still a member of Component.
+    // If T doesn't override a hook, the address of T's hook has the type of a member of Component.
     constexpr bool isFramePlain =
         requires { requires std::same_as<decltype(&T::Frame), void (Component::*)()>; };
     constexpr bool isLateFramePlain =

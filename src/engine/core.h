@@ -1,6 +1,6 @@
 #pragma once
 
-// Everything that a scene class usually needs.
+// Includes everything that a component class usually needs.
 #include "engine/engine.h"
 #include "engine/singleton.h"
 #include "engine/templates/fields.h"

@@ -23,7 +23,8 @@ Engine::Engine() : scene_(new SceneObject), kept_(new SceneObject) {
 
 Engine::~Engine() {
     RaiseGuarded(Quitting, "Quitting");
-    // The scene goes first, as in a change of scene. Twice, since last hooks may bring services back to life.
+    // The scene is destroyed before the kept objects, as in a change of scene. Twice, because the last hooks may create
+    // services again.
     for (int round = 0; round < 2; ++round)
         for (SceneObject* root : {scene_.get(), kept_.get()}) {
             root->DestroyChildren();
@@ -78,7 +79,7 @@ void Engine::FrameList::Enter(Component& component) {
 void Engine::FrameList::Run() {
     if (!isSorted_) SortByOrder(members_);
     isSorted_ = true;
-    const std::size_t count = members_.size();  // those whom hooks add begin with the next frame
+    const std::size_t count = members_.size();  // components that the hooks add are left to RunForNewcomers
     std::size_t staying = 0;
     for (std::size_t i = 0; i < count; ++i) {
         Component& each = *members_[i];
@@ -90,7 +91,7 @@ void Engine::FrameList::Run() {
     met_ = staying;
 }
 
-/// Whom these hooks bring begins with the next frame.
+/// Components that these hooks add are left to the next call or the next frame.
 void Engine::FrameList::RunForNewcomers() {
     const std::size_t count = members_.size();
     SortByOrder(std::span(members_).subspan(met_));
@@ -108,7 +109,7 @@ void Engine::EnterFrameLists(Component& component) {
 }
 
 void Engine::RunFirstFrames() {
-    while (!awaitingFirstFrame_.empty()) {  // hooks may bring more
+    while (!awaitingFirstFrame_.empty()) {  // the hooks may create more components
         std::vector<Component*> newcomers = std::exchange(awaitingFirstFrame_, {});
         SortByOrder(newcomers);
         for (Component* each : newcomers) {
@@ -121,14 +122,15 @@ void Engine::RunFirstFrames() {
     }
 }
 
-/// Whoever has appeared since takes his first step now: nothing is drawn as its template left it.
+/// Runs FirstFrame and Frame of components that have appeared since the frame's Frame hooks. Otherwise they would be
+/// drawn in the state of their template.
 void Engine::StartNewcomers() {
     RunFirstFrames();
     frames_.RunForNewcomers();
     RunFirstFrames();
 }
 
-// ---- objects come -----------------------------------------------------------------------------------------------
+// ---- creating objects -------------------------------------------------------------------------------------------
 
 std::unique_ptr<SceneObject> Engine::Copy(const ObjectTemplate& authored) {
     auto copy = Build(authored);
@@ -173,16 +175,17 @@ void Engine::SortByOrder(std::span<Component*> components) {
 /// Runs all Created hooks, then all Enabled hooks, of components whose objects have become active.
 void Engine::Wake(std::vector<Component*> components) {
     SortByOrder(components);
-    const auto isToCreate = [](const Component* each) {  // earlier hooks may have changed it
+    // Checked before each hook, because earlier hooks may change the answer.
+    const auto isToCreate = [](const Component* each) {
         return !each->isCreated_ && each->isAlive_ && each->object_->IsActive();
     };
-    // Singletons announce themselves first: the others find them, and one too many goes before anything of it runs.
+    // Singletons register first: Created hooks can find them, and a duplicate is destroyed before its own hooks run.
     for (Component* each : components)
         if (isToCreate(each)) each->Call(&Component::Register, "Register");
     for (Component* each : components) {
         if (!isToCreate(each)) continue;
         each->isCreated_ = true;
-        // Without a whole beginning the other hooks would fail in every frame.
+        // A component whose Created has thrown is disabled, because its other hooks would fail in every frame.
         if (!each->Call(&Component::Created, "Created")) each->isEnabled_ = false;
     }
     for (Component* each : components) each->StartToRun();
@@ -197,14 +200,15 @@ Handle<SceneObject> CreateObject(std::string name, Handle<SceneObject> parent) {
     return Instantiate({.Name = std::move(name)}, parent);
 }
 
-// ---- objects go -------------------------------------------------------------------------------------------------
+// ---- destroying objects -----------------------------------------------------------------------------------------
 
 void Engine::Destroy(std::vector<SceneObject*> objects) {
-    for (SceneObject* each : objects) {  // first the Disabled hooks, while all neighbours are still there
+    for (SceneObject* each : objects) {  // runs the Disabled hooks first, while all objects still exist
         each->isLeaving_ = true;
         each->RefreshActive();
     }
-    std::erase_if(objects, [](const SceneObject* each) { return !each->isAlive_; });  // a hook was quicker
+    // Removes objects that a hook has destroyed already.
+    std::erase_if(objects, [](const SceneObject* each) { return !each->isAlive_; });
     std::vector<SceneObject*> all;
     for (SceneObject* each : objects) each->Gather(Inactive::Included, all);
     std::vector<Component*> components;
@@ -218,13 +222,14 @@ void Engine::Destroy(std::vector<SceneObject*> objects) {
 }
 
 void Engine::DestroyTheOverdue() {
-    for (std::size_t i = 0; i < dyingLater_.size(); ++i)  // hooks may add some
+    for (std::size_t i = 0; i < dyingLater_.size(); ++i)  // by index, because the hooks may add more
         if (const auto [time, object] = dyingLater_[i]; object && time <= Clock.Now) object->Destroy();
     std::erase_if(dyingLater_, [](const auto& entry) { return !entry.second; });
 }
 
 void Engine::Bury() {
-    std::vector<std::unique_ptr<SceneObject>> objects;  // they go last: hooks may still look at each other
+    // Freed after all Destroyed hooks, which may still access the other objects.
+    std::vector<std::unique_ptr<SceneObject>> objects;
     std::vector<std::unique_ptr<Component>> components;
     while (!dying_.empty() || !dyingComponents_.empty()) {  // hooks may destroy more
         std::vector<SceneObject*> all;

@@ -7,14 +7,14 @@
 
 namespace kestrova {
 
-/// An authored component: its class and how its fields are written. References are looked up below `copy`, the root of
-/// the new copy, which is complete by then.
+/// A component of a template: its class and a function that sets its fields. References to other objects are looked up
+/// below `copy`, the root of the new copy, which has all its objects and components by then.
 struct ComponentTemplate {
     const ComponentType* Type = nullptr;
     std::function<void(Component& component, SceneObject& copy)> Fill;
 };
 
-/// An authored object with everything below it. The children of a scene's root become root objects.
+/// The template of an object with its components and children. The children of a scene's root become root objects.
 struct ObjectTemplate {
     std::string Name;
     std::string Tag;
@@ -23,11 +23,12 @@ struct ObjectTemplate {
     Transform Local;
     std::vector<ComponentTemplate> Components;
     std::vector<ObjectTemplate> Children;
-    // Called when the components of the new copy have their fields.
+    // Called for each new copy after the fields of its own components are set.
     std::function<void(SceneObject& object)> Filled = {};
 };
 
-/// The running game: its scene, its frames, its time. There is one at a time; a test makes its own and steps it.
+/// Runs the scene, the frames and the clock. Only one engine can exist at a time. A test creates its own and calls
+/// RunFrame.
 class Engine {
 public:
     Engine();
@@ -36,28 +37,29 @@ public:
     ~Engine();
     static Engine& Get();
 
-    /// One frame that took so long: FirstFrame of newcomers, Input, Frame, routines, Motion, LateFrame, Draw, routines that
-    /// wait for the end of the frame, change of scene, Destroyed. Whoever comes before Draw has had all hooks by then.
+    /// Runs one frame, `realSeconds` after the last one: FirstFrame of new components, Input, Frame, routines, Motion,
+    /// LateFrame, Draw, routines that wait for the end of the frame, change of scene, Destroyed. A component that is
+    /// created before Draw runs its frame hooks before it is drawn.
     void RunFrame(double realSeconds);
 
     Clock Clock;
-    Event<> Input;                          // touch, answers of the network and of other threads
+    Event<> Input;                          // touches, responses of the server, results of other threads
     Event<> Motion;                         // tweens, animation, physics
-    Event<> Draw;                           // layout, picture, sound
+    Event<> Draw;                           // layout, rendering, sound
     Event<const std::string&> SceneLoaded;  // after the Enabled hooks, before the first frame
     Event<bool> FocusChanged;
     Event<bool> PauseChanged;
     Event<> Quitting;
 
-    /// Replaces the scene at the end of the frame; await it to go on in the first frame of the new one. Several requests
-    /// follow one another, one a frame.
+    /// Replaces the scene at the end of the frame. co_await it to continue in the first frame of the new scene. Several
+    /// requests are carried out one after another, one each frame.
     Wait LoadScene(const std::string& name);
     const std::string& SceneName() const { return sceneName_; }
     std::uint64_t ScenesLoaded() const { return scenesLoaded_; }
-    /// Gives the authored scene of that name or throws.
+    /// Returns the template of the scene with that name, or throws.
     std::function<std::shared_ptr<const ObjectTemplate>(const std::string& name)> SceneSource;
 
-    // In the scene, then among the kept objects.
+    // They search the scene first, then the objects that are kept across scenes.
     template <class T>
     Handle<T> Find(Inactive inactive = Inactive::Excluded) const {
         const Handle<T> inScene = scene_->GetBelow<T>(inactive);
@@ -69,7 +71,7 @@ public:
         for (const SceneObject* root : {scene_.get(), kept_.get()}) root->Collect(inactive, found);
         return found;
     }
-    std::vector<Handle<SceneObject>> FindByTag(std::string_view tag) const;  // active ones
+    std::vector<Handle<SceneObject>> FindByTag(std::string_view tag) const;  // only active objects
     std::vector<Handle<SceneObject>> RootObjects() const;
 
 private:
@@ -85,23 +87,23 @@ private:
             : hook_(hook), name_(name), bit_(bit) {}
         void Enter(Component& component);
         void Run();
-        void RunForNewcomers();  // of this frame, whom Run has not met
+        void RunForNewcomers();  // runs the hook of components that were added since Run
         void DropDead();
 
     private:
         void (Component::*hook_)();
         const char* name_;
-        std::uint8_t bit_;  // of Component::frameLists_
+        std::uint8_t bit_;  // this list's bit in Component::frameLists_
         bool isSorted_ = true;
-        std::vector<Component*> members_;  // whoever has stopped leaves when the list is next run
-        std::size_t met_ = 0;              // so many of them have had their hook in this frame
+        std::vector<Component*> members_;  // the next Run removes components that have stopped running
+        std::size_t met_ = 0;              // the number of members whose hook has run in this frame
     };
     struct SceneRequest {
         std::string Name;
         std::unique_ptr<SceneObject> Root;
     };
 
-    static std::unique_ptr<SceneObject> Copy(const ObjectTemplate& authored);  // asleep, without a parent
+    static std::unique_ptr<SceneObject> Copy(const ObjectTemplate& authored);  // inactive, without a parent
     static std::unique_ptr<SceneObject> Build(const ObjectTemplate& authored);
     static void Fill(const ObjectTemplate& authored, SceneObject& object, SceneObject& copy);
     SceneObject& Place(std::unique_ptr<SceneObject> copy, Handle<SceneObject> parent, const Transform* world);
@@ -116,14 +118,15 @@ private:
     void ChangeScene();
     void Bury();
 
-    std::unique_ptr<SceneObject> scene_;  // hidden roots, above all root objects
+    /// The hidden parent of the scene's root objects; kept_ is the one of objects kept across scenes.
+    std::unique_ptr<SceneObject> scene_;
     std::unique_ptr<SceneObject> kept_;
     Routines routines_;
     std::vector<Component*> awaitingFirstFrame_;
     FrameList frames_{&Component::Frame, "Frame", 1};
     FrameList lateFrames_{&Component::LateFrame, "LateFrame", 2};
 
-    std::vector<std::unique_ptr<SceneObject>> dying_;  // until the end of the frame
+    std::vector<std::unique_ptr<SceneObject>> dying_;  // destroyed objects, freed at the end of the frame
     std::vector<std::unique_ptr<Component>> dyingComponents_;
     std::vector<std::pair<double, Handle<SceneObject>>> dyingLater_;
 
@@ -132,8 +135,8 @@ private:
     std::uint64_t scenesLoaded_ = 0;
 };
 
-/// Copies an authored object below `parent`, or into the scene. If the copy is active, its Created and Enabled hooks run
-/// before this returns. `world` takes the place of the authored pose.
+/// Creates an object from a template, below `parent` or as a root object. If the object is active, its Created and
+/// Enabled hooks run before this returns. `world` replaces the template's pose.
 Handle<SceneObject> Instantiate(const ObjectTemplate& authored, Handle<SceneObject> parent = {},
                                 const Transform* world = nullptr);
 /// A new, empty, active object.

@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// What a Handle can watch. Its life ends when the game destroys it; the memory goes later.
+/// The base of everything that a Handle can refer to. EndLife marks it as destroyed; its memory is freed later.
 class Tracked {
 public:
     Tracked(const Tracked&) = delete;
@@ -16,7 +16,7 @@ protected:
     Tracked() : slot_(TakeSlot()), life_(lives_[slot_]) {}
     ~Tracked();
 
-    /// From now on every handle to it reads as none.
+    /// Makes all handles to this object null.
     void EndLife() noexcept {
         if (lives_[slot_] == life_) ++lives_[slot_];
     }
@@ -28,7 +28,7 @@ private:
     static std::uint32_t TakeSlot();
     [[noreturn]] static void ThrowAbsent();
 
-    // One number a slot says which life runs there now: all that a handle has to look at.
+    // The generation number of each slot, which EndLife increases. A handle is valid while its own number equals it.
     static std::vector<std::uint32_t> lives_;
     static std::vector<std::uint32_t> freeSlots_;
 
@@ -36,7 +36,7 @@ private:
     std::uint32_t life_;
 };
 
-/// A reference that reads as none once its target is destroyed: the way to keep scene objects and components. T may
+/// A weak reference: it becomes null when its target is destroyed. Store scene objects and components this way. T may
 /// be an interface that a component implements.
 template <class T>
 class Handle {
@@ -54,9 +54,10 @@ public:
         requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
     Handle(const Handle<U>& other) : target_(other.target_), slot_(other.slot_), life_(other.life_) {}
 
-    /// The target or nullptr: for use within the call, never to keep.
+    /// The target or nullptr. Don't store the pointer, because the target may be destroyed.
     T* Get() const { return target_ && Tracked::lives_[slot_] == life_ ? target_ : nullptr; }
-    /// For optional arguments: nullptr only if none was given. One that was destroyed since throws.
+    /// For optional arguments: nullptr if the handle was never set. Throws NullReferenceError if its target was
+    /// destroyed.
     T* GetIfGiven() const { return target_ ? &**this : nullptr; }
 
     explicit operator bool() const { return Get() != nullptr; }

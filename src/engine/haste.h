@@ -2,8 +2,8 @@
 
 namespace kestrova {
 
-/// While somebody holds one, the player waits for a place and not for motion: the game's steps follow one another, and only
-/// some of them are drawn.
+/// Fast forward: while an object of this class exists, the game computes its frames almost without pauses and draws
+/// only some of them. Used during loading, when the player waits for its end and not for motion.
 class Haste {
 public:
     Haste() { ++holders_; }

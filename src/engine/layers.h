@@ -11,15 +11,16 @@ class JsonWriter;
 template <class T>
 struct CodecFor;
 
-/// What SceneObject::Layer numbers: which cameras see an object, and what its colliders meet.
+/// The values of SceneObject::Layer. They decide which cameras draw an object and what it collides with.
 ENUM(Layer, Default, Attacker, Defender, WalkingDead, Bullet, BulletCollision, Loot, Taunt, OpponentView,
      RealtimeLight, NGUI_UI, Tutorial, ErrorWindow)
 
-/// A choice of layers; all of them unless said otherwise.
+/// A set of layers, by default all of them.
 struct LayerMask {
     std::uint32_t Bits = ~0u;
 
-    static LayerMask Of(std::string_view names);  // "Attacker Defender"; an unknown name is an ArgumentError
+    /// E.g. "Attacker Defender"; throws ArgumentError for an unknown name.
+    static LayerMask Of(std::string_view names);
     bool Has(int layer) const { return layer >= 0 && layer < 32 && (Bits >> layer & 1) != 0; }
 };
 

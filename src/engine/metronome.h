@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Raises Tick in the first frame that lies more than a second of the game after the last one.
+/// Raises Tick about once a second of game time: in the first frame that is more than TICK_TIME after the last Tick.
 class Metronome : public PersistentSingleton<Metronome>, public IMetronome {
     COMPONENT(Metronome, Component)
     static constexpr float TICK_TIME = 1;

@@ -9,8 +9,8 @@
 
 namespace kestrova {
 
-/// Reuses the objects of one template instead of making and destroying them. Those that wait are inactive children of
-/// the root; the one that has waited longest goes first.
+/// Reuses the objects of one template instead of creating and destroying them. Unused objects are inactive children of
+/// the root. The one that has been unused longest is reused first.
 template <class T>
 class ObjectPool {
 public:
@@ -42,7 +42,7 @@ private:
         while (!pool_.empty()) {
             const Handle<T> oldest = pool_.front();
             pool_.pop_front();
-            if (oldest) return oldest;  // others were destroyed while they waited
+            if (oldest) return oldest;  // skips objects that were destroyed while in the pool
         }
         return objectPrefab_.Create<T>();
     }
@@ -52,7 +52,7 @@ private:
     std::deque<Handle<T>> pool_;
 };
 
-/// The same for lists: its children are the objects that wait.
+/// An object pool as a component. The unused objects are the children of its scene object.
 class GameObjectPool : public Component {
     COMPONENT(GameObjectPool, Component)
     FIELD(Template, ObjectComponent)
@@ -61,12 +61,12 @@ class GameObjectPool : public Component {
     void PlaceToPool(SceneObject& object);
 };
 
-/// An effect, a bullet or a mark that several owners share through named pools.
+/// An effect, a bullet or a mark that CacheObjectsPool reuses.
 class CacheObject : public Component {
     COMPONENT(CacheObject, Component)
-    virtual void OnCreate() {}       // once, when it was made ahead
-    virtual void OnInstantiate() {}  // each time it is handed out
-    virtual void OnRecycle() {}      // each time it comes back
+    virtual void OnCreate() {}       // once, when the pool creates it in advance
+    virtual void OnInstantiate() {}  // each time it leaves the pool
+    virtual void OnRecycle() {}      // each time it returns to the pool
 };
 
 struct PoolItem {
@@ -75,13 +75,15 @@ struct PoolItem {
     FIELD(int, PrewarmCount)
 };
 
-/// Pools by the names of their templates. An object finds its way back by its own name.
+/// Object pools by the names of their templates. PutObject finds an object's pool by the object's name.
 class CacheObjectsPool {
 public:
     CacheObjectsPool(Handle<SceneObject> root, const std::vector<PoolItem>& items);
 
-    Handle<CacheObject> GetObject(const std::string& name);  // without such a pool: KeyNotFoundError
-    void PutObject(CacheObject& object);                     // likewise
+    /// Throws KeyNotFoundError if there is no pool of that name.
+    Handle<CacheObject> GetObject(const std::string& name);
+    /// Throws KeyNotFoundError if there is no pool of the object's name.
+    void PutObject(CacheObject& object);
     void FillCache(const Template& cacheObject, int count);
 
 private:

@@ -18,7 +18,8 @@ Wait Frames(int count) { return {.Frame = GameClock().Frame + std::uint64_t(std:
 Wait Seconds(double time) { return {.Frame = GameClock().Frame + 1, .Time = GameClock().Now + time}; }
 Wait RealSeconds(double time) { return {.RealTime = GameClock().RealNow + time}; }
 Wait EndOfFrame() {
-    const bool isDrawn = Routines::Get().isAfterDrawing_;  // then only the next frame has an end to wait for
+    // If this frame's end has come already, waits for the next frame's.
+    const bool isDrawn = Routines::Get().isAfterDrawing_;
     return {.Frame = GameClock().Frame + (isDrawn ? 1 : 0), .IsAfterDrawing = true};
 }
 
@@ -60,13 +61,14 @@ void Routines::StopAll(Component& host) {
 void Routines::Advance(bool isAfterDrawing) {
     std::erase_if(running_, [](const Running& each) { return !each.Host; });
     isAfterDrawing_ = isAfterDrawing;
-    const std::size_t count = running_.size();  // those started from now on have already had their first part
+    // Routines started from now on have already run up to their first wait.
+    const std::size_t count = running_.size();
     for (std::size_t i = 0; i < count; ++i)
         if (running_[i].Host && running_[i].Next.IsAfterDrawing == isAfterDrawing && IsDue(i)) Resume(i);
     isAfterDrawing_ = false;
 }
 
-/// Whether its wait is over. To ask may run a condition, which may fail or stop the very routine.
+/// Whether the routine's wait is over. Ends the routine if its wait's condition throws or stops it.
 bool Routines::IsDue(std::size_t index) {
     bool isOver = false;
     running_[index].IsBusy = true;
@@ -79,7 +81,8 @@ bool Routines::IsDue(std::size_t index) {
     return false;
 }
 
-/// Runs code until it waits for something else than a routine. A loop, so that long chains need no stack.
+/// Runs a routine, and the routines that it awaits, until one waits for a later frame. A loop instead of recursion, so
+/// that a long chain of routines doesn't overflow the stack.
 void Routines::Resume(std::size_t index) {
     const std::size_t outer = std::exchange(current_, index);
     Current().IsBusy = true;
@@ -88,7 +91,7 @@ void Routines::Resume(std::size_t index) {
         const Routine::Frame frame = Current().Innermost;
         frame.resume();
         if (!frame.done()) {
-            // Otherwise it awaits another routine, which begins now.
+            // If Innermost has changed, this routine awaits another one, which the loop now starts.
             isWaiting = Current().Innermost == frame;
         } else if (const Routine::Frame caller = frame.promise().Caller) {
             Current().Innermost = caller;
@@ -117,7 +120,7 @@ void Routines::Stop(std::size_t index) {
 
 void Routines::End(std::size_t index) {
     --std::exchange(running_[index].Host, nullptr)->routines_;
-    // As they die, its locals may start and stop others.
+    // Destroyed at the end of this function, because destructors of the routine's locals may start and stop routines.
     const Routine ended = std::move(running_[index].Whole);
 }
 

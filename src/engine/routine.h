@@ -13,7 +13,7 @@ namespace kestrova {
 
 class Component;
 
-/// What a routine waits for. It goes on in the first frame in which all of this holds.
+/// What a routine waits for. It continues in the first frame in which all these conditions are met.
 struct Wait {
     std::uint64_t Frame = 0;
     double Time = 0;
@@ -31,12 +31,12 @@ struct Wait {
 };
 
 Wait NextFrame();
-Wait Frames(int count);         // below 1: goes on at once
-Wait Seconds(double time);      // of the game; in the next frame at the earliest
-Wait RealSeconds(double time);  // 0 or less: goes on at once
-Wait EndOfFrame();              // when this frame is drawn
+Wait Frames(int count);         // below 1: continues at once
+Wait Seconds(double time);      // game time; continues in the next frame at the earliest
+Wait RealSeconds(double time);  // 0 or less: continues at once
+Wait EndOfFrame();              // continues after this frame is drawn
 
-/// Asks at once, then once a frame, until the answer is yes.
+/// Waits until `condition` returns true. It is checked at once and then once a frame.
 template <std::predicate Condition>
 class Until {
 public:
@@ -59,11 +59,11 @@ private:
     Condition condition_;
 };
 
-/// The next raise of an event, heard from here on. Awaiting it gives copies of the arguments:
+/// Waits for the next raise of an event, listening from its construction on. co_await returns copies of the arguments:
 ///     Raised answer(operation->Succeeded);
 ///     operation->Send();
 ///     const PlayerReward reward = co_await answer;
-/// An argument that cannot be copied, such as a process that tells of itself, is not kept.
+/// An argument that cannot be copied is replaced by an empty NotKept.
 template <class... Args>
 class Raised {
     struct NotKept {
@@ -95,8 +95,8 @@ private:
     Connection connection_;
 };
 
-/// A function that runs over several frames. To call it only prepares it: a component starts it with StartRoutine,
-/// another routine runs it to its end with co_await.
+/// A coroutine that runs over several frames. Calling the function only creates it: a component starts it with
+/// StartRoutine, another routine runs it to its end with co_await.
 class [[nodiscard]] Routine {
 public:
     struct promise_type {
@@ -134,12 +134,12 @@ private:
     Frame frame_;
 };
 
-/// A routine that was started. Copies mean the same one; a default handle means none.
+/// Refers to a routine that was started. Copies refer to the same routine, a default handle to none.
 class RoutineHandle {
 public:
     bool IsRunning() const;
-    /// Ends it; its locals are released as if it had returned. One that stops itself, by whatever detour, ends at its
-    /// next wait.
+    /// Ends the routine and destroys its locals, as if it had returned. A routine that stops itself ends at its next
+    /// co_await.
     void Stop() const;
 
 private:
@@ -147,8 +147,8 @@ private:
     std::uint64_t id_ = 0;
 };
 
-/// All routines that run, in the order in which they were started. One array of waits is compared against the clock;
-/// a coroutine is only touched when it goes on.
+/// All running routines, in the order in which they were started. In each frame their waits are compared with the
+/// clock, and only coroutines whose wait is over are resumed.
 class Routines {
 public:
     RoutineHandle Start(Component& host, Routine routine);
@@ -164,22 +164,24 @@ private:
     struct Running {
         Wait Next;
         std::uint64_t Id = 0;
-        Component* Host = nullptr;  // none once it has ended
-        Routine::Frame Innermost;   // of the routines that await each other: the one to resume
-        bool IsBusy = false;        // its code, or its condition, is running now
+        Component* Host = nullptr;  // null once the routine has ended
+        /// The last in the chain of routines that await each other, which is the one to resume.
+        Routine::Frame Innermost;
+        bool IsBusy = false;  // the coroutine or its wait's condition is running now
         bool IsStopped = false;
         Routine Whole;
     };
 
     static Routines& Get();
     Running& Current() { return running_[current_]; }
-    std::size_t Find(std::uint64_t id) const;  // the end of the list: it has ended
+    std::size_t Find(std::uint64_t id) const;  // running_.size() if the routine has ended
     bool IsDue(std::size_t index);
     void Resume(std::size_t index);
     void Stop(std::size_t index);
     void End(std::size_t index);
 
-    std::vector<Running> running_;  // by index only: code that runs may start others, which moves them
+    /// Accessed by index only, because a routine may start others, which moves the elements.
+    std::vector<Running> running_;
     std::size_t current_ = 0;
     std::uint64_t lastId_ = 0;
     bool isAfterDrawing_ = false;

@@ -15,7 +15,7 @@ void SceneObject::SetParent(Handle<SceneObject> parent, Keep keep) {
     SceneObject* target = parent.GetIfGiven();
     for (const SceneObject* each = target; each; each = each->parent_)
         if (each == this) throw InvalidOperationError("An object cannot move below itself: " + Path());
-    if (!target) {  // a root object of the same kind, of the scene or kept
+    if (!target) {  // without a parent it becomes a root object, of the scene or kept across scenes as before
         target = parent_;
         while (!target->isHiddenRoot_) target = target->parent_;
     }
@@ -119,7 +119,7 @@ void SceneObject::SetWorld(const Transform& pose) {
 }
 
 void SceneObject::ForgetWorld() {
-    if (!isWorldKnown_) return;  // nor is it for anything below
+    if (!isWorldKnown_) return;  // then the children's world poses are outdated, too
     isWorldKnown_ = false;
     for (const auto& child : children_) child->ForgetWorld();
 }
@@ -152,7 +152,7 @@ void SceneObject::RefreshActive() {
         return;
     }
     for (Component* each : changed) {
-        if (each->object_->isActive_) continue;  // an earlier hook has woken it again
+        if (each->object_->isActive_) continue;  // an earlier hook has activated the object again
         each->StopRunning();
         each->StopRoutines();
     }

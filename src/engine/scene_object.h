@@ -10,12 +10,12 @@
 
 namespace kestrova {
 
-/// What a new parent leaves as it was: the pose in the world, the pose relative to the parent, or nothing, which puts
-/// the object at its parent's origin.
+/// What stays the same when an object gets a new parent: its world pose, its local pose, or nothing, which moves the
+/// object to the parent's origin.
 enum class Keep { World, Local, Nothing };
 enum class Inactive { Excluded, Included };
 
-/// What comes with a call by name, from a clip or the platform. It turns into what the handler takes.
+/// The argument of a call by name, from an animation clip or the platform. It converts to the handler's parameter type.
 struct CallArgument {
     float Number = 0;
     std::string Text;
@@ -33,19 +33,20 @@ public:
     std::string Tag;
     int Layer = 0;
 
-    Handle<SceneObject> Parent() const;  // none for root objects
+    Handle<SceneObject> Parent() const;  // null for root objects
     void SetParent(Handle<SceneObject> parent, Keep keep);
-    std::vector<SceneObject*> Children() const;  // a copy: change the tree while you walk it
+    std::vector<SceneObject*> Children() const;  // a copy, so that a loop over it may change the hierarchy
     int ChildCount() const { return int(children_.size()); }
     SceneObject& Child(int index) const { return *children_.at(std::size_t(index)); }
-    Handle<SceneObject> FindChild(std::string_view path) const;  // "Body/Head"
+    Handle<SceneObject> FindChild(
+        std::string_view path) const;  // `path`: e.g. "Body/Head"; null if there is no such object
     int SiblingIndex() const;
-    void SetSiblingIndex(int index);  // beyond the end: the last place
-    std::string Path() const;         // "/Battle/Squad/Trooper 3"
+    void SetSiblingIndex(int index);  // an index beyond the end means the last place
+    std::string Path() const;         // e.g. "/Battle/Squad/Trooper 3"
 
     const Transform& Local() const { return local_; }
     const Transform& World() const;
-    std::uint32_t WorldVersion() const;  // another one whenever World() is another
+    std::uint32_t WorldVersion() const;  // changes whenever World() changes
     void SetLocal(const Transform& pose);
     void SetLocalPosition(glm::vec3 position) { SetLocal({position, local_.Rotation, local_.Scale}); }
     void SetLocalRotation(glm::quat rotation) { SetLocal({local_.Position, rotation, local_.Scale}); }
@@ -55,8 +56,8 @@ public:
     void SetRotation(glm::quat rotation) { SetWorld({World().Position, rotation, World().Scale}); }
 
     void SetActive(bool active);
-    bool IsActiveSelf() const { return isActiveSelf_; }      // its own switch
-    bool IsActive() const { return isActive_ && isAlive_; }  // itself and everything above it
+    bool IsActiveSelf() const { return isActiveSelf_; }      // its own setting, even if a parent is inactive
+    bool IsActive() const { return isActive_ && isAlive_; }  // true if it and all its parents are switched on
 
     /// Adds a component. `prepare` may set its fields before Created runs.
     template <class T, class F = decltype([](T&) {})>
@@ -67,7 +68,8 @@ public:
         return added;
     }
 
-    // By class, base class or interface. Above and below include the object itself; below is searched depth first.
+    // T is a component's class, base class or interface. GetAbove and GetBelow search the object itself, too. GetBelow
+    // searches depth first.
     template <class T>
     Handle<T> Get() const {
         for (const auto& each : components_)
@@ -96,18 +98,19 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
 
-    /// Changes with every change of children, activity or running components, anywhere.
+    /// Increases whenever any object's children, activity or running components change, so that caches can compare it.
     static inline std::uint32_t HierarchyVersion = 0;
 
-    /// At once: Disabled hooks run, the object leaves its parent, its routines and connections end, its handles read as
-    /// none. At the end of the frame: Destroyed hooks run and the memory goes, so code that runs inside may finish.
+    /// At once: Disabled hooks run, the object leaves its parent, its routines and connections end, its handles become
+    /// null. At the end of the frame: Destroyed hooks run and the memory is freed, so the object's own functions may
+    /// call this.
     void Destroy();
-    void DestroyAfter(double seconds);  // of the game
+    void DestroyAfter(double seconds);  // game time
     void DestroyChildren();
-    /// Makes it a root object that stays when the scene changes.
+    /// Makes it a root object that is not destroyed when the scene changes.
     void KeepAcrossScenes();
 
-    /// Calls by name: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
+    /// Raised when an animation clip or the platform calls `name`: Listen(Object().Called("ShowFlash"), &Muzzle::Show).
     Event<CallArgument>& Called(std::string_view name);
 
 private:
@@ -130,16 +133,18 @@ private:
     void ForgetWorld();
     void RefreshActive();
     void SpreadActive(bool active, std::vector<Component*>& changed);
-    void Gather(Inactive inactive, std::vector<SceneObject*>& all);  // itself and everything below
+    /// Adds this object and everything below it to `all`.
+    void Gather(Inactive inactive, std::vector<SceneObject*>& all);
 
-    SceneObject* parent_ = nullptr;  // a hidden root for root objects; none while it is built or dies
+    /// A hidden root for root objects; null while the object is built or destroyed.
+    SceneObject* parent_ = nullptr;
     std::vector<std::unique_ptr<SceneObject>> children_;
     std::vector<std::unique_ptr<Component>> components_;
     std::unique_ptr<std::map<std::string, Event<CallArgument>, std::less<>>> calls_;
     Transform local_;
     mutable Transform world_;
     mutable std::uint32_t worldVersion_ = 0;
-    mutable bool isWorldKnown_ = false;  // known only if it is known for everything above, too
+    mutable bool isWorldKnown_ = false;  // world_ is up to date; true only if it is for all parents, too
     bool isHiddenRoot_ = false;
     bool isActiveSelf_ = true;
     bool isActive_ = false;

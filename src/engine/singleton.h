@@ -4,11 +4,11 @@
 
 namespace kestrova {
 
-// Bases of services that exist once: class MapScanner : public Singleton<MapScanner>. They differ in when the service
-// comes and goes. Instance() answers from before the first Created hook of what comes with it, and reads as none without
-// one.
+// Base classes of services that exist once: class MapScanner : public Singleton<MapScanner>. They differ in when the
+// service is created and destroyed. Instance() is set before the Created hooks of the same activation run. The bases
+// that don't create the service return null if there is none.
 
-/// Comes and goes with the scene that holds it. A second one takes the place of the first and is reported.
+/// Exists as long as its scene. A second instance replaces the first one and is logged as an error.
 template <class T>
 class Singleton : public Component {
 public:
@@ -24,8 +24,8 @@ private:
     static inline Handle<T> instance_;
 };
 
-/// Comes with the first scene that holds it and stays until the game quits. Later ones destroy their object before any
-/// of its Created hooks runs: what every load must do belongs on another object of the scene.
+/// Created with the first scene that contains it and kept until the game quits. Later instances destroy their object
+/// before its Created hooks run, so code for every load of a scene belongs on another object.
 template <class T>
 class PersistentSingleton : public Component {
 public:
@@ -46,7 +46,7 @@ private:
     static inline Handle<T> instance_;
 };
 
-/// Found or made when somebody first asks; goes with the scene.
+/// Instance() finds or creates the service. It is destroyed with the scene.
 template <class T>
 class LazySingleton : public Component {
 public:
@@ -60,7 +60,7 @@ private:
     static inline Handle<T> instance_;
 };
 
-/// Found or made when somebody first asks; stays until the game quits.
+/// Instance() finds or creates the service. It is kept until the game quits.
 template <class T>
 class LazyPersistentSingleton : public LazySingleton<T> {
     void Register() final { this->Object().KeepAcrossScenes(); }

@@ -5,10 +5,10 @@
 
 namespace kestrova {
 
-/// Makes those services of a list that do not live yet, so that several scenes may ask for the same ones.
+/// Creates the listed services that don't exist yet, so that several scenes may list the same ones.
 class SingletonManager : public Component {
     COMPONENT(SingletonManager, Component)
-    FIELD(std::vector<Template>, Singletons)  // each with a PersistentSingleton
+    FIELD(std::vector<Template>, Singletons)  // templates of objects with a PersistentSingleton
 
     void Created() override;
 };

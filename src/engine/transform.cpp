@@ -13,13 +13,13 @@ glm::quat FromEuler(glm::vec3 degrees) {
 }
 
 glm::vec3 ToEuler(glm::quat rotation) {
-    const glm::mat3 axes = glm::mat3_cast(rotation);  // the images of x, y and z
+    const glm::mat3 axes = glm::mat3_cast(rotation);  // the rotated x, y and z axes
     const float level = std::hypot(axes[2].x, axes[2].z);
     glm::vec3 angle{std::atan2(-axes[2].y, level), 0, 0};
     if (level > 1e-4f) {
         angle.y = std::atan2(axes[2].x, axes[2].z);
         angle.z = std::atan2(axes[0].y, axes[1].y);
-    } else {  // straight up or down, where y and z turn about one line
+    } else {  // looks straight up or down (gimbal lock), so the angle about z stays 0
         angle.y = std::atan2(-axes[0].z, axes[0].x);
     }
     return glm::mod(glm::degrees(angle) + 360.f, 360.f);

@@ -5,17 +5,17 @@
 
 namespace kestrova {
 
-/// A pose. Poses are composed part by part, so nothing in a hierarchy is ever sheared.
+/// A pose. Position, rotation and scale are combined separately, so objects in a hierarchy are never sheared.
 struct Transform {
     glm::vec3 Position{0};
     glm::quat Rotation{1, 0, 0, 0};
     glm::vec3 Scale{1};
 
-    /// Where `child`, which is given relative to this pose, stands in the space of this pose's parent.
+    /// Converts `child`, a pose relative to this one, to the space of this pose's parent.
     Transform operator*(const Transform& child) const {
         return {Point(child.Position), Rotation * child.Rotation, Scale * child.Scale};
     }
-    /// The way back: a * a.Relative(b) is b. A pose that is scaled to nothing counts as unscaled there.
+    /// The inverse of operator*: a * a.Relative(b) is b. A scale of 0 counts as 1.
     Transform Relative(const Transform& other) const {
         const glm::quat back = glm::conjugate(Rotation);
         const glm::vec3 scale = glm::mix(Scale, glm::vec3(1), glm::equal(Scale, glm::vec3(0)));
@@ -28,10 +28,11 @@ struct Transform {
     glm::vec3 Forward() const { return Rotation * glm::vec3(0, 0, 1); }
 };
 
-/// Degrees about z, then x, then y: leaned, nodded, turned. ToEuler gives them from 0 to 360.
+/// Converts Euler angles in degrees. The rotation about z is applied first, then x, then y. ToEuler returns angles from
+/// 0 to 360.
 glm::quat FromEuler(glm::vec3 degrees);
 glm::vec3 ToEuler(glm::quat rotation);
-/// The rotation that looks in this direction. A direction without length looks ahead.
+/// The rotation that looks in `direction`. A zero vector gives no rotation.
 glm::quat LookAlong(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
 
 }  // namespace kestrova

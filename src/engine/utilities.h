@@ -8,18 +8,18 @@ namespace kestrova {
 
 /// Sets the layer of the object and of everything below it.
 void SetLayerRecursively(SceneObject& object, int layer);
-/// The topmost object above this one; none for a root object.
+/// The topmost object above this one; null for a root object.
 Handle<SceneObject> GetMostRootParent(const SceneObject& object);
-/// Gives each object below `destination` the pose of the one with the same names above it in `source`. Both roots must
-/// be called alike.
+/// Copies the world position and rotation of each object in `source` to the object with the same path in `destination`.
+/// Both roots must have the same name.
 void CopyByNames(const SceneObject& source, SceneObject& destination);
 
-/// Calls `step` once a frame with the share of the time that has passed, the last time with exactly 1.
+/// Calls `step` once a frame with the elapsed part of `time`, a number from 0 to 1. The last call gets exactly 1.
 Routine Interpolate(float time, std::function<void(float)> step, bool includeZero = false);
 
-/// The segments cross each other; touching ones do not.
+/// Whether the segment from a1 to a2 crosses the one from b1 to b2. Segments that only touch don't cross.
 bool CheckIntersection(glm::vec2 a1, glm::vec2 a2, glm::vec2 b1, glm::vec2 b2);
-/// No part of it is infinite or not a number.
+/// False if a coordinate is infinite or not a number.
 bool IsValid(glm::vec3 vector);
 
 }  // namespace kestrova

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Waits as long as its component runs; when that ends, nothing goes on.
+/// Waits in a routine of `context`. If its object is deactivated or destroyed meanwhile, the next actions never run.
 class WaitAction : public ExecutingAction {
 public:
     explicit WaitAction(Component& context) : context_(&context) {}
@@ -25,7 +25,7 @@ public:
     void Execute() override { WaitFor(Seconds(time_)); }
 
 private:
-    float time_;  // of the game
+    float time_;  // game time
 };
 
 class WaitFramesAction : public WaitAction {
@@ -34,11 +34,11 @@ public:
     void Execute() override;
 
 private:
-    int framesCount_;  // below 1: it goes on at once
+    int framesCount_;  // below 1: the next actions run at once
 };
 
 namespace ExecutingActionsUtils {
-/// Interrupt what it gives, and the function is not called.
+/// Calls `action` after `delay` seconds of game time. Interrupt the returned action to cancel the call.
 ExecutingAction::Pointer ExecuteDelayed(Component& context, std::function<void()> action, float delay);
 }  // namespace ExecutingActionsUtils
 

@@ -7,13 +7,13 @@ namespace kestrova {
 class Animator;
 class ClipPlayer;
 
-/// The frame's animation step: moves all running animators and clip players on, then makes the calls of their clips.
-/// All poses stand by then, and handlers may do anything, destroying animated objects included.
+/// The frame's animation step: advances all running animators and clip players, then raises the events of their clips.
+/// All poses are applied by then, so a handler may even destroy animated objects.
 class Animation {
 public:
     Animation() : motion_(Engine::Get().Motion.Connect(&Animation::Step)) {}
 
-    /// Calls the object by name at the end of the step.
+    /// Raises the object's event Called(operation) at the end of the animation step.
     static void Post(SceneObject& object, const std::string& operation, const CallArgument& argument = {}) {
         calls_.push_back({object, operation, argument});
     }
@@ -29,7 +29,7 @@ private:
     };
     static void Step();
 
-    static inline std::vector<Animator*> animators_;  // the running ones
+    static inline std::vector<Animator*> animators_;  // only running ones
     static inline std::vector<ClipPlayer*> players_;
     static inline std::vector<Call> calls_;
     Connection motion_;

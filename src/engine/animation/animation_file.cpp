@@ -154,14 +154,14 @@ private:
     ClipBuilder clips_;
 };
 
-/// A missing model or the like is told with the file that asks for it.
+/// Reads an animation file. Adds its name to errors about other files, such as a missing model.
 template <class Make>
 auto Load(const std::filesystem::path& file, Make make) {
     try {
         const AnimationSource source = AnimationSource::Read(file);
         return make(source);
     } catch (const SerializationError&) {
-        throw;  // names file and place
+        throw;  // its text already contains the file and the place
     } catch (const std::exception& error) {
         throw SerializationError(fmt::format("{}: {}", file.filename().string(), error.what()));
     }

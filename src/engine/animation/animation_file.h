@@ -5,11 +5,11 @@
 
 namespace kestrova {
 
-/// The machine of assets/animation/<name>.json, shared. It is made anew when the file has changed. A damaged file is
-/// logged once and gives a machine without clips: whoever runs it keeps its pose of rest.
+/// The state machine of assets/animation/<name>.json. It is cached and reloaded when the file has changed. A damaged
+/// file is logged once and gives a machine without clips, so that its animators keep their rest pose.
 std::shared_ptr<const Machine> FindMachine(const std::string& name);
 
-/// Mistakes raise a SerializationError that names the file, the place in it and the reason.
+/// Throws a SerializationError that contains the file, the place of the mistake and the reason.
 std::shared_ptr<const Machine> LoadMachine(const std::filesystem::path& file);
 
 /// A file's figure and all its poses, for tools.

@@ -17,7 +17,7 @@ struct CodecFor<NamedKey> {
         });
         if (count != 2) reader.Fail("A key is [number, name].");
     }
-    static void Write(JsonWriter&, const NamedKey&) {}  // only read
+    static void Write(JsonWriter&, const NamedKey&) {}  // these files are never written
 };
 
 template <>
@@ -70,7 +70,7 @@ void Overlay(FigureRecord& under, const FigureRecord& over) {
     take(under.Limbs, over.Limbs);
 }
 
-/// What the extending file says takes the place of what stands under the same name.
+/// Adds the entries of the extending file `by`. They replace entries of the same name.
 void Extend(AnimationSource& whole, const AnimationRecord& by) {
     AnimationRecord& under = whole.Record;
     Overlay(under.Figure, by.Figure);
@@ -109,7 +109,8 @@ AnimationSource ReadFile(const std::filesystem::path& file, int depth) {
     return whole;
 }
 
-/// Where the last of the names stands, each looked for behind the one before. The last may be a word in a text.
+/// The position of the last name in `json`, or npos. Each name is searched after the one before. The last may also be a
+/// word inside a string.
 std::size_t Follow(std::string_view json, std::initializer_list<std::string_view> way) {
     std::size_t place = 0;
     for (const std::string_view& name : way) {
@@ -119,7 +120,7 @@ std::size_t Follow(std::string_view json, std::initializer_list<std::string_view
         if (place == json.npos) break;
         const std::size_t behind = place + name.size() + 2;
         if (quoted != json.npos && json.substr(behind).starts_with(':'))
-            place = behind + 1;  // a member: its value
+            place = behind + 1;  // the name of a member: continue at its value
     }
     return place;
 }

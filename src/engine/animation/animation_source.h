@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// An animation file as it was written, together with all that it extends.
+/// The content of an animation file, merged with the files that it extends.
 struct AnimationSource {
     struct Text {
         std::filesystem::path File;
@@ -14,11 +14,12 @@ struct AnimationSource {
     };
 
     AnimationRecord Record;
-    std::vector<Text> Texts;  // the file itself first
+    std::vector<Text> Texts;  // of all these files, the extending one first
 
     static AnimationSource Read(const std::filesystem::path& file);
 
-    /// Raises a SerializationError with the place in the files to which the names lead: "Clips", "Attack", "Amied".
+    /// Throws a SerializationError. `way` leads to the place of the mistake in the files, e.g. {"Clips", "Attack",
+    /// "Amied"}.
     [[noreturn]] void Fail(const std::string& why, std::initializer_list<std::string_view> way) const;
 };
 

@@ -8,10 +8,10 @@ namespace kestrova {
 
 REGISTER_COMPONENT(Animator)
 
-// Longer frames are cut into steps, so that a slow one passes through the same states and peaks as a fast one.
+// Seconds. Longer frames are split into steps, so that a low frame rate skips no state and no peak of a curve.
 constexpr float LongestStep = 1 / 30.f;
 
-// Parameters may be set before the object is active for the first time.
+// Called on first use, because parameters may be set before the object is active for the first time.
 void Animator::Prepare() {
     if (std::exchange(isPrepared_, true)) return;
     if (!Controller) Controller = FindMachine(File);
@@ -19,7 +19,7 @@ void Animator::Prepare() {
     wasDriven_.resize(values_.size());
     bound_.Bind(Controller->Rig, Object());
     rest_ = Controller->Rig.Rest;
-    bound_.Read(Controller->Rig, rest_.data());  // what a clip leaves alone stays as the template has it
+    bound_.Read(Controller->Rig, rest_.data());  // parts that a clip doesn't move keep the template's pose
     pose_ = mixed_ = rest_;
     layers_.resize(Controller->Layers.size());
     for (std::size_t i = 0; i < layers_.size(); ++i) {
@@ -120,7 +120,7 @@ void Animator::Step(float seconds) {
         if (const int next = Choose(layer, playing); next >= 0) Enter(layer, playing, next);
         Play(layer.States[playing.State], playing, seconds);
     }
-    ForgetUsedTriggers();  // only now: all layers shall see them
+    ForgetUsedTriggers();  // after the loop, because all layers must see them
 }
 
 bool Animator::MayEnter(const Machine::State& state, const Playing& playing) const {
@@ -129,10 +129,11 @@ bool Animator::MayEnter(const Machine::State& state, const Playing& playing) con
                                [&](const Machine::Condition& each) { return each.Holds(values_); });
 }
 
-/// The state to enter now: one that is called, one whose conditions hold, or the one after this clip. -1: none.
+/// The state to enter now, or -1. A state whose trigger is set comes first, then one whose conditions hold, then the
+/// one that follows the clip if it has ended.
 int Animator::Choose(const Machine::Layer& layer, const Playing& playing) {
     if (const int called = ChooseCalled(layer, playing); called >= 0) {
-        // A stance that is called again goes on; an action starts again.
+        // If its trigger is set again, a state without Then continues, but one with Then starts again.
         const bool goesOn = called == playing.State && layer.States[called].Then < 0;
         return goesOn ? -1 : called;
     }
@@ -148,7 +149,7 @@ int Animator::Choose(const Machine::Layer& layer, const Playing& playing) {
     return isOver ? current.Then : -1;
 }
 
-/// Of several triggers the latest wins; all that this layer knows are used.
+/// The state whose trigger was set last, or -1. Marks all triggers that this layer reacts to as used.
 int Animator::ChooseCalled(const Machine::Layer& layer, const Playing& playing) {
     int chosen = -1;
     for (const int trigger : called_) {
@@ -188,7 +189,8 @@ void Animator::Play(const Machine::State& state, Playing& playing, float seconds
     const Clip& clip = *state.Clips[0].Shown;
     float pace = state.Speed;
     if (state.SpeedBy >= 0) pace *= values_[state.SpeedBy];
-    if (state.BlendBy >= 0) pace *= clip.Length / state.MixFor(values_).Length();  // mixed clips keep step
+    // Adapts the speed, so that mixed clips have the same length.
+    if (state.BlendBy >= 0) pace *= clip.Length / state.MixFor(values_).Length();
     playing.Time = clip.Advance(playing.Time, seconds * pace, Object());
     Drive(clip, playing.Time);
 }
@@ -202,13 +204,13 @@ void Animator::Drive(const Clip& clip, float time) {
     }
 }
 
-/// Brings the layer's own pose up to date: that of its state, reached from the one that showed before.
+/// Updates the layer's pose. During a fade it is a mix of the state's pose and the one before.
 void Animator::Show(const Machine::Layer& layer, Playing& playing) {
     const Machine::State& state = layer.States[playing.State];
     const float arrived = playing.Fade > 0 ? 1 - playing.FadeLeft / playing.Fade : 1;
     const float share = state.Clips.empty() ? 0 : 1;
     playing.Share = playing.ShareBefore + (share - playing.ShareBefore) * arrived;
-    if (share == 0) return;  // what shows fades out as it stands
+    if (share == 0) return;  // a state without clips: the last pose fades out
 
     const auto mix = state.MixFor(values_);
     const float phase = state.Length() > 0 ? playing.Time / state.Length() : 0;

@@ -5,13 +5,13 @@
 
 namespace kestrova {
 
-/// Runs a state machine on the objects below its own. Code sets parameters; the machine picks the motion.
+/// Animates the objects below its own with a state machine. Code sets parameters, which select the motion.
 class Animator : public Component {
     COMPONENT(Animator, Component)
     FIELD(std::string, File)  // assets/animation/<File>.json
     FIELD(float, Speed, 1)
 
-    std::shared_ptr<const Machine> Controller;  // of that file
+    std::shared_ptr<const Machine> Controller;  // the state machine of File
 
     // A trigger stays set until a state uses it or it is reset. Unknown parameters are ignored.
     void SetTrigger(NameHash name);
@@ -23,15 +23,15 @@ class Animator : public Component {
     float GetFloat(NameHash name) const;
     bool HasParameter(NameHash name) const;
 
-    int LayerIndex(std::string_view name) const;  // -1: none
+    int LayerIndex(std::string_view name) const;  // -1 if there is no such layer
     void SetLayerWeight(int layer, float weight);
 
-    // While a layer fades, the current state is the one it leaves and the next the one it enters.
+    // During a fade, the current state is the one that the layer leaves, and the next one is the one that it enters.
     NameHash CurrentState(int layer) const;
-    NameHash NextState(int layer) const;  // {} outside transitions
+    NameHash NextState(int layer) const;  // {} if the layer isn't fading
     bool IsInTransition(int layer) const;
 
-    /// Moves on at once, so that a new soldier already stands at ease. The frame does the same.
+    /// Advances the animation, as each frame does. Call it to pose a new soldier before he is first drawn.
     void Advance(float seconds);
 
     void Created() override { Prepare(); }
@@ -39,18 +39,20 @@ class Animator : public Component {
     void Disabled() override;
 
 private:
-    struct Playing {  // what a layer does
+    struct Playing {  // the state of a layer
         int State = 0, Previous = 0;
-        float Time = 0;  // in its clip
+        float Time = 0;  // position in the clip in seconds
         float Played = 0;
         float Fade = 0, FadeLeft = 0;
         float Weight = 1;
-        float Share = 0, ShareBefore = 0;  // how much of the layer shows, now and when the fade began
-        std::vector<float> Shown, Before;  // the poses to it
+        /// The layer's visible part from 0 to 1, now and when the fade began.
+        float Share = 0, ShareBefore = 0;
+        std::vector<float> Shown, Before;  // the layer's pose, now and when the fade began
     };
 
     void Prepare();
-    const Playing* Source(int layer) const;  // the layer, or the one that it mirrors; none: no such layer
+    /// The layer, or the one that it mirrors; null if there is no such layer.
+    const Playing* Source(int layer) const;
     void Step(float seconds);
     int Choose(const Machine::Layer& layer, const Playing& playing);
     int ChooseCalled(const Machine::Layer& layer, const Playing& playing);
@@ -63,10 +65,10 @@ private:
     void Pose();
 
     bool isPrepared_ = false;
-    std::vector<float> values_;    // of the parameters
+    std::vector<float> values_;    // the parameters' values
     std::vector<int> called_;      // the triggers that are set, the latest last
-    std::vector<int> used_;        // those that a layer took in this step
-    std::vector<char> wasDriven_;  // by parameter, in this frame
+    std::vector<int> used_;        // the triggers that a layer has used in this step
+    std::vector<char> wasDriven_;  // for each parameter: whether a clip's curve has set it in this frame
     std::vector<Playing> layers_;
     std::vector<float> rest_, pose_, mixed_;
     BoundRig bound_;

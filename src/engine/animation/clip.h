@@ -5,21 +5,21 @@
 
 namespace kestrova {
 
-/// Calls the animated object by name at a moment of its clip.
+/// Raises the event Called(Operation) of the animated object when its clip reaches Time.
 struct ClipEvent {
     float Time = 0;
     std::string Operation;
     CallArgument Argument;
 };
 
-/// A motion with a name. Made when its file is read, then only read.
+/// A named animation clip. It never changes after its file is loaded.
 struct Clip {
     struct Track {
-        int First;  // float of the pose
+        int First;  // index of the track's first float in a pose
         KeyedValues Keys;
     };
     struct Curve {
-        int Parameter;  // of the machine that is driven
+        int Parameter;  // index of the state machine's parameter that the curve sets
         KeyedValues Keys;
     };
 
@@ -27,19 +27,21 @@ struct Clip {
     float Length = 0;
     bool Loops = false;
     std::vector<Track> Tracks;
-    std::vector<std::size_t> Moves;  // the rig's channels that the tracks fill
+    std::vector<std::size_t> Moves;  // indices of the rig's channels that the tracks move
     std::vector<Curve> Curves;
-    std::vector<ClipEvent> Events;  // by time
+    std::vector<ClipEvent> Events;  // sorted by time
 
-    /// Writes what the clip moves, and nothing else.
+    /// Writes the pose at `time`, but only the values that the clip moves.
     void Sample(float time, float* pose) const {
         for (const Track& track : Tracks) track.Keys.Sample(time, pose + track.First);
     }
-    /// Gives the time after `step` seconds and posts the events on the way, each once, one at the very end included.
+    /// Returns the position in the clip after `step` more seconds. Posts each event in between once, even one at the
+    /// clip's end.
     float Advance(float time, float step, SceneObject& object) const;
 
 private:
-    void PostEvents(float from, float to, SceneObject& object) const;  // `to` counts only if it is the end
+    /// An event at `to` is only included at the clip's end.
+    void PostEvents(float from, float to, SceneObject& object) const;
 };
 
 }  // namespace kestrova

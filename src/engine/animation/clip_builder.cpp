@@ -12,8 +12,8 @@ namespace {
 
 float Dot(const float* a, const float* b) { return a[0] * b[0] + a[1] * b[1] + a[2] * b[2] + a[3] * b[3]; }
 
-/// Signs of rotations are free: chosen so that each key is reached the short way. `first` is the rotation's place in a
-/// row of `width` floats.
+/// Chooses the signs of the quaternions so that each key is reached by the shorter rotation. Each key has `width`
+/// floats, and its quaternion begins at float `first`.
 void TakeShortWay(std::vector<float>& values, std::size_t width, std::size_t first) {
     for (std::size_t here = width + first; here < values.size(); here += width)
         if (Dot(&values[here - width], &values[here]) < 0)

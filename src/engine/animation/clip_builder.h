@@ -6,10 +6,10 @@
 
 namespace kestrova {
 
-/// Makes a machine's clips out of the poses and tracks of its file.
+/// Creates a state machine's clips from the poses and tracks of its file.
 class ClipBuilder {
 public:
-    /// Solves all poses, used or not, so that every misspelt name is found.
+    /// Solves all poses, even unused ones, to find every misspelt name.
     ClipBuilder(const AnimationSource& source, Machine& machine);
 
     const Figure& TheFigure() const { return figure_; }

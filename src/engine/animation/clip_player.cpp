@@ -8,7 +8,7 @@ namespace kestrova {
 
 REGISTER_COMPONENT(ClipPlayer)
 
-// Also asked of a player whose object was not active yet.
+// Called on first use, because a clip may be requested before the object is active for the first time.
 void ClipPlayer::Prepare() {
     if (std::exchange(isPrepared_, true)) return;
     if (!Clips) Clips = FindMachine(File);
@@ -43,7 +43,7 @@ ClipPlayer::ClipState& ClipPlayer::State(std::string_view clip) {
     const Clip* found = Find(clip);
     if (!found && !Clips->Clips.empty())
         throw ArgumentError(fmt::format("{} has no clip \"{}\".", File, clip), "clip");
-    return states_[found];  // of a damaged file: one that nothing shows
+    return states_[found];  // a damaged file has no clips: returns a state that has no effect
 }
 
 void ClipPlayer::CrossFade(std::string_view name, float seconds) {

@@ -5,13 +5,14 @@
 
 namespace kestrova {
 
-/// Plays named clips directly: chests, camera rigs, doors, cards. It writes only what its clip moves.
+/// Plays clips by name, without a state machine: for chests, camera rigs, doors and cards. It changes only what its
+/// clip moves.
 class ClipPlayer : public Component {
 public:
     COMPONENT(ClipPlayer, Component)
     FIELD(std::string, File)  // assets/animation/<File>.json
     FIELD(std::string, DefaultClip)
-    FIELD(bool, PlaysAtOnce)  // the default clip, each time the player is activated
+    FIELD(bool, PlaysAtOnce)  // plays DefaultClip each time the component is enabled
 
     struct ClipState {
         float Speed = 1;
@@ -22,25 +23,27 @@ public:
         void SetNormalizedSpeed(float lengthsPerSecond) { Speed = lengthsPerSecond * Length; }
     };
 
-    std::shared_ptr<const Machine> Clips;  // of that file
+    std::shared_ptr<const Machine> Clips;  // the clips of File
 
-    // Without a name: the default clip. An unknown one is logged and changes nothing; one that plays goes on.
+    // An empty name means DefaultClip. An unknown clip is logged and changes nothing. A clip that already plays
+    // continues.
     void Play(std::string_view clip = {}) { CrossFade(clip, 0); }
     void CrossFade(std::string_view clip, float seconds = 0.3f);
-    void Stop();    // things stay where they are; the next Play starts at the beginning
-    void Rewind();  // all clips
+    void Stop();    // the objects keep their pose; the next Play starts at the beginning
+    void Rewind();  // sets the time of all clips to 0
     bool IsPlaying() const { return playing_ != nullptr; }
     bool IsPlaying(std::string_view clip) const { return playing_ && playing_->Name == clip; }
 
-    /// Shows that moment at once, and plays nothing.
+    /// Stops playing and shows one moment of the clip, from 0 to 1.
     void Sample(std::string_view clip, float normalizedTime);
-    /// With Speed 0 a playing clip shows the time that is set here. Unknown clips: ArgumentError.
+    /// The clip's speed and time. To show a fixed moment of a playing clip, set Speed to 0 and Time. Throws
+    /// ArgumentError for an unknown clip.
     ClipState& State(std::string_view clip);
 
     void Created() override { Prepare(); }
     void Enabled() override;
     void Disabled() override;
-    void Advance(float seconds);  // the frame does it
+    void Advance(float seconds);  // called once a frame
 
 private:
     void Prepare();
@@ -52,7 +55,7 @@ private:
     std::map<const Clip*, ClipState> states_;
     const Clip* playing_ = nullptr;
     float fade_ = 0, fadeLeft_ = 0;
-    std::vector<float> before_, pose_;  // when the fade began, and now
+    std::vector<float> before_, pose_;  // the pose when the fade began, and the present one
     BoundRig bound_;
 };
 

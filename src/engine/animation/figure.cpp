@@ -31,7 +31,7 @@ glm::mat3 FrameOf(glm::vec3 along, glm::vec3 hinge) {
     return {x, y, glm::cross(x, y)};
 }
 
-/// The part of `direction` that stands square on `axis`; any such direction if there is none.
+/// The direction perpendicular to `axis` that is nearest to `direction`. Any perpendicular one if the two are parallel.
 glm::vec3 SquareOn(glm::vec3 axis, glm::vec3 direction) {
     const glm::vec3 square = direction - axis * glm::dot(direction, axis);
     if (glm::length(square) > 1e-3f) return glm::normalize(square);
@@ -44,7 +44,7 @@ std::optional<glm::vec3> Find(const Places& places, const std::string& name) {
     return found ? std::optional(*found) : std::nullopt;
 }
 
-/// First the body is turned as the pose says, then each limb reaches from where the body has put its root.
+/// Rotates the bones of the body first. Then it solves each arm and leg by inverse kinematics.
 class PoseSolver {
 public:
     PoseSolver(const Figure& figure, const PoseRecord& pose)
@@ -73,8 +73,8 @@ public:
 
 private:
     struct Target {
-        glm::vec3 Touch;                // of palm or sole
-        std::optional<glm::quat> Turn;  // of the hand, if it matters
+        glm::vec3 Touch;                // position of the palm or sole
+        std::optional<glm::quat> Turn;  // rotation of the hand or foot, if the pose sets it
     };
 
     void TurnBody() {
@@ -91,7 +91,7 @@ private:
         }
     }
 
-    /// A hand that is not placed holds the weapon.
+    /// Where the limb must reach, if the pose says so. A hand without a position of its own holds the weapon.
     std::optional<Target> TargetOf(const Figure::Limb& limb) const {
         const std::string& end = figure_.Bones[limb.End].Name;
         if (const auto touch = Find(pose_.At, end)) {
@@ -112,9 +112,10 @@ private:
         glm::vec3 restLower = bones[limb.End].At - bones[limb.Lower].At;
         glm::vec3 goal = target->Touch;
         if (target->Turn) goal -= *target->Turn * limb.Palm;
-        else restLower += limb.Palm;  // a straight wrist: the hand lengthens the arm
+        else restLower += limb.Palm;  // the wrist stays straight, so the hand makes the forearm longer
 
-        // The triangle of both bones and the way to the goal. What is out of reach is reached for.
+        // Solves the triangle of both bones and the line to the goal. If the goal is too far away, the limb is
+        // stretched towards it.
         const float upper = glm::length(restUpper), lower = glm::length(restLower);
         const glm::vec3 way = goal - place_[limb.Upper];
         const float distance =
@@ -140,7 +141,7 @@ private:
 
     const Figure& figure_;
     const PoseRecord& pose_;
-    std::vector<glm::quat> local_, world_;  // by bone
+    std::vector<glm::quat> local_, world_;  // rotations of the bones
     std::vector<glm::vec3> place_;
     glm::vec3 hips_;
 };

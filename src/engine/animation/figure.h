@@ -4,34 +4,34 @@
 
 namespace kestrova {
 
-/// A jointed figure at rest, as its model has it: every bone unturned. Centimetres.
+/// A skeleton in its rest pose, in which no bone is rotated. Lengths are in centimetres.
 struct Figure {
     struct Bone {
-        std::string Name;  // without the prefix
-        int Parent;        // before its children; -1: none
+        std::string Name;  // without Figure::Prefix
+        int Parent;        // its index, which is lower than this bone's; -1 if there is none
         glm::vec3 At;
     };
-    /// An arm or a leg. It finds its joints by itself when it is told where palm or sole are.
+    /// An arm or a leg. Its joints are calculated from the position of the palm or sole.
     struct Limb {
-        int Upper, Lower, End;            // thigh, calf, foot
-        glm::vec3 Bend{0};                // where knee or elbow points
-        glm::vec3 Palm{0};                // the point that touches, from the last joint
-        glm::quat Fist{1, 0, 0, 0};       // the hand's turn when what it holds points ahead
-        std::optional<glm::vec3> Grip{};  // where it holds the weapon, from the weapon's origin
+        int Upper, Lower, End;            // e.g. thigh, calf and foot
+        glm::vec3 Bend{0};                // the direction in which the knee or elbow points
+        glm::vec3 Palm{0};                // the palm or sole, relative to the last joint
+        glm::quat Fist{1, 0, 0, 0};       // the hand's rotation when the weapon points forward
+        std::optional<glm::vec3> Grip{};  // where the hand holds the weapon, relative to the weapon's origin
     };
 
-    std::string Prefix;  // of the bones' objects: poses say "Head", the object is "Trooper_Head"
-    int Moves = 0;       // the bone that also changes its place: the hips
+    std::string Prefix;  // of the bones' objects: "Head" in a pose means the object "Trooper_Head"
+    int Moves = 0;       // the only bone that also changes its position: the hips
     std::vector<Bone> Bones;
     std::vector<Limb> Limbs;
 
-    int Find(std::string_view bone) const;  // -1: none
-    Rig MakeRig() const;                    // the turns of all bones, then the place of the one that moves
+    int Find(std::string_view bone) const;  // -1 if there is no such bone
+    Rig MakeRig() const;                    // the rotations of all bones, then the position of the hips
 };
 
 struct PoseRecord;
 
-/// Works out an authored pose, as floats of the figure's rig. All its names must be known.
+/// Converts an authored pose to the values of the figure's rig. All bones that the pose names must exist.
 std::vector<float> Solve(const Figure& figure, const PoseRecord& pose);
 
 }  // namespace kestrova

@@ -4,8 +4,8 @@ namespace kestrova {
 
 namespace {
 
-/// The pace at a key between two spans. A weighted harmonic mean keeps the way between keys free of overshoot (Fritsch
-/// and Butland); a turning point stands still.
+/// The slope at a key between two spans. A weighted harmonic mean (Fritsch and Butland) avoids overshoot between keys.
+/// At a turning point the slope is 0.
 float SlopeBetween(float rateBefore, float spanBefore, float rateAfter, float spanAfter) {
     if (rateBefore * rateAfter <= 0) return 0;
     const float weightBefore = 2 * spanAfter + spanBefore, weightAfter = spanAfter + 2 * spanBefore;
@@ -23,7 +23,7 @@ KeyedValues::KeyedValues(std::vector<float> times, std::vector<float> values, Se
 
 void KeyedValues::FindSlopes(Seam seam) {
     const std::size_t last = times_.size() - 1, width = static_cast<std::size_t>(width_);
-    const auto rate = [&](std::size_t from, std::size_t value) {  // from this key to the next
+    const auto rate = [&](std::size_t from, std::size_t value) {  // the slope from key `from` to the next one
         return (values_[(from + 1) * width + value] - values_[from * width + value]) /
                (times_[from + 1] - times_[from]);
     };
@@ -57,7 +57,7 @@ void KeyedValues::Sample(float time, float* out) const {
         for (std::size_t i = 0; i < width; ++i) out[i] = from[i] + (to[i] - from[i]) * t;
         return;
     }
-    // The cubic through both values with both slopes.
+    // Cubic Hermite interpolation.
     const float arrived = t * t * (3 - 2 * t);
     const float leave = t * (1 - t) * (1 - t) * span, arrive = t * t * (t - 1) * span;
     const float* slopeFrom = &slopes_[key * width];

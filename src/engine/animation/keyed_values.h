@@ -4,18 +4,19 @@
 
 namespace kestrova {
 
-/// Values that move together from key to key. Motion flows through the keys, never beyond them, and eases at turning
-/// points and ends by itself: authors only say when and where.
+/// Interpolates values, e.g. x, y and z, between keys. The curve is smooth, never overshoots the keys, and slows down
+/// at turning points and ends.
 class KeyedValues {
 public:
-    /// What follows the last key. Turned: a rotation that comes home after a full turn, with all signs changed.
+    /// What follows the last key. LoopsTurned is for a quaternion whose signs are all inverted after a full turn.
     enum class Seam { Ends, Loops, LoopsTurned };
     enum class Pace { Eased, Straight };
 
-    /// `values` holds the same number of values for each time; the times rise.
+    /// `values` contains the same number of values for each time. The times must increase.
     KeyedValues(std::vector<float> times, std::vector<float> values, Seam seam, Pace pace = Pace::Eased);
 
-    void Sample(float time, float* out) const;  // beyond the keys: the first or the last
+    /// Before the first or after the last key it gives that key's values.
+    void Sample(float time, float* out) const;
     int Width() const { return width_; }
     float Length() const { return times_.back(); }
 
@@ -25,7 +26,7 @@ private:
     int width_;
     std::vector<float> times_;
     std::vector<float> values_;
-    std::vector<float> slopes_;  // none: straight from key to key
+    std::vector<float> slopes_;  // empty: linear interpolation
 };
 
 }  // namespace kestrova

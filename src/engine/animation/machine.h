@@ -8,12 +8,12 @@
 
 namespace kestrova {
 
-/// An authored state machine with its clips, shared by all who run it. Made when its file is read, then only read.
+/// An animation state machine with its clips. All animators of its file share it, so it never changes after loading.
 struct Machine {
     struct Parameter {
         std::string Name;
         NameHash Hash;
-        float First = 0;  // its value at the start, and whenever no clip drives it
+        float First = 0;  // the initial value; a parameter of Driven returns to it when no clip sets it
         bool IsTrigger = false;
     };
     struct Condition {
@@ -25,25 +25,25 @@ struct Machine {
         bool Holds(const std::vector<float>& values) const;
     };
     struct ClipAt {
-        float Value;  // of the parameter that mixes
+        float Value;  // of the parameter BlendBy, for which only this clip shows
         const Clip* Shown;
     };
     struct State {
         std::string Name;
-        NameHash Path;              // of "Layer.State"
-        std::vector<ClipAt> Clips;  // none: the layer shows nothing
+        NameHash Path;              // the hash of "Layer.State"
+        std::vector<ClipAt> Clips;  // empty: the layer shows nothing
         int BlendBy = -1;           // parameter that mixes the clips
         int SpeedBy = -1;           // parameter that multiplies the speed
         float Speed = 1;
-        float Fade = 0;   // seconds to come in
-        int Then = -1;    // the state after the clip's end; none: it stays
-        float Lasts = 0;  // seconds until then, for clips that loop
+        float Fade = 0;   // seconds of the fade into the state
+        int Then = -1;    // the next state after the clip's end; -1: it stays in this state
+        float Lasts = 0;  // seconds until Then, for clips that loop
         std::vector<int> On;
         std::vector<Condition> When;
-        std::vector<int> From;  // none: out of all states
-        std::string Enter;      // called on entry
+        std::vector<int> From;  // states from which it can be entered; empty: all
+        std::string Enter;      // function to call when the state is entered
 
-        /// Two neighbours among the clips, and how much of the second shows.
+        /// The two clips to mix, and the weight of High from 0 to 1.
         struct Mix {
             const Clip* Low;
             const Clip* High;
@@ -57,21 +57,21 @@ struct Machine {
     struct Layer {
         std::string Name;
         std::vector<State> States;  // the first one plays at the start
-        std::vector<PoseRun> Runs;  // what it moves
-        int Mirrors = -1;           // shows that layer's motion on its own bones
+        std::vector<PoseRun> Runs;  // the parts of a pose that the layer moves
+        int Mirrors = -1;           // another layer, whose motion this one copies to its own bones; -1: none
         float Weight = 1;
     };
 
     std::string Name;
-    std::vector<std::filesystem::path> Files;  // of which it was made
+    std::vector<std::filesystem::path> Files;  // the files from which it was loaded
     Rig Rig;
     std::vector<PoseRun> AllRuns;
     std::vector<Parameter> Parameters;
-    std::vector<int> Driven;  // parameters that clips drive
+    std::vector<int> Driven;  // parameters that clips' curves set
     std::vector<Layer> Layers;
     std::map<std::string, Clip, std::less<>> Clips;
 
-    int Find(NameHash parameter) const;  // -1: none
+    int Find(NameHash parameter) const;  // -1 if there is no such parameter
 };
 
 }  // namespace kestrova

@@ -6,7 +6,7 @@
 
 namespace kestrova {
 
-/// By this code addresses parameters ("speed") and states ("Locomotions.Empty"). Made from a text, also while compiling.
+/// The hash of a parameter's name ("speed") or of a state's path ("Locomotions.Empty"). The compiler can calculate it.
 struct NameHash {
     std::uint32_t Value = 0;
 

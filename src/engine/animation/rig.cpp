@@ -66,7 +66,7 @@ void BoundRig::Apply(const Rig& rig, const float* pose) {
 
 void BoundRig::Apply(const Rig& rig, const float* pose, std::size_t index) {
     SceneObject* object = objects_[index].Get();
-    if (!object) return;  // a model without that part
+    if (!object) return;  // this model lacks the part
     const Channel& channel = rig.Channels[index];
     const float* v = pose + channel.First;
     switch (channel.What) {

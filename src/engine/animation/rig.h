@@ -4,43 +4,43 @@
 
 namespace kestrova {
 
-/// One thing that clips can move: the place, rotation or size of an object, or a number that it is called with.
+/// A value that clips can animate: an object's position, rotation or scale, or a number that one of its functions gets.
 struct Channel {
     enum class Kind : std::uint8_t { Position, Rotation, Scale, Number } What;
-    int First = 0;          // of its floats in a pose
-    std::string Path;       // from the animated object; "" is itself
-    std::string Operation;  // of a Number
+    int First = 0;          // index of its first float in a pose
+    std::string Path;       // relative to the animated object; "" is that object
+    std::string Operation;  // for Number: the function that gets it
 
     int Width() const { return What == Kind::Rotation ? 4 : What == Kind::Number ? 1 : 3; }
 };
 
-/// Neighbouring floats of a pose that are mixed alike.
+/// A range of floats in a pose. They are mixed as quaternions or as plain numbers.
 struct PoseRun {
     int First, End;
     bool AreRotations;
 };
 
-/// All that a set of clips can move. A pose is a row of floats with the values of its channels.
+/// All channels that a set of clips can animate. A pose is an array of floats with the channels' values.
 struct Rig {
     std::vector<Channel> Channels;
-    std::vector<float> Rest;  // shows where a clip says nothing
+    std::vector<float> Rest;  // the pose of channels that a clip doesn't animate
 
-    /// Gives the channel's first float; a known channel is used again.
+    /// Returns the index of the channel's first float. Reuses an existing channel.
     int Add(Channel::Kind what, const std::string& path, const float* rest,
             const std::string& operation = {});
     std::vector<PoseRun> Runs(const std::function<bool(const Channel&)>& isTaken) const;
 };
 
-/// from + (to - from) * share; rotations go the short way and are not normalised yet.
+/// Calculates from + (to - from) * share. Rotations take the shorter way and are not normalised.
 void Blend(const std::vector<PoseRun>& runs, const float* from, const float* to, float share, float* out);
 
-/// The objects that a rig moves, found once by their paths or, like bones, by their names alone.
+/// The objects that a rig moves. Bind finds them by their paths or, as for bones, by their names alone.
 class BoundRig {
 public:
     void Bind(const Rig& rig, SceneObject& root);
     void Apply(const Rig& rig, const float* pose);
     void Apply(const Rig& rig, const float* pose, std::size_t channel);
-    void Read(const Rig& rig, float* pose) const;  // how things stand now
+    void Read(const Rig& rig, float* pose) const;  // reads the objects' present pose
 
 private:
     std::vector<Handle<SceneObject>> objects_;

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-constexpr float withoutClick = -20;  // change of the level in a second: a twentieth of one
+constexpr float withoutClick = -20;  // change of the level per second: fades out in 50 ms
 
 Audio::Audio() : library_(std::make_shared<AudioLibrary>(AudioLibrary{.IsDamaged = true})) {}
 
@@ -37,7 +37,7 @@ void Audio::TakeOutput() {
     else if (isAway_) output_->Pause(true);
 }
 
-/// Music and all else go on where they were. What is short and begins meanwhile is never heard.
+/// Pauses all sound while the game has no focus. Short sounds that would begin meanwhile are never played.
 void Audio::Engine_FocusChanged(bool hasFocus) {
     isAway_ = !hasFocus;
     if (output_) output_->Pause(isAway_);
@@ -47,7 +47,8 @@ static std::string SamplesOf(const SoundGroup& group, int variant) {
     return group.MadeAs + ' ' + std::to_string(variant);
 }
 
-// Buttons are pressed first. Everything else is made when somebody wants it: most sounds are never heard in a session.
+// Makes the sounds of buttons in advance, because they are needed first. All others are made on demand: most are never
+// played in a session.
 void Audio::OrderSounds() {
     maker_ = std::make_unique<SoundMaker>();
     composer_ = std::make_unique<SoundMaker>();
@@ -63,7 +64,7 @@ void Audio::Order(const SoundGroup& group, int variant) {
         });
 }
 
-/// Whoever works on sounds hears them a second after saving.
+/// Checks once a second whether the sound file has changed and reloads it, for developers who work on sounds.
 void Audio::TakeChanges() {
     if (GameClock().RealNow < nextLook_ || library_->File.empty()) return;
     nextLook_ = GameClock().RealNow + 1;
@@ -114,7 +115,8 @@ void Audio::Play(std::string_view sound, const PlaySettings& settings) {
     Begin(voice, std::move(playing));
 }
 
-/// Whether one more voice of this sound may play. Several that begin together are heard as one that is too loud.
+/// Whether one more voice of this sound may play. Cuts the oldest one if the sound says so. A short sound is refused if
+/// it has just begun, because two at the same time would only be louder.
 bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
     constexpr double together = 0.04;
     int count = 0, oldest = -1;
@@ -129,7 +131,8 @@ bool Audio::MakeRoom(const std::string& sound, const SoundGroup& group) {
     return group.Steals;
 }
 
-/// The voice that has been free for longest, whose echo is gone; else that of the oldest short sound. -1: none.
+/// The voice that has been free for longest, so that echoes can end. If none is free, it cuts the oldest short sound.
+/// -1 if there is only music and loops.
 int Audio::FreeVoice() {
     int best = -1, oldest = -1;
     for (int i = 0; i < AudioOutput::Voices; ++i) {
@@ -145,7 +148,8 @@ int Audio::FreeVoice() {
 
 void Audio::Begin(int voice, Playing playing) {
     playing.Began = GameClock().RealNow;
-    if (playing.How.Loops && !playing.IsMusic) {  // a loop may begin amid its wave, which clicks
+    // Fades in, because a loop may begin in the middle of a wave, which clicks.
+    if (playing.How.Loops && !playing.IsMusic) {
         playing.Level = 0;
         playing.Fade = -withoutClick;
     }
@@ -162,7 +166,7 @@ void Audio::Refresh(Playing& playing, int voice) {
     if (!output_) return;
     playing.How.Gain = GainOf(playing);
     if (playing.IsHeard) return output_->Change(voice, playing.How);
-    // What is still in the making is heard late if it lasts, and not at all if it is short.
+    // If the samples are not made yet, music and loops begin later. A short sound is dropped after `latest` seconds.
     constexpr double latest = 0.1;
     const double now = GameClock().RealNow;
     const bool lasts = playing.IsMusic || playing.How.Loops;
@@ -245,14 +249,14 @@ void Audio::StepBuses(float seconds) {
 void Audio::StepVoice(int voice, float seconds) {
     Playing& playing = *voices_[voice];
     const bool isInTheMaking = HasOutput() && !playing.IsHeard;
-    // The frame before it was no part of it, and may have been long.
+    // A new voice doesn't fade in its first step: `seconds` passed before it began.
     const bool isNew = playing.Began == GameClock().RealNow;
     if (!isNew && (playing.Fade < 0 || !isInTheMaking))
         playing.Level = std::clamp(playing.Level + playing.Fade * seconds, 0.f, 1.f);
     const bool isLeft = playing.How.Loops && !playing.IsMusic && !(playing.At && playing.At->IsActive());
     if (isLeft || (playing.Fade < 0 && playing.Level <= 0)) return Cut(voice);
     if (!playing.How.Loops && GameClock().RealNow >= playing.Began + playing.Length) {
-        voices_[voice].reset();  // its echo may ring out
+        voices_[voice].reset();  // without stopping the output, so that the echo can end
         freeSince_[voice] = GameClock().RealNow;
         return;
     }
@@ -284,7 +288,7 @@ void Audio::PlayNextClip(int channel) {
     const std::vector<std::string>& clips = found->second;
     const std::string& clip = clips[music.Next % clips.size()];
     music.Next = (music.Next + 1) % clips.size();
-    StartClip(channel, clip, clips.size() == 1);  // one that follows itself has no seam
+    StartClip(channel, clip, clips.size() == 1);  // a single clip loops without a gap
 }
 
 void Audio::PlayClip(int channel, std::string_view clip) {
@@ -315,7 +319,7 @@ void Audio::StopMusic(int channel) {
     music.Clip.clear();
     const int voice = std::exchange(music.Voice, -1);
     if (voice < 0 || !voices_[voice]) return;
-    if (voices_[voice]->Began == GameClock().RealNow) Cut(voice);  // nobody has heard it yet
+    if (voices_[voice]->Began == GameClock().RealNow) Cut(voice);  // it has not been heard yet
     else voices_[voice]->Fade = halfASecond;
 }
 

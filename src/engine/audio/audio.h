@@ -12,33 +12,35 @@ namespace kestrova {
 class SoundMaker;
 
 struct PlaySettings {
-    Handle<SceneObject> At{};  // heard from there, followed while the object lives
+    Handle<SceneObject> At{};  // the object from which the sound comes, even while it moves
     float Volume = 1;
-    float Pitch = 0;  // 0: by chance, as the sound says
+    float Pitch = 0;  // 0: a random one, within the sound's limits
     float Delay = 0;  // game seconds
 };
 
-/// All sound of the game. Unknown names are silent; each is logged once.
+/// Plays the game's sounds and music. An unknown name plays nothing and is logged once.
 class Audio {
 public:
-    /// Without an output everything runs the same, in silence. One that comes late plays on what is still going on.
+    /// Without an output all functions work, but nothing is heard. If the output opens late, music and loops that
+    /// already play are heard from then on.
     explicit Audio(AudioLibrary library, std::future<std::unique_ptr<AudioOutput>> output = {});
     Audio(const Audio&) = delete;
     ~Audio();
-    static Audio& Get();  // where none was made: one that is always silent
+    static Audio& Get();  // a silent one if none was created
 
     void Play(std::string_view sound, const PlaySettings& settings = {});
     void Stop(std::string_view sound);
     void Mute(std::string_view sound, bool isMuted);
     bool IsPlaying(std::string_view sound) const;
-    void FadeBus(std::string_view bus, float volume, float seconds);  // in real time; the last call holds
+    /// In real time; replaces the bus's last fade.
+    void FadeBus(std::string_view bus, float volume, float seconds);
 
     float SoundVolume = 1;
     float MusicVolume = 1;
-    Handle<SceneObject> Listener;  // none: the main camera
+    Handle<SceneObject> Listener;  // default: the main camera
     Random Random;
 
-    // Music runs on the channels 0 and 1. A playlist goes on by itself; a clip that is asked for by name stays.
+    // Music plays on the channels 0 and 1. A playlist plays one clip after another, PlayClip repeats a single one.
     void SetPlaylist(int channel, std::string_view playlist, bool starts);
     void PlayNextClip(int channel);
     void PlayClip(int channel, std::string_view clip);
@@ -47,17 +49,17 @@ public:
 
 private:
     struct Playing {
-        std::string Name{};     // that was asked for
-        std::string Samples{};  // of the output
+        std::string Name{};     // of the sound or the music clip
+        std::string Samples{};  // name of its samples in the output
         std::string Bus{};
         AudioOutput::Voice How{};
-        Handle<SceneObject> At{};  // a loop ends when it goes
+        Handle<SceneObject> At{};  // the object from which it comes; a loop ends with it
         bool IsMusic = false;
-        bool IsHeard = false;  // the output has begun
+        bool IsHeard = false;  // the output has started it
         float Volume = 1;
         float Length = 0;
         double Began = 0;
-        float Level = 1, Fade = 0;  // Fade: change of the level in a second
+        float Level = 1, Fade = 0;  // Fade: change of Level per second
     };
     struct Bus {
         float Volume = 1, Target = 1, Speed = 0;
@@ -70,14 +72,15 @@ private:
     };
     struct Channel {
         std::string Playlist;
-        std::size_t Next = 0;  // clip of the playlist
+        std::size_t Next = 0;  // index of the next clip in the playlist
         std::string Clip;
         int Voice = -1;
     };
 
     Audio();
     void TakeOutput();
-    bool HasOutput() const { return output_ || awaited_.valid(); }  // or may have soon
+    /// True also while the output is being opened.
+    bool HasOutput() const { return output_ || awaited_.valid(); }
     void OrderSounds();
     void Order(const SoundGroup& group, int variant);
     void TakeChanges();
@@ -98,21 +101,22 @@ private:
     void Engine_FocusChanged(bool hasFocus);
 
     std::shared_ptr<const AudioLibrary> library_;
-    std::filesystem::file_time_type readAt_;  // the file's time then
-    double nextLook_ = 1;                     // at the file, whether it has changed
+    std::filesystem::file_time_type readAt_;  // modification time of the sound file when it was last read
+    double nextLook_ = 1;                     // when to check whether the sound file has changed
     std::future<std::unique_ptr<AudioOutput>> awaited_;
     std::unique_ptr<AudioOutput> output_;
-    std::unique_ptr<SoundMaker> maker_, composer_;  // only with an output; no sound waits for a theme
-    std::set<std::string> loaded_;                  // samples that the output has
-    std::set<std::string> ordered_;                 // made or in the making
+    /// Null without an output; music has its own, so that sounds don't wait for it.
+    std::unique_ptr<SoundMaker> maker_, composer_;
+    std::set<std::string> loaded_;   // samples that the output has
+    std::set<std::string> ordered_;  // samples that are made or being made
     std::array<std::optional<Playing>, AudioOutput::Voices> voices_;
     std::array<double, AudioOutput::Voices> freeSince_{};
     std::array<Channel, 2> channels_;
     std::map<std::string, Bus, std::less<>> buses_;
     std::set<std::string, std::less<>> muted_, missed_;
     std::vector<Waiting> waiting_;
-    Handle<SceneObject> scene_;  // loops without a place end with it
-    bool isAway_ = false;        // the player looks at something else
+    Handle<SceneObject> scene_;  // the object of loops that have none of their own: they end with the scene
+    bool isAway_ = false;        // the game has no focus
     Connection step_, focus_;
     static inline Audio* current_ = nullptr;
 };

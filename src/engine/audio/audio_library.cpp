@@ -11,7 +11,7 @@ REGISTER_RECORD(SoundGroup)
 
 namespace {
 
-/// Each entry is read for itself, so that a mistake silences only that one.
+/// Reads the sound file. Each entry is read separately, so that a mistake silences only that entry.
 class LibraryReader {
 public:
     LibraryReader(const std::string& file, std::string json)
@@ -62,7 +62,7 @@ private:
         from.Read([&](JsonReader& reader) { reader.Record(&record, T::Info()); });
     }
 
-    /// What could not be read stays as an entry that is silent.
+    /// An entry with a mistake is replaced by an empty one, which is silent.
     template <class T, class F>
     void ReadAll(const AuthoredValues& values, std::map<std::string, T, std::less<>>& entries, F check) {
         for (const AuthoredValue& each : values) {

@@ -6,32 +6,32 @@
 
 namespace kestrova {
 
-/// One sound of the game, under the name that code plays.
+/// A sound that code can play by its name.
 struct SoundGroup : SoundRecipe {
     RECORD(SoundGroup, SoundRecipe)
-    FIELD(std::string, Like)  // all that is not said here is as in that sound, which stands above
+    FIELD(std::string, Like)  // a sound further up in the file, from which missing values are taken
     FIELD(std::string, Bus)
     FIELD(float, Volume, 1)
-    FIELD(Sweep, Pitch, 1, 1)  // by chance in between
-    FIELD(float, Near, 10)     // full volume up to this distance, half at twice of it
-    FIELD(int, Variants, 1)    // made from the same recipe, chosen by chance
-    FIELD(int, Voices, 4)      // at the same time
-    FIELD(bool, Steals)        // when all of them play: cuts the oldest instead of staying silent
+    FIELD(Sweep, Pitch, 1, 1)  // a random factor between these two
+    FIELD(float, Near, 10)     // full volume up to this distance, half at twice the distance
+    FIELD(int, Variants, 1)    // number of variants of the recipe; a random one plays
+    FIELD(int, Voices, 4)      // how many can play at the same time
+    FIELD(bool, Steals)        // when all voices play: cuts the oldest instead of staying silent
 
-    std::string MadeAs;  // the sound with this recipe: itself, or the one that it is like
+    std::string MadeAs;  // name of the sound whose recipe it uses: its own, or the one of Like
 };
 
-/// assets/audio/sounds.json
+/// The content of assets/audio/sounds.json.
 struct AudioLibrary {
     std::map<std::string, SoundGroup, std::less<>> Sounds;
     Instruments Instruments;
     std::map<std::string, MusicRecipe, std::less<>> Music;
     std::map<std::string, std::vector<std::string>, std::less<>> Playlists;
-    std::filesystem::path File;  // none: made in another way
-    bool IsDamaged = false;      // the file could not be read: nothing in it is missing then
+    std::filesystem::path File;  // empty if it was not loaded from a file
+    bool IsDamaged = false;      // the file could not be read; missing sounds are not logged then
 };
 
-/// Mistakes are logged with file, place and reason; the sound that holds one is silent, all others are not touched.
+/// Mistakes are logged with file, place and reason. Only the sound with the mistake is silent.
 AudioLibrary LoadAudio();
 AudioLibrary ReadAudio(const std::string& file, std::string json);
 

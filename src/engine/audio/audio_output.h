@@ -10,7 +10,7 @@
 
 namespace kestrova {
 
-/// The machine's loudspeakers. Whoever plays numbers the voices.
+/// The loudspeakers. They play up to `Voices` sounds at a time; the caller chooses the number of each voice.
 class AudioOutput {
 public:
     static constexpr int Voices = 32;
@@ -18,21 +18,22 @@ public:
         float Gain = 1;
         float Pitch = 1;
         float Near = 10;                   // full volume up to this distance
-        std::optional<glm::vec3> Place{};  // none: heard everywhere alike
+        std::optional<glm::vec3> Place{};  // empty: equally loud everywhere
         bool Loops = false;
     };
 
     virtual ~AudioOutput() = default;
-    virtual void Load(const std::string& name, const Sound& sound) = 0;  // before it is first played
+    /// Call it before the sound is first played.
+    virtual void Load(const std::string& name, const Sound& sound) = 0;
     virtual void Start(int voice, const std::string& sound, const Voice& how) = 0;
-    virtual void Change(int voice, const Voice& how) = 0;  // gain and place
+    virtual void Change(int voice, const Voice& how) = 0;  // changes only Gain and Place
     virtual void Stop(int voice) = 0;
     virtual void Listen(const Transform& from) = 0;
-    virtual void Pause(bool isPaused) = 0;  // all of it
+    virtual void Pause(bool isPaused) = 0;  // all voices
 };
 
-/// Some sound servers keep whoever asks waiting, so a thread of its own does. Without a working device it finds none. To be
-/// called before other threads begin, which may read the environment.
+/// Opens the loudspeakers in a new thread, because some sound servers take long to answer. Gives null if no device
+/// works. Call it before other threads start: it sets an environment variable, which is not safe while they read them.
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers();
 
 }  // namespace kestrova

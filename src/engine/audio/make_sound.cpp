@@ -10,7 +10,7 @@ void CutSilence(Samples& sound) {
     while (!sound.empty() && std::abs(sound.back()) < peak * 0.001f) sound.pop_back();
 }
 
-/// Players are no machines: each note differs a little in strength.
+/// Varies the strength of the notes a little, like a human player.
 float StrengthOf(const Notes::Note& note, int index) {
     const float chance =
         static_cast<float>(static_cast<std::uint32_t>(index) * 2654435761u >> 8) / 16777216.f;
@@ -39,7 +39,7 @@ Samples Perform(const MusicTrack& track, const SoundRecipe& instrument, const Mu
 
 Sound Make(const SoundRecipe& recipe, std::uint32_t seed) {
     std::vector<Samples> sound(1);
-    // Variants differ in tone.
+    // Variants differ slightly in pitch.
     const float apart = static_cast<float>(static_cast<int>(seed * 7919 % 13) - 6) * 0.005f;
     Play(recipe, seed > 1 ? 1 + apart : 1, 0, 1, seed, sound[0], 0);
     Drive(sound[0], recipe.Drive);

@@ -1,6 +1,6 @@
 #include "engine/audio/audio_output.h"
 
-#define AL_ALEXT_PROTOTYPES  // the functions of OpenAL Soft
+#define AL_ALEXT_PROTOTYPES  // declares the functions of OpenAL Soft's extensions
 #include <al.h>
 #include <alc.h>
 #include <alext.h>
@@ -91,12 +91,13 @@ static std::unique_ptr<AudioOutput> Open() {
 }
 
 std::future<std::unique_ptr<AudioOutput>> OpenLoudspeakers() {
-    // The library of JACK leaves a lock behind when its program is killed, for which every later one waits for ever.
-    // PulseAudio's takes the sound along to another device, newer ones do not.
+    // Excludes JACK: when a program is killed, its library leaves a lock, and later programs wait for it for ever.
+    // Prefers PulseAudio: it moves the sound when the player switches to another device, newer servers don't.
     setenv("ALSOFT_DRIVERS", "-jack,pulse,", false);
     std::packaged_task<std::unique_ptr<AudioOutput>()> open(&Open);
     auto opened = open.get_future();
-    std::thread(std::move(open)).detach();  // nobody waits for one that never comes back
+    // Detached, so that the game can end even if the sound server never answers.
+    std::thread(std::move(open)).detach();
     return opened;
 }
 

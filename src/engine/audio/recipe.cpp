@@ -32,7 +32,7 @@ void CodecFor<Notes>::Read(JsonReader& reader, Notes& value) {
     } catch (const FormatError& error) { reader.Fail(error.what()); }
 }
 
-void CodecFor<Notes>::Write(JsonWriter& writer, const Notes&) { writer.Null(); }  // only read
+void CodecFor<Notes>::Write(JsonWriter& writer, const Notes&) { writer.Null(); }  // notes are never written
 
 REGISTER_RECORD(SoundLayer)
 REGISTER_RECORD(SoundRecipe)
@@ -54,7 +54,7 @@ float SoundRecipe::Length() const {
 
 namespace {
 
-/// "F#3": the letter, a sharp perhaps, the octave. A4 has 440 Hz.
+/// The frequency of a note like "F#3": a letter, an optional sharp and the octave. A4 has 440 Hz.
 float HertzOf(const std::string& note) {
     static const std::string scale = "C D EF G A B";  // a character for each semitone
     const std::size_t semitone = note[0] == ' ' ? scale.npos : scale.find(note[0]);
@@ -71,7 +71,7 @@ float HertzOf(const std::string& note) {
 Notes Notes::Parse(std::string_view text) {
     constexpr float soft = 0.45f;
     Notes notes;
-    std::size_t last = 0;  // where the notes of the last word begin
+    std::size_t last = 0;  // index of the last word's first note
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;) {
         if (word == "|") continue;

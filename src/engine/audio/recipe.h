@@ -14,15 +14,16 @@ class JsonWriter;
 template <class T>
 struct CodecFor;
 
-/// Pluck is a string that rings out by itself.
+/// The waveform. Pluck is a plucked string, which fades by itself.
 ENUM(Wave, Sine, Triangle, Saw, Square, Noise, Pluck)
 
-/// A value that glides: 440, or [900, 300].
+/// A value that can change over time: 440 stays, [900, 300] changes from 900 to 300.
 struct Sweep {
     float From = 0;
     float To = 0;
 
-    float At(float share) const;  // in even steps of pitch
+    /// `share` from 0 to 1; the pitch changes evenly, so the value changes exponentially.
+    float At(float share) const;
 };
 template <>
 struct CodecFor<Sweep> {
@@ -30,19 +31,19 @@ struct CodecFor<Sweep> {
     static void Write(JsonWriter& writer, const Sweep& value);
 };
 
-/// One voice of a sound: a wave or noise that swells, dies away and is filtered.
+/// One layer of a sound: a wave or noise with an envelope and filters.
 struct SoundLayer {
     RECORD(SoundLayer)
     FIELD(Wave, Wave)
-    FIELD(Sweep, Tone, 440, 440)  // Hz; in instruments a factor of the note
-    FIELD(float, Glide)           // seconds from one tone to the other; default: all along
+    FIELD(Sweep, Tone, 440, 440)  // Hz; for instruments a factor of the note's frequency
+    FIELD(float, Glide)           // seconds in which Tone changes; default: the whole length
     FIELD(float, Delay)
     FIELD(float, Attack, 0.002f)     // seconds to full strength
-    FIELD(float, Hold)               // -1: as long as the note
+    FIELD(float, Hold)               // seconds at full strength; -1: as long as the note
     FIELD(float, Decay, 0.2f)        // seconds to silence
-    FIELD(Sweep, Low, 20000, 20000)  // nothing above this, in Hz
-    FIELD(float, High)               // nothing below this
-    FIELD(Sweep, Wobble)             // [semitones, times a second]
+    FIELD(Sweep, Low, 20000, 20000)  // low-pass filter, in Hz
+    FIELD(float, High)               // high-pass filter, in Hz
+    FIELD(Sweep, Wobble)             // vibrato: [semitones, times a second]
     FIELD(float, Gain, 1)
     FIELD(int, Repeats, 1)
     FIELD(float, Every)  // seconds between repeats
@@ -53,26 +54,26 @@ struct SoundLayer {
 struct SoundRecipe {
     RECORD(SoundRecipe)
     FIELD(std::vector<SoundLayer>, Layers)
-    FIELD(float, Drive)  // warm distortion
-    FIELD(float, Room)   // 0..1: the echo of a hall
-    FIELD(float, Loop)   // seconds; the end flows into the beginning
+    FIELD(float, Drive)  // amount of distortion
+    FIELD(float, Room)   // amount of reverb from 0 to 1
+    FIELD(float, Loop)   // length of the loop in seconds; 0: plays once
 
-    float Length() const;  // without its echo
+    float Length() const;  // in seconds, without reverb
 };
 
-/// The notes of a track, a word for each step: "D2 - . F2+A2 |". "-" goes on, "." rests, "|" helps the eye. Drums play
-/// "x", or "o" for a soft beat.
+/// The notes of a track, with a word for each step: "D2 - . F2+A2 |". "-" holds the last notes, "." is a rest, "|" is
+/// ignored. Drums have "x" for a beat and "o" for a soft one.
 struct Notes {
     struct Note {
         int Step;
-        int Steps;  // how long it sounds
+        int Steps;  // length in steps
         float Hertz;
         float Strength;
     };
     std::vector<Note> All;
     int Steps = 0;
 
-    /// Throws a FormatError that names the word.
+    /// Throws a FormatError that contains the unknown note.
     static Notes Parse(std::string_view text);
 };
 template <>
@@ -95,8 +96,8 @@ struct MusicRecipe {
     FIELD(float, Volume, 0.5f)
     FIELD(float, Tempo, 100)
     FIELD(float, Room, 0.3f)
-    FIELD(int, Beats, 32)  // shorter tracks repeat
-    FIELD(bool, Once)      // nothing follows it: a greeting, not a theme
+    FIELD(int, Beats, 32)  // length of the music; shorter tracks repeat
+    FIELD(bool, Once)      // plays once, and no other clip follows
     FIELD(std::vector<MusicTrack>, Tracks)
 
     float Length() const { return static_cast<float>(Beats) * 60 / Tempo; }
@@ -104,9 +105,10 @@ struct MusicRecipe {
 
 using Instruments = std::map<std::string, SoundRecipe, std::less<>>;
 
-/// For any thread. The same seed gives the same sound; the loudest sample always has the same strength.
+/// Synthesises a sound; can be called in any thread. The same seed gives the same sound. The peak is always equally
+/// loud.
 Sound Make(const SoundRecipe& recipe, std::uint32_t seed = 1);
-/// Nothing when it was told to stop.
+/// Synthesises music. Returns an empty Sound if `stop` is requested.
 Sound Make(const MusicRecipe& music, const Instruments& instruments, const std::stop_token& stop);
 
 }  // namespace kestrova

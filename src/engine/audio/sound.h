@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// Samples of 16 bits; those of several channels take turns.
+/// 16-bit samples. Those of several channels are interleaved.
 struct Sound {
     static constexpr int Rate = 44100;
 

@@ -9,16 +9,16 @@
 
 namespace kestrova {
 
-/// Makes sounds on a thread of its own, in the order in which they were ordered; wanted ones come first.
+/// Synthesises sounds in a thread of its own. They wait in a queue, in the order in which they were ordered.
 class SoundMaker {
 public:
-    /// What takes long asks in between whether anybody still waits for it.
+    /// Synthesises one sound. A long task must check `stop` now and then, so that the game can quit.
     using Task = std::function<Sound(const std::stop_token& stop)>;
 
     SoundMaker() : worker_([this](const std::stop_token& stop) { Work(stop); }) {}
 
     void Order(const std::string& name, Task make);
-    /// Hands over a finished sound, once. Asking for an unfinished one makes it the next.
+    /// Returns a finished sound and forgets it. Moves an unfinished one to the front of the queue and returns nothing.
     std::optional<Sound> Take(const std::string& name);
 
 private:
@@ -32,7 +32,7 @@ private:
     std::condition_variable_any ordered_;
     std::deque<Job> jobs_;
     std::map<std::string, Sound> made_;
-    std::jthread worker_;  // last: ends before the rest goes
+    std::jthread worker_;  // last member, so that the thread ends before the others are destroyed
 };
 
 }  // namespace kestrova

@@ -10,7 +10,7 @@ constexpr float Rate = Sound::Rate;
 
 std::size_t CountOf(float seconds) { return static_cast<std::size_t>(std::max(0.f, seconds) * Rate); }
 
-/// The sine of a phase from 0 to 1, out of a table.
+/// The sine of a phase from 0 to 1, read from a table.
 float SineOf(float phase) {
     constexpr int steps = 2048;
     static const std::vector<float> table = [] {
@@ -24,7 +24,7 @@ float SineOf(float phase) {
     return table[index] + (table[index + 1] - table[index]) * (place - static_cast<float>(index));
 }
 
-/// Rounds the jump of a saw or square wave over two samples; sharp ones whistle.
+/// Smooths the jump of a saw or square wave over two samples (PolyBLEP). A sharp jump causes audible aliasing.
 float RoundedJump(float phase, float step) {
     if (phase < step) {
         const float after = phase / step - 1;
@@ -37,7 +37,7 @@ float RoundedJump(float phase, float step) {
     return 0;
 }
 
-/// Xorshift: cheap and without audible patterns.
+/// White noise from an Xorshift generator, which is fast and has no audible patterns.
 class Hiss {
 public:
     explicit Hiss(std::uint32_t seed) : state_(seed * 2654435761u | 1) {}
@@ -52,7 +52,7 @@ private:
     std::uint32_t state_;
 };
 
-/// Parts what lies below a frequency from what lies above, 12 dB an octave; stays stable while the frequency moves.
+/// A low-pass and high-pass filter with 12 dB per octave. It stays stable while the frequency changes.
 class Filter {
 public:
     void Set(float hertz) {
@@ -82,13 +82,13 @@ private:
     float a_ = 0, b_ = 0, c_ = 0, first_ = 0, second_ = 0, band_ = 0, low_ = 0;
 };
 
-/// A plucked string: noise that runs round and round and loses its edges.
+/// A plucked string (Karplus-Strong): a loop of noise that gets smoother in each round.
 class StringLoop {
 public:
     StringLoop(float hertz, Hiss& hiss) {
         const float period = Rate / std::clamp(hertz, 20.f, 8000.f);
         held_.resize(static_cast<std::size_t>(period));
-        // Whole samples alone would be out of tune.
+        // The loop has a whole number of samples, so reading it at this speed gives the exact pitch.
         speed_ = (static_cast<float>(held_.size()) + 0.5f) / period;
         float smooth = 0;
         for (float& each : held_) each = smooth = smooth * 0.4f + hiss.Next() * 0.6f;
@@ -114,7 +114,7 @@ private:
     float speed_, share_ = 0, before_ = 0, now_ = 0;
 };
 
-/// One layer on its way through time.
+/// Synthesises one layer of a sound.
 class LayerVoice {
 public:
     LayerVoice(const SoundLayer& layer, float note, float length, std::uint32_t seed)
@@ -134,7 +134,7 @@ public:
             Glide(static_cast<float>(start) / Rate);
             const std::size_t end = std::min(start + Block, count);
             for (std::size_t i = start; i < end; ++i) {
-                // The end must not click.
+                // A short fade at the end avoids a click.
                 const float fade = std::min(1.f, static_cast<float>(count - i) / 200);
                 out[at + i] += Next() * StrengthAt(static_cast<float>(i) / Rate) * fade * gain;
             }
@@ -142,7 +142,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t Block = 16;  // samples for which tone and filters stand still
+    static constexpr std::size_t Block = 16;  // pitch and filters are updated once in so many samples
 
     void Glide(float time) {
         const float glide = layer_.Glide > 0 ? layer_.Glide : whole_;
@@ -182,7 +182,8 @@ private:
     float StrengthAt(float time) const {
         if (time < layer_.Attack) return time / layer_.Attack;
         const float dying = time - layer_.Attack - hold_;
-        return dying < 0 ? 1 : std::exp(-6.9f * dying / layer_.Decay);  // to a thousandth
+        // Falls to a thousandth in Decay seconds.
+        return dying < 0 ? 1 : std::exp(-6.9f * dying / layer_.Decay);
     }
 
     const SoundLayer& layer_;
@@ -194,7 +195,8 @@ private:
     bool isMuffled_ = false;
 };
 
-/// Eight echoes that feed each other: a hall. Their lengths have no common measure, so nothing flutters.
+/// Reverb of a hall: eight delay lines that feed each other. Their lengths have no common divisor, which would cause an
+/// audible flutter.
 class Hall {
 public:
     explicit Hall(float seconds) {
@@ -204,12 +206,12 @@ public:
             lines_[i].Back = std::pow(0.001f, static_cast<float>(lengths[i]) / (seconds * Rate));
         }
     }
-    /// Gives what is heard on the left and on the right.
+    /// Returns the next sample of the reverb, left and right.
     std::pair<float, float> Next(float left, float right) {
         std::array<float, 8> out;
         for (std::size_t i = 0; i < out.size(); ++i) out[i] = lines_[i].Take();
         const std::pair heard{out[0] - out[2] + out[4] - out[6], out[1] - out[3] + out[5] - out[7]};
-        for (std::size_t width = 1; width < out.size(); width *= 2)  // each echo goes into all others
+        for (std::size_t width = 1; width < out.size(); width *= 2)  // mixes each line into all others
             for (std::size_t i = 0; i < out.size(); ++i)
                 if ((i & width) == 0) {
                     const float a = out[i], b = out[i | width];
@@ -227,7 +229,7 @@ private:
         float Back = 0, Dull = 0;
 
         float Take() {
-            Dull += (Held[Place] - Dull) * 0.55f;  // walls swallow the highs
+            Dull += (Held[Place] - Dull) * 0.55f;  // low-pass filter: walls absorb high frequencies
             return Dull * Back;
         }
         void Give(float value) {

@@ -4,20 +4,21 @@
 
 namespace kestrova {
 
-/// What sounds are made of: one channel of samples.
+/// The samples of one channel.
 using Samples = std::vector<float>;
 
-/// Adds a recipe's layers from a place on. `note` multiplies their tones; `length` is for those that hold the note.
+/// Adds a recipe's layers to `out`, from sample `at` on. `note` multiplies their frequencies. `length` is the note's
+/// length in seconds, for layers that last as long as the note.
 void Play(const SoundRecipe& recipe, float note, float length, float strength, std::uint32_t seed,
           Samples& out, std::size_t at);
 
-/// Warm distortion that leaves quiet parts alone.
+/// Adds distortion, which changes quiet parts least.
 void Drive(Samples& sound, float amount);
 
-/// Adds the echo of a hall, which fades after the sound. One or two channels. Told to stop, it leaves the rest as it is.
+/// Adds reverb to one or two channels, which become longer. If `stop` is requested, the rest stays without reverb.
 void Echo(std::vector<Samples>& channels, float room, const std::stop_token& stop = {});
 
-/// What rings on after `length` seconds is heard over the beginning instead.
+/// Cuts the sound after `length` seconds and mixes the cut part into its beginning, so that it loops without a gap.
 void CloseLoop(Samples& sound, float length);
 
 Sound Finish(const std::vector<Samples>& channels);

@@ -4,7 +4,7 @@ namespace kestrova {
 
 namespace {
 
-constexpr double Rounding = 1e-6;  // a press of exactly the longest time still counts
+constexpr double Rounding = 1e-6;  // seconds; a press of exactly the longest allowed time still counts
 
 float Pixels(float reference) { return reference * Input::Screen.x / 1024; }
 
@@ -50,7 +50,7 @@ void Gestures::SetEnabled(bool enabled) {
     notches_ = 0;
 }
 
-// Handlers may switch gestures off, so nothing is kept across a raise.
+// Event handlers may call SetEnabled(false), which clears fingers_. So no pointer into it is used after an event.
 void Gestures::Step() {
     for (const Touch& touch : std::vector(Input::Touches())) {
         if (!isEnabled_) return;
@@ -92,7 +92,8 @@ void Gestures::Lift(const Touch& touch) {
     if (!finger) return;
     const Finger lifted = *finger;
     std::erase_if(fingers_, [&](const Finger& each) { return each.Index == touch.Finger; });
-    for (Finger& each : fingers_) each.Start = each.Position;  // whoever stays may drag from here
+    // The remaining finger may start a drag from here.
+    for (Finger& each : fingers_) each.Start = each.Position;
     if (fingers_.size() == 2) spread_ = Spread();
 
     const double held = std::max(touch.Time - lifted.Since, 0.0);
@@ -107,7 +108,7 @@ void Gestures::EndDrag() {
     for (Finger& each : fingers_) {
         if (!std::exchange(each.IsDragging, false)) continue;
         DragEnded.Raise(each.Index, each.Position);
-        return;  // only one finger drags
+        return;  // only one finger can drag at a time
     }
 }
 
@@ -121,9 +122,9 @@ void Gestures::StepPinch() {
     if (isPinching_) PinchMoved.Raise(first, second, change);
 }
 
-// The wheel acts like two fingers beside the mouse.
+// The mouse wheel raises the events of a pinch by two fingers beside the pointer.
 void Gestures::StepWheel() {
-    constexpr double pause = 0.25;  // seconds without a notch that end the pinch
+    constexpr double pause = 0.25;  // the pinch ends after so many seconds without a notch
     if (notches_ == 0) {
         if (GameClock().RealNow - lastNotch_ > pause) EndPinch();
         return;

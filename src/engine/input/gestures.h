@@ -5,35 +5,39 @@
 namespace kestrova {
 
 enum class SwipeDirection : std::uint8_t { Up = 1, Down, Left, Right };
-SwipeDirection DirectionOf(glm::vec2 travel);  // equal parts count as vertical
+SwipeDirection DirectionOf(glm::vec2 travel);  // an exact diagonal counts as vertical
 
-/// Gestures of all fingers, raised in the frame's input step. Lengths hold for a screen 1024 pixels wide.
+/// Recognises drags, pinches and swipes, and raises their events in the frame's input step. Distances are in pixels of
+/// a screen 1024 pixels wide, times in seconds.
 class Gestures {
 public:
     static constexpr float DragStart = 10;
     static constexpr float SwipeTravel = 50;
     static constexpr float SwipeTime = 0.4f;
-    static constexpr float WheelPinch = 40;  // per notch
+    static constexpr float WheelPinch = 40;  // a notch of the mouse wheel pinches by this distance
 
     static inline Event<int, glm::vec2> FingerDown;            // finger, place
     static inline Event<int, glm::vec2, float> FingerUp;       // finger, place, seconds held
     static inline Event<int, glm::vec2, glm::vec2> DragBegan;  // finger, place, where the finger went down
-    static inline Event<int, glm::vec2, glm::vec2> DragMoved;  // finger, place, step
-    static inline Event<int, glm::vec2> DragEnded;             // lifted, or a second finger came
+    static inline Event<int, glm::vec2, glm::vec2> DragMoved;  // finger, place, movement since the last frame
+    /// The finger was lifted, or another one pressed.
+    static inline Event<int, glm::vec2> DragEnded;
     static inline Event<> PinchBegan;
-    static inline Event<glm::vec2, glm::vec2, float> PinchMoved;  // both places, change of their distance
+    /// Both fingers' places, change of their distance.
+    static inline Event<glm::vec2, glm::vec2, float> PinchMoved;
     static inline Event<> PinchEnded;
-    /// Start, direction, pixels a second. Just before its FingerUp, and only for a finger that was alone.
+    /// Start, direction, pixels a second. Raised just before FingerUp, and only if no other finger was down meanwhile.
     static inline Event<glm::vec2, SwipeDirection, float> Swiped;
 
-    /// Whether a finger that went so far, in pixels, and lay there so long has swiped. Whoever swipes clicks nothing.
+    /// Whether a finger that moved by `travel` pixels within `seconds` has swiped. A swipe must not click a button.
     static bool IsSwipe(glm::vec2 travel, double seconds);
-    static bool HasPinched(int finger);  // since it went down; known until this frame's gestures are over
+    /// Whether the finger has pinched since it was pressed; false once Gestures has processed its release.
+    static bool HasPinched(int finger);
 
-    /// Off: running gestures end, and fingers that are down now stay unheard.
+    /// false ends running gestures. Fingers that are down at that moment raise no more events.
     static void SetEnabled(bool enabled);
 
-    /// Connects gestures to the frame: make one after input and user interface.
+    /// Runs gestures in each frame. Create it after Input and the user interface.
     Gestures();
 
 private:
@@ -59,14 +63,14 @@ private:
 
     static inline bool isEnabled_ = true;
     static inline bool isPinching_ = false;
-    static inline float spread_ = 0;  // between two fingers, when a pinch last looked
+    static inline float spread_ = 0;  // distance of the two fingers at the pinch's last step
     static inline float notches_ = 0;
     static inline double lastNotch_ = 0;
     static inline std::vector<Finger> fingers_;
     Connection connections_;
 };
 
-/// The taps and swipes of one finger, which most of the game listens to. A finger that pinches does neither.
+/// Recognises taps and swipes of finger 0, which most of the game uses. After a pinch the finger raises neither.
 class SingleFingerGestures {
 public:
     static constexpr float TapTime = 0.2f;

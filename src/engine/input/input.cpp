@@ -39,8 +39,8 @@ Touch* Input::Find(int finger) {
 }
 
 void Input::Step() {
-    // A frame's real time is spread over its game time: that also holds in slow motion and for a hitch that the
-    // clock shortened.
+    // Converts the event's age to game time, in proportion to the frame's real and game durations. They differ in slow
+    // motion and after a hitch.
     const Clock& clock = GameClock();
     for (Waiting& each : waiting_) {
         if (each.Time >= 0) continue;
@@ -51,13 +51,13 @@ void Input::Step() {
     for (Touch& touch : touches_) touch.Now = Phase::Resting, touch.Step = {0, 0};
     while (!waiting_.empty() && !MustWait(waiting_.front().Event)) {
         const Waiting next = std::move(waiting_.front());
-        waiting_.pop_front();  // first, so that a handler that fails does not meet it again
+        waiting_.pop_front();  // now, because an event whose handler throws must not be processed again
         Take(next);
     }
 }
 
-// A finger is pressed or released at most once a frame, so that a click within a slow frame is seen as both; and a
-// press is seen where it happened.
+// Whether the event must wait for the next frame. A press and its release never come in the same frame, so that the
+// game notices a click within a slow frame. A move waits, too, so that the press is seen at its own position.
 bool Input::MustWait(const InputEvent& event) {
     using Kind = InputEvent::Kind;
     const Touch* touch = event.What <= Kind::Up ? Find(event.Finger) : nullptr;
@@ -84,7 +84,7 @@ void Input::Take(const Waiting& waiting) {
 }
 
 void Input::Press(const InputEvent& event, double time) {
-    if (Find(event.Finger)) return;  // a second button of the mouse
+    if (Find(event.Finger)) return;  // another mouse button was pressed
     const auto place = std::ranges::upper_bound(touches_, event.Finger, {}, &Touch::Finger);
     touches_.insert(
         place, {.Finger = event.Finger, .Position = event.Position, .Pressure = event.Amount, .Time = time});
@@ -92,7 +92,7 @@ void Input::Press(const InputEvent& event, double time) {
 
 void Input::Move(const InputEvent& event) {
     Touch* touch = Find(event.Finger);
-    if (!touch) return;  // the mouse moves without a button
+    if (!touch) return;  // the mouse moves while no button is pressed
     touch->Step += event.Position - touch->Position;
     touch->Position = event.Position;
     touch->Now = Phase::Moved;

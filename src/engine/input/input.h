@@ -19,7 +19,7 @@ enum class Key : std::uint8_t {
     Home,
     End,
     Space,
-    A,  // the letters are for shortcuts; what somebody writes arrives as text
+    A,  // letters are only for shortcuts; Typed gives the text that the player writes
     C,
     V,
     X,
@@ -31,21 +31,22 @@ enum class Key : std::uint8_t {
 struct KeyManner {
     bool Shift = false;
     bool Control = false;   // or the command key
-    bool IsRepeat = false;  // the key is held and counts again
+    bool IsRepeat = false;  // the key is held down and repeats
 };
 
-/// One finger on the screen; a mouse with a button held is finger 0. Pixels from the lower left corner.
+/// One finger on the screen. The mouse is finger 0 while a button is pressed. Positions are in pixels from the lower
+/// left corner.
 struct Touch {
     enum class Phase : std::uint8_t { Began, Moved, Resting, Ended };
     int Finger = 0;
     Phase Now = Phase::Began;
     glm::vec2 Position{0};
-    glm::vec2 Step{0};   // since the last frame
+    glm::vec2 Step{0};   // movement since the last frame
     float Pressure = 0;  // 0..1; the right mouse button presses with 1
-    double Time = 0;     // game time of the press or release itself, which may lie before its frame
+    double Time = 0;     // game time of the press or release, which may be earlier than its frame
 };
 
-/// What the window, or a test, reports.
+/// An event from the window or a test.
 struct InputEvent {
     enum class Kind : std::uint8_t { Down, Move, Up, Wheel, Press, Type, Back } What = Kind::Move;
     int Finger = 0;
@@ -57,24 +58,25 @@ struct InputEvent {
     double Age = 0;  // real seconds between the event and the next frame
 };
 
-/// Fingers and keys, the same for everybody during a frame.
+/// The state of fingers and keys. It changes once a frame, in the input step.
 class Input {
 public:
-    static inline glm::vec2 Screen{1280, 720};  // pixels
+    static inline glm::vec2 Screen{1280, 720};  // size in pixels
 
-    static const std::vector<Touch>& Touches() { return touches_; }  // in the order of their numbers
-    static bool IsPressed();                                         // finger 0
-    static glm::vec2 Pointer() { return pointer_; }                  // its last known place, pressed or not
+    static const std::vector<Touch>& Touches() { return touches_; }  // sorted by Finger
+    static bool IsPressed();                                         // whether finger 0 is down
+    /// Last known place of finger 0 or the mouse, pressed or not.
+    static glm::vec2 Pointer() { return pointer_; }
 
-    static Event<> Back;  // the device's back key, Escape
+    static Event<> Back;  // the device's back key or Escape
     static Event<Key> KeyPressed;
     static Event<const std::string&> Typed;   // UTF-8, as composed by the system
     static Event<glm::vec2, float> Scrolled;  // place, notches of the wheel
 
-    /// The manner of the key that KeyPressed tells about.
+    /// How the key of the last KeyPressed was pressed.
     static const KeyManner& Manner() { return manner_; }
 
-    /// The system's clipboard. Without a window texts are kept here.
+    /// The system's clipboard. Without a window the text is only kept in clipboard_.
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static std::function<std::string()> ReadClipboard;
@@ -83,13 +85,13 @@ public:
     /// Queues an event for the next frame.
     static void Put(InputEvent event);
 
-    /// Connects input to the frame: make one before the user interface and the gestures.
+    /// Processes input in each frame. Create it before the user interface and Gestures.
     Input();
 
 private:
     struct Waiting {
         InputEvent Event;
-        double Time = -1;  // on the game's clock, once a frame has seen it
+        double Time = -1;  // game time of the event, set by the next frame
     };
     static void Step();
     static bool MustWait(const InputEvent& event);

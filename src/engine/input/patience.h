@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// That of a player who only looks on. A tap ends the pause, and all that follow.
+/// Pauses that the player can skip, e.g. while results are shown. A tap ends the present pause and all later ones.
 class Patience {
 public:
     Patience() = default;

@@ -12,14 +12,15 @@ using Kind = InputEvent::Kind;
 
 constexpr float LightPress = 0.3f, HardPress = 1;
 
-// Windows count from the upper left corner, in units that may be coarser than pixels.
+// Converts a position in the window, counted from its upper left corner, to pixels from the lower left one. The
+// window's units may be larger than pixels.
 glm::vec2 FromWindow(Uint32 window, float x, float y) {
     int width = 1, height = 1;
     if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
     return glm::vec2(x / static_cast<float>(width), 1 - y / static_cast<float>(height)) * Input::Screen;
 }
 
-/// The system numbers fingers as it likes; the game wants 0, 1, 2.
+/// Converts the system's finger ids, which can be any numbers, to 0, 1, 2 and so on.
 class FingerNumbers {
 public:
     int Take(SDL_FingerID id) {
@@ -51,7 +52,7 @@ bool ReadFinger(const SDL_TouchFingerEvent& event, InputEvent& put) {
 }
 
 bool ReadButton(const SDL_MouseButtonEvent& event, InputEvent& put) {
-    static int held = 0;  // the first button counts until it is released
+    static int held = 0;  // the pressed button; others are ignored until it is released
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button != SDL_BUTTON_LEFT && event.button != SDL_BUTTON_RIGHT) return false;
     if (held != (isDown ? 0 : event.button)) return false;

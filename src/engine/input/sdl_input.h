@@ -4,10 +4,10 @@ union SDL_Event;
 
 namespace kestrova {
 
-/// Call before SDL_Init: touches must not come a second time as mouse events. Connects the clipboard, too.
+/// Call it before SDL_Init. It prevents touches from also arriving as mouse events, and connects the clipboard.
 void PrepareSdlInput();
 
-/// Passes one event of the window on to Input, just before the frame; false for those that are not input.
+/// Passes an event of the window to Input. Call it just before the frame. false: it is not an input event.
 bool PutSdlEvent(const SDL_Event& event);
 
 }  // namespace kestrova

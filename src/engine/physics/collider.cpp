@@ -85,7 +85,8 @@ std::optional<Collider::Meeting> SphereCollider::Meet(const Ray& ray) const {
     const Transform at = Pose();
     const float radius = WorldRadius(at.Scale);
     const glm::vec3 way = at.Position - ray.Origin;
-    const float closest = glm::dot(way, ray.Direction);  // the place on the ray that is nearest to the middle
+    // Distance along the ray to the point nearest to the centre.
+    const float closest = glm::dot(way, ray.Direction);
     const float aside = glm::dot(way, way) - closest * closest;
     if (aside > radius * radius || radius == 0) return std::nullopt;
     const float enter = closest - std::sqrt(radius * radius - aside);

@@ -10,19 +10,20 @@ class btCollisionShape;
 
 namespace kestrova {
 
-/// A shape that rays, triggers and rigid bodies meet while the component runs.
+/// A shape that rays, triggers and rigid bodies can hit while the component runs.
 class Collider : public Component {
     COMPONENT(Collider, Component)
-    FIELD(bool, IsTrigger)     // notices visitors instead of stopping bodies; rays meet it all the same
-    FIELD(LayerMask, Touches)  // of a trigger: the layers whose colliders it notices
+    /// Reports colliders that enter it instead of stopping rigid bodies; rays still hit it.
+    FIELD(bool, IsTrigger)
+    FIELD(LayerMask, Touches)  // for a trigger: the layers of the colliders that it reports
 
-    Event<Collider&> Entered;  // of a trigger: once per visit
+    Event<Collider&> Entered;  // for a trigger: raised once when a collider enters it
 
     Collider();
     ~Collider() override;
 
     virtual Bounds WorldBounds() const = 0;
-    /// Call after changing a size, or what it stops, in code.
+    /// Call it after code has changed the size, IsTrigger or the object's layer.
     void Reshape();
 
     void Enabled() override;
@@ -33,22 +34,22 @@ protected:
         float Distance;
         glm::vec3 Normal;
     };
-    Transform Pose() const;  // of the shape's middle
+    Transform Pose() const;  // world pose of the shape's centre
 
 private:
     friend class PhysicsWorld;
     friend class RigidBody;
 
-    virtual glm::vec3 Middle() const = 0;  // from the object
+    virtual glm::vec3 Middle() const = 0;  // the shape's centre relative to the object
     virtual std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale) const = 0;
-    /// Where a ray, whose direction has length 1, comes in from outside.
+    /// Where a ray enters the shape from outside, if it does. Its direction must have length 1.
     virtual std::optional<Meeting> Meet(const Ray& ray) const = 0;
 
     std::unique_ptr<btCollisionShape> shape_;
     std::unique_ptr<btCollisionObject> solid_;
-    std::uint32_t version_ = 0;  // of the pose that physics knows
+    std::uint32_t version_ = 0;  // WorldVersion of the pose that physics uses
     glm::vec3 scale_{1};
-    std::optional<glm::vec3> before_;  // of a trigger: its place in the last step
+    std::optional<glm::vec3> before_;  // for a trigger: its position in the last step
     std::vector<Handle<Collider>> visitors_;
 };
 
@@ -65,7 +66,7 @@ private:
     std::optional<Meeting> Meet(const Ray& ray) const override;
 };
 
-/// Stays round: of an uneven scale the largest part counts.
+/// A sphere. If the object is scaled unevenly, the largest factor applies.
 class SphereCollider : public Collider {
     COMPONENT(SphereCollider, Collider)
     FIELD(glm::vec3, Centre, 0, 0, 0)

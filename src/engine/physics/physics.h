@@ -11,16 +11,16 @@ struct RayHit {
     float Distance = 0;
 };
 
-/// Rays, triggers and falling things. Make one after tweens and animation.
+/// Casts rays and runs triggers and rigid bodies. Create it after tweens and animation.
 class Physics {
 public:
     static constexpr float Far = 10'000;
     static constexpr glm::vec3 Gravity{0, -9.81f, 0};
 
-    // Rays see every object where it stands at this moment. One that starts inside a collider does not meet it.
-    /// The nearest one.
+    // Rays use the present poses of all objects. A ray that starts inside a collider doesn't hit it.
+    /// The nearest hit, if there is one.
     static std::optional<RayHit> Cast(const Ray& ray, float distance = Far, LayerMask layers = {});
-    /// All, the nearest first.
+    /// All hits, the nearest first.
     static std::vector<RayHit> CastAll(const Ray& ray, float distance = Far, LayerMask layers = {});
 
     Physics();

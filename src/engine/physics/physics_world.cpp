@@ -20,7 +20,8 @@ bool IsBelow(const SceneObject& object, const SceneObject& top) {
     return false;
 }
 
-/// Bodies are stopped by colliders of their layers, but for those that they carry. All else passes through.
+/// Decides which pairs collide. A rigid body collides only with colliders of the layers in CollidesWith, but not with
+/// triggers or colliders below its own object.
 struct PairFilter : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
         if (IsBody(*first) == IsBody(*second)) return false;
@@ -32,7 +33,7 @@ struct PairFilter : btOverlapFilterCallback {
     }
 };
 
-/// Offers the colliders whose boxes a ray meets.
+/// Calls `Take` for the colliders whose bounding boxes a ray hits.
 struct RayCandidates : btBroadphaseRayCallback {
     RayCandidates(glm::vec3 direction, float distance, const std::function<void(Collider&)>& take)
         : Take(take) {
@@ -69,7 +70,8 @@ struct AnyContact : btCollisionWorld::ContactResultCallback {
 }  // namespace
 
 PhysicsWorld& PhysicsWorld::Get() {
-    static auto& world = *new PhysicsWorld;  // colliders of the last scene may go after everything static
+    // Never destroyed, because the last scene's colliders may be destroyed after static objects.
+    static auto& world = *new PhysicsWorld;
     return world;
 }
 
@@ -88,9 +90,9 @@ void PhysicsWorld::Add(Collider& collider) {
     solid.setCollisionShape(collider.shape_.get());
     solid.setUserPointer(&collider);
     solid.setWorldTransform(ToBullet(collider.Pose()));
-    solid.setRestitution(1);  // the falling thing decides
+    solid.setRestitution(1);  // so that only the rigid body's values count
     solid.setFriction(1);
-    solid.forceActivationState(ISLAND_SLEEPING);  // we say when it moved
+    solid.forceActivationState(ISLAND_SLEEPING);  // its pose is only updated when its object has moved
     world_.addCollisionObject(&solid);
     colliders_.push_back(&collider);
 }
@@ -154,7 +156,7 @@ void PhysicsWorld::Step() {
     std::vector<Visit> visits;
     for (Collider* each : colliders_)
         if (each->IsTrigger) LookForVisitors(*each, visits);
-    for (const Visit& visit : visits)  // handlers may destroy anything
+    for (const Visit& visit : visits)  // an earlier handler may have destroyed one of them
         if (visit.Trigger && visit.Visitor)
             RunGuarded(
                 [&] { visit.Trigger->Entered.Raise(*visit.Visitor); },
@@ -190,7 +192,8 @@ void PhysicsWorld::LookForVisitors(Collider& trigger, std::vector<Visit>& visits
 }
 
 bool PhysicsWorld::Touch(Collider& trigger, const Collider& other, glm::vec3 before, glm::vec3 now) {
-    if (const float way = glm::distance(before, now); way > 0) {  // a fast one may have passed right through
+    // A fast trigger may have passed through since the last step.
+    if (const float way = glm::distance(before, now); way > 0) {
         const auto meeting = other.Meet({before, (now - before) / way});
         if (meeting && meeting->Distance <= way) return true;
     }

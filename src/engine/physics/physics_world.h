@@ -14,8 +14,8 @@ inline btTransform ToBullet(const Transform& at) {
 }
 inline glm::vec3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
-/// Bullet's side of physics: it keeps the colliders in a tree and moves the rigid bodies. Rays are decided by our own
-/// formulas, since Bullet's are off by up to a tenth of a unit.
+/// Wraps the library Bullet, which finds nearby colliders and moves the rigid bodies. Where a ray hits is calculated by
+/// the colliders themselves, because Bullet's results are off by up to a tenth of a unit.
 class PhysicsWorld {
 public:
     static PhysicsWorld& Get();

@@ -7,7 +7,7 @@ namespace kestrova {
 
 REGISTER_COMPONENT(RigidBody)
 
-/// Hands poses from Bullet to the object. Between two of its steps Bullet gives the pose in between.
+/// Copies poses from Bullet to the object. Between two steps of the simulation Bullet gives an interpolated pose.
 class RigidBody::Follower : public btMotionState {
 public:
     explicit Follower(RigidBody& body) : body_(body) {}
@@ -68,7 +68,7 @@ void RigidBody::End() {
     body_.reset();
 }
 
-/// Code may put a flying thing elsewhere; it flies on from there.
+/// If code has moved the object, the body continues from the new pose.
 void RigidBody::TakeMovedPose() {
     if (Object().WorldVersion() == version_) return;
     version_ = Object().WorldVersion();

@@ -8,14 +8,14 @@ class btRigidBody;
 
 namespace kestrova {
 
-/// Makes its object fall, fly and tumble, in the shape of the object's collider. One without a collider below another
-/// is a point of that body: gravity and pushes on it act there.
+/// Moves its object by gravity and forces, with the shape of the object's collider. A rigid body without a collider
+/// below another rigid body is only a point of that one: Push and SetUsesGravity act on the body above.
 class RigidBody : public Component {
     COMPONENT(RigidBody, Component)
     FIELD(float, Mass, 1)
-    FIELD(bool, IsKinematic)  // moved by code instead
+    FIELD(bool, IsKinematic)  // moved by code instead of physics
     FIELD(bool, UsesGravity, true)
-    FIELD(LayerMask, CollidesWith, 1)  // "Default": the ground
+    FIELD(LayerMask, CollidesWith, 1)  // the layer "Default", e.g. the ground
 
     RigidBody();
     ~RigidBody() override;
@@ -25,7 +25,7 @@ class RigidBody : public Component {
     glm::vec3 Velocity() const;
     void SetVelocity(glm::vec3 velocity);
     void SetAngularVelocity(glm::vec3 radiansPerSecond);
-    void Push(glm::vec3 force);  // for a sixtieth of a second
+    void Push(glm::vec3 force);  // applies the force for 1/60 of a second
 
     void Enabled() override;
     void Disabled() override;
@@ -34,17 +34,17 @@ private:
     friend class PhysicsWorld;
     class Follower;
 
-    Handle<RigidBody> Carrier() const;  // the body of which this one is a point
+    Handle<RigidBody> Carrier() const;  // the rigid body above, if this one is only a point of it
     void Start();
     void End();
     void ApplyGravity();
     void TakeMovedPose();
 
     std::unique_ptr<btCollisionShape> shape_;
-    std::unique_ptr<Follower> follower_;  // takes the object along
+    std::unique_ptr<Follower> follower_;  // moves the object with the body
     std::unique_ptr<btRigidBody> body_;
-    std::uint32_t version_ = 0;  // of the pose that physics gave the object
-    glm::vec3 middle_{0};        // of the shape, from the object
+    std::uint32_t version_ = 0;  // WorldVersion after physics last moved the object
+    glm::vec3 middle_{0};        // the shape's centre relative to the object
 };
 
 }  // namespace kestrova

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Camera)
 
 std::vector<Camera*> Camera::all_;
 
-constexpr float uiDepth = 2000;  // units before and behind the widgets that a Ui lens sees
+constexpr float uiDepth = 2000;  // a Ui lens sees so many units in front of and behind the widgets
 constexpr float usualAspect = 16 / 9.f;
 
 Handle<Camera> Camera::Main() {
@@ -30,7 +30,7 @@ glm::vec2 Camera::Size() const {
 }
 
 glm::mat4 Camera::ViewMatrix() const {
-    const glm::mat4 facing = glm::scale(glm::mat4(1), {1, 1, -1});  // the card looks along -z, we along z
+    const glm::mat4 facing = glm::scale(glm::mat4(1), {1, 1, -1});  // OpenGL looks along -z, the game along z
     if (View == Lens::Ui) return facing;
     const Transform& eye = Object().World();
     return facing * glm::inverse(Matrix({eye.Position, eye.Rotation, glm::vec3(1)}));

@@ -9,15 +9,16 @@
 
 namespace kestrova {
 
-ENUM(Lens, Perspective, Orthographic, Ui)  // Ui sees in the units of the widgets, wherever its object is
-ENUM(Backdrop, Sky, Plain, Picture)        // Picture: what is there already
+/// Ui: orthographic in the interface's units, wherever the camera's object is.
+ENUM(Lens, Perspective, Orthographic, Ui)
+ENUM(Backdrop, Sky, Plain, Picture)  // Picture: keeps what is already drawn
 
-/// Looks along its object's forward axis.
+/// A camera. It looks along its object's forward axis.
 class Camera : public Component {
     COMPONENT(Camera, Component)
     FIELD(Lens, View)
     FIELD(float, FieldOfView, 40)  // degrees, from top to bottom
-    FIELD(bool, KeepsWidth)   // narrower screens than 16:9 show more above and below instead of less beside
+    FIELD(bool, KeepsWidth)   // screens narrower than 16:9 show more above and below, not less at the sides
     FIELD(float, Height, 10)  // orthographic: units from top to bottom
     FIELD(float, Near, 0.1f)
     FIELD(float, Far, 120)
@@ -28,26 +29,27 @@ class Camera : public Component {
     FIELD(glm::vec4, Viewport, 0, 0, 1, 1)  // left, bottom, width and height, as shares of the screen
     FIELD(bool, HasShadows, true)
     FIELD(bool, HasFog, true)
-    OPTIONAL(Handle<Panel>,
-             AbovePanel)              // drawn among the widgets, just above this panel and through its window
-    std::shared_ptr<Texture> Target;  // instead of the screen
+    /// Draws between the widgets, just above this panel and clipped to its window.
+    OPTIONAL(Handle<Panel>, AbovePanel)
+    std::shared_ptr<Texture> Target;  // the texture to draw into; null: the screen
     std::optional<glm::mat4> CustomProjection;
-    bool IsMirrored = false;  // the projection turns left and right
+    bool IsMirrored = false;  // the projection swaps left and right
     Event<> BeforeCull;
 
-    static Handle<Camera> Main();  // running, on an object tagged MainCamera
+    static Handle<Camera> Main();  // the running camera whose object has the tag "MainCamera"
 
     void Enabled() override { all_.push_back(this); }
     void Disabled() override { std::erase(all_, this); }
-    void Render();  // once, now, also while it is disabled
+    void Render();  // draws a picture at once, even while the camera is disabled
 
     glm::mat4 ViewMatrix() const;
     glm::mat4 Projection() const;
     glm::vec2 Size() const;  // of its picture, in pixels
-    // Pixels from the lower left corner; z is the distance ahead, below 0 behind.
+    // Screen points are in pixels from the lower left corner. z is the distance in front of the camera, negative behind
+    // it.
     glm::vec3 WorldToScreen(glm::vec3 world) const;
     glm::vec3 ScreenToWorld(glm::vec3 screen) const;
-    // The same with 0 to 1 in place of pixels.
+    // In viewport points, x and y are from 0 to 1 instead of pixels.
     glm::vec3 WorldToViewport(glm::vec3 world) const;
     glm::vec3 ViewportToWorld(glm::vec3 place) const;
     Ray RayThrough(glm::vec2 pixels) const;

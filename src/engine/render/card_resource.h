@@ -5,16 +5,18 @@
 
 namespace kestrova {
 
-/// Something of which the graphics card keeps a copy under this number. The copy goes with the next frame.
+/// The base of meshes, textures and shaders. The graphics card keeps a copy for each Id. It frees the copy in the next
+/// frame after the resource is destroyed.
 class CardResource {
 public:
     CardResource(const CardResource&) = delete;
     CardResource& operator=(const CardResource&) = delete;
 
     const std::uint64_t Id = ++lastId_;
-    std::uint32_t Revision = 0;  // raise it after a change, and the card's copy follows
+    std::uint32_t Revision = 0;  // increase it after a change, so that the card's copy is updated
 
-    static std::vector<std::uint64_t> Released;  // the card empties it
+    /// Ids of destroyed resources; the graphics card frees their copies and clears the list.
+    static std::vector<std::uint64_t> Released;
 
 protected:
     CardResource() = default;

@@ -4,18 +4,18 @@
 
 namespace kestrova {
 
-/// One thing that a camera sees.
+/// A renderer, or one of its material slots, that a camera draws.
 struct DrawItem {
-    std::uint64_t Order;  // items are drawn by it
+    std::uint64_t Order;  // sort key for the drawing order
     const Renderer* What;
     const Material* Look;
-    const Mesh* Shape;          // none for quads
-    const QuadRenderer* Quads;  // none for meshes
+    const Mesh* Shape;          // null for quads
+    const QuadRenderer* Quads;  // null for meshes
     int Slot;
-    int FirstBone;  // among the rows of the frame; -1: none
+    int FirstBone;  // index in DrawBatches::Rows; -1: no bones
 };
 
-/// Neighbours that one call to the card draws.
+/// Successive items that need only one draw call.
 struct DrawBatch {
     static constexpr int AllSlots = -1;
 
@@ -24,10 +24,10 @@ struct DrawBatch {
     int Slot;
     bool IsSkinned;
     bool IsSolid;
-    int FirstRow = 0;  // of the objects, in DrawBatches::Rows
-    int Count = 0;     // objects or quads
+    int FirstRow = 0;  // index of the first object's rows in DrawBatches::Rows
+    int Count = 0;     // number of objects or quads
     int FirstQuad = 0;
-    std::optional<Mesh::Slot> Piece{};  // of the shape, when not all of it is seen
+    std::optional<Mesh::Slot> Piece{};  // the part of a joined shape to draw; empty: the whole Slot
 
     Mesh::Slot Triangles() const {
         if (Piece) return *Piece;
@@ -36,13 +36,13 @@ struct DrawBatch {
     }
 };
 
-/// What a pass draws, in the form in which the card reads it.
+/// The data of a drawing pass, in the form that the shaders read.
 class DrawBatches {
 public:
-    // Three of its matrix, its tint, its texture shift and first bone.
+    // Three rows of its matrix, one with its tint, and one with its texture shift and first bone.
     static constexpr int RowsPerObject = 5;
 
-    /// Begins with the rows of all bones.
+    /// Starts a new pass. Rows then begins with those of all bones.
     void Clear(std::span<const glm::vec4> bones);
     /// The items must be in drawing order.
     std::vector<DrawBatch> Add(std::span<const DrawItem> items);

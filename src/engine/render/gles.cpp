@@ -29,7 +29,7 @@ GLuint Link(const std::string& vertexPart, const std::string& pixelPart) {
     const GLuint program = glCreateProgram();
     for (const GLuint part : {vertex, pixel}) {
         glAttachShader(program, part);
-        glDeleteShader(part);  // with the program
+        glDeleteShader(part);  // OpenGL frees it together with the program
     }
     glLinkProgram(program);
     GLint isGood = GL_FALSE;

@@ -1,6 +1,6 @@
 #pragma once
 
-// OpenGL ES 3, for the gles_*.cpp files alone.
+// Helpers for OpenGL ES 3. Only the gles_*.cpp files may include this.
 
 #include <GLES3/gl3.h>
 
@@ -11,24 +11,25 @@
 
 namespace kestrova::gles {
 
-/// The units in which shaders find their textures. Those of materials follow the last one.
+/// The texture units that shaders use. The textures of materials begin at FirstFreeUnit.
 enum TextureUnit : GLenum { ObjectsUnit, ShadowUnit, FirstFreeUnit };
 
-/// Both parts begin after "#version". InvalidOperationError with the compiler's words.
+/// Compiles and links a shader program. The texts have no "#version" line. Throws InvalidOperationError with the
+/// compiler's message.
 GLuint Link(const std::string& vertexPart, const std::string& pixelPart);
 
-/// Describes a value of the bound vertex buffer.
+/// Describes an attribute of the vertices in the bound buffer.
 void Attribute(GLuint place, GLint count, GLenum type, bool isNormalized, std::size_t stride,
                std::size_t offset);
-/// Sets the bound texture.
+/// Sets the filters and the edge mode of the bound texture.
 void Filter(GLenum kind, GLenum smaller, GLenum larger, GLenum edge);
 
-/// Hands on what a file holds of a picture, in strips that stay in the processor's cache: the first row, how many, and
-/// their pixels. Half a file would be drawn as if it were whole, so it is an error.
+/// Reads a picture's pixels in strips that fit into the processor's cache. Calls `take` for each strip with its first
+/// row, the number of rows and the pixels. Throws if the file is too short.
 void ReadRows(std::istream& file, int width, int height,
               const std::function<void(int row, int count, const char* pixels)>& take);
 
-/// Two triangles for each quad: 0 1 2 0 2 3, 4 5 6 4 6 7 … into the bound index buffer.
+/// Fills the bound index buffer with two triangles for each quad: 0 1 2 0 2 3, 4 5 6 4 6 7 …
 void UploadQuadIndices(std::size_t quads);
 constexpr std::size_t IndicesPerQuad = 6;
 void DrawQuads(std::size_t first, std::size_t count);

@@ -10,12 +10,12 @@ namespace {
 
 using namespace gles;
 
-/// What the block Frame in frame.glsl holds.
+/// The values of the uniform block Frame in frame.glsl.
 struct FrameValues {
     glm::mat4 ViewProjection, Shadow, SkyRays;
     glm::vec4 Eye, Sun, SunColor, SkyLight, GroundLight, Fog, FogColor, SkyTop, SkyHorizon;
     struct Lamp {
-        glm::vec4 Place;  // and one by its reach
+        glm::vec4 Place;  // position and 1 / Reach
         glm::vec4 Color;
     } Lamps[4];
 };
@@ -47,7 +47,7 @@ FrameValues ValuesFor(const RenderPass& pass) {
 void Blend(BlendMode mode) {
     if (mode == BlendMode::Off) return glDisable(GL_BLEND);
     glEnable(GL_BLEND);
-    if (mode == BlendMode::Alpha)  // in a picture of its own, alpha adds up
+    if (mode == BlendMode::Alpha)  // separate factors give a camera's target texture the right alpha
         glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (mode == BlendMode::Add) glBlendFunc(GL_SRC_ALPHA, GL_ONE);
     if (mode == BlendMode::Multiply) glBlendFunc(GL_DST_COLOR, GL_ZERO);
@@ -108,13 +108,13 @@ public:
         Image image{size.x, size.y, std::vector<std::uint8_t>(4 * std::size_t(size.x) * std::size_t(size.y))};
         glBindFramebuffer(GL_FRAMEBUFFER, copies_.Frame(target));
         glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, image.Rgba.data());
-        if (!target)  // nothing shines through a screen
+        if (!target)  // the screen's alpha has no meaning: makes the picture opaque
             for (std::size_t alpha = 3; alpha < image.Rgba.size(); alpha += 4) image.Rgba[alpha] = 255;
         return image.Flipped();
     }
 
 private:
-    static constexpr std::size_t RowsPerLine = 1024;  // of the texture; model.vert knows it
+    static constexpr std::size_t RowsPerLine = 1024;  // width of the texture; model.vert has the same number
 
     void UploadRows(std::span<const glm::vec4> rows) {
         glActiveTexture(GL_TEXTURE0 + ObjectsUnit);
@@ -150,18 +150,19 @@ private:
         glViewport(pass.Corner.x, pass.Corner.y, pass.Size.x, pass.Size.y);
         glEnable(GL_SCISSOR_TEST);
         glScissor(pass.Window.x, pass.Window.y, pass.Window.z, pass.Window.w);
-        glFrontFace(view.IsMirrored ? GL_CCW
-                                    : GL_CW);  // forward is +z, which turns the picture's left and right
+        // The game looks along +z, not -z like OpenGL, so the corners' order is reversed.
+        glFrontFace(view.IsMirrored ? GL_CCW : GL_CW);
         shadows_.Bind();
         const Color& behind = view.BackgroundColor;
         glClearColor(behind.r, behind.g, behind.b, behind.a);
-        // Also under the sky: a phone's card would first read the old picture back.
+        // Clears even if the sky will cover everything. Otherwise a phone's graphics card would load the old picture
+        // first.
         if (view.Behind != Backdrop::Picture) glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         else if (view.AbovePanel) glClear(GL_DEPTH_BUFFER_BIT);
 
         bool isSkyMissing = view.Behind == Backdrop::Sky;
         for (const DrawBatch& batch : pass.Seen) {
-            if (isSkyMissing && !batch.IsSolid) {  // most of it is hidden by then
+            if (isSkyMissing && !batch.IsSolid) {  // after the solid objects, which hide most of the sky
                 DrawSky();
                 isSkyMissing = false;
             }
@@ -224,13 +225,13 @@ private:
         Blend(BlendMode::Off);
         glDisable(GL_CULL_FACE);
         glDepthMask(GL_FALSE);
-        glDepthFunc(GL_LEQUAL);  // it lies exactly at the end of all depth
+        glDepthFunc(GL_LEQUAL);  // the sky has exactly the largest depth
         glDrawArrays(GL_TRIANGLES, 0, 3);
         glDepthFunc(GL_LESS);
         glEnable(GL_CULL_FACE);
     }
 
-    std::optional<Programs> programs_;  // from the first place on: the splash needs none
+    std::optional<Programs> programs_;  // created when a camera first draws; the splash screen needs none
     Copies copies_;
     ShadowMap shadows_;
     UiDrawing ui_;

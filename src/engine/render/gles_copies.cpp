@@ -12,7 +12,7 @@ static GLuint Upload(const Image& image, bool repeats) {
     GLuint id = 0;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    const Image flipped = image.Flipped();  // the card counts rows from below
+    const Image flipped = image.Flipped();  // OpenGL expects the lowest row first
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.Width, image.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  flipped.Rgba.data());
     glGenerateMipmap(GL_TEXTURE_2D);
@@ -20,7 +20,7 @@ static GLuint Upload(const Image& image, bool repeats) {
     return id;
 }
 
-/// What the build has drawn goes from its file to the card.
+/// Uploads a texture that the build has rendered, with its mipmaps, directly from its file.
 static GLuint UploadDrawn(const Texture& texture) {
     GLuint id = 0;
     glGenTextures(1, &id);
@@ -44,7 +44,7 @@ static void DescribeVertices() {
     Attribute(0, 3, GL_FLOAT, false, size, offsetof(Vertex, Position));
     Attribute(1, 4, GL_INT_2_10_10_10_REV, true, size, offsetof(Vertex, Normal));
     Attribute(2, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Color));
-    Attribute(3, 4, GL_HALF_FLOAT, false, size, offsetof(Vertex, Uv));  // both pairs
+    Attribute(3, 4, GL_HALF_FLOAT, false, size, offsetof(Vertex, Uv));  // Uv and Uv2
     Attribute(4, 4, GL_UNSIGNED_BYTE, false, size, offsetof(Vertex, Bones));
     Attribute(5, 4, GL_UNSIGNED_BYTE, true, size, offsetof(Vertex, Weights));
 }
@@ -93,7 +93,7 @@ const Copies::TargetCopy& Copies::Target(const Texture& texture) {
     TargetCopy& copy = targets_[texture.Id];
     if (copy.Frame) return copy;
     const GLsizei width = texture.Picture.Width, height = texture.Picture.Height;
-    // It may be made in the middle of a drawing, whose own bindings must stay.
+    // This may happen while something is drawn, so its texture and framebuffer are bound again at the end.
     GLint currentTexture = 0, current = 0;
     glGetIntegerv(GL_TEXTURE_BINDING_2D, &currentTexture);
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &current);

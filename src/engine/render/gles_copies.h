@@ -8,17 +8,18 @@
 
 namespace kestrova::gles {
 
-/// What the card holds of meshes and textures. The copies follow changes and go with their originals.
+/// The graphics card's copies of meshes and textures. They are updated when their Revision changes, and freed when
+/// their originals are destroyed.
 class Copies {
 public:
     Copies();
-    /// Lets go of all whose originals are gone.
+    /// Frees the copies of destroyed meshes and textures.
     void FreeReleased();
 
-    GLuint Vertices(const Mesh& mesh);  // an array to bind
-    void Bind(const Texture* texture,
-              bool isClear = false);      // to the active unit; none: white, or nothing at all
-    GLuint Frame(const Texture* target);  // to draw into; none: the screen
+    GLuint Vertices(const Mesh& mesh);  // the vertex array to bind
+    /// Binds it to the active unit; null: white, or transparent if `isClear`.
+    void Bind(const Texture* texture, bool isClear = false);
+    GLuint Frame(const Texture* target);  // the framebuffer to draw into; null: the screen
 
 private:
     struct MeshCopy {

@@ -37,7 +37,8 @@ static std::string Uniforms(const Shader& shader) {
     return text;
 }
 
-/// Drivers write "1:12(5): error …" where 1 stands for the second text: the material's own.
+/// Puts the shader's file name into a message of the compiler, such as "1:12(5): error …". Source 1 is the shader's own
+/// code, 12 its line.
 static std::string InWords(const std::string& shader, std::string complaint) {
     const std::string file = "shaders/" + shader + ".shader:";
     if (const std::size_t place = complaint.find("1:"); place != complaint.npos)
@@ -63,10 +64,10 @@ Programs::Programs() {
 }
 
 const Program& Programs::Find(const Shader& shader, const Abilities& abilities) {
-    // All materials throw the same shadow.
+    // Shadows don't depend on the material, so all shaders share the program for them.
     const std::pair key(abilities.IsShadow ? 0 : shader.Id, abilities);
     if (const auto known = known_.find(key); known != known_.end()) return *known->second;
-    // Each scene loads its shaders anew. Where all is as before, their programs are there.
+    // Each scene loads its shaders again. If the text is the same, the existing program is reused.
     std::string own = Defines(shader, abilities);
     if (!abilities.IsShadow) own += Uniforms(shader) + shader.Code;
     auto made = programs_.find(own);
@@ -92,7 +93,7 @@ Program Programs::Make(const Shader& shader, const Abilities& abilities) const {
     return program;
 }
 
-/// A material whose own code does not compile is shown without it.
+/// Links a material's program. If the shader's own code does not compile, it is left out.
 GLuint Programs::LinkFor(const Shader& shader, const std::string& head) const {
     const std::string vertex = head + vertex_, pixel = head + pixel_ + Uniforms(shader);
     try {

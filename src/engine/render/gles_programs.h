@@ -7,29 +7,29 @@
 
 namespace kestrova::gles {
 
-/// What a model's program can do, besides what its material wants. Each is a #define of the same name.
+/// Options of a model's shader program, besides those of its material. Each becomes a #define, such as SKINNED.
 struct Abilities {
     bool IsSkinned = false;
-    bool IsShadow = false;  // it only leaves its depth in the shadow map
+    bool IsShadow = false;  // only writes its depth into the shadow map
     bool HasShadows = false;
     bool HasFineShadows = false;
     bool HasLamps = false;
-    bool IsSimple = false;  // light for slow cards
+    bool IsSimple = false;  // simpler lighting for slow graphics cards
     auto operator<=>(const Abilities&) const = default;
 };
 
 struct Program {
     struct Value {
-        GLint Place;         // of the property itself
-        GLint TexturePlace;  // of its factors and shifts
-        bool IsClear;        // without a texture it shows nothing instead of white
+        GLint Place;         // location of the property's uniform
+        GLint TexturePlace;  // location of the uniform for the texture's scale and offset
+        bool IsClear;        // a missing texture is transparent instead of white
     };
     GLuint Id = 0;
     GLint FirstRow = 0;
     std::vector<Value> Values;  // in the order of the shader's properties
 };
 
-/// The programs of all materials, made when they are first needed.
+/// The shader programs of all materials. Each is compiled when it is first needed.
 class Programs {
 public:
     Programs();
@@ -37,7 +37,7 @@ public:
     GLuint Sky = 0;
     GLuint Quads = 0;
 
-    /// Every program reads the frame's values from here.
+    /// Where all programs find the uniform block Frame.
     static constexpr GLuint FrameBinding = 0;
 
 private:
@@ -45,8 +45,9 @@ private:
     GLuint LinkFor(const Shader& shader, const std::string& head) const;
 
     std::string frame_, vertex_, pixel_;
-    std::map<std::string, Program> programs_;                              // by the text that is their own
-    std::map<std::pair<std::uint64_t, Abilities>, const Program*> known_;  // by their shaders
+    /// The compiled programs by their #defines and the shader's code.
+    std::map<std::string, Program> programs_;
+    std::map<std::pair<std::uint64_t, Abilities>, const Program*> known_;  // by shader id and options
 };
 
 }  // namespace kestrova::gles

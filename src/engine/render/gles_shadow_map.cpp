@@ -2,7 +2,7 @@
 
 namespace kestrova::gles {
 
-constexpr int emptyEdge = 4;  // pixels
+constexpr int emptyEdge = 4;  // pixels at each edge that stay empty
 
 void ShadowMap::Begin(int side) {
     if (side != side_) Make(side);
@@ -14,7 +14,7 @@ void ShadowMap::Begin(int side) {
     glScissor(emptyEdge, emptyEdge, side - 2 * emptyEdge, side - 2 * emptyEdge);
     glFrontFace(GL_CCW);  // the sun's view is not mirrored
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 2);  // else surfaces would shade themselves in stripes
+    glPolygonOffset(1.5f, 2);  // prevents surfaces from shading themselves in stripes
 }
 
 void ShadowMap::End() { glDisable(GL_POLYGON_OFFSET_FILL); }

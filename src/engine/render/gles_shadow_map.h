@@ -4,13 +4,13 @@
 
 namespace kestrova::gles {
 
-/// The scene's depth as the sun sees it.
+/// The shadow map: the scene's depth, seen from the sun.
 class ShadowMap {
 public:
-    /// Empties the map and draws into it from now on. Its edge stays empty: what lies outside is lit.
+    /// Clears the map and draws into it from now on. Its edge stays empty, so that everything outside the map is lit.
     void Begin(int side);
     static void End();
-    void Bind() const;  // for reading; without a map everything is lit
+    void Bind() const;  // as a texture for shaders; without a map everything is lit
 
 private:
     void Make(int side);

@@ -70,8 +70,8 @@ void UiDrawing::Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand, 
     glDisable(GL_BLEND);
 }
 
-/// They are drawn at two pixels a unit. A small screen gets on with the smaller copies: only what is shown enlarged loses a
-/// little.
+/// Uploads the sprites, which have two pixels per unit. For a small screen, half the size is enough: only enlarged
+/// sprites are less sharp.
 void UiDrawing::LoadSprites(const Ui& ui) {
     const SpriteAtlas& atlas = ui.Sprites;
     const glm::vec2 pixelsPerUnit = ui.ScreenPixels() / Ui::DesignSize;
@@ -81,7 +81,7 @@ void UiDrawing::LoadSprites(const Ui& ui) {
     glDeleteTextures(1, &sprites_);
     glGenTextures(1, &sprites_);
     glBindTexture(GL_TEXTURE_2D_ARRAY, sprites_);
-    const int levels = largest == atlas.Side ? 3 : 2;  // more would mix neighbours
+    const int levels = largest == atlas.Side ? 3 : 2;  // in smaller mipmaps, neighbouring sprites would mix
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, largest, largest, atlas.PageCount);
     int level = 0;
     for (int side = largest; side >= smallest; side /= 2) {

@@ -5,7 +5,7 @@
 
 namespace kestrova::gles {
 
-/// Draws the interface: one program, one buffer of vertices, one call for each command.
+/// Draws the interface: one program, one buffer of vertices, one draw call for each command.
 class UiDrawing {
 public:
     UiDrawing();
@@ -20,7 +20,7 @@ private:
     GLint clip_, softness_, screen_;
     std::uint64_t uploaded_ = 0;
     std::size_t quadsWithIndices_ = 0;
-    int spriteSide_ = 0;  // of the pages that the card has
+    int spriteSide_ = 0;  // width and height of the uploaded pages, in pixels
 };
 
 }  // namespace kestrova::gles

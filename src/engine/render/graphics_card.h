@@ -6,10 +6,10 @@
 
 namespace kestrova {
 
-/// High: the sharpest shadows. Medium: smaller ones. Low: none, no lamps, and all models with few triangles.
+/// High has sharp shadows, Medium coarser ones. Low has no shadows, no lamps, and models with fewer triangles.
 enum class Quality { High, Medium, Low };
 
-/// All that a camera draws at once.
+/// Everything that the graphics card needs to draw a camera's picture.
 struct RenderPass {
     const Camera& View;
     const Surroundings& Around;
@@ -21,19 +21,19 @@ struct RenderPass {
     Quality Level;
     const DrawBatches& Data;
     std::vector<DrawBatch> Seen;
-    std::vector<DrawBatch> Casters;  // of shadows
+    std::vector<DrawBatch> Casters;  // what casts shadows
 };
 
-/// The only thing that talks to the graphics card. Tests hand in one that takes notes.
+/// The interface to the graphics card. Tests use one that records the calls.
 class GraphicsCard {
 public:
     virtual ~GraphicsCard() = default;
     virtual void Draw(const RenderPass& pass) = 0;
     virtual void Draw(Ui& ui, std::size_t firstCommand, std::size_t lastCommand) = 0;
-    virtual Image Read(const Texture* target, glm::ivec2 size) = 0;  // none: what stands on the screen
+    virtual Image Read(const Texture* target, glm::ivec2 size) = 0;  // null: reads the screen
 };
 
-/// OpenGL ES 3; its context must be current.
+/// Creates the implementation with OpenGL ES 3, whose context must be current.
 std::unique_ptr<GraphicsCard> OpenGraphicsCard();
 
 }  // namespace kestrova

@@ -4,11 +4,12 @@ namespace kestrova {
 
 namespace {
 
-constexpr std::size_t mostCornersEach = 8192;  // larger ones are worth a call of their own
-constexpr std::size_t mostCorners = 65536;     // what the numbers of a shape's triangles can name
-constexpr int mostObjects = 256;               // likewise those of its corners
-constexpr std::size_t mostPieces = 4;          // that are drawn one by one until the next frame
-constexpr int framesKept = 30;                 // a camera that sways brings the same things back
+constexpr std::size_t mostCornersEach = 8192;  // vertices; larger batches get a draw call of their own
+constexpr std::size_t mostCorners = 65536;     // vertices that 16-bit indices can address
+constexpr int mostObjects = 256;               // objects that a vertex can distinguish with 8 bits
+// A new combination of up to so many pieces is not joined until the next frame.
+constexpr std::size_t mostPieces = 4;
+constexpr int framesKept = 30;  // because a swaying camera soon shows the same objects again
 
 std::size_t CornersOf(const DrawBatch& batch) {
     return std::size_t(batch.Count) * batch.Shape->Vertices.size();
@@ -81,7 +82,8 @@ void JoinedShapes::Join(std::vector<DrawBatch>& batches) {
         const auto [known, isNew] = joined_.try_emplace(parts);
         Joined& joined = known->second;
         joined.UnusedFrames = 0;
-        // While a camera flies past, making shapes would cost more than it saves, unless much is new at once.
+        // A new combination is drawn in pieces at first, and only joined if it is visible again in a later frame. While
+        // the camera moves, joining would cost more than it saves. With many pieces it is joined at once.
         if (isNew) {
             drawn.pop_back();
             const std::size_t before = drawn.size();
@@ -119,7 +121,8 @@ JoinedShapes::Piece JoinedShapes::FindIn(const Joined& joined, const Parts& itsP
     return longest;
 }
 
-/// Of parts that nobody has seen together yet, most were there a moment ago: something has come into view or left it.
+/// Draws a new combination of parts with pieces of existing joined shapes. Most parts were visible a moment ago, and
+/// only a few objects have come into view or left it.
 void JoinedShapes::AddPieces(Batches batches, const Parts& parts, std::vector<DrawBatch>& drawn) const {
     for (std::size_t next = 0; next < parts.size();) {
         Piece longest;

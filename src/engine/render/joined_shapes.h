@@ -4,32 +4,32 @@
 
 namespace kestrova {
 
-/// Small solid things of one material that are seen together become one shape, which costs the card one call. Each of
-/// them goes on moving by itself: its corners know its row among the pass's objects.
+/// Joins small solid objects of the same material into one shape, which needs only one draw call. The objects can still
+/// move separately, because each vertex contains the number of its object.
 class JoinedShapes {
 public:
     void Join(std::vector<DrawBatch>& batches);
-    void ForgetUnused();  // once a frame
+    void ForgetUnused();  // call it once a frame
 
 private:
     using Batches = std::span<const DrawBatch>;
-    /// Some things that are alike.
+    /// One batch in a joined shape: `Count` objects with the same mesh.
     struct Part {
         std::uint64_t Shape;
         int Revision, Slot, Count;
-        int FirstObject;  // counted from the first part's
+        int FirstObject;  // relative to the first part's first object
         auto operator<=>(const Part&) const = default;
     };
     using Parts = std::vector<Part>;
     struct Joined {
-        std::shared_ptr<const Mesh> Shape;  // none until the parts are seen together again
-        std::vector<std::uint32_t> Ends{};  // of each part's triangles
+        std::shared_ptr<const Mesh> Shape;  // null until the parts are visible together in a second frame
+        std::vector<std::uint32_t> Ends{};  // for each part, the end of its triangles in the shape's indices
         int UnusedFrames = 0;
     };
-    /// Neighbours who stand in a joined shape in the same order.
+    /// Successive parts that an existing joined shape contains in the same order.
     struct Piece {
         const Joined* Of = nullptr;
-        std::size_t Count = 1;  // of parts
+        std::size_t Count = 1;  // number of parts
         Mesh::Slot Triangles{};
         int FirstObject = 0;
     };

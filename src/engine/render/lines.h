@@ -6,18 +6,18 @@
 
 namespace kestrova {
 
-/// A band through points that always turns its full width to the camera: ropes, beams, paths.
+/// Draws a line through points. Its full width always faces the camera. For ropes, beams and paths.
 class LineRenderer : public QuadRenderer {
     COMPONENT(LineRenderer, QuadRenderer)
     FIELD(glm::vec2, Width, 0.05f, 0.05f)  // at the start and at the end
     FIELD(Color, First, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, Last, 1.f, 1.f, 1.f, 1.f)
-    std::vector<glm::vec3> Points;  // in the world
+    std::vector<glm::vec3> Points;  // world positions
 
     void LateFrame() override;
 };
 
-/// The way that the object has come in the last seconds: rockets, thrown knives.
+/// Draws a line along the object's path of the last Seconds, e.g. behind rockets and thrown knives.
 class TrailRenderer : public LineRenderer {
     COMPONENT(TrailRenderer, LineRenderer)
     FIELD(float, Seconds, 0.4f)

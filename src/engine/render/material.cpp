@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* plainShader = "Mobile/DiffuseHalfLambert";
 
-/// A number, four of them, or the name of a texture. Where a colour is wanted, a name means one of the theme.
+/// Reads a number, a list of four numbers or the name of a texture. For a colour, a name means one of the theme.
 Property ReadProperty(JsonReader& reader, bool isColor) {
     switch (reader.Next()) {
         case JsonReader::Form::List: {
@@ -58,7 +58,7 @@ std::shared_ptr<Shader> Shader::Load(const std::string& name) {
         throw SerializationError(file + ": a shader begins with its facts in a comment.");
     auto shader = std::make_shared<Shader>();
     shader->Name = name;
-    // The code keeps its place, so that the compiler's complaints name lines of the file.
+    // Empty lines replace the comment, so that the line numbers in the compiler's messages are those of the file.
     shader->Code =
         std::string(std::size_t(std::ranges::count(text.substr(0, end), '\n')), '\n') + text.substr(end + 2);
     ReadJson(std::string_view(text).substr(2, end - 2),

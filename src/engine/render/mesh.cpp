@@ -14,9 +14,9 @@ namespace kestrova {
 
 namespace {
 
-constexpr std::uint32_t fileMark = 0x33534B4D;  // another one for every other form
+constexpr std::uint32_t fileMark = 0x33534B4D;  // must change with the file format
 
-/// Appends values to a text of bytes.
+/// Converts values to bytes.
 class ByteWriter {
 public:
     template <class T>
@@ -39,7 +39,7 @@ public:
     std::string Bytes;
 };
 
-/// Takes the same values from a file. What is cut short raises SerializationError.
+/// Reads from a file the values that ByteWriter has written. Throws SerializationError if the file is too short.
 class ByteReader {
 public:
     explicit ByteReader(const std::filesystem::path& file) : file_(file, std::ios::binary | std::ios::ate) {
@@ -69,7 +69,8 @@ public:
     }
 
 private:
-    std::size_t Size(std::size_t least) {  // of so many things with at least so many bytes each
+    // Reads the number of elements, which have at least `least` bytes each.
+    std::size_t Size(std::size_t least) {
         std::uint32_t size = 0;
         (*this)(size);
         if (size > rest_ / least) throw SerializationError("The file is damaged.");
@@ -84,7 +85,7 @@ private:
     std::size_t rest_ = 0;
 };
 
-// Members in the order of the file, for both directions.
+// They call `each` for all members in the file's order, both for reading and for writing.
 void Visit(auto& bone, auto& each)
     requires requires { bone.Parent; }
 {
@@ -102,7 +103,7 @@ void Visit(auto& mesh, auto& each)
         each(mesh.Box);
 }
 
-/// What the build has baked, unless a developer has changed a text since: then it is baked now.
+/// Loads the mesh that the build has baked. If a developer has changed the model's text since, it is baked now.
 std::shared_ptr<Mesh> LoadOrBake(const std::string& name) {
     const auto changed =
         IsDevelopmentBuild ? LastChangeOfModel(name) : std::filesystem::file_time_type::min();
@@ -118,7 +119,7 @@ std::shared_ptr<Mesh> LoadOrBake(const std::string& name) {
 }  // namespace
 
 std::shared_ptr<Mesh> Mesh::Load(const std::string& name) {
-    Assets::File("models/" + name + ".model");  // a missing one is the caller's business
+    Assets::File("models/" + name + ".model");  // throws if there is no such model
     std::shared_ptr<Mesh> mesh;
     if (!RunGuarded([&] { mesh = LoadOrBake(name); }, [&] { return "model " + name; }))
         mesh = BakeModelText("box 40 40 40 color #E03326");
@@ -137,7 +138,7 @@ void Mesh::Save(const std::filesystem::path& file) const {
     Visit(*this, writer);
     Visit(*Low, writer);
     std::filesystem::create_directories(file.parent_path());
-    // Whoever stops a build half way, or runs two at once, leaves no half mesh.
+    // Writes a temporary file first, so that interrupted and simultaneous builds leave no incomplete mesh.
     const std::filesystem::path fresh = file.string() + "." + std::to_string(getpid()) + ".new";
     if (!(std::ofstream(fresh, std::ios::binary) << writer.Bytes << std::flush)) {
         std::filesystem::remove(fresh);

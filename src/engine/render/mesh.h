@@ -19,23 +19,25 @@ constexpr float UnitsPerCentimetre = 1 / 190.f;
 struct Mesh : CardResource {
     struct Vertex {
         glm::vec3 Position;
-        std::uint32_t Normal;  // 10, 10, 10 and 2 bits, signed; the top two say 1 for what glows by itself
-        std::uint32_t Color;   // red, green, blue and how open the place lies: 255 without any shade
+        /// Signed, 10 bits each for x, y and z; the top two bits are 1 if the surface glows.
+        std::uint32_t Normal;
+        std::uint32_t Color;                // red, green, blue and ambient occlusion, where 255 is unshaded
         std::uint16_t Uv[2], Uv2[2];        // half floats
-        std::uint8_t Bones[4], Weights[4];  // two are in use, and PartOfJoined
+        std::uint8_t Bones[4], Weights[4];  // of two bones; Bones[PartOfJoined] has another meaning
     };
     static_assert(sizeof(Vertex) == 36, "The card reads it in this form.");
-    static constexpr int PartOfJoined = 3;  // of Bones: to which of several joined objects it belongs
-    struct Slot {                           // the triangles of one material
+    /// Index in Bones: the object to which the vertex belongs in a joined shape.
+    static constexpr int PartOfJoined = 3;
+    struct Slot {  // the triangles of one material
         std::uint32_t First = 0;
         std::uint32_t Count = 0;
     };
     struct Bone {
         std::string Name;
-        int Parent;          // -1: none
-        glm::vec3 Position;  // of the whole model, at rest; bones are unturned there
+        int Parent;          // index in Bones; -1: none
+        glm::vec3 Position;  // relative to the model, in the rest pose, in which no bone is rotated
     };
-    struct Point {  // a grip, a muzzle
+    struct Point {  // a named place on the model, e.g. a grip or a muzzle
         std::string Name;
         int Bone;
         glm::vec3 Position;
@@ -49,13 +51,14 @@ struct Mesh : CardResource {
     std::vector<Bone> Bones;
     std::vector<Point> Points;
     Bounds Box;
-    std::shared_ptr<const Mesh> Low;  // with fewer triangles, for shadows and far away
+    std::shared_ptr<const Mesh> Low;  // the model with fewer triangles, for shadows and large distances
 
-    /// For Assets. A text with a mistake is logged with file, line and word, and gives a plain box.
+    /// Call Assets::Load instead, which caches meshes. A mistake in the model's text is logged with file, line and
+    /// word, and gives a red box.
     static std::shared_ptr<Mesh> Load(const std::string& name);
-    int FindBone(std::string_view name) const;  // -1: none
+    int FindBone(std::string_view name) const;  // index in Bones; -1: none
 
-    // As the build bakes them. Read gives none for a file that is damaged or of another form.
+    // Files of baked meshes. Read returns null if the file is damaged or has another format.
     void Save(const std::filesystem::path& file) const;
     static std::shared_ptr<Mesh> Read(const std::filesystem::path& file);
 };

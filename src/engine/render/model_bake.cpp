@@ -24,7 +24,7 @@ std::uint32_t PackNormal(vec3 normal, bool isGlowing) {
     return pack(normal.x) | pack(normal.y) << 10 | pack(normal.z) << 20 | (isGlowing ? 1u : 0u) << 30;
 }
 
-/// The bytes of a value as a key.
+/// The bytes of a value, as a key for maps.
 std::string BytesOf(const void* value, std::size_t size) { return {static_cast<const char*>(value), size}; }
 
 class Baker {
@@ -53,12 +53,12 @@ public:
 private:
     using Cell = std::array<int, 3>;
 
-    static Cell CellOf(vec3 place) {  // a fiftieth of a centimetre: what is nearer is one point
+    static Cell CellOf(vec3 place) {  // 1/50 centimetre; nearer points count as one
         const glm::ivec3 cell{glm::round(place * 50.f)};
         return {cell.x, cell.y, cell.z};
     }
 
-    /// The mean of all faces that meet here smoothly, large ones more than small ones.
+    /// The mean normal of all faces that meet here without a sharp edge, weighted by their areas.
     vec3 NormalAt(const ModelTriangle& triangle, vec3 place) const {
         const float sharp = std::cos(glm::radians(triangle.Smooth)) - 1e-3f;
         vec3 sum{0};
@@ -69,7 +69,7 @@ private:
     }
 
     float OpennessAt(const Mesh::Vertex& vertex, vec3 place, vec3 normal) {
-        const bool isFigure = !mesh_->Bones.empty();  // it moves, so only its folds are shaded
+        const bool isFigure = !mesh_->Bones.empty();  // a figure moves, so only its folds are shaded
         const auto [known, isNew] = openness_.try_emplace(BytesOf(&vertex, offsetof(Mesh::Vertex, Color)));
         if (isNew) known->second = occlusion_.OpennessAt(place, normal, isFigure ? 22 : 90, !isFigure);
         return known->second;
@@ -113,7 +113,7 @@ private:
     std::unordered_map<std::string, float> openness_;
 };
 
-/// Both versions of a model that `read` gives in the wanted detail.
+/// Bakes a model with full and with low detail. `read` returns its triangles in the given detail.
 template <class Read>
 std::shared_ptr<Mesh> BakeBoth(const std::string& name, Read read) {
     const auto bake = [&](float detail) {

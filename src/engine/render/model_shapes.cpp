@@ -10,7 +10,7 @@ namespace {
 
 using glm::vec2, glm::vec3;
 
-constexpr float almost = 0.99f;  // a bevel leaves something of the edge
+constexpr float almost = 0.99f;  // the largest bevel leaves a small part of each face
 
 void AddQuad(ModelShape& shape, const ModelPoint& a, const ModelPoint& b, const ModelPoint& c,
              const ModelPoint& d) {
@@ -20,7 +20,7 @@ void AddQuad(ModelShape& shape, const ModelPoint& a, const ModelPoint& b, const 
 
 float Turn(int step, int steps) { return (float(step % steps) + 0.5f) * glm::two_pi<float>() / float(steps); }
 
-/// Above 0 when the outline runs counter-clockwise.
+/// The signed area: positive if the outline runs counter-clockwise.
 float AreaOf(const std::vector<vec2>& outline) {
     float area = 0;
     for (std::size_t i = 0; i < outline.size(); ++i) {
@@ -30,7 +30,7 @@ float AreaOf(const std::vector<vec2>& outline) {
     return area;
 }
 
-/// Cuts a polygon into triangles by taking off one ear after the other.
+/// Divides a polygon into triangles by ear clipping.
 std::vector<std::array<std::size_t, 3>> Triangulate(const std::vector<vec2>& outline) {
     const auto cross = [&](std::size_t a, std::size_t b, std::size_t c) {
         const vec2 ab = outline[b] - outline[a], ac = outline[c] - outline[a];
@@ -63,7 +63,7 @@ std::vector<std::array<std::size_t, 3>> Triangulate(const std::vector<vec2>& out
     return triangles;
 }
 
-/// The outline moved inwards by so much. It runs counter-clockwise.
+/// Moves a counter-clockwise outline inwards by `width`.
 std::vector<vec2> Inset(const std::vector<vec2>& outline, float width) {
     std::vector<vec2> inner;
     for (std::size_t i = 0; i < outline.size(); ++i) {
@@ -81,7 +81,7 @@ std::vector<vec2> Inset(const std::vector<vec2>& outline, float width) {
 ModelShape MakeBox(vec3 size, float bevel, vec2 taper, const ModelSkin& skin) {
     const vec3 half = size * 0.5f;
     bevel = std::min({bevel, half.x * almost, half.y * almost, half.z * almost});
-    // Each corner is cut into three points. The one of an axis lies in the face that looks along that axis.
+    // The bevel divides each corner of the box into three points, one in each of its faces. `axis` selects the face.
     const auto point = [&](int axis, vec3 sign) {
         vec3 place = sign * (half - bevel);
         place[axis] = sign[axis] * half[axis];
@@ -103,7 +103,7 @@ ModelShape MakeBox(vec3 size, float bevel, vec2 taper, const ModelSkin& skin) {
                     point(axis, signs(axis, side, -side, side)));
         }
     if (bevel <= 0) return shape;
-    for (int axis = 0; axis < 3; ++axis)  // the edges that run along it
+    for (int axis = 0; axis < 3; ++axis)  // the bevels of the edges parallel to `axis`
         for (const float u : {-1.f, 1.f})
             for (const float v : {-1.f, 1.f}) {
                 const int first = (axis + 1) % 3, second = (axis + 2) % 3;
@@ -150,7 +150,7 @@ ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen)
 
 ModelShape MakeTube(const std::vector<vec3>& path, float radius, int sides, const ModelSkin& skin) {
     std::vector<std::vector<ModelPoint>> rings;
-    vec3 side{0};  // carried along the path, so that the tube does not twist
+    vec3 side{0};  // taken over from point to point, so that the tube does not twist
     for (std::size_t i = 0; i < path.size(); ++i) {
         const vec3 in = glm::normalize(i > 0 ? path[i] - path[i - 1] : path[1] - path[0]);
         const vec3 out = i + 1 < path.size() ? glm::normalize(path[i + 1] - path[i]) : in;
@@ -158,7 +158,8 @@ ModelShape MakeTube(const std::vector<vec3>& path, float radius, int sides, cons
         if (i == 0) side = glm::cross(ahead, std::abs(ahead.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0));
         side = glm::normalize(side - ahead * glm::dot(side, ahead));
         const vec3 other = glm::cross(ahead, side);
-        // In a bend the cut is an ellipse: longer towards the outside, so that the tube stays as thick as elsewhere.
+        // In a bend the cross-section is an ellipse, which is longer towards the outside. So the tube keeps its
+        // thickness.
         const vec3 bend = out - in, outside = glm::length(bend) > 1e-4f ? glm::normalize(bend) : vec3(0);
         const float longer = 1 / std::max(0.5f, glm::dot(ahead, in)) - 1;
         std::vector<ModelPoint>& ring = rings.emplace_back();
@@ -225,7 +226,7 @@ std::vector<vec2> BallProfile(float radius, int sides) {
 
 std::vector<vec2> CapsuleProfile(float radius, float height, int steps) {
     std::vector<vec2> profile = Quarter(radius, steps);
-    const bool isBall = height <= 2 * radius;  // the equator belongs to both halves
+    const bool isBall = height <= 2 * radius;  // both halves share the points of the equator
     for (std::size_t i = profile.size() - (isBall ? 1 : 0); i-- > 0;)
         profile.emplace_back(profile[i].x, height - profile[i].y);
     return profile;

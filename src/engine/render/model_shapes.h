@@ -8,7 +8,7 @@
 
 namespace kestrova {
 
-/// The bones that move a point, and the share of the second one.
+/// The two bones that move a point. Share is the weight of the second one, from 0 to 1.
 struct ModelSkin {
     int First = 0;
     int Second = 0;
@@ -18,14 +18,14 @@ struct ModelSkin {
 struct ModelPoint {
     glm::vec3 Place;
     ModelSkin Skin;
-    std::optional<glm::vec3> Color = {};  // none: the shape's, by height
+    std::optional<glm::vec3> Color = {};  // empty: the colour of the shape at this height
 };
 
-/// The triangles of one shape in its own space, in centimetres. Seen from outside their corners run so that the cross
-/// product of their edges points outwards. Every shape stands on its origin and grows up.
+/// The triangles of a shape, in centimetres from the shape's own origin. Their corners are ordered so that the cross
+/// product of two successive edges points outwards.
 using ModelShape = std::vector<std::array<ModelPoint, 3>>;
 
-/// A cross-section of a body.
+/// A cross-section of a loft.
 struct ModelRing {
     glm::vec3 Centre{0};
     glm::vec2 Radius{0};
@@ -39,12 +39,13 @@ ModelShape MakeBox(glm::vec3 size, float bevel, glm::vec2 taper, const ModelSkin
 ModelShape MakeLoft(const std::vector<ModelRing>& rings, int sides, bool isOpen);
 /// A tube through the points. At least two.
 ModelShape MakeTube(const std::vector<glm::vec3>& path, float radius, int sides, const ModelSkin& skin);
-/// An outline with a thickness, in the plane of x and y. One that crosses itself is an ArgumentError.
+/// Gives an outline in the plane of x and y a thickness. Throws ArgumentError if the outline crosses itself.
 ModelShape MakeExtrusion(std::vector<glm::vec2> outline, float depth, float bevel, const ModelSkin& skin);
 
-// Profiles of radius and height for lofts.
+// Profiles of round shapes: each point is a radius and a height.
 std::vector<glm::vec2> CylinderProfile(float radius, float height, float top, float bevel);
 std::vector<glm::vec2> BallProfile(float radius, int sides);
-std::vector<glm::vec2> CapsuleProfile(float radius, float height, int steps = 3);  // of each end
+/// `steps`: for each round end.
+std::vector<glm::vec2> CapsuleProfile(float radius, float height, int steps = 3);
 
 }  // namespace kestrova

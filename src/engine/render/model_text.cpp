@@ -16,7 +16,7 @@ using glm::mat4, glm::vec2, glm::vec3, glm::vec4;
 
 constexpr int deepestUse = 16;
 
-/// A slip in a number would keep the build busy for hours.
+/// Throws if a model has too many triangles: a mistyped number could keep the build busy for hours.
 void CheckCount(double triangles) {
     constexpr double most = 500'000;
     if (!(triangles <= most))
@@ -59,7 +59,7 @@ public:
         for (int i = 0; i < N; ++i) numbers[i] = Number();
         return numbers;
     }
-    /// All points behind a colon.
+    /// Reads a colon and all points after it. Throws if there are fewer than `least`.
     template <int N>
     std::vector<glm::vec<N, float>> Points(std::size_t least) {
         if (!HasMore() || Word() != ":") throw ArgumentError("a ':' is missing before the points");
@@ -75,7 +75,7 @@ private:
     std::size_t next_ = 1;
 };
 
-/// What a shape takes over from the groups around it.
+/// The settings that a shape inherits from the groups around it.
 struct Style {
     mat4 Place{1};
     vec3 Low{0.7f}, High{0.7f};  // colours at the bottom and at the top
@@ -86,12 +86,13 @@ struct Style {
     bool IsFlat = false;
     bool IsMirrored = false;
     float Cut = 0, Rough = 0, Vary = 0;
-    float UvSize = 0;           // a texture repeats every so many centimetres
-    std::optional<vec4> Front;  // left, bottom, width and height of what the texture shows from the front
-    vec4 Into{0, 0, 1, 1};      // and the part of the texture that is seen there
+    float UvSize = 0;  // the texture repeats after so many centimetres
+    // Left, bottom, width and height of the area onto which the texture is projected from the front.
+    std::optional<vec4> Front;
+    vec4 Into{0, 0, 1, 1};  // left, bottom, width and height of the part of the texture that Front shows
 };
 
-/// What only the shape itself has.
+/// The settings that are not inherited from groups.
 struct Form {
     float Bevel = 0;
     std::optional<float> Top;
@@ -101,14 +102,14 @@ struct Form {
     bool IsOpen = false;
 };
 
-mat4 Turned(vec3 degrees) {  // about z, then x, then y, as the engine turns
+mat4 Turned(vec3 degrees) {  // about z, then x, then y, like FromEuler
     const vec3 angle = glm::radians(degrees);
     mat4 turn = glm::rotate(mat4(1), angle.y, vec3(0, 1, 0));
     turn = glm::rotate(turn, angle.x, vec3(1, 0, 0));
     return glm::rotate(turn, angle.z, vec3(0, 0, 1));
 }
 
-/// Three numbers from -1 to 1 that always are the same at the same place.
+/// Three random numbers from -1 to 1, which are always the same for the same place.
 vec3 NoiseAt(vec3 place) {
     const vec3 cell = glm::round(place * 8.f);
     const vec3 mixed{glm::dot(cell, vec3(1.27f, 3.11f, 7.47f)), glm::dot(cell, vec3(2.69f, 1.83f, 2.46f)),
@@ -274,7 +275,8 @@ private:
         }
     }
 
-    /// How the points of an outline lie: forward and up, right and up, or right and forward.
+    /// The plane of an outline. Its x and y point forward and up (side), right and up (front), or right and forward
+    /// (top).
     static mat4 PlaneOf(const std::string& view) {
         const vec4 right{1, 0, 0, 0}, up{0, 1, 0, 0}, forward{0, 0, 1, 0}, origin{0, 0, 0, 1};
         if (view == "side") return {forward, up, right, origin};
@@ -283,7 +285,7 @@ private:
         throw ArgumentError("extrude side, front or top, not '" + view + "'");
     }
 
-    /// A loft and the rings below it. Gives its last line.
+    /// Reads a loft and the "ring" lines below it. Returns the index of the last one.
     std::size_t ReadLoft(Lines& lines, std::size_t start, std::size_t last, Style style) {
         Form form;
         ReadWords(lines[start], style, form);
@@ -313,7 +315,7 @@ private:
 
     // ---- words ----------------------------------------------------------------------------------------------------
 
-    /// Reads words with their values up to the end or a colon.
+    /// Reads words with their values, up to a colon or the end of the line.
     void ReadWords(Line& line, Style& style, Form& form) {
         vec3 at{0}, turn{0}, scale{1};
         while (line.HasMore() && line.Peek() != ":") {
@@ -379,7 +381,7 @@ private:
         return vec3(bits >> 16 & 0xFF, bits >> 8 & 0xFF, bits & 0xFF) / 255.f;
     }
 
-    /// One bone, or two and the share of the second.
+    /// Reads one bone, or two bones and the weight of the second one.
     ModelSkin ReadSkin(Line& line, bool isMirrored) const {
         ModelSkin skin;
         skin.First = skin.Second = FindBone(line.Word(), isMirrored);
@@ -390,7 +392,7 @@ private:
         return skin;
     }
 
-    /// On the mirrored side left and right bones change places.
+    /// Finds a bone. For a mirrored shape, _L and _R at the end of its name are swapped.
     int FindBone(std::string name, bool isMirrored) const {
         if (isMirrored && name.ends_with("_L")) name.back() = 'R';
         else if (isMirrored && name.ends_with("_R")) name.back() = 'L';
@@ -445,7 +447,7 @@ private:
         Triangles.insert(Triangles.end(), added.begin(), added.end());
     }
 
-    /// False for a triangle without an area.
+    /// Calculates the triangle's normal and area. Returns false if it has no area.
     static bool FindNormal(ModelTriangle& triangle) {
         const auto& [a, b, c] = triangle.Corners;
         const vec3 across = glm::cross(b.Place - a.Place, c.Place - a.Place);
@@ -462,11 +464,11 @@ private:
             const vec3 p = corner.Place;
             if (style.Front) {
                 const vec2 share = (vec2(p) - vec2(*style.Front)) / vec2(style.Front->z, style.Front->w);
-                // The back shows a point near the upper edge of the picture: hair, on a face.
+                // The whole back gets the colour of a point near the picture's upper edge, which is hair on a face.
                 const bool isBack = triangle.Normal.z < facesBack;
                 corner.Uv = vec2(style.Into) +
                             (isBack ? vec2(0.5f, 0.97f) : share) * vec2(style.Into.z, style.Into.w);
-            } else if (style.UvSize > 0) {  // from the side that it faces most
+            } else if (style.UvSize > 0) {  // projected from the side that the triangle faces most
                 const vec2 flat = way.y >= way.x && way.y >= way.z ? vec2(p.x, p.z)
                                   : way.x > way.z                  ? vec2(p.z, p.y)
                                                                    : vec2(p);
@@ -475,7 +477,8 @@ private:
         }
     }
 
-    /// Halves triangles at their longest edge until no edge is longer. Neighbours then always meet at the same points.
+    /// Halves triangles at their longest edge until no edge is longer than `longest`. Neighbouring triangles are
+    /// divided at the same points.
     static std::vector<ModelTriangle> CutUp(std::vector<ModelTriangle> waiting, float longest) {
         std::vector<ModelTriangle> done;
         while (!waiting.empty()) {
@@ -506,7 +509,7 @@ private:
 
     Mesh& mesh_;
     float detail_;
-    std::map<std::string, vec3> colors_;  // of the file
+    std::map<std::string, vec3> colors_;  // the named colours of the present file
     std::size_t line_ = 0;
     int depth_ = 0;
 };

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-/// A triangle of a model while it is made. Centimetres.
+/// A triangle of a model that is not baked yet. Lengths are in centimetres.
 struct ModelTriangle {
     struct Corner {
         glm::vec3 Place;
@@ -15,21 +15,23 @@ struct ModelTriangle {
     };
     std::array<Corner, 3> Corners;
     int Slot = 0;
-    float Smooth = 50;       // degrees: sharper edges stay sharp
-    bool IsGlowing = false;  // a lamp, a screen
-    bool IsFlat = false;     // not shaded by what stands near
+    float Smooth = 50;       // degrees; edges with a larger angle stay sharp
+    bool IsGlowing = false;  // e.g. a lamp or a screen
+    bool IsFlat = false;     // has no ambient occlusion
     glm::vec3 Normal{0};
     float Area = 0;
 };
 
-/// Reads a model's text with all that it uses. Bones and points go into `mesh`. With a detail below 1 round things get
-/// fewer sides and small edges are not cut. Mistakes are ArgumentErrors: "Props/Crate.model:12: unknown word 'trun'".
+/// Reads a model's text and the models that it uses. Adds their bones and points to `mesh`. With a detail below 1,
+/// round shapes get fewer sides and small bevels are left out. Throws ArgumentError for a mistake:
+/// "Props/Crate.model:12: unknown word 'trun'".
 std::vector<ModelTriangle> ReadModel(const std::string& name, Mesh& mesh, float detail);
 std::vector<ModelTriangle> ReadModelText(const std::string& text, Mesh& mesh, float detail);
-/// When the text, or one that it uses, was last written.
+/// When the model's text, or that of a model that it uses, was last changed.
 std::filesystem::file_time_type LastChangeOfModel(const std::string& name);
 
-/// The model with normals and with soft shade in its corners. Takes up to seconds, so the build does it.
+/// Makes a mesh from a model's text and calculates its normals and ambient occlusion. This can take seconds, so the
+/// build does it.
 std::shared_ptr<Mesh> BakeModel(const std::string& name);
 std::shared_ptr<Mesh> BakeModelText(const std::string& text);
 

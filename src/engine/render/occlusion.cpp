@@ -50,7 +50,7 @@ float Occlusion::OpennessAt(vec3 place, vec3 normal, float reach, bool hasGround
         glm::normalize(glm::cross(normal, std::abs(normal.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
     const vec3 other = glm::cross(normal, side);
     float open = 0;
-    for (int i = 0; i < rays; ++i) {  // spread like the seeds of a sunflower
+    for (int i = 0; i < rays; ++i) {  // evenly spread by the golden angle
         const float radius = std::sqrt((float(i) + 0.5f) / rays), angle = float(i) * 2.399963f;
         const vec3 way = side * (radius * std::cos(angle)) + other * (radius * std::sin(angle)) +
                          normal * std::sqrt(1 - radius * radius);
@@ -81,7 +81,7 @@ float Occlusion::Cast(vec3 from, vec3 way, float far) const {
     return far;
 }
 
-/// The distance to the triangle, if the ray meets it before `far`.
+/// The distance at which the ray hits the triangle, or `far` if it doesn't hit it before.
 float Occlusion::MeetTriangle(int triangle, vec3 from, vec3 way, float far) const {
     const auto& [a, b, c] = triangles_[std::size_t(triangle)].Corners;
     const vec3 ab = b.Place - a.Place, ac = c.Place - a.Place, across = glm::cross(way, ac);

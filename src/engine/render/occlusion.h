@@ -4,19 +4,20 @@
 
 namespace kestrova {
 
-/// How much of the sky a place of a model sees, tried with short rays against the model itself.
+/// Calculates ambient occlusion: how much of a model surrounds a point of it. Casts short rays against the model.
 class Occlusion {
 public:
     explicit Occlusion(const std::vector<ModelTriangle>& triangles);
 
-    /// From 0, shut in, to 1, open. Only what lies within `reach` counts, and the ground if the model stands on it.
+    /// From 0, completely enclosed, to 1, open. Only triangles within `reach` centimetres count, and the ground at
+    /// height 0 if `hasGround`.
     float OpennessAt(glm::vec3 place, glm::vec3 normal, float reach, bool hasGround) const;
 
 private:
-    struct Box {  // of a tree: with triangles of its own or with two smaller boxes
+    struct Box {  // a node of a tree: contains triangles or two smaller boxes
         Bounds Around;
         int First = 0;
-        int Count = 0;  // 0: the first half follows at once, the second at Right
+        int Count = 0;  // number of triangles; 0: its smaller boxes are the next one in boxes_ and Right
         int Right = 0;
     };
     int Build(int first, int last);

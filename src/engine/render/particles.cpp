@@ -95,7 +95,8 @@ void ParticleSystem::Move(float seconds) {
     std::erase_if(flying_, [](const Particle& each) { return each.Age >= each.Life; });
 }
 
-/// Those of one frame lie all along the way since the last one, or whatever is fast leaves gaps in its smoke.
+/// Emits the particles of this frame. They are spread over the object's way since the last frame, so that the smoke of
+/// a fast object has no gaps.
 void ParticleSystem::Continue(float seconds) {
     const glm::vec3 place = Object().World().Position, back = std::exchange(place_, place) - place;
     if (IsEmitting) owed_ += Rate * std::min(seconds, Duration - time_);

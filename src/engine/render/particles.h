@@ -6,18 +6,19 @@
 
 namespace kestrova {
 
-/// Where particles come from. A cone opens along the object's forward axis; from the others they fly outwards.
+/// Where particles start. From a Cone they fly along the object's forward axis, from the others outwards.
 ENUM(Source, Cone, Point, Ball, Disc, Box)
 enum class Below { Included, Excluded };
 
-/// Small pictures that fly, grow and fade: smoke, sparks, flashes. [from, to] is drawn at random for each of them.
+/// Particles that fly, grow and fade: smoke, sparks, flashes. Fields with two numbers are limits, between which each
+/// particle gets a random value.
 class ParticleSystem : public QuadRenderer {
     COMPONENT(ParticleSystem, QuadRenderer)
-    FIELD(int, Burst)          // at once, at the start of every round
-    FIELD(float, Rate)         // a second
-    FIELD(float, Duration, 1)  // of a round
+    FIELD(int, Burst)          // number of particles at the start of each round
+    FIELD(float, Rate)         // particles per second
+    FIELD(float, Duration, 1)  // seconds of a round
     FIELD(bool, IsLooping)
-    FIELD(bool, PlaysAtOnce, true)  // each time it is activated
+    FIELD(bool, PlaysAtOnce, true)  // plays each time the component is enabled
     FIELD(glm::vec2, Life, 0.3f, 0.6f)
     FIELD(glm::vec2, Speed, 0.5f, 1.f)
     FIELD(glm::vec2, Size, 0.1f, 0.1f)
@@ -25,18 +26,18 @@ class ParticleSystem : public QuadRenderer {
     FIELD(Source, From)
     FIELD(float, Spread, 25)  // degrees between the cone's axis and its edge
     FIELD(glm::vec3, SourceScale, 1, 1, 1)
-    FIELD(std::vector<Color>, Colors)  // evenly over the life
-    FIELD(Curve, SizeOverLife)         // factors, from 0 to 1
+    FIELD(std::vector<Color>, Colors)  // spread evenly over a particle's life
+    FIELD(Curve, SizeOverLife)         // factors for Size, from the start of the life (0) to its end (1)
     FIELD(float, Gravity)
-    FIELD(float, Drag)     // the share of its speed that a particle loses in a second
-    FIELD(float, Stretch)  // seconds of its way that a particle covers: sparks
-    FIELD(bool, IsLocal)   // they follow the object
-    FIELD(int, Most, 100)  // the oldest gives way
+    FIELD(float, Drag)     // how fast particles slow down: exponentially, at this rate per second
+    FIELD(float, Stretch)  // lengthens particles along their way, in proportion to their speed, for sparks
+    FIELD(bool, IsLocal)   // particles move with the object
+    FIELD(int, Most, 100)  // most particles at a time; a new one then replaces the oldest
     bool IsEmitting = true;
     kestrova::Random Random;
 
-    void Play(Below below = Below::Included);  // with the systems below
-    void Stop(Below below = Below::Included);  // those that fly live on to their end
+    void Play(Below below = Below::Included);  // Included: also the particle systems below this object
+    void Stop(Below below = Below::Included);  // existing particles stay until the end of their life
     bool IsPlaying() const { return isPlaying_ || !flying_.empty(); }
 
     void Enabled() override;
@@ -58,8 +59,8 @@ private:
 
     std::vector<Particle> flying_;
     glm::vec3 place_{0};  // where the object was in the last frame
-    float time_ = 0;      // of this round
-    float owed_ = 0;      // particles, in parts
+    float time_ = 0;      // seconds since the round began
+    float owed_ = 0;      // number of particles to emit, with a fraction
     bool isPlaying_ = false;
 };
 

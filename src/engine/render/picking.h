@@ -4,11 +4,11 @@
 
 namespace kestrova {
 
-/// What the main camera sees at that pixel, as far as it has a collider; none: nothing. Only things of these layers
-/// count.
+/// The object with a collider that the main camera sees at this pixel, or null. `layers` limits the search to some
+/// layers.
 Handle<SceneObject> PickObject(glm::vec2 screen, std::optional<LayerMask> layers = {});
 
-/// The place in the world of `target` that covers the same pixel as `point` does for `source`.
+/// Converts a world point that `source` shows to the world point that `target` shows at the same pixel.
 glm::vec3 ProjectPointTo(const Camera& source, const Camera& target, glm::vec3 point);
 
 }  // namespace kestrova

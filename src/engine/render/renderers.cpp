@@ -12,7 +12,7 @@ REGISTER_COMPONENT(QuadRenderer)
 
 std::vector<Renderer*> Renderer::all_;
 
-constexpr float flesh = 0.25f;  // units of a figure around its bones
+constexpr float flesh = 0.25f;  // units by which a figure extends beyond its bones
 
 glm::mat4 Matrix(const Transform& pose) {
     const glm::mat3 axes = glm::mat3_cast(pose.Rotation);
@@ -65,7 +65,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
 void QuadRenderer::Add(glm::vec3 centre, glm::vec3 right, glm::vec3 up, const Color& color, glm::vec4 part) {
     const glm::uvec4 level{glm::clamp(glm::vec4(color * Tint), 0.f, 1.f) * 255.f + 0.5f};
     const std::uint32_t packed = level.r | level.g << 8 | level.b << 16 | level.a << 24;
-    const float top = 1 - part.y, bottom = 1 - part.w;  // the card counts from below
+    const float top = 1 - part.y, bottom = 1 - part.w;  // OpenGL counts texture rows from below
     Vertices.push_back({centre - right + up, packed, {part.x, top}});
     Vertices.push_back({centre + right + up, packed, {part.z, top}});
     Vertices.push_back({centre + right - up, packed, {part.z, bottom}});

@@ -8,21 +8,22 @@ namespace kestrova {
 
 glm::mat4 Matrix(const Transform& pose);
 
-/// Something that cameras draw while it runs.
+/// The base class of components that cameras draw.
 class Renderer : public Component {
     COMPONENT(Renderer, Component)
-    /// One for each slot of the shape; missing ones are like the first. They are shared: a change shows everywhere.
+    /// One for each slot of the shape. Missing ones are the same as the first. Materials are shared, so a change
+    /// affects all renderers that use them.
     FIELD(std::vector<std::shared_ptr<Material>>, Materials)
     FIELD(bool, CastsShadow, true)
-    FIELD(Color, Tint, 1.f, 1.f, 1.f, 1.f)  // of this renderer alone, free of cost
-    FIELD(glm::vec2, TextureShift, 0, 0)    // likewise: which face of a sheet
+    FIELD(Color, Tint, 1.f, 1.f, 1.f, 1.f)  // only for this renderer, without an own material
+    FIELD(glm::vec2, TextureShift, 0, 0)    // only for this renderer, e.g. to select a face from a texture
 
     void Enabled() override { all_.push_back(this); }
     void Disabled() override { std::erase(all_, this); }
 
     virtual Bounds WorldBounds() const = 0;
-    bool IsVisible() const { return isVisible_; }  // to any camera, in the last frame
-    /// A material for this renderer alone: copied at the first call, then the same.
+    bool IsVisible() const { return isVisible_; }  // whether a camera saw it in the last frame
+    /// A copy of the material for this renderer alone. The first call creates it, later calls return it.
     Material& OwnMaterial(int slot = 0);
 
 protected:
@@ -35,7 +36,7 @@ private:
     bool isVisible_ = false;
 };
 
-/// A model that stands where its object stands. "use": "Props/Crate.model" in a template makes one.
+/// Draws a model at its object's pose. "use": "Props/Crate.model" in a template creates one.
 class MeshRenderer : public Renderer {
     COMPONENT(MeshRenderer, Renderer)
     FIELD(std::shared_ptr<Mesh>, Shape)
@@ -44,7 +45,7 @@ class MeshRenderer : public Renderer {
     Bounds WorldBounds() const override;
 };
 
-/// A model that follows the objects of its bones, which lie below.
+/// Draws a model that moves with its bones. Each bone is an object below this one.
 class SkinnedMeshRenderer : public MeshRenderer {
     COMPONENT(SkinnedMeshRenderer, MeshRenderer)
     std::vector<Handle<SceneObject>> Bones;  // in the mesh's order
@@ -53,7 +54,8 @@ class SkinnedMeshRenderer : public MeshRenderer {
     Bounds WorldBounds() const override;
 };
 
-/// Quads that are made anew whenever they change, in LateFrame: flashes, tracers, marks on the ground. World places.
+/// Draws quads at world positions: flashes, tracers, marks on the ground. To change them, call Clear and Add in
+/// LateFrame.
 class QuadRenderer : public Renderer {
     COMPONENT(QuadRenderer, Renderer)
     struct Vertex {
@@ -61,7 +63,7 @@ class QuadRenderer : public Renderer {
         std::uint32_t Color;
         glm::vec2 Uv;
     };
-    std::vector<Vertex> Vertices;  // four a quad
+    std::vector<Vertex> Vertices;  // four for each quad
 
     void Created() override { FillMaterials(1); }
     void Clear() { Vertices.clear(); }

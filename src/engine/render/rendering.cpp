@@ -10,11 +10,12 @@ namespace kestrova {
 namespace {
 
 constexpr std::size_t lampCount = 4;
-constexpr float focusDistance = 3;  // units ahead, where a camera looks
-constexpr float smallShare = 0.7f;  // of the screen's height that a unit covers: below, few triangles do
+constexpr float focusDistance = 3;  // units in front of a camera: the lamps nearest to this point are used
+// Part of half the screen's height that a unit covers; below, Mesh::Low is drawn.
+constexpr float smallShare = 0.7f;
 constexpr int firstTransparentQueue = 2500;
 
-/// The six planes around what is seen.
+/// The six planes that enclose what a camera sees.
 class Frustum {
 public:
     explicit Frustum(const glm::mat4& projection) {
@@ -36,8 +37,8 @@ private:
     std::array<glm::vec4, 6> planes_;
 };
 
-/// Solid things by their look, so that neighbours become one call, those with bones after the others, then the near ones
-/// first. Transparent ones from far to near.
+/// The sort key for the drawing order. Solid objects are sorted by material and shape, so that neighbours need only one
+/// draw call, then from near to far. Transparent objects are drawn from far to near.
 std::uint64_t OrderOf(int queue, const Material* look, const Mesh* shape, bool hasBones, float distance) {
     const auto steps = std::uint64_t(std::clamp(distance, 0.f, 4000.f) * 4096);
     const auto some = [](const void* address) {
@@ -57,7 +58,7 @@ glm::mat4 ShadowProjection(const Surroundings& around) {
            glm::lookAt(around.ShadowCentre + sun * 30.f, around.ShadowCentre, up);
 }
 
-/// A camera above a panel with a window sees through that window.
+/// The rectangle in which a camera draws, in pixels. If it draws above a clipped panel, this is the panel's window.
 glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     if (!camera.AbovePanel || camera.AbovePanel->Clip == Clipping::None) return {corner, size};
     const Affine place(camera.AbovePanel->Object().World());
@@ -66,8 +67,8 @@ glm::ivec4 WindowOf(const Camera& camera, glm::ivec2 corner, glm::ivec2 size) {
     return {from, glm::max(to - from, glm::ivec2(0))};
 }
 
-/// The panel above which a camera draws. Pictures of their own come before all: they are new when they are shown, and a
-/// phone's card puts no half-drawn screen aside for them.
+/// The depth of the panel above which a camera draws. Cameras with a target texture come first: so their pictures are
+/// up to date when they are shown, and a phone's graphics card needn't store a half-drawn screen.
 int PanelDepthOf(const Camera* camera) {
     if (camera->Target) return -2;
     return camera->AbovePanel ? camera->AbovePanel->Depth : -1;
@@ -108,7 +109,7 @@ void Rendering::Draw() {
     const std::vector<UiCommand>& commands = Ui::Get().DrawList().Commands;
     std::size_t drawn = 0;
     for (const Handle<Camera>& camera : cameras) {
-        if (!camera) continue;  // an event has destroyed it
+        if (!camera) continue;  // a handler of BeforeCull has destroyed it
         std::size_t below = drawn;
         while (below < commands.size() && commands[below].Layer <= 0 &&
                commands[below].PanelDepth <= PanelDepthOf(camera.Get()))
@@ -120,7 +121,8 @@ void Rendering::Draw() {
     joined_.ForgetUnused();
 }
 
-/// Behind a cover each place is drawn once, so that everything is ready when the player sees it.
+/// Whether a cover, such as the loading screen, hides what the camera draws. Still false once for each camera, so that
+/// its textures and shaders are ready when the cover disappears.
 bool Rendering::IsHidden(const Handle<Camera>& camera) {
     if (Cover::Layer <= 0) {
         prepared_.clear();
@@ -152,7 +154,7 @@ void Rendering::DrawPass(Camera& camera) {
     Look(camera, viewProjection, shadow);
     batches_.Clear(bones_);
 
-    glm::mat4 turned = view;  // the sky is infinitely far away
+    glm::mat4 turned = view;  // without the position, because the sky is infinitely far away
     turned[3] = {0, 0, 0, 1};
     const Transform& eye = camera.Object().World();
     const glm::ivec2 corner(camera.Corner()), size(camera.Size());
@@ -206,7 +208,7 @@ void Rendering::GatherBones() {
     }
 }
 
-/// Finds what the camera sees, and what throws shadows there.
+/// Fills seen_ with everything that the camera sees, and casters_ with everything that casts shadows there.
 void Rendering::Look(const Camera& camera, const glm::mat4& viewProjection, const glm::mat4& shadow) {
     const bool hasShadows =
         camera.HasShadows && Level != Quality::Low && Surroundings::Current().ShadowStrength > 0;
@@ -259,7 +261,7 @@ void Rendering::Take(Renderer& renderer, const Camera& camera, bool isSeen, bool
         if (casts && !isAllSolid && isSolid(look)) add(casters_, look, low, int(slot));
     }
     if (!casts || !isAllSolid) return;
-    // All materials throw the same shadow, so one of them stands for all.
+    // Shadows don't depend on the material, so all use the same one and need fewer draw calls.
     const Material* const any = casters_.empty() ? model->Materials[0].get() : casters_.front().Look;
     add(casters_, any, low, DrawBatch::AllSlots);
 }

@@ -5,8 +5,8 @@
 
 namespace kestrova {
 
-/// Draws what the running cameras see, and the user interface above and between them. Make it after all others but sound.
-/// Without a card nothing is drawn.
+/// Draws what the running cameras see, and the user interface above and between them. Create it after all other parts
+/// of the engine but Audio. Without a graphics card it draws nothing.
 class Rendering {
 public:
     explicit Rendering(std::unique_ptr<GraphicsCard> card = nullptr);
@@ -26,7 +26,7 @@ public:
     };
     const Counts& Counted() const { return counted_; }
 
-    Image Read(const Texture& target) const;  // waits for the card: for portraits, not for every frame
+    Image Read(const Texture& target) const;  // slow, because it waits for the graphics card
     Image Screenshot() const;
     /// The renderers that a camera sees now, in drawing order.
     std::vector<Handle<Renderer>> SeenBy(Camera& camera);
@@ -44,12 +44,13 @@ private:
 
     std::unique_ptr<GraphicsCard> card_;
     Counts counted_;
-    std::vector<glm::vec4> bones_;  // three rows each, from the place at rest to that of now
+    /// For each bone, three rows of the matrix from its rest pose to its present one.
+    std::vector<glm::vec4> bones_;
     std::unordered_map<const Renderer*, int> firstBones_;
     std::vector<DrawItem> seen_, casters_;
     DrawBatches batches_;
     JoinedShapes joined_;
-    std::vector<Handle<Camera>> prepared_;  // places behind a cover that have been drawn
+    std::vector<Handle<Camera>> prepared_;  // cameras that have drawn once behind the present cover
     Connection frame_;
     static inline Rendering* current_ = nullptr;
 };

@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// A lamp. The four nearest to what a camera looks at shine.
+/// A lamp. Only the four lamps nearest to the point that a camera looks at give light.
 class Light : public Component {
     COMPONENT(Light, Component)
     FIELD(Color, Color, 1.f, 1.f, 1.f, 1.f)
@@ -13,20 +13,21 @@ class Light : public Component {
 
     void Enabled() override { all_.push_back(this); }
     void Disabled() override { std::erase(all_, this); }
-    /// The lamps that count for somebody who looks there.
+    /// The lamps nearest to `focus`, at most `count`.
     static std::vector<const Light*> Nearest(glm::vec3 focus, std::size_t count);
 
 private:
     static std::vector<Light*> all_;
 };
 
-/// Sun, sky, fog and exposure of a scene. Its standard values are a clear morning. Colours are light and may exceed 1.
+/// Sun, sky, fog and exposure of a scene. The default values are a clear morning. Colours are brightnesses of light and
+/// may exceed 1.
 class Surroundings : public Component {
     COMPONENT(Surroundings, Component)
-    FIELD(glm::vec3, SunDirection, 0.8f, 0.72f, -0.42f)  // towards it
+    FIELD(glm::vec3, SunDirection, 0.8f, 0.72f, -0.42f)  // towards the sun
     FIELD(glm::vec3, SunColor, 2.75f, 2.25f, 1.65f)
-    FIELD(glm::vec3, SkyLight, 0.5f, 0.64f, 0.88f)      // from above
-    FIELD(glm::vec3, GroundLight, 0.44f, 0.36f, 0.28f)  // from below
+    FIELD(glm::vec3, SkyLight, 0.5f, 0.64f, 0.88f)      // ambient light from above
+    FIELD(glm::vec3, GroundLight, 0.44f, 0.36f, 0.28f)  // ambient light from below
     FIELD(glm::vec3, SkyTop, 0.06f, 0.42f, 1.15f)
     FIELD(glm::vec3, SkyHorizon, 0.98f, 1.06f, 1.02f)
     FIELD(glm::vec3, FogColor, 0.7f, 0.86f, 0.98f)
@@ -35,16 +36,17 @@ class Surroundings : public Component {
     FIELD(float, FogStrength, 0.92f)
     FIELD(float, Exposure, 0.56f)
     FIELD(glm::vec3, ShadowCentre, 0, 0, 0)
-    FIELD(float, ShadowReach, 4)  // from the centre of the square that gets real shadows: keep it tight
+    /// Units from ShadowCentre in which there are shadows; the smaller, the sharper.
+    FIELD(float, ShadowReach, 4)
     FIELD(float, ShadowStrength, 1)
 
-    /// Those of the scene, or the standard ones.
+    /// The scene's surroundings, or the default values if it has none.
     static const Surroundings& Current();
     void Enabled() override { all_.push_back(this); }
     void Disabled() override { std::erase(all_, this); }
 
 private:
-    static std::vector<Surroundings*> all_;  // the last one counts
+    static std::vector<Surroundings*> all_;  // Current returns the last one
 };
 
 }  // namespace kestrova

@@ -14,14 +14,14 @@ namespace kestrova {
 
 namespace {
 
-/// Takes over what the library has decoded; without pixels the image stays empty.
+/// Copies the pixels that stb_image has decoded, and frees them. Returns an empty image for null.
 Image TakeDecoded(std::uint8_t* pixels, int width, int height) {
     const std::unique_ptr<std::uint8_t, decltype(&stbi_image_free)> owner(pixels, &stbi_image_free);
     if (!pixels) return {};
     return {width, height, {pixels, pixels + 4 * std::size_t(width) * std::size_t(height)}};
 }
 
-/// Squares that everybody notices, in place of a picture that cannot be read.
+/// A conspicuous pattern of squares. It replaces a picture that cannot be read.
 Image Squares() {
     Image image{2, 2, {}};
     for (const bool isLight : {true, false, false, true})
@@ -30,7 +30,8 @@ Image Squares() {
     return image;
 }
 
-/// What the build has drawn stays in its file until the card asks for it.
+/// Makes a texture of a file from the build, but reads only the size. The pixels are read when the graphics card needs
+/// them.
 std::shared_ptr<Texture> OfDrawn(const std::filesystem::path& file) {
     std::int32_t size[2] = {};
     std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(size), sizeof size);
@@ -83,7 +84,7 @@ std::shared_ptr<Texture> Texture::Target(int width, int height) {
 }
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view pngOrJpeg) {
-    constexpr int largest = 4096;  // a few bytes can ask for all memory
+    constexpr int largest = 4096;  // pixels; a tiny file with a huge size could use up all memory
     int width = 0, height = 0;
     const auto* const bytes = reinterpret_cast<const std::uint8_t*>(pngOrJpeg.data());
     const int size = int(pngOrJpeg.size());

@@ -20,16 +20,18 @@ struct Image {
     Image Flipped() const;  // upside down
 };
 
-/// A picture for materials and widgets: assets/textures/<name>.svg, a download, or what a camera sees.
+/// A picture for materials and widgets: assets/textures/<name>.svg, a download, or the view of a camera.
 class Texture : public CardResource {
 public:
-    static std::shared_ptr<Texture> Load(const std::string& name);  // for Assets
+    static std::shared_ptr<Texture> Load(const std::string& name);  // call Assets::Load, which caches it
     static std::shared_ptr<Texture> Of(Image image, bool repeats = true);
-    static std::shared_ptr<Texture> Target(int width, int height);       // for cameras
-    static std::shared_ptr<Texture> Decode(std::string_view pngOrJpeg);  // none when it is damaged
+    /// A texture into which cameras can draw.
+    static std::shared_ptr<Texture> Target(int width, int height);
+    /// Null if the data is damaged or the picture too large.
+    static std::shared_ptr<Texture> Decode(std::string_view pngOrJpeg);
 
     std::string Name;
-    Image Picture;  // only its size where the card has the pixels from elsewhere
+    Image Picture;  // has only a size if the pixels are in a file or drawn by a camera
     bool Repeats = true;
     bool IsTarget = false;
 };

@@ -11,14 +11,14 @@ namespace kestrova {
 
 class JsonReader;
 
-/// An authored file, or a piece of JSON that was made in its place.
+/// The text of an authored file, or JSON that code has made instead.
 struct AuthoredText {
-    std::string Name;  // for messages
+    std::string Name;  // for error messages
     std::string Json;
 };
 
-/// One named value of an authored file, kept as its text until somebody knows what it means. Errors tell the file, the
-/// member and the line, however late they come.
+/// A named value of an authored file. It stays text until Read converts it to its type. Errors contain the file, the
+/// member and the line even then.
 struct AuthoredValue {
     std::string Name;
     std::shared_ptr<const AuthoredText> Source;
@@ -34,7 +34,7 @@ struct AuthoredValue {
 using AuthoredValues = std::vector<AuthoredValue>;
 
 const AuthoredValue* Find(const AuthoredValues& values, std::string_view name);
-/// Takes the place of the value of that name, or comes last.
+/// Replaces the value with the same name, or adds `value` at the end.
 void Set(AuthoredValues& values, AuthoredValue value);
 
 }  // namespace kestrova

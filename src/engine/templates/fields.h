@@ -1,6 +1,6 @@
 #pragma once
 
-// What the headers of components need to declare authored fields.
+// For the headers of components: everything that they need to declare authored fields.
 
 #include "engine/component.h"
 #include "foundation/json/record.h"
@@ -21,7 +21,7 @@ struct Color : glm::vec4 {
     static Color Named(std::string_view name);
 };
 
-/// Values over time, joined by straight lines. Before the first and after the last they stay.
+/// Values over time with linear interpolation. Before the first key and after the last one the value is constant.
 struct Curve {
     std::vector<glm::vec2> Keys;  // time and value
     float At(float time) const;

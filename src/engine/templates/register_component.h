@@ -10,17 +10,17 @@
 
 namespace kestrova {
 
-/// Where the references of a component lead: first below its own object, then anywhere in the copy of the template,
-/// which is complete by then.
+/// Where a component's references to other objects are searched: first below its own object, then in the whole copy of
+/// the template, which is complete by then.
 struct TemplateScope {
     SceneObject& Object;
     SceneObject& Copy;
 
-    /// Offers all objects of that name, the nearest first, until one is taken.
+    /// Calls `take` for each object of that name, the nearest first, until it returns true.
     bool Find(std::string_view name, FunctionRef<bool(SceneObject&)> take) const;
 };
 
-/// The name of the object that is meant, or that carries the component.
+/// A reference is authored as the name of the object, or of the object that has the component.
 template <class T>
 struct CodecFor<Handle<T>> {
     static bool Bind(Handle<T>& value, void* scope, std::string_view name) {
@@ -41,8 +41,9 @@ struct CodecFor<Handle<T>> {
     }
 };
 
-/// A list of names, or one name for all that are numbered: "Slots" means Slots0, Slots1 … A list that begins below the
-/// component's own object ends there, too: a neighbour may have a Slots2.
+/// A list of references is authored as a list of names, or as one name for numbered objects: "Slots" means Slots0,
+/// Slots1 … If the first is below the component's own object, all are searched only there, because another object may
+/// have its own Slots2.
 template <class T>
 struct CodecFor<std::vector<Handle<T>>> {
     static bool Bind(std::vector<Handle<T>>& value, void* scope, std::string_view name) {
@@ -70,7 +71,7 @@ struct CodecFor<std::vector<Handle<T>>> {
 };
 
 template <int N>
-struct CodecFor<glm::vec<N, float>> {  // [1, 2.5, 0]
+struct CodecFor<glm::vec<N, float>> {  // authored as [1, 2.5, 0]
     static void Read(JsonReader& reader, glm::vec<N, float>& value) {
         int count = 0;
         reader.List([&] {
@@ -92,7 +93,7 @@ struct CodecFor<Color> {
     static void Write(JsonWriter& writer, const Color& value);
 };
 template <>
-struct CodecFor<Curve> {  // [[0, 0], [0.3, 1.1], [0.5, 1]]
+struct CodecFor<Curve> {  // authored as [[0, 0], [0.3, 1.1], [0.5, 1]]
     static void Read(JsonReader& reader, Curve& value) {
         CodecFor<std::vector<glm::vec2>>::Read(reader, value.Keys);
     }
@@ -106,7 +107,7 @@ struct CodecFor<Template> {
     static void Write(JsonWriter& writer, const Template& value) { writer.Text(value.Name); }
 };
 
-/// A texture, material or model by its name.
+/// A texture, material or model is authored as its name.
 template <class T>
     requires requires { T::Load(std::string()); }
 struct CodecFor<std::shared_ptr<T>> {
@@ -125,7 +126,7 @@ bool RegisterComponent() {
     return true;
 }
 
-/// In the .cpp of every component that has authored fields, abstract ones included.
+/// Put it into the .cpp of every component with authored fields, even of an abstract one.
 #define REGISTER_COMPONENT(Type)                      \
     REGISTER_RECORD_IN(::kestrova::RecordSpace, Type) \
     [[maybe_unused]] static const bool isComponent##Type = ::kestrova::RegisterComponent<Type>();

@@ -55,7 +55,8 @@ private:
         return component;
     }
 
-    /// What a bare value means: the first field that the class itself declares.
+    /// The field that is meant if a component has a single value instead of an object: the first one that the class
+    /// itself declares.
     std::string FirstOwnField(const RecordInfo& record) {
         const std::size_t inherited = record.Base ? record.Base->Fields.size() : 0;
         if (inherited == record.Fields.size()) reader_.Fail(record.Name + " has no fields.");
@@ -105,7 +106,7 @@ void TemplateNode::Merge(const TemplateNode& changes) {
         else
             for (const AuthoredValue& field : component.Fields) Set(known->Fields, field);
     }
-    // Added last, or their siblings would take them for parts of the used template.
+    // New children are added at the end. Otherwise FindBelow would find them for later children of `changes`.
     std::vector<const TemplateNode*> added;
     for (const TemplateNode& child : changes.Children) {
         TemplateNode* const known = child.Name.empty() ? nullptr : FindBelow(child.Name);

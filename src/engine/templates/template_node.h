@@ -8,32 +8,35 @@
 
 namespace kestrova {
 
-/// A component as it is authored: the class and the fields that are mentioned.
+/// An authored component: its class and the fields that the file sets.
 struct AuthoredComponent {
     const ComponentType* Type = nullptr;
     const RecordInfo* Record = nullptr;
     AuthoredValues Fields;
 };
 
-/// An object as it is authored. Lower-case keys describe the object, capital ones are its components.
+/// An authored object. In its file, lower-case keys describe the object and capitalised ones are its components.
 struct TemplateNode {
     std::string Name;
     std::optional<AuthoredValue> Use;
     AuthoredValues Keys;
     std::vector<AuthoredComponent> Components;
     std::vector<TemplateNode> Children;
-    std::vector<Handle<SceneObject>> Copies;  // living ones, where they are remembered
+    /// Existing objects made from this node; only in development builds.
+    std::vector<Handle<SceneObject>> Copies;
 
-    /// The nearest node of that name below this one.
+    /// The nearest node of that name below this one, or null.
     TemplateNode* FindBelow(std::string_view name);
-    /// Takes over what `changes` says: a child whose name exists changes that one, however deep; others are added.
+    /// Applies `changes`. A child in it changes the node with its name, at any depth below this one. If there is no
+    /// such node, the child is added.
     void Merge(const TemplateNode& changes);
 };
 
-/// Reads an authored object. What nobody knows stops it with file, member and line.
+/// Reads an authored object. An unknown key, component or field throws an error with file, member and line.
 TemplateNode ReadTemplate(std::shared_ptr<const AuthoredText> text);
 
-/// A model as an object with its renderer. Its bones and points are objects, too, so that others can stand below them.
+/// Makes a template from a model: an object with a renderer. The model's bones and points become child objects, so that
+/// other objects can be attached to them.
 TemplateNode TemplateOfModel(const std::string& name);
 
 }  // namespace kestrova

@@ -12,7 +12,7 @@ namespace kestrova {
 
 namespace {
 
-constexpr int DeepestUse = 50;  // beyond that a template uses itself
+constexpr int DeepestUse = 50;  // deeper nesting means that a template uses itself
 
 Templates* running = nullptr;
 
@@ -23,7 +23,7 @@ bool ReadKey(const AuthoredValues& keys, std::string_view name, T& value) {
     return key != nullptr;
 }
 
-/// The keys that place a rectangle on the screen.
+/// Reads the keys that place a rectangle on the screen.
 Placing ReadPlacing(const AuthoredValues& keys) {
     Placing placing;
     std::string at;
@@ -38,13 +38,13 @@ Placing ReadPlacing(const AuthoredValues& keys) {
     return placing;
 }
 
-/// The keys that give the object's pose.
+/// Reads the keys for the object's pose.
 Transform ReadPose(const AuthoredValues& keys) {
     Transform pose;
     if (glm::vec2 offset{0}; ReadKey(keys, "offset", offset)) pose.Position = {offset, 0};
     ReadKey(keys, "position", pose.Position);
     if (float scale = 1; ReadKey(keys, "scale", scale)) pose.Scale = glm::vec3(scale);
-    if (const AuthoredValue* key = Find(keys, "angle")) {  // about z, or about all three axes
+    if (const AuthoredValue* key = Find(keys, "angle")) {  // a number: about z; a list: about all three axes
         glm::vec3 angle{0};
         if (key->Json.starts_with('[')) ReadKey(keys, "angle", angle);
         else ReadKey(keys, "angle", angle.z);
@@ -54,7 +54,7 @@ Transform ReadPose(const AuthoredValues& keys) {
     return pose;
 }
 
-/// Writes authored fields into a component. One that does not fit is logged; the others may still be of use.
+/// Writes authored fields into a component. A wrong value is logged, and the other fields are still written.
 void Fill(Component& component, const AuthoredComponent& authored, const AuthoredValues& fields,
           SceneObject& copy) {
     TemplateScope scope{component.Object(), copy};
@@ -68,7 +68,7 @@ void Fill(Component& component, const AuthoredComponent& authored, const Authore
             [&] { return component.Object().Path(); });
 }
 
-/// Finds the targets of references that the text leaves out: the objects that are called like the fields.
+/// Sets the references that the file doesn't mention: each to the object with the field's name.
 void BindTheRest(Component& component, const AuthoredComponent& authored, SceneObject& copy) {
     TemplateScope scope{component.Object(), copy};
     void* const record = dynamic_cast<void*>(&component);
@@ -81,7 +81,7 @@ void BindTheRest(Component& component, const AuthoredComponent& authored, SceneO
     }
 }
 
-/// What stands for an object that is authored wrongly.
+/// A red box with the template's name. It replaces an object whose file has a mistake.
 std::shared_ptr<TemplateNode> LabelledBox(const std::string& name, bool isScene) {
     const std::string box =
         R"({"size": [320, 60], "Sprite": {"Image": "white", "Color": "red"}, "children": [)"
@@ -95,7 +95,7 @@ std::shared_ptr<TemplateNode> LabelledBox(const std::string& name, bool isScene)
     return node;
 }
 
-/// Slots0, Slots1 …, each a step further.
+/// Adds `child`. If it has the key "repeat", adds numbered copies (Slots0, Slots1 …), each `step` further.
 void AddRepeated(std::vector<TemplateNode>& children, const TemplateNode& child) {
     int count = 0;
     if (!ReadKey(child.Keys, "repeat", count)) {
@@ -182,11 +182,11 @@ const Templates::Built& Templates::Make(std::string_view name) {
 std::shared_ptr<TemplateNode> Templates::ResolveFile(const std::string& name) {
     const File& file = FileOf(name);
     const auto root = std::make_shared<TemplateNode>(Resolve(*file.Root, 0));
-    if (file.Root->Name.empty()) root->Name = name;  // not what the used one is called
+    if (file.Root->Name.empty()) root->Name = name;  // instead of the name of the template that it uses
     return root;
 }
 
-/// The node with everything that it uses, and with its repeated children side by side.
+/// Copies the node, merged with the template that it uses, and with all copies of repeated children.
 TemplateNode Templates::Resolve(const TemplateNode& node, int depth) {
     TemplateNode own = node;
     own.Use.reset();
@@ -233,14 +233,15 @@ ObjectTemplate Templates::Build(const std::shared_ptr<TemplateNode>& node, int l
     if (!isRect && (placing.IsPlaced || placing.IsSized)) {
         isRect = true;
         object.Components.push_back({ComponentType::Find("Widget"), [](Component& component, SceneObject&) {
-                                         // Nothing, until a size is given or a live table gives it one.
+                                         // Empty until Placing or a table sets its size.
                                          static_cast<Widget&>(component).Resize({0, 0});
                                      }});
     }
     object.Filled = [node, isRect, placing](SceneObject& copy) {
         if (isRect) placing.Apply(copy);
-        if (!IsDevelopmentBuild) return;                     // Reload needs them
-        if (node->Copies.size() == node->Copies.capacity())  // before it grows, the dead make room
+        if (!IsDevelopmentBuild) return;  // Copies are only needed for Reload
+        // Removes destroyed copies before the vector would grow.
+        if (node->Copies.size() == node->Copies.capacity())
             std::erase_if(node->Copies, [](const auto& each) { return !each; });
         node->Copies.push_back(copy);
     };
@@ -262,18 +263,18 @@ AuthoredValues Changes(const AuthoredValues& before, const AuthoredValues& now) 
 
 using Copies = std::vector<Handle<SceneObject>>;
 
-/// The copy of the whole template around one of its objects: references are looked up there.
+/// The root of the template's copy to which `object` belongs. References are searched below it.
 SceneObject& WholeAround(SceneObject& object, const Copies& wholes) {
     SceneObject* whole = &object;
     while (!std::ranges::count(wholes, Handle<SceneObject>(whole))) {
         const Handle<SceneObject> parent = whole->Parent();
-        if (!parent) break;  // an object of a scene, whose root does not live on
+        if (!parent) break;  // a scene's objects have no common root
         whole = parent.Get();
     }
     return *whole;
 }
 
-/// Places a living copy anew, as far as its file says something else than before.
+/// Updates the pose, placing and activity of an existing copy, but only values that have changed in its file.
 void PlaceAgain(SceneObject& copy, const AuthoredValues& before, const AuthoredValues& now) {
     const Transform from = ReadPose(before), to = ReadPose(now);
     Transform pose = copy.Local();
@@ -288,7 +289,7 @@ void PlaceAgain(SceneObject& copy, const AuthoredValues& before, const AuthoredV
     if (wasActive != isActive) copy.SetActive(isActive);
 }
 
-/// Writes what differs from `before` into the copies made of it, and hands them on to `now`.
+/// Writes the differences between `before` and `now` into the existing copies. Returns the number of values written.
 int UpdateCopies(TemplateNode& before, TemplateNode& now, const Copies& wholes) {
     int written = 0;
     std::erase_if(before.Copies, [](const auto& copy) { return !copy; });
@@ -327,7 +328,8 @@ void HandOn(TemplateNode& before, TemplateNode& now) {
 
 }  // namespace
 
-/// Whether the theme was written since. While an editor replaces the file it is the old one.
+/// Loads the theme again if its file has changed, and returns true then. The file may be missing for a moment while an
+/// editor replaces it.
 bool Templates::TakeNewTheme() {
     if (!Assets::Exists("theme.json")) return false;
     std::error_code gone;
@@ -343,7 +345,7 @@ int Templates::Reload() {
         std::error_code gone;
         const auto time = std::filesystem::last_write_time(file.Path, gone);
         if (gone || (std::exchange(file.Time, time) == time && !hasNewTheme)) continue;
-        if (const auto root = Read(file.Path)) {  // while it is broken, the last whole one stays
+        if (const auto root = Read(file.Path)) {  // if the file has a mistake, its last valid version stays
             file.Root = root;
             hasChanged = true;
         }
@@ -352,7 +354,7 @@ int Templates::Reload() {
     int written = 0;
     for (auto& [name, old] : std::exchange(built_, {})) {
         const Built& now = Make(name);
-        if (now.IsBox && !old.IsBox) {  // something that it uses does not fit any more
+        if (now.IsBox && !old.IsBox) {  // a template that it uses has a mistake now
             built_[name] = std::move(old);
             continue;
         }

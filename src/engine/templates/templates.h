@@ -8,24 +8,25 @@ namespace kestrova {
 
 struct TemplateNode;
 
-/// Every authored object, screen and scene: one JSON file each, known by the file's name. Make it after the engine.
+/// All authored objects, screens and scenes. Each is a JSON file, whose name is the template's name. Create it after
+/// the engine.
 class Templates {
 public:
-    /// Folders below assets/.
+    /// Reads all JSON files in these folders of assets/.
     explicit Templates(const std::vector<std::string>& folders = {"ui", "objects", "scenes"});
     Templates(const Templates&) = delete;
     Templates& operator=(const Templates&) = delete;
     ~Templates();
     static Templates& Get();
 
-    /// A name that no file has is an ArgumentError. What is authored wrongly is logged when it is read and appears as a
-    /// labelled box.
+    /// Throws ArgumentError if there is no file of that name. If the file has a mistake, it is logged and a labelled
+    /// box replaces the object.
     const ObjectTemplate& Find(std::string_view name);
     std::vector<std::string> Names() const;
-    std::vector<std::string> NamesIn(std::string_view folder) const;  // "scenes"
+    std::vector<std::string> NamesIn(std::string_view folder) const;  // `folder`: e.g. "scenes"
 
-    /// For development: reads changed files again and writes the differences into the living copies. What code has set
-    /// stays unless the same value changed in the file. Gives the number of values written.
+    /// For development: reads changed files again and writes the differences into existing objects. A value that code
+    /// has set stays, unless it changed in the file, too. Returns the number of values written.
     int Reload();
 
 private:
@@ -33,12 +34,12 @@ private:
         std::filesystem::path Path;
         std::string Folder;
         std::filesystem::file_time_type Time;
-        std::shared_ptr<TemplateNode> Root;  // none: it could not be read
+        std::shared_ptr<TemplateNode> Root;  // null if the file could not be read
     };
     struct Built {
-        std::shared_ptr<TemplateNode> Root;  // with everything that it uses
+        std::shared_ptr<TemplateNode> Root;  // merged with the templates that it uses
         std::shared_ptr<ObjectTemplate> Object;
-        bool IsBox = false;  // something in it is wrong
+        bool IsBox = false;  // it is a labelled box, because its file has a mistake
     };
 
     bool TakeNewTheme();
@@ -54,14 +55,14 @@ private:
     std::filesystem::file_time_type themeTime_;
 };
 
-/// The name of an authored object as a field: FIELD(Template, Row).
+/// The name of a template, as a component's field: FIELD(Template, Row).
 struct Template {
     std::string Name;
 
     Handle<SceneObject> Create(Handle<SceneObject> parent = {}) const {
         return Instantiate(Templates::Get().Find(Name), parent);
     }
-    /// It stands there before anything of it runs.
+    /// Creates the object with the pose `world`, which it has before its first hook runs.
     Handle<SceneObject> CreateAt(const Transform& world, Handle<SceneObject> parent = {}) const {
         return Instantiate(Templates::Get().Find(Name), parent, &world);
     }
@@ -71,8 +72,8 @@ struct Template {
     }
 };
 
-/// Shows one child of `list` for each item: uses the children that are there, makes the missing ones, hides the rest.
-/// `made` hears of each new row once, before it shows anything: the place to listen to it.
+/// Shows one child of `list` for each item: reuses the existing children, creates missing ones and hides the rest.
+/// Calls `made` once for each new row, before `show`, e.g. to connect to the row's events.
 template <class Row, class Items, class Show, class Made = void (*)(Row&)>
 void FillRows(
     SceneObject& list, const Template& row, const Items& items, Show show, Made made = [](Row&) {}) {

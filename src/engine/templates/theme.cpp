@@ -16,7 +16,7 @@ bool ReadWhole(std::string_view text, Number& number, int base) {
     return error == std::errc{} && end == text.data() + text.size();
 }
 
-Color FromDigits(std::string_view text) {  // without the #
+Color FromDigits(std::string_view text) {  // `text` has no #
     std::uint32_t bits = 0;
     if ((text.size() != 6 && text.size() != 8) || !ReadWhole(text, bits, 16))
         throw ArgumentError("A colour such as #FFC800 or #FFC80080 was expected.");
@@ -38,7 +38,7 @@ Theme& Theme::Get() {
 void Theme::Load() {
     const auto text =
         std::make_shared<const AuthoredText>(AuthoredText{"theme.json", Assets::Read("theme.json")});
-    Theme loaded;  // a broken file leaves the old look
+    Theme loaded;  // replaces the old theme only if the whole file is valid
     ReadJson(text->Json,
              [&](JsonReader& reader) {
                  reader.Object([&](std::string_view sectionName) {

@@ -7,17 +7,17 @@
 
 namespace kestrova {
 
-/// The look of the whole game under names: colours, fonts and text styles, from assets/theme.json.
+/// The game's named colours, fonts and text styles, from assets/theme.json.
 class Theme {
 public:
-    static Theme& Get();  // read when somebody first asks
+    static Theme& Get();  // the first call loads the theme
     void Load();
 
-    /// "amber", "ink/60" (60 % opaque), "#RRGGBB" or "#RRGGBBAA"; anything else is an ArgumentError.
+    /// `name` is "amber", "ink/60" (60 % opaque), "#RRGGBB" or "#RRGGBBAA". Throws ArgumentError for anything else.
     kestrova::Color Color(std::string_view name) const;
-    /// The fields that a label of this style begins with. None: there is no such style.
+    /// The fields that this text style sets in a label. null if there is no such style.
     const AuthoredValues* TextStyle(std::string_view name) const;
-    /// Names and files.
+    /// The fonts' files by their names.
     const std::map<std::string, std::string, std::less<>>& Fonts() const { return fonts_; }
 
 private:

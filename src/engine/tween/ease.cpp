@@ -6,7 +6,7 @@ namespace kestrova {
 
 namespace {
 
-// The curves in the order of the enumeration, each as it comes in.
+// The "In" curves, in the order of the enumeration Ease.
 
 float Sine(float t) { return 1 - std::cos(t * std::numbers::pi_v<float> / 2); }
 float Quad(float t) { return t * t; }
@@ -14,7 +14,8 @@ float Cubic(float t) { return t * t * t; }
 float Quint(float t) { return t * t * t * t * t; }
 float Expo(float t) { return (std::exp2(10 * t) - 1) / 1023; }
 
-/// A ball that springs ever higher, seen backwards as one that falls to rest: arcs of one shape, in elevenths of the time.
+/// A ball that bounces higher and higher. Calculated backwards, as a ball that falls and comes to rest: four parabolas,
+/// whose times are in elevenths of the whole.
 float Bounce(float t) {
     struct Arc {
         float End, Middle, Floor;

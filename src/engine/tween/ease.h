@@ -4,7 +4,7 @@
 
 namespace kestrova {
 
-/// How a motion spreads over its time. In: starts gently; Out: arrives gently.
+/// Easing curves. "In" starts slowly, "Out" ends slowly.
 enum class Ease : std::uint8_t {
     Linear,
     InSine,
@@ -27,7 +27,7 @@ enum class Ease : std::uint8_t {
     InOutBounce
 };
 
-/// From 0..1 to 0..1, exact at both ends; times outside are clamped.
+/// Converts the elapsed time, from 0 to 1, to the progress, from 0 to 1. Exact at both ends; clamps times outside.
 float Eased(Ease ease, float time);
 
 }  // namespace kestrova

@@ -7,7 +7,7 @@ namespace kestrova {
 Path::Path(std::vector<glm::vec3> points) : points_(std::move(points)), distances_{0} {
     if (points_.empty()) throw ArgumentError("A path needs points.", "points");
     if (points_.size() == 1) points_.push_back(points_[0]);
-    // The line leaves and arrives as if it went on evenly.
+    // The spline needs an additional point beyond each end.
     const glm::vec3 before = 2.f * points_[0] - points_[1];
     const glm::vec3 behind = 2.f * points_.back() - points_[points_.size() - 2];
     points_.insert(points_.begin(), before);
@@ -28,7 +28,7 @@ glm::vec3 Path::At(float share) const {
     const float place = std::clamp(share, 0.f, 1.f) * static_cast<float>(segments);
     const std::size_t segment = std::min(static_cast<std::size_t>(place), segments - 1);
     const float t = place - static_cast<float>(segment);
-    // The cubic through b and c whose directions there are those of the neighbours (Catmull and Rom).
+    // A Catmull-Rom spline from b to c.
     const glm::vec3 &a = points_[segment], &b = points_[segment + 1], &c = points_[segment + 2],
                     &d = points_[segment + 3];
     const glm::vec3 leave = (c - a) * 0.5f, arrive = (d - b) * 0.5f, way = c - b;

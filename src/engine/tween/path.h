@@ -6,18 +6,19 @@
 
 namespace kestrova {
 
-/// A smooth line through points. Two points make it straight.
+/// A smooth curve through points. With two points it is a straight line.
 class Path {
 public:
     explicit Path(std::vector<glm::vec3> points);
 
     float Length() const { return distances_.back(); }
-    glm::vec3 At(float share) const;     // 0..1, spread evenly over the segments, however long they are
-    glm::vec3 Along(float share) const;  // 0..1 of the length: steady motion
+    /// `share` from 0 to 1; all segments take the same part of it, whatever their length.
+    glm::vec3 At(float share) const;
+    glm::vec3 Along(float share) const;  // `share` from 0 to 1 of the length, for constant speed
 
 private:
-    std::vector<glm::vec3> points_;  // with one more beyond each end
-    std::vector<float> distances_;   // from the start, at evenly spread samples
+    std::vector<glm::vec3> points_;  // with an additional one beyond each end
+    std::vector<float> distances_;   // length of the path up to each of the evenly spread samples
 };
 
 }  // namespace kestrova

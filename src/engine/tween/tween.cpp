@@ -4,21 +4,22 @@ namespace kestrova {
 
 enum class Kind : std::uint8_t { Move, Turn, Resize, Shake, Vary };
 
-/// A tween at work on its object.
+/// A tween that runs on its object.
 class RunningTween {
 public:
     RunningTween(Kind kind, SceneObject& object, Tween how)
         : What(kind), How(std::move(how)), Target(object) {}
     virtual ~RunningTween() = default;
 
-    virtual void Prepare() {}            // for whoever draws it before its first step
-    virtual float Begin() = 0;           // reads where things are and gives the distance, for Speed
-    virtual void Show(float share) = 0;  // 0..1; exact at 1
-    virtual void TakeBack() {}           // when it is stopped
+    // Sets the start value, as the object may be drawn before the first step.
+    virtual void Prepare() {}
+    virtual float Begin() = 0;           // reads the start value and returns the distance, for Speed
+    virtual void Show(float share) = 0;  // `share` from 0 to 1; 1 sets exactly the end value
+    virtual void TakeBack() {}           // when the tween is stopped
 
     double Now() const { return How.IsRealTime ? GameClock().RealNow : GameClock().Now; }
     void Advance();
-    /// One that fails ends.
+    /// Calls `step`. If it throws, the tween ends.
     void Run(void (RunningTween::*step)()) {
         if (!RunGuarded([&] { (this->*step)(); },
                         [&] { return fmt::format("tween {} of {}", How.Name, Target.Path()); }))
@@ -32,7 +33,7 @@ public:
     const Kind What;
     Tween How;
     SceneObject& Target;
-    double Start = 0;  // of the motion, after the delay
+    double Start = 0;  // when the motion starts, after the delay
     bool HasBegun = false;
     bool IsOver = false;
 };
@@ -129,7 +130,7 @@ private:
     glm::vec3 from_{1}, to_;
 };
 
-/// Adds its swing to wherever the object is, and takes the last one off again.
+/// Adds an offset to the object's position, and removes the offset of the previous frame.
 class Shaking : public RunningTween {
 public:
     Shaking(SceneObject& object, glm::vec3 amount, Tween how)
@@ -139,7 +140,7 @@ public:
     float Begin() override { return 0; }
     void Show(float share) override {
         const float seconds = share * How.Time;
-        // Rates without a common period look like chance, and are the same each time.
+        // Frequencies without a common period look random, but are the same each time.
         const glm::vec3 swing{std::sin(seconds * 83), std::sin(seconds * 61 + 1), std::sin(seconds * 97 + 2)};
         Put(amount_ * swing * (1 - share));
     }
@@ -230,8 +231,8 @@ void Tweens::Disabled() {
     std::ranges::replace(moving_, this, nullptr);
 }
 
-// Handlers may start, stop and destroy anything: lists only grow while they are walked, and what has come since waits
-// for the next frame.
+// Handlers may start and stop tweens and destroy objects. So both lists only grow during their loops, and new tweens
+// run from the next frame on.
 void Tweens::StepAll() {
     std::erase_if(moving_, [](const Tweens* each) { return !each || each->running_.empty(); });
     for (std::size_t i = 0, count = moving_.size(); i < count; ++i)

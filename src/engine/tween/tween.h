@@ -6,37 +6,38 @@
 
 namespace kestrova {
 
-/// How a tween runs. Give Time, or Speed in units (degrees for turns) a second.
+/// The settings of a tween. Set Time in seconds, or Speed in units a second (degrees for Turn).
 struct Tween {
     std::string Name{};
     float Time = 0;
     float Speed = 0;
     float Delay = 0;
     Ease Ease = Ease::InOutSine;
-    bool IsLocal = false;             // places and turns are relative to the parent
-    bool FacesPath = false;           // looks where it goes
-    bool IsRealTime = false;          // whatever the game's pace
-    std::function<void()> Started{};  // after the delay
-    std::function<void()> Step{};     // after each step, the last one included
-    std::function<void()> Done{};     // at the exact end; not when it was stopped
+    bool IsLocal = false;             // positions and rotations are relative to the parent
+    bool FacesPath = false;           // the object looks along the path
+    bool IsRealTime = false;          // uses real time instead of game time
+    std::function<void()> Started{};  // called after the delay
+    std::function<void()> Step{};     // called after each step, including the last
+    std::function<void()> Done{};     // called at the end, but not if the tween was stopped
 };
 
 class RunningTween;
 
-/// Motion over time. No tween ends inside the call that starts it. A new one takes the place of a running one of the same
-/// name and kind on the object, without its Done; only unnamed Vary tweens live side by side. Like routines, tweens end
-/// silently when their object is deactivated or destroyed.
+/// Moves, rotates or scales an object over time. A tween never ends inside the call that starts it. It replaces a
+/// running tween of the same name and kind on the object, whose Done is not called. Only unnamed Vary tweens can run at
+/// the same time. When the object is deactivated or destroyed, its tweens end without Done.
 class Tweens : public Component {
 public:
     static void Move(SceneObject& object, glm::vec3 to, Tween how);
     static void MoveAlong(SceneObject& object, const Path& path, Tween how);
-    static void Turn(SceneObject& object, glm::quat to, Tween how);  // the short way
+    static void Turn(SceneObject& object, glm::quat to, Tween how);  // takes the shorter way
     static void Resize(SceneObject& object, glm::vec3 to, Tween how);
-    /// Trembles by up to `amount`, ever less. Other motion of the object goes on.
+    /// Shakes the object by up to `amount`, less and less. Its other tweens continue.
     static void Shake(SceneObject& object, glm::vec3 amount, Tween how);
     static void Vary(SceneObject& object, float from, float to, std::function<void(float)> set, Tween how);
 
-    /// Ends those of that name, or all of them. Things stay where they are; only a shaken one goes back.
+    /// Stops the tweens with that name, or all if it is empty. The object stays where it is, but loses the offset of
+    /// Shake.
     static void Stop(SceneObject& object, std::string_view name = {});
     static bool IsRunning(const SceneObject& object, std::string_view name);
 
@@ -50,10 +51,10 @@ private:
     void Advance();
 
     std::vector<std::shared_ptr<RunningTween>> running_;
-    static std::vector<Tweens*> moving_;  // those with running tweens; none where one has left
+    static std::vector<Tweens*> moving_;  // components with running tweens; null where one was disabled
 };
 
-/// Connects tweens to the frame: make one after the engine, before animation and physics.
+/// Runs the tweens in each frame. Create it after the engine, but before animation and physics.
 class TweenStep {
 public:
     TweenStep() : motion_(Engine::Get().Motion.Connect(&Tweens::StepAll)) {}

@@ -5,9 +5,9 @@
 
 namespace kestrova {
 
-constexpr float UnitsPerPixel = 0.5f;  // sprites are drawn at two pixels per unit
+constexpr float UnitsPerPixel = 0.5f;  // sprites have two pixels per unit
 
-/// Ten numbers: page, left, top, width and height in pixels; margin and border in units.
+/// Reads a sprite's ten numbers: the page; left, top, width and height in pixels; the margin and four borders in units.
 static SpriteInfo ReadSprite(JsonReader& reader, int side) {
     std::vector<float> n;
     CodecFor<std::vector<float>>::Read(reader, n);
@@ -23,7 +23,7 @@ void SpriteAtlas::Load() {
     sprites_.clear();
     ReadJson(Assets::Read("sprites/atlas.json"),
              [&](JsonReader& reader) {
-                 reader.Object([&](std::string_view member) {  // "sprites" comes last
+                 reader.Object([&](std::string_view member) {  // "sprites" is the last member and needs Side
                      if (member == "pages") PageCount = reader.Int32();
                      if (member == "side") Side = reader.Int32();
                      if (member == "sprites")

@@ -5,10 +5,10 @@
 
 namespace kestrova {
 
-/// Tints a widget by what the pointer does to it.
+/// A button. Changes the colour of its widget while the pointer is over it or presses it.
 class Button : public Component, public PointerEvents {
     COMPONENT(Button, Component)
-    OPTIONAL(Handle<Widget>, Target)  // the widget of the same object, unless another is named
+    OPTIONAL(Handle<Widget>, Target)  // the widget to colour; default: the one of its own object
     FIELD(Color, NormalColor, 1.f, 1.f, 1.f, 1.f)
     FIELD(Color, HoverColor, 1.12f, 1.12f, 1.12f, 1.f)
     FIELD(Color, PressedColor, 0.78f, 0.78f, 0.78f, 1.f)
@@ -30,13 +30,13 @@ private:
     bool isDown_ = false;
 };
 
-/// On or off. Of a group at most one is on.
+/// A control that is on or off. Of a group at most one is on.
 class Toggle : public Component, public PointerEvents {
     COMPONENT(Toggle, Component)
-    FIELD(int, Group, 0)  // 0: on its own
+    FIELD(int, Group, 0)  // 0: it belongs to no group
     FIELD(bool, Value, false)
-    FIELD(bool, CanBeEmpty, false)  // a tap on the one that is on turns it off
-    OPTIONAL(Handle<Widget>, Mark)  // shown while on
+    FIELD(bool, CanBeEmpty, false)  // for groups: a tap on the toggle that is on turns it off
+    OPTIONAL(Handle<Widget>, Mark)  // visible while the toggle is on
     Event<bool> Changed;
 
     void Set(bool value, bool isSilent = false);
@@ -50,13 +50,13 @@ private:
     static std::vector<Toggle*> all_;
 };
 
-/// A value from 0 to 1 as a bar. With a Hitbox the player drags it.
+/// Shows a value from 0 to 1 as a bar. With a Hitbox the player can drag it.
 class Slider : public Component, public PointerEvents {
     COMPONENT(Slider, Component)
     FIELD(float, Value, 0.f)
     OPTIONAL(Handle<Sprite>, Foreground)
     OPTIONAL(Handle<Widget>, Thumb)
-    Event<float> Changed;  // by the player or by Set
+    Event<float> Changed;  // raised when the player or Set changes Value
 
     void Set(float value);
     void LateFrame() override;

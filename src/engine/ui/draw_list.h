@@ -22,21 +22,21 @@ constexpr std::uint32_t GreyFlag = 256;
 
 /// Quads that are drawn with the same settings.
 struct UiCommand {
-    const Texture* Picture = nullptr;  // beside the atlas
+    const Texture* Picture = nullptr;  // a texture that is not in the atlas; null: sprites and text
     glm::vec4 Clip{0};                 // left, top, right, bottom in pixels
-    glm::vec2 Softness{0};             // pixels over which the edges fade, inside the window
+    glm::vec2 Softness{0};             // pixels over which the picture fades at the edges, inside Clip
     std::uint32_t FirstQuad = 0;
     std::uint32_t QuadCount = 0;
-    int Layer = 0;  // of the root; cameras that show models inside the interface draw between two commands
+    int Layer = 0;  // of the UiRoot; cameras that show models in the interface draw between two commands
     int PanelDepth = 0;
 };
 
 /// Everything that the interface draws in a frame.
 struct UiDrawList {
-    std::vector<UiVertex> Vertices;  // the first QuadCount * 4 count; the list never shrinks
+    std::vector<UiVertex> Vertices;  // only the first QuadCount * 4 are valid: the vector never shrinks
     std::uint32_t QuadCount = 0;
     std::vector<UiCommand> Commands;
-    std::uint64_t Revision = 0;  // the same as in the last frame: so is everything else
+    std::uint64_t Revision = 0;  // if it is the same as in the last frame, so is the whole list
 
     void Clear() {
         QuadCount = 0;

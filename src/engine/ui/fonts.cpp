@@ -15,7 +15,8 @@
 
 namespace kestrova {
 
-/// Joiners, skin tones and the letters in flags: parts of an emoji that fonts would draw behind it.
+/// Whether `c` is only a part of an emoji: a joiner, a skin tone or a letter of a flag. Fonts would draw these parts as
+/// separate characters after the emoji.
 static bool IsHidden(char32_t c) {
     return (c >= 0x200B && c <= 0x200F) || (c >= 0x1F3FB && c <= 0x1F3FF) || (c >= 0xE0020 && c <= 0xE007F);
 }
@@ -31,7 +32,7 @@ struct FontAtlas::Library {
 struct FontAtlas::Face {
     explicit Face(FT_Face handle) : Handle(handle), Em(float(handle->units_per_EM)) {
         hb_face_t* const face = hb_ft_face_create_referenced(handle);
-        Shaper = hb_font_create(face);  // counts in the font's own units
+        Shaper = hb_font_create(face);  // gives lengths in the font's own units
         hb_face_destroy(face);
         if (!FT_Load_Char(handle, 'H', FT_LOAD_NO_SCALE))
             CapHeight = float(handle->glyph->metrics.height) / Em;
@@ -43,7 +44,7 @@ struct FontAtlas::Face {
         FT_Done_Face(Handle);
     }
 
-    /// The width of a text as the font wants it, kerning included.
+    /// The width of a text at font size 1, including kerning.
     float Shape(std::u32string_view text) const {
         hb_buffer_t* const buffer = hb_buffer_create();
         hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(text.data()), int(text.size()), 0,
@@ -63,12 +64,12 @@ struct FontAtlas::Face {
     float Em;
     float CapHeight = 0.71f;
     hb_font_t* Shaper = nullptr;
-    int PixelSize = 0;  // as last set
+    int PixelSize = 0;  // the size last set in FreeType
     std::unordered_map<char32_t, float> Advances;
     std::unordered_map<std::uint64_t, float> Kernings;
 };
 
-/// A letter, or the stroke around it, as grey levels.
+/// The greyscale picture of a letter or of its outline.
 struct FontAtlas::Bitmap {
     Bitmap(FT_Library library, FT_GlyphSlot slot, int outline) {
         if (FT_Get_Glyph(slot, &Image)) return;
@@ -118,7 +119,7 @@ int FontAtlas::Font(std::string_view name) const {
 
 float FontAtlas::CapHeight(int font) const { return faces_[std::size_t(font)]->CapHeight; }
 
-/// The font itself, or the first one that has the letter. What none of them has is a box.
+/// The font itself, or else the first one that has the letter. If no font has it, the letter is drawn as a box.
 static auto& FaceWith(const auto& faces, int font, char32_t c) {
     const auto hasIt = [c](const auto& face) { return FT_Get_Char_Index(face->Handle, c) != 0; };
     const auto& own = faces[std::size_t(font)];
@@ -161,7 +162,8 @@ const Glyph& FontAtlas::Find(int font, int pixelSize, char32_t c, int subPixel, 
     if (IsHidden(c) || FT_Load_Char(face.Handle, c, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
         return glyphs_[key];
     if (&face != faces_[std::size_t(font)].get())
-        FT_Outline_Embolden(&face.Handle->glyph->outline, pixelSize * 2);  // most texts are bold
+        // The replacement font isn't bold, but most texts are.
+        FT_Outline_Embolden(&face.Handle->glyph->outline, pixelSize * 2);
     FT_Outline_Translate(&face.Handle->glyph->outline, subPixel * 64 / SubPixels, 0);
     const Bitmap bitmap(library_->Handle, face.Handle->glyph, outline);
     const glm::ivec2 size = bitmap.Size();
@@ -177,7 +179,7 @@ const Glyph& FontAtlas::Find(int font, int pixelSize, char32_t c, int subPixel, 
                            .Size = size};
 }
 
-/// Room in the texture: rows from the top, letters from the left.
+/// Reserves a free area in the texture. Areas are arranged in rows, from the top left.
 glm::ivec2 FontAtlas::Reserve(glm::ivec2 size) {
     if (pen_.x + size.x + 1 > Side) {
         pen_ = {1, pen_.y + rowHeight_ + 1};
@@ -192,7 +194,7 @@ glm::ivec2 FontAtlas::Reserve(glm::ivec2 size) {
     return place;
 }
 
-/// Forgets all letters. Labels see the new generation and ask for theirs again.
+/// Clears the texture when it is full. Labels notice the new Generation and request their letters again.
 void FontAtlas::StartAfresh() {
     glyphs_.clear();
     std::ranges::fill(Pixels, std::uint8_t(0));

@@ -19,7 +19,8 @@ struct Glyph {
     glm::vec2 Size{0};    // zero: there is nothing to draw
 };
 
-/// All letters of the interface in one texture of 8 bits, each drawn for the exact pixel size in which it is shown.
+/// A texture with all letters that the interface shows, 8 bits per pixel. Each letter is drawn for the exact pixel size
+/// in which it is shown.
 class FontAtlas {
 public:
     static constexpr int Side = 2048;
@@ -30,22 +31,25 @@ public:
     FontAtlas& operator=(const FontAtlas&) = delete;
     ~FontAtlas();
 
-    /// A file that cannot be read is logged; the first font then takes its place.
+    /// If the file cannot be read, this is logged and the first font is used instead.
     void AddFont(const std::string& name, const std::string& file);
-    int Font(std::string_view name) const;  // as the theme calls it; ArgumentError
+    /// Index of a font of the theme; throws ArgumentError for an unknown name.
+    int Font(std::string_view name) const;
 
-    // For size 1 and without hinting, so that the layout does not depend on the screen.
+    // Lengths at font size 1 and without hinting, so that the layout does not depend on the screen.
     float Advance(int font, char32_t c);
-    float Kerning(int font, char32_t left, char32_t right);  // mostly below 0: they move together
+    /// Change of the distance between two letters, mostly negative.
+    float Kerning(int font, char32_t left, char32_t right);
     float CapHeight(int font) const;
 
-    /// `outline`: the radius of a stroke in quarter pixels, 0 for the letter itself. `subPixel`: 0 to SubPixels - 1.
+    /// The letter in the texture; draws it there if it is missing. `outline` is the radius of the outline in quarter
+    /// pixels, 0 for the letter itself. `subPixel` is the horizontal shift, from 0 to SubPixels - 1.
     const Glyph& Find(int font, int pixelSize, char32_t c, int subPixel, int outline);
 
     std::vector<std::uint8_t> Pixels = std::vector<std::uint8_t>(std::size_t(Side) * Side);
-    int DirtyTop = 0;  // rows that have changed since the renderer looked
+    int DirtyTop = 0;  // the rows up to DirtyBottom have changed since the renderer last read Pixels
     int DirtyBottom = Side;
-    std::uint32_t Generation = 1;  // another one when the texture was full and began afresh
+    std::uint32_t Generation = 1;  // increases each time the full texture is cleared
 
 private:
     struct Face;

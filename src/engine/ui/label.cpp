@@ -6,7 +6,7 @@ namespace kestrova {
 
 REGISTER_COMPONENT(Label)
 
-/// Again when the language has changed, unless code has written another text since.
+/// Sets Text to the translation of Key when the language has changed, unless code has set another text since.
 void Label::Translate() {
     if (Key.empty()) return;
     const Ui& ui = Ui::Get();
@@ -45,7 +45,8 @@ void Label::Rasterise(float pixelScale) {
         quads_.clear();
         if (Effect != TextEffect::None) AddLetters(pixelScale, true);
         AddLetters(pixelScale, false);
-    } while (quadGeneration_ != Ui::Get().Fonts.Generation);  // the texture was full half way
+        // Starts again if the texture was full and was cleared meanwhile.
+    } while (quadGeneration_ != Ui::Get().Fonts.Generation);
 }
 
 void Label::AddLetters(float pixelScale, bool isEffect) {
@@ -76,7 +77,8 @@ void Label::Draw(Painter& painter) {
     Affine toPixels{painter.ToPixels.X / scale, -painter.ToPixels.Y / scale,
                     painter.ToPixels({box.Min.x, box.Max.y})};
     const bool isStraight = glm::distance(toPixels.X, {1, 0}) + glm::distance(toPixels.Y, {0, 1}) < 1e-3f;
-    if (isStraight) toPixels = {{1, 0}, {0, 1}, glm::round(toPixels.Origin)};  // on whole pixels: crisp
+    // Rounds to whole pixels, so that the text is sharp.
+    if (isStraight) toPixels = {{1, 0}, {0, 1}, glm::round(toPixels.Origin)};
 
     const std::uint32_t own = painter.Pack(Color);
     const std::uint32_t effect = painter.Pack({glm::vec3(EffectColor), EffectColor.a * Color.a});

@@ -25,7 +25,7 @@ void MoveTo(SceneObject& object, glm::vec2 place) {
 
 void Layout::RepositionNow() {
     isRequested_ = false;
-    HasChanged();  // takes note of what is placed now
+    HasChanged();  // stores the present state, so that it returns false until the next change
     Place();
     if (!ReportsLater()) Repositioned.Raise();
 }
@@ -60,7 +60,7 @@ bool Table::HasChanged() {
             widget->FitSize();
             size = std::size_t(widget->Width * 16) + std::size_t(widget->Height * 4096);
         } else if (const auto table = size ? child.Get<Table>() : nullptr) {
-            size = table->fingerprint_;  // it has placed its own children before
+            size = table->fingerprint_;  // the inner table has placed its children already
         }
         now = now * 31 + size;
     }
@@ -72,7 +72,7 @@ void Table::Place() {
     if (IsSorted) std::ranges::stable_sort(children, {}, &SceneObject::Name);
     const std::size_t columns =
         Columns > 0 ? std::size_t(Columns) : std::max<std::size_t>(1, children.size());
-    std::vector<Box> boxes;  // of the children, around their own origins
+    std::vector<Box> boxes;  // bounds of the children, relative to their own origins
     std::vector<float> widths(columns), heights((children.size() + columns - 1) / columns);
     for (std::size_t i = 0; i < children.size(); ++i) {
         const glm::vec2 scale{children[i]->Local().Scale};
@@ -93,7 +93,8 @@ void Table::Place() {
         place.x += widths[i % columns];
         if ((i + 1) % columns == 0) place = {-total.x * Pivot.x, place.y + down * height};
     }
-    if (const Handle<Widget> widget = Object().Get<Widget>()) {  // others anchor to the real size
+    // Gives the widget the real size, so that others can be anchored to it.
+    if (const Handle<Widget> widget = Object().Get<Widget>()) {
         widget->Pivot = Pivot;
         widget->Resize(total);
     }

@@ -4,31 +4,32 @@
 
 namespace kestrova {
 
-/// Places the children of its object.
+/// The base class of components that place the children of their object.
 class Layout : public Component {
 public:
     Event<> Repositioned;
-    void Reposition() { isRequested_ = true; }  // in this frame's layout pass
+    void Reposition() { isRequested_ = true; }  // runs Place in this frame's layout pass
     void RepositionNow();
 
 protected:
     virtual void Place() = 0;
     virtual bool HasChanged() { return false; }
-    virtual bool ReportsLater() const { return false; }  // raises Repositioned itself, when all is in place
+    /// True: the class raises Repositioned itself, when all children have reached their places.
+    virtual bool ReportsLater() const { return false; }
 
 private:
     friend class Ui;
     bool isRequested_ = true;
 };
 
-/// Equal cells. They are placed anew when other children are shown.
+/// Places the children in cells of equal size. Does so again whenever other children are shown.
 class Grid : public Layout {
     COMPONENT(Grid, Component)
     FIELD(glm::vec2, Cell, 200.f, 200.f)
-    FIELD(int, PerLine, 0)          // 0: one endless line
+    FIELD(int, PerLine, 0)          // children in each line; 0: all in one line
     FIELD(bool, IsVertical, false)  // lines run down instead of to the right
     FIELD(bool, SkipsInactive, true)
-    FIELD(glm::vec2, Pivot, 0.f, 1.f)  // the point of the whole that stands on the object's origin
+    FIELD(glm::vec2, Pivot, 0.f, 1.f)  // the point of the whole grid that lies on the object's origin
 
 protected:
     void Place() override;
@@ -38,14 +39,15 @@ private:
     std::vector<Handle<SceneObject>> placed_;
 };
 
-/// Rows and columns as large as what is in them. They are placed anew when a child comes, goes or changes its size.
+/// Places the children in rows and columns that are as large as their contents. Does so again whenever a child appears,
+/// disappears or changes its size.
 class Table : public Layout {
     COMPONENT(Table, Component)
     FIELD(int, Columns, 0)               // 0: one row
     FIELD(glm::vec2, Padding, 0.f, 0.f)  // around each child
     FIELD(bool, GrowsUp, false)
     FIELD(bool, SkipsInactive, true)
-    FIELD(bool, IsSorted, false)  // by name
+    FIELD(bool, IsSorted, false)  // places the children in the order of their names
     FIELD(glm::vec2, Pivot, 0.f, 1.f)
 
 protected:
@@ -53,7 +55,7 @@ protected:
     bool HasChanged() override;
 
 private:
-    std::size_t fingerprint_ = 0;  // of the children and their sizes
+    std::size_t fingerprint_ = 0;  // a hash of the visible children's sizes
 };
 
 }  // namespace kestrova

@@ -5,18 +5,20 @@
 
 namespace kestrova {
 
-/// What widgets draw with. Ui sets it up for each of them.
+/// Widgets use it to draw themselves. Ui sets its members for each widget.
 class Painter {
 public:
     explicit Painter(UiDrawList& list) : List(list) {}
 
     UiDrawList& List;
-    Affine ToPixels;                                         // from the plane of the widget
-    float PixelScale = 1;                                    // pixels per unit
-    float Alpha = 1;                                         // of everything above the widget
-    std::function<void(const Texture* texture)> UsePicture;  // none: back to sprites and text
+    /// Converts points of the widget's plane to pixels.
+    Affine ToPixels;
+    float PixelScale = 1;  // pixels per unit
+    /// Opacity of the widget, multiplied with those of its parents.
+    float Alpha = 1;
+    std::function<void(const Texture* texture)> UsePicture;  // null: back to sprites and text
 
-    /// Premultiplied. Light adds itself to what lies below.
+    /// Converts a colour to 4 bytes with premultiplied alpha. `isLight`: additive blending.
     std::uint32_t Pack(glm::vec4 color, bool isLight = false) const;
     /// `uv`: left, top, right, bottom.
     void Quad(const Box& box, glm::vec4 uv, std::uint32_t color, std::uint32_t source);

@@ -16,14 +16,18 @@ void Placing::Apply(SceneObject& object) const {
         if (widget) widget->Resize(size);
         else rect->PlaceIn({-size * 0.5f, size * 0.5f});
     }
-    const bool isMeasured = IsSized && (Size.x <= 0 || Size.y <= 0);  // from the parent
-    if (!IsPlaced && !isMeasured) return;                             // a plain position
-    if (!widget) object.SetLocalPosition({0, 0, 0});  // a bare panel's window moves, not its contents
+    // A size of 0 or less is relative to the parent's.
+    const bool isMeasured = IsSized && (Size.x <= 0 || Size.y <= 0);
+    // The template has only set a position, which the object already has.
+    if (!IsPlaced && !isMeasured) return;
+    // Without a widget it is a panel: its clipping window moves instead of the object.
+    if (!widget) object.SetLocalPosition({0, 0, 0});
 
     const auto anchor = [this](int axis, Rect::Anchor& low, Rect::Anchor& high) {
         const bool fillsParent = IsSized && Size[axis] <= 0;
         const float edge = At[axis], extent = IsSized ? Size[axis] : 0;
-        const float shift = edge == 1 ? -Offset[axis] : Offset[axis];  // away from the named edge
+        // A positive offset leads away from the edge.
+        const float shift = edge == 1 ? -Offset[axis] : Offset[axis];
         low = {true, fillsParent ? 0 : edge, shift - extent * edge};
         high = {true, fillsParent ? 1 : edge, shift + extent * (1 - edge)};
     };

@@ -12,7 +12,7 @@ struct Placing {
     bool IsPlaced = false;  // "at" is given
     bool IsSized = false;
 
-    /// Turns them into size and anchors of the object's rectangle.
+    /// Sets the size and the anchors of the object's rectangle.
     void Apply(SceneObject& object) const;
     bool operator==(const Placing&) const = default;
 };

@@ -6,36 +6,39 @@ namespace kestrova {
 
 class ScrollView;
 
-/// A finger or the mouse, as the objects under it see it. Units of the interface.
+/// A finger or the mouse. Positions are in units of the interface.
 struct Pointer {
     int Finger = 0;  // the mouse is finger 0
     glm::vec2 Position{0}, Step{0}, Start{0};
-    Handle<SceneObject> Over;     // what is under it now
-    Handle<SceneObject> Pressed;  // hears of it until the release, wherever it goes
-    bool IsDragged = false;       // has moved farther than a tap may
-    /// Keeps lists from taking the finger: for things that are carried around.
+    Handle<SceneObject> Over;  // the object under it now
+    /// The pressed object; gets all events until the release, even if the finger leaves it.
+    Handle<SceneObject> Pressed;
+    bool IsDragged = false;  // has moved too far for a tap
+    /// Prevents lists from scrolling with this finger. Call it for objects that the player can drag.
     void Capture() { isCaptured_ = true; }
-    /// By whoever was just clicked and takes that for a slip.
+    /// An object calls it in Clicked if it ignores the click as a mistake. The click is then reported like a tap that
+    /// came too early.
     void Miss() { isMissed_ = true; }
 
 private:
     friend class PointerRouter;
     bool isCaptured_ = false, isMissed_ = false;
-    Handle<ScrollView> list_;  // has taken the finger
+    Handle<ScrollView> list_;  // the list that scrolls with the finger
     double since_ = 0;         // game time of the press
     Taps taps_;
 };
 
-/// Components derive from this to hear of pointers, on objects with a Hitbox or a collider of the 3D world.
+/// Components derive from this to get events of fingers and the mouse. Their object needs a Hitbox, or a collider in
+/// the 3D world.
 class PointerEvents {
 public:
     virtual ~PointerEvents() = default;
     virtual void Hovered(bool isOver) { (void)isOver; }
     virtual void Pressed(Pointer& pointer, bool isDown) { (void)pointer, (void)isDown; }
     virtual void Dragged(Pointer& pointer) { (void)pointer; }
-    /// After Pressed(false), over the same object. Whoever swipes or pinches clicks nothing.
+    /// Comes after Pressed(false) if the pointer is still over the object. A swipe or a pinch doesn't click.
     virtual void Clicked(Pointer& pointer) { (void)pointer; }
-    virtual void Missed() {}  // by a tap that came too early to be meant for it, or for more of it
+    virtual void Missed() {}  // a tap was ignored because it came too early (see Taps)
 };
 
 }  // namespace kestrova

@@ -7,9 +7,10 @@ namespace kestrova {
 
 namespace {
 
-constexpr float longestTap = 10;  // units that a finger may move and still tap
+constexpr float longestTap = 10;  // units; a finger that moves farther drags instead of tapping
 
-/// Calls everybody on the object who listens. They may destroy anything, each other included. False: nobody does.
+/// Calls `notice` for each component of the object that is a PointerEvents. It may destroy objects and components.
+/// Returns false if there is no such component.
 template <class Notice>
 bool Tell(Handle<SceneObject> object, Notice notice) {
     if (!object) return false;
@@ -26,7 +27,7 @@ bool Tell(Handle<SceneObject> object, Notice notice) {
     return isHeard;
 }
 
-/// No click follows: nothing lies under the pointer.
+/// Releases the pressed object without a click.
 void LetGo(Pointer& pointer) {
     Tell(std::exchange(pointer.Over, {}), [](PointerEvents& each) { each.Hovered(false); });
     Tell(std::exchange(pointer.Pressed, {}), [&](PointerEvents& each) { each.Pressed(pointer, false); });
@@ -52,7 +53,8 @@ Pointer& PointerRouter::Find(int finger) {
 }
 
 void PointerRouter::Step() {
-    if (Input::Touches().empty()) Move(Find(0), Input::Pointer());  // a mouse hovers
+    // The mouse hovers without a pressed button.
+    if (Input::Touches().empty()) Move(Find(0), Input::Pointer());
     for (const Touch& touch : std::vector(Input::Touches())) {
         Pointer& pointer = Find(touch.Finger);
         Move(pointer, touch.Position);
@@ -69,7 +71,7 @@ void PointerRouter::Move(Pointer& pointer, glm::vec2 pixels) {
     pointer.Step = position - pointer.Position;
     pointer.Position = position;
     Hover(pointer);
-    // A card may go while the list that it was in follows the finger.
+    // The pressed card may be destroyed while its list still follows the finger.
     if ((pointer.Pressed || pointer.list_) && pointer.Step != glm::vec2(0)) Drag(pointer);
 }
 
@@ -85,7 +87,7 @@ void PointerRouter::Drag(Pointer& pointer) {
     if (!pointer.IsDragged) {
         if (glm::distance(pointer.Start, pointer.Position) <= longestTap) return;
         pointer.IsDragged = true;
-        pointer.Step = pointer.Position - pointer.Start;  // nothing of the way is lost
+        pointer.Step = pointer.Position - pointer.Start;  // includes the way before the drag was recognised
         pointer.taps_ = {};
         if (!pointer.isCaptured_ && ListAround(pointer.Pressed)) BeginScrolling(pointer);
     }
@@ -93,7 +95,7 @@ void PointerRouter::Drag(Pointer& pointer) {
     else Tell(pointer.Pressed, [&](PointerEvents& each) { each.Dragged(pointer); });
 }
 
-/// The list takes the finger. What was pressed hears that it is let go, with nothing under the pointer: no click.
+/// From now on the list follows the finger. The pressed object is released without a click.
 void PointerRouter::BeginScrolling(Pointer& pointer) {
     pointer.list_ = ListAround(pointer.Pressed);
     pointer.list_->Hold(true);
@@ -102,24 +104,26 @@ void PointerRouter::BeginScrolling(Pointer& pointer) {
 }
 
 void PointerRouter::Press(Pointer& pointer) {
-    constexpr float readable = 200;  // units per second
+    constexpr float readable = 200;  // units per second; in a faster list nothing can be pressed
     pointer.Start = pointer.Position;
     pointer.IsDragged = pointer.isCaptured_ = false;
     const bool counts = pointer.taps_.IsFor(pointer.Over, pointer.Position);
     const Handle<SceneObject> thing = pointer.Over && ui_.IsOpen(*pointer.Over) ? pointer.Over : nullptr;
     ScrollView* const list = ListAround(thing);
-    const bool isRushing = list && list->Speed() > readable;  // nobody means what rushes by
+    // A tap stops a fast list, but must not press what is in it.
+    const bool isRushing = list && list->Speed() > readable;
     pointer.Pressed = counts && !isRushing ? thing : list ? Handle(list->Object()) : nullptr;
     if (list) list->Stop();
     Tell(pointer.Pressed, [&](PointerEvents& each) { each.Pressed(pointer, true); });
     if (!counts && !isRushing) Tell(thing, [](PointerEvents& each) { each.Missed(); });
 }
 
-/// Whoever swipes or pinches means none of the things that his fingers cross. A slow one that drifts still taps.
+/// Whether the finger has swiped or pinched, which must not click the object below. A slow finger that has moved a
+/// little still taps.
 bool PointerRouter::HasGestured(const Pointer& pointer, const Touch& touch) const {
     const glm::vec2 travel = ui_.ToPixels(pointer.Position) - ui_.ToPixels(pointer.Start);
-    const double seconds =
-        (touch.Time - pointer.since_) / std::max(GameClock().Scale, 1.f);  // fast battles hurry no hand
+    // Converts game time to real seconds, whatever the battle's speed.
+    const double seconds = (touch.Time - pointer.since_) / std::max(GameClock().Scale, 1.f);
     return Gestures::IsSwipe(travel, seconds) || Gestures::HasPinched(touch.Finger);
 }
 
@@ -131,13 +135,14 @@ void PointerRouter::Release(Pointer& pointer, const Touch& touch) {
         const bool isHeard = Tell(pressed, [&](PointerEvents& each) { each.Pressed(pointer, false); });
         const bool hasGestured = HasGestured(pointer, touch);
         const bool hasTapped = !hasGestured && pressed == pointer.Over;
-        if (hasGestured) pointer.taps_ = {};  // he has looked
+        if (hasGestured) pointer.taps_ = {};  // after a gesture the next tap counts as one at a new place
         if (hasTapped) pointer.taps_.Heard(isHeard ? pressed : nullptr, pointer.Position);
         if (hasTapped && pressed && ui_.IsOpen(*pressed)) {
             Tell(pressed, [&](PointerEvents& each) { each.Clicked(pointer); });
             if (std::exchange(pointer.isMissed_, false))
                 Tell(pressed, [](PointerEvents& each) { each.Missed(); });
-            // What other fingers lie on may cost something else by now. Free things take two thumbs at once.
+            // The click may have changed the prices under other fingers, so these are released without a click. Objects
+            // without a price can be tapped with two thumbs at the same time.
             for (Pointer& other : pointers_)
                 if (&other != &pointer && !other.IsDragged && IsPriced(other.Pressed)) LetGo(other);
         }

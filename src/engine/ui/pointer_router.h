@@ -9,7 +9,7 @@ namespace kestrova {
 
 class Ui;
 
-/// Tells objects what the fingers do to them, and hands fingers over to lists.
+/// Sends the events of fingers and the mouse to the objects under them, and scrolls lists.
 class PointerRouter {
 public:
     explicit PointerRouter(Ui& ui) : ui_(ui) {}
@@ -27,7 +27,7 @@ private:
     bool HasGestured(const Pointer& pointer, const Touch& touch) const;
 
     Ui& ui_;
-    std::deque<Pointer> pointers_;  // handlers keep references to them
+    std::deque<Pointer> pointers_;  // a deque, because handlers keep references to the elements
 };
 
 }  // namespace kestrova

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Panel)
 REGISTER_COMPONENT(Hitbox)
 
 Affine::Affine(const Transform& pose) : Origin(pose.Position) {
-    if (pose.Rotation.w == 1) {  // unturned, as nearly all widgets are
+    if (pose.Rotation.w == 1) {  // not rotated, like nearly all widgets
         X = {pose.Scale.x, 0};
         Y = {0, pose.Scale.y};
         return;
@@ -21,7 +21,7 @@ Affine::Affine(const Transform& pose) : Origin(pose.Position) {
 
 Affine Affine::Inverse() const {
     const float area = X.x * Y.y - Y.x * X.y;
-    if (area == 0) return {{0, 0}, {0, 0}, {1e9f, 1e9f}};  // shrunk to nothing: no point is inside
+    if (area == 0) return {{0, 0}, {0, 0}, {1e9f, 1e9f}};  // scaled to 0: no point is inside
     Affine inverse{{Y.y / area, -X.y / area}, {-Y.x / area, X.x / area}, {0, 0}};
     inverse.Origin = -inverse(Origin);
     return inverse;
@@ -41,7 +41,7 @@ static void PlaceBetween(float from, float to, Rect::Anchor& low, Rect::Anchor& 
                          float& max) {
     const float size = max - min;
     if (low.IsSet && high.IsSet && low.Relative == high.Relative) {
-        // Both edges stick to one line. A widget that was resized since grows away from it.
+        // Both edges are anchored to the same line. If the widget was resized since, it grows away from this line.
         const float grown = size - (high.Absolute - low.Absolute);
         low.Absolute -= grown * low.Relative;
         high.Absolute += grown * (1 - high.Relative);
@@ -58,7 +58,7 @@ void Rect::ApplyAnchors(const Box& above) {
         if (each->IsSet) first = each;
     if (!first) return;
     const Box target = TargetOf(*first, above);
-    // The placed box is rounded far from the origin: there it would seem to have grown.
+    // Not the size of PlacedBox: far from the origin it has rounding errors and would seem to have changed.
     if (target == lastTarget_ && AnchorBox().Size() == lastSize_) return;
     lastTarget_ = target;
     Box box = PlacedBox();
@@ -104,7 +104,7 @@ public:
             const Box own = widget->LocalBox();
             Add(place(own.Min));
             Add(place(own.Max));
-            if (place.X.y != 0 || place.Y.x != 0) {  // turned
+            if (place.X.y != 0 || place.Y.x != 0) {  // rotated
                 Add(place({own.Min.x, own.Max.y}));
                 Add(place({own.Max.x, own.Min.y}));
             }

@@ -7,7 +7,7 @@ namespace kestrova {
 
 class Painter;
 
-/// A rectangle along the axes, in units, y up.
+/// An axis-aligned rectangle in units, with y upwards.
 struct Box {
     glm::vec2 Min{0}, Max{0};
 
@@ -18,7 +18,7 @@ struct Box {
     bool operator==(const Box&) const = default;
 };
 
-/// The flat part of a pose: how a widget's plane lies in another one.
+/// The two-dimensional part of a pose. Converts points of a widget's plane to another plane.
 struct Affine {
     glm::vec2 X{1, 0}, Y{0, 1}, Origin{0};
 
@@ -33,25 +33,26 @@ struct Affine {
     Affine Inverse() const;
 };
 
-/// Anything with a rectangle on the screen: widgets and panels.
+/// The base class of components with a rectangle on the screen: widgets and panels.
 class Rect : public Component {
     COMPONENT(Rect, Component)
-    FIELD(float, Alpha, 1.f)         // multiplied into everything below
-    FIELD(bool, SpansScreen, false)  // anchors to the whole screen, notches included: bars, fades
+    FIELD(float, Alpha, 1.f)         // opacity from 0 to 1, also of everything below
+    FIELD(bool, SpansScreen, false)  // anchored to the whole screen, including notches, e.g. bars and fades
 
-    /// Where an edge sticks: between the target's edges (0 is left or bottom, 1 right or top), plus units.
+    /// The position of an edge: Relative lies between the target's edges (0 is left or bottom, 1 right or top),
+    /// Absolute is added in units.
     struct Anchor {
         bool IsSet = false;
         float Relative = 0;
         float Absolute = 0;
-        Handle<Rect> Target{};  // none: the Rect above, for roots the safe part of the screen
+        Handle<Rect> Target{};  // null: the next Rect above, or the screen's safe area
     };
     Anchor Left, Right, Top, Bottom;
-    void PlaceAgain() { lastSize_ = glm::vec2(-1); }  // by its anchors, in this frame's layout
+    void PlaceAgain() { lastSize_ = glm::vec2(-1); }  // applies the anchors again in this frame's layout pass
 
-    virtual Box LocalBox() const = 0;                     // around the object's origin
-    virtual Box AnchorBox() const { return LocalBox(); }  // what others anchor to
-    virtual Box PlacedBox() const { return LocalBox(); }  // in the space of the parent
+    virtual Box LocalBox() const = 0;                     // relative to the object's origin
+    virtual Box AnchorBox() const { return LocalBox(); }  // the box to which other rectangles are anchored
+    virtual Box PlacedBox() const { return LocalBox(); }  // relative to the parent object
     virtual void PlaceIn(Box box) = 0;
 
 private:
@@ -59,19 +60,21 @@ private:
     void ApplyAnchors(const Box& above);
     Box TargetOf(const Anchor& anchor, const Box& above) const;
 
-    // Anchors act when one of these changes and at no other time, so that code and tweens may move the rectangle.
+    // Anchors are only applied when one of these changes, so that code and tweens may move the rectangle.
     Box lastTarget_{{1, 1}, {0, 0}};
     glm::vec2 lastSize_{-1};
 };
 
-/// A rectangle that takes part in the layout and may draw itself. Write its fields; there is nothing else to call.
+/// A rectangle that takes part in the layout and can draw itself. Just set its fields: changes take effect by
+/// themselves.
 class Widget : public Rect {
     COMPONENT(Widget, Rect)
     FIELD(float, Width, 100.f)
     FIELD(float, Height, 100.f)
     FIELD(glm::vec2, Pivot, 0.5f, 0.5f)
     FIELD(Color, Color, 1.f, 1.f, 1.f, 1.f)
-    FIELD(int, Depth, 0)  // within its panel; equal depths follow the hierarchy
+    /// Drawing order within the panel; widgets of equal depth are drawn in the hierarchy's order.
+    FIELD(int, Depth, 0)
 
     Box LocalBox() const override;
     Box PlacedBox() const override { return LocalBox() + glm::vec2(Object().Local().Position); }
@@ -81,21 +84,21 @@ class Widget : public Rect {
         Height = size.y;
     }
 
-    virtual void FitSize() {}  // before the layout: for widgets that measure themselves
+    virtual void FitSize() {}  // called before the layout, for widgets whose size depends on their contents
     virtual void Draw(Painter&) {}
 };
 
 ENUM(Clipping, None, Hard, Soft)
 
-/// A layer of widgets, perhaps seen through a window.
+/// A group of widgets that are drawn together. It can clip them to a window.
 class Panel : public Rect {
     COMPONENT(Panel, Rect)
-    FIELD(int, Depth, 0)  // orders all panels of a root, wherever they are in the hierarchy
+    FIELD(int, Depth, 0)  // drawing order of all panels of a UiRoot, wherever they are in the hierarchy
     FIELD(Clipping, Clip)
     FIELD(glm::vec2, ClipCenter, 0.f, 0.f)
     FIELD(glm::vec2, ClipSize, 0.f, 0.f)
     FIELD(glm::vec2, Softness, 20.f, 20.f)
-    glm::vec2 ClipOffset{0};  // a list moves its panel, and the window back by the same way
+    glm::vec2 ClipOffset{0};  // a list scrolls by moving its panel, and keeps the window in place with this
 
     Box LocalBox() const override { return AnchorBox() + ClipOffset; }
     Box AnchorBox() const override { return {ClipCenter - ClipSize * 0.5f, ClipCenter + ClipSize * 0.5f}; }
@@ -106,17 +109,18 @@ class Panel : public Rect {
     }
 };
 
-/// Where pointers meet an object: its widget's rectangle, unless a size is given.
+/// The area in which an object can be touched: its widget's rectangle, unless Size is set.
 class Hitbox : public Component {
     COMPONENT(Hitbox, Component)
     FIELD(glm::vec2, Size, 0.f, 0.f)
-    FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel a lower z is met first
+    FIELD(glm::vec3, Center, 0.f, 0.f, 0.f)  // within a panel, the Hitbox with the lower z is hit first
 
-    /// A tap costs something of this kind, such as "Gold", or means something else than what lay here before, such as
-    /// "Squad": whoever taps on at one place has to see that first. Empty: neither.
+    /// Call it if a tap costs something, e.g. "Gold", or does something else than what was here before, e.g. "Squad". A
+    /// player who taps repeatedly must have time to see the change: until then his taps are ignored (see Taps). Empty:
+    /// no price.
     void SetPrice(const std::string& kind);
     bool IsPriced() const { return !price_.empty(); }
-    double Since() const { return since_; }  // it is here at this price
+    double Since() const { return since_; }  // real time since when it has been here with this price
 
     Box LocalBox() const;
     void Enabled() override { since_ = GameClock().RealNow; }
@@ -126,9 +130,10 @@ private:
     double since_ = 0;
 };
 
-/// What children anchor to: the object's widget, else its panel.
+/// The rectangle to which children are anchored: the object's widget, or else its panel.
 Handle<Rect> RectOf(const SceneObject& object);
-/// Around all active widgets at and below `content`, in the space of `relativeTo`, which stands above it.
+/// The bounds of all active widgets at and below `content`, relative to `relativeTo`, which must be `content` or above
+/// it.
 Box BoundsOf(const SceneObject& content, const SceneObject& relativeTo);
 
 }  // namespace kestrova

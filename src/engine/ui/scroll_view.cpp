@@ -9,17 +9,17 @@ REGISTER_COMPONENT(ScrollView)
 
 namespace {
 
-constexpr float near = 0.5f;        // units that nobody sees
-constexpr float slowest = 5;        // units per second
-constexpr float resistance = 0.4f;  // beyond the ends
-constexpr float lookEvery = 0.1f;   // seconds: long lists are costly to measure
-constexpr int framesOfLayout = 5;   // until new contents have their place
+constexpr float near = 0.5f;        // units; smaller distances are not visible
+constexpr float slowest = 5;        // units per second, below which the list stops
+constexpr float resistance = 0.4f;  // factor for a drag beyond the ends
+constexpr float lookEvery = 0.1f;   // seconds between two measurements, which are slow for long lists
+constexpr int framesOfLayout = 5;   // frames until new contents are laid out
 
-/// The share of a way that is covered when it shrinks by `rate` a second.
+/// The part of a distance that is covered in `seconds` if the rest decreases exponentially, by `rate` a second.
 float ShareIn(float seconds, float rate) { return 1 - std::exp(-rate * seconds); }
 
-/// What is in a list, around its own origin. While nothing comes or goes, the one that moves is measured a few times a
-/// second, not in each frame.
+/// The bounds of a list's contents, relative to its origin. Cached for `lookEvery` seconds, unless an object appears or
+/// disappears.
 Box ContentsOf(const SceneObject& list) {
     static struct {
         const SceneObject* List = nullptr;
@@ -57,7 +57,7 @@ ScrollView::Ends ScrollView::Hidden() const {
 bool ScrollView::FitsScreen() const { return Hidden().All() == 0; }
 
 float ScrollView::WayBack(Ends hidden) const {
-    if (hidden.All() == 0)  // short contents stay there
+    if (hidden.All() == 0)  // the contents are shorter than the room
         return IsCentered ? (hidden.After - hidden.Before) / 2 : -hidden.Before;
     if (hidden.Before < 0) return -hidden.Before;
     return std::min(hidden.After, 0.f);
@@ -112,7 +112,7 @@ void ScrollView::Drag(glm::vec2 step) {
 void ScrollView::LateFrame() {
     const float seconds = GameClock().RealDelta;
     if (seconds <= 0) return;
-    if (isHeld_) {  // the speed that a release will leave
+    if (isHeld_) {  // measures the speed for the time after the release
         speed_ = glm::mix(speed_, dragged_ / seconds, 0.5f);
         dragged_ = 0;
         return;
@@ -124,7 +124,7 @@ void ScrollView::LateFrame() {
     if (wasMoving && !IsMoving()) Stopped.Raise();
 }
 
-/// Nobody has seen new contents elsewhere: they take their place at once.
+/// Moves new contents to their place at once, without an animation.
 void ScrollView::Settle() {
     --newFor_;
     Ui::Get().Arrange();

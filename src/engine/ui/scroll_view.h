@@ -4,32 +4,33 @@
 
 namespace kestrova {
 
-/// Moves the panel of its object behind the panel's window. The contents are everything below the object.
+/// A list that can be scrolled. It moves the panel of its object, but not the panel's clipping window. The contents are
+/// everything below the object.
 class ScrollView : public Component {
     COMPONENT(ScrollView, Component)
     FIELD(bool, IsVertical, false)
-    FIELD(bool, IsCentered, false)  // contents that need less than the room stand in its middle
-    FIELD(float, Friction, 5.f)     // per second: how fast a flick dies down
-    FIELD(float, Spring, 12.f)      // per second: how fast the contents come back from beyond the ends
+    FIELD(bool, IsCentered, false)  // contents that are shorter than the room are centred
+    FIELD(float, Friction, 5.f)     // per second: how fast the list slows down after a flick
+    FIELD(float, Spring, 12.f)      // per second: how fast the contents return from beyond the ends
 
-    /// How much of the contents lies before the room and behind it. Below 0: there is room left.
+    /// How far the contents extend beyond the start and the end of Room, in units. Negative: there is free space.
     struct Ends {
         float Before = 0, After = 0;
         float All() const { return std::max(Before + After, 0.f); }
     };
     Ends Hidden() const;
-    float Goal() const;  // what lies before the room when a glide has ended
+    float Goal() const;  // Hidden().Before at the end of the present glide
 
-    /// 0 is the start, 1 the end. Ends all motion.
+    /// Scrolls to a place at once: 0 is the start, 1 the end.
     void SetDragAmount(float amount);
     void ResetPosition() { SetDragAmount(0); }
-    /// Until that much lies before the room, as far as the contents reach: 10 is gentle, 1000 at once.
+    /// Scrolls smoothly until Hidden().Before is `before`, or to the end. `strength`: 10 is gentle, 1000 at once.
     void GlideTo(float before, float strength);
     void Stop();
     bool IsMoving() const { return strength_ > 0 || speed_ != 0; }
-    float Speed() const;  // units per second, either way
+    float Speed() const;  // units per second, never negative
     bool FitsScreen() const;
-    /// Where contents rest, around the object's origin: inside the soft edges, where nothing is faded.
+    /// The clipping window without its soft edges, relative to the object's origin.
     Box Room() const;
     Event<> Stopped;
 
@@ -42,21 +43,21 @@ private:
     void Drag(glm::vec2 step);
 
     Panel& Window() const { return *Object().Get<Panel>(); }
-    // Ways lead forward, from the start to the end: contents go up or to the left.
+    // A positive `way` scrolls towards the end: the contents move up or to the left.
     void Move(float way);
     glm::vec2 Along(float way) const { return IsVertical ? glm::vec2(0, way) : glm::vec2(-way, 0); }
     float Forward(glm::vec2 way) const { return IsVertical ? way.y : -way.x; }
-    float WayBack(Ends hidden) const;  // until the contents fill their room again
+    float WayBack(Ends hidden) const;  // the way back if the contents are beyond an end; else 0
     void Settle();
     void Glide(float seconds);
     void Coast(float seconds);
 
-    glm::vec2 target_{0};  // of the object
+    glm::vec2 target_{0};  // the object's position at the end of a glide
     float strength_ = 0;
     float speed_ = 0;
-    float dragged_ = 0;    // in this frame
-    float restedFor_ = 1;  // seconds since it last looked whether its contents have changed
-    int newFor_ = 0;       // frames in which its contents may still be laid out
+    float dragged_ = 0;    // way of the finger in this frame
+    float restedFor_ = 1;  // seconds since it last checked whether its contents have changed
+    int newFor_ = 0;       // remaining frames in which new contents may still be laid out
     bool isHeld_ = false;
 };
 

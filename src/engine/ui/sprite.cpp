@@ -30,7 +30,8 @@ void Sprite::Draw(Painter& painter) {
     FindImage();
     if (!info_) return;
     const bool isFrame = Kind == SpriteKind::Simple && info_->Border != glm::vec4(0);
-    // A grey button is darker than all that can be tapped: otherwise a green one would outshine those of steel.
+    // A disabled button must be darker than all others. Without this shade, a green one in grey would be brighter than
+    // a steel-coloured one.
     const glm::vec4 shade = IsGrey && isFrame ? glm::vec4(0.4f, 0.43f, 0.46f, 1) : glm::vec4(1);
     const std::uint32_t color = painter.Pack(Color * shade, IsGlow);
     const std::uint32_t source = std::uint32_t(info_->Page) | (IsGrey ? GreyFlag : 0);
@@ -62,14 +63,14 @@ void Sprite::Draw(Painter& painter) {
     painter.Quad(box, uv, color, source);
 }
 
-/// Nine parts: corners keep their size, edges stretch one way, the middle both.
+/// Draws a nine-slice sprite: corners keep their size, edges stretch in one direction, the middle in both.
 void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, std::uint32_t source) const {
     const glm::vec4 uv = info_->Uv;
     const glm::vec2 uvPerUnit = glm::vec2(uv.z - uv.x, uv.w - uv.y) / info_->Size;
     const glm::vec4 border = info_->Border;  // left, top, right, bottom
     const glm::vec2 room =
         box.Size() / glm::max(glm::vec2(border.x + border.z, border.y + border.w), glm::vec2(1));
-    // Corners give way in a small rectangle.
+    // In a small rectangle the corners are drawn smaller.
     const glm::vec4 drawn = border * std::min({1.f, room.x, room.y});
     const float x[] = {box.Min.x, box.Min.x + drawn.x, box.Max.x - drawn.z, box.Max.x};
     const float y[] = {box.Max.y, box.Max.y - drawn.y, box.Min.y + drawn.w, box.Min.y};
@@ -83,7 +84,7 @@ void Sprite::DrawFrame(Painter& painter, const Box& box, std::uint32_t color, st
         }
 }
 
-/// Like the hand of a clock: a fan of triangles around the middle, one for each eighth.
+/// Draws the part of the sprite over which a clock's hand has passed: a triangle for each eighth of the circle.
 void Sprite::DrawClockwise(Painter& painter, const Box& box, std::uint32_t color,
                            std::uint32_t source) const {
     constexpr int parts = 8;

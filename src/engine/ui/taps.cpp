@@ -7,7 +7,8 @@ namespace kestrova {
 static Handle<Hitbox> BoxOf(Handle<SceneObject> thing) { return thing ? thing->Get<Hitbox>() : nullptr; }
 
 bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
-    constexpr float onePlace = 80;  // a drumming thumb strays by 60, and cells of a grid lie 88 apart
+    // Units: quick taps of a thumb vary by 60, and cells of a grid are 88 apart.
+    constexpr float onePlace = 80;
     constexpr double doubleTap = 0.25, reading = 0.6, readingWhilePaying = 3;  // seconds
     const bool comesFromElsewhere = !place_ || glm::distance(*place_, place) > onePlace;
     const bool isSameBelow = thing_ && place_ && Ui::Get().Pick(*place_) == thing_;
@@ -23,8 +24,8 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
     if (!isPriced) return (isSameBelow && since < tappedAt_) || now - tappedAt_ >= doubleTap;
     const double metAt = std::max(since, metAt_);
     if (!paidAt_) return now - metAt >= reading;
-    // What comes with the click itself is a question, or an offer of what he lacks: he has not paid yet. Once what he has
-    // paid in is gone, what lay below it has come.
+    // An object that appears in the moment of the tap is a question or an offer: the player has not paid yet, so the
+    // short time is enough. If the object that he paid for is gone, an object that lay below it counts as new.
     const bool wasBelow = since < *paidAt_ && !(priced_ && priced_->IsActive());
     const bool isForMore = thing == thing_ || since > *paidAt_ || wasBelow;
     return now - (wasBelow ? std::max(metAt, *paidAt_) : metAt) >= (isForMore ? readingWhilePaying : reading);
@@ -33,14 +34,15 @@ bool Taps::IsFor(Handle<SceneObject> thing, glm::vec2 place) {
 void Taps::Heard(Handle<SceneObject> thing, glm::vec2 place) {
     place_ = place;
     tappedAt_ = GameClock().RealNow;
-    if (!thing) return;  // what covers the screen while the server is asked: he goes on below it
+    // If nothing reacts, e.g. a cover during a server request, the object below it stays the last tapped one.
+    if (!thing) return;
     thing_ = thing;
     if (const Handle<Hitbox> box = BoxOf(thing); !box || !box->IsPriced()) return;
     priced_ = thing;
     paidAt_ = tappedAt_;
 }
 
-/// It has come since the last frame.
+/// The object under the resting finger has appeared since the last frame.
 void Taps::MeetNewThing() { metAt_ = GameClock().RealNow - GameClock().RealDelta; }
 
 }  // namespace kestrova

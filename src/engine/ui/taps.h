@@ -4,32 +4,35 @@
 
 namespace kestrova {
 
-/// Which taps of a finger count. Whoever taps on at one place means what he has seen there:
+/// Decides which taps of a finger count. A player who taps repeatedly at one place must not press what has just
+/// appeared there, least of all if it costs something:
 ///
-/// | under his finger lies                       | it counts                                                    |
-/// |---------------------------------------------|--------------------------------------------------------------|
-/// | what he has tapped last, as it was          | at once; a button may take it for a slip, and says so        |
-/// | what lies free beside that, as it was       | at once: he has two thumbs                                   |
-/// | anything else that is free                  | 0.25 s after his last tap                                    |
-/// | another price                               | when it has lain there for 0.6 s                             |
-/// | another price, come since he has paid there | when it has lain there for 3 s: he taps on for more of the same |
+/// | under the finger is                            | the tap counts                                           |
+/// |------------------------------------------------|----------------------------------------------------------|
+/// | the object of the last tap, unchanged          | at once; a button may still ignore a double click        |
+/// | an unchanged object without a price beside it  | at once, so that two thumbs can tap in turns             |
+/// | another object without a price                 | 0.25 s after the last tap                                |
+/// | another object with a price                    | 0.6 s after it has appeared                              |
+/// | another one with a price after a purchase here | 3 s after it has appeared: he may be tapping to buy more |
 ///
-/// Where his finger comes from elsewhere or has dragged something he has looked, and the tap counts. Nobody means a price
-/// that a list cuts off.
+/// After a drag, a swipe or a pinch, and more than 80 units from the last tap, a tap counts at once. A tap on an object
+/// with a price never counts while the object's middle is clipped by a list or outside the screen.
 class Taps {
 public:
     bool IsFor(Handle<SceneObject> thing, glm::vec2 place);
-    void Heard(Handle<SceneObject> thing, glm::vec2 place);  // it is about to answer the tap
-    void MeetNewThing();                                     // under a finger that rests
+    /// Call it before the object gets Clicked; null if it doesn't react.
+    void Heard(Handle<SceneObject> thing, glm::vec2 place);
+    /// Call it when another object appears under a resting finger.
+    void MeetNewThing();
 
 private:
     static constexpr double longAgo = -1;
 
-    std::optional<glm::vec2> place_;  // of his last tap, whether it has counted or not
-    Handle<SceneObject> thing_;       // has heard the last one that counted
-    Handle<SceneObject> priced_;      // the last of them that costs something
+    std::optional<glm::vec2> place_;  // of the last tap, whether it counted or not
+    Handle<SceneObject> thing_;       // the object of the last tap that counted
+    Handle<SceneObject> priced_;      // the last tapped object with a price
     double tappedAt_ = longAgo, metAt_ = longAgo;
-    std::optional<double> paidAt_;  // at this place
+    std::optional<double> paidAt_;  // when the player last tapped an object with a price at this place
 };
 
 }  // namespace kestrova

@@ -13,7 +13,7 @@ void TextEditor::Insert(std::u32string_view text) {
     EraseSelection();
     for (char32_t c : text) {
         if (Limit > 0 && text_.size() >= Limit) return;
-        if (c < U' ') continue;  // a line has no breaks
+        if (c < U' ') continue;  // skips line breaks and other control characters
         if (Validate) c = Validate(EncodeUtf8(text_), int(caret_), c);
         if (c == 0) continue;
         text_.insert(caret_, 1, c);

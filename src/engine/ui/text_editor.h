@@ -5,11 +5,11 @@
 
 namespace kestrova {
 
-/// A line of text with a caret and a selection: what keys do to it, without any screen.
+/// Edits a line of text with a caret and a selection. Independent of the screen.
 class TextEditor {
 public:
-    std::size_t Limit = 0;  // 0: none
-    /// What to put at `index` of `before` for the typed character; 0 refuses it.
+    std::size_t Limit = 0;  // longest text in characters; 0: no limit
+    /// Returns the character to insert at `index` of the text `before` when `added` is typed, or 0 to refuse it.
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate;
 
     const std::u32string& Text() const { return text_; }
@@ -22,11 +22,11 @@ public:
     }
 
     void SetText(std::u32string text);      // the caret goes to its end
-    void Insert(std::u32string_view text);  // over the selection
+    void Insert(std::u32string_view text);  // replaces the selection
     void EraseBack(bool isWord);
     void EraseAhead(bool isWord);
 
-    enum class Selecting { No, Yes };  // Yes: the selection grows to the new place
+    enum class Selecting { No, Yes };  // Yes: extends the selection to the new place
     void MoveTo(std::size_t place, Selecting selecting);
     void MoveLeft(bool isWord, Selecting selecting);
     void MoveRight(bool isWord, Selecting selecting);

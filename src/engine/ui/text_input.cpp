@@ -10,8 +10,8 @@ REGISTER_COMPONENT(TextInput)
 
 using Selecting = TextEditor::Selecting;
 
-constexpr double blink = 0.5;      // seconds that the caret is seen, and is not
-constexpr double doubleTap = 0.4;  // seconds between two taps that take a word
+constexpr double blink = 0.5;      // seconds for which the caret is visible, then invisible
+constexpr double doubleTap = 0.4;  // longest time in seconds between two taps that select a word
 
 void TextInput::Created() {
     const auto mark = [this](const char* name, const char* color) {
@@ -41,7 +41,7 @@ void TextInput::Select(bool isSelected) {
     }
 }
 
-/// The value is a plain field, so code may have written it.
+/// Updates the editor from the public fields, which other code may have changed.
 void TextInput::TakeValue() {
     editor_.Limit = std::size_t(std::max(0, Limit));
     editor_.Validate = Validate;
@@ -130,11 +130,11 @@ std::size_t TextInput::PlaceAt(const Pointer& pointer) const {
     return place;
 }
 
-/// Shows the part of a long text in which the caret stands.
+/// Scrolls a long text so that the caret is visible.
 void TextInput::ScrollToCaret() {
     firstShown_ = std::min(firstShown_, editor_.Caret());
     while (WidthBefore(editor_.Caret()) > Line->Width) ++firstShown_;
-    while (firstShown_ > 0) {  // as much as there is room for
+    while (firstShown_ > 0) {  // scrolls back while the end of the text still fits
         --firstShown_;
         if (WidthBefore(editor_.Text().size()) <= Line->Width) continue;
         ++firstShown_;

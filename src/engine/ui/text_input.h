@@ -7,14 +7,14 @@
 
 namespace kestrova {
 
-/// One line that the player types. A tap sets the caret, a drag selects, two taps take a word.
+/// A text field with one line. A tap sets the caret, a drag selects text, a double tap selects a word.
 class TextInput : public Component, public PointerEvents {
     COMPONENT(TextInput, Component)
     FIELD(Handle<Label>, Line)
     FIELD(std::string, Placeholder)
-    FIELD(int, Limit, 0)  // characters; 0: none
+    FIELD(int, Limit, 0)  // longest text in characters; 0: no limit
     std::string Value;
-    /// The character to put at `index` of `before`, or 0 to refuse it.
+    /// Returns the character to insert at `index` of the text `before` when `added` is typed, or 0 to refuse it.
     std::function<char32_t(const std::string& before, int index, char32_t added)> Validate;
     Event<const std::string&> Submitted;
 
@@ -33,7 +33,7 @@ private:
     void TakeValue();
     void GiveValue();
     void ScrollToCaret();
-    float WidthBefore(std::size_t place) const;  // from the first character that is shown
+    float WidthBefore(std::size_t place) const;  // width in units from the first visible character to `place`
     std::size_t PlaceAt(const Pointer& pointer) const;
     void ShowMarks();
 

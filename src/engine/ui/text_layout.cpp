@@ -10,10 +10,10 @@ namespace {
 
 constexpr float smallestSize = 8;
 constexpr char32_t dots = U'…';
-// No line begins with these, though French and Russian write a space before them.
+// No line may begin with these characters, though French and Russian have a space before them.
 constexpr std::u32string_view neverFirst = U"?!:;%»—";
 
-/// Reads "rrggbb".
+/// Reads a colour such as "ffc800". Empty if `tag` is none.
 std::optional<std::uint32_t> ColorOf(std::string_view tag) {
     std::uint32_t color = 0;
     const auto [end, error] = std::from_chars(tag.data(), tag.data() + tag.size(), color, 16);
@@ -32,7 +32,8 @@ void TextLayout::Arrange(std::string_view text, int font, int boldFont, const Te
     Place(shape, fonts.CapHeight(font));
 }
 
-/// [rrggbb] … [-] colours, [b] … [/b], [url=x] … [/url]. [] is a bracket, whatever follows it. Others are text, too.
+/// Reads the text and its markup: [rrggbb] … [-] for colours, [b] … [/b] and [url=x] … [/url]. [] gives an opening
+/// bracket. Other brackets are normal text.
 void TextLayout::ReadMarkup(std::string_view text, int font, int boldFont, const TextShape& shape,
                             FontAtlas& fonts) {
     letters_.clear();
@@ -74,7 +75,7 @@ void TextLayout::ReadMarkup(std::string_view text, int font, int boldFont, const
     }
 }
 
-/// Breaks at spaces what is wider than its room, and sets the pens within their lines.
+/// Breaks too wide lines at spaces, and sets the horizontal position of each letter in its line.
 void TextLayout::BreakLines(float size, const TextShape& shape) {
     const bool isBounded = shape.Fit != TextFit::Grow && shape.MaxLines != 1;
     fontSize_ = size;
@@ -101,7 +102,7 @@ void TextLayout::BreakLines(float size, const TextShape& shape) {
         pen += letter.Width * size + shape.LetterSpacing;
         if (isBounded && pen > shape.Room.x + 0.01f && afterSpace > start) {
             endLine(afterSpace, widthAtSpace);
-            i = start - 1;  // the word goes on in the next line
+            i = start - 1;  // continues with the first letter of the new line
         }
     }
     lines_.push_back({letters_.size(), pen});
@@ -110,7 +111,7 @@ void TextLayout::BreakLines(float size, const TextShape& shape) {
 }
 
 bool TextLayout::Overflows(const TextShape& shape) const {
-    const float slack = fontSize_ * 0.3f;  // above the capitals there is air
+    const float slack = fontSize_ * 0.3f;  // the space above the capitals is empty
     return printed_.x > shape.Room.x + 0.5f || printed_.y > shape.Room.y + slack ||
            (shape.MaxLines > 0 && int(lines_.size()) > shape.MaxLines);
 }
@@ -118,7 +119,7 @@ bool TextLayout::Overflows(const TextShape& shape) const {
 void TextLayout::Shrink(const TextShape& shape) {
     while (fontSize_ > smallestSize && Overflows(shape)) {
         float step = 0.5f;
-        if (shape.MaxLines == 1 && printed_.x > shape.Room.x)  // a single line can be calculated
+        if (shape.MaxLines == 1 && printed_.x > shape.Room.x)  // for a single line the size can be calculated
             step = std::max(step, fontSize_ * (1 - shape.Room.x / printed_.x));
         BreakLines(std::max(fontSize_ - step, smallestSize), shape);
     }
@@ -143,7 +144,7 @@ void TextLayout::CutOff(const TextShape& shape, FontAtlas& fonts) {
     BreakLines(fontSize_, shape);
 }
 
-/// Aligns the lines. A line box is as high as the font's size, with the capitals in its middle: so they look centred.
+/// Aligns the lines. Each line is as high as the font size, with the capitals in its middle, so that they look centred.
 void TextLayout::Place(const TextShape& shape, float capHeight) {
     glm::vec2 box = shape.Room;
     if (shape.Fit == TextFit::Grow) box = printed_;

@@ -5,10 +5,10 @@
 
 namespace kestrova {
 
-/// How a text and its rectangle get along: the letters become smaller, the end is cut, or the rectangle grows.
+/// How a text is fitted into its rectangle: the letters become smaller, the end is cut off, or the rectangle grows.
 ENUM(TextFit, Shrink, Ellipsis, GrowDown, Grow)
 
-/// All numbers on which an arrangement depends.
+/// All settings on which the layout of a text depends.
 struct TextShape {
     float Size = 20;
     glm::vec2 Room{0};
@@ -23,29 +23,29 @@ struct TextShape {
     bool operator==(const TextShape&) const = default;
 };
 
-/// Where each letter of a text stands. Units from the top left of its box, y down.
+/// Calculates the position of each letter of a text, in units from the top left of its box, with y downwards.
 class TextLayout {
 public:
     struct Letter {
         char32_t Code;
         int Font;
         std::uint32_t Color;  // 0xFFrrggbb, or 0 for the label's own
-        int Link;             // -1: none
-        float Width;          // for size 1, with the kerning to the next one
-        glm::vec2 Pen{0};     // on the baseline
+        int Link;             // index of its link; -1: none
+        float Width;          // at font size 1, with the kerning to the next letter
+        glm::vec2 Pen{0};     // left end of the letter on the baseline
     };
 
     void Arrange(std::string_view text, int font, int boldFont, const TextShape& shape, FontAtlas& fonts);
 
     const std::vector<Letter>& Letters() const { return letters_; }
-    float FontSize() const { return fontSize_; }  // as it was made to fit
+    float FontSize() const { return fontSize_; }  // the size that fits
     glm::vec2 PrintedSize() const { return printed_; }
-    int LetterAt(glm::vec2 place) const;  // -1: none
+    int LetterAt(glm::vec2 place) const;  // index of the letter there; -1: none
     const std::string& Link(int index) const { return links_[std::size_t(index)]; }
 
 private:
     struct Line {
-        std::size_t End;  // behind its last letter
+        std::size_t End;  // index after its last letter
         float Width;
     };
     void ReadMarkup(std::string_view text, int font, int boldFont, const TextShape& shape, FontAtlas& fonts);

@@ -5,7 +5,7 @@
 
 namespace kestrova {
 
-// One-shot tweens of widgets. A new one replaces the one of its kind that runs, its Done included.
+// Tweens of widgets. A new one replaces a running one from the same function, whose Done is never called.
 
 inline void FadeTo(Rect& rect, float alpha, Tween how) {
     how.Name = "Ui.Fade";

@@ -18,11 +18,11 @@ Ui* running = nullptr;
 
 constexpr int layoutRounds = 4;
 constexpr float invisible = 0.001f;
-constexpr float overhang = 32;  // pixels by which effects and shadows may leave their rectangle
+constexpr float overhang = 32;  // pixels by which effects and shadows may extend beyond their rectangle
 
 }  // namespace
 
-/// Towards the player reads on. Quick turns add up.
+/// Scrolls a list by the mouse wheel. Turning the wheel towards the player scrolls forward. Quick turns add up.
 static void RollList(ScrollView& list, float notches) {
     constexpr float perNotch = 110, strength = 20;  // units; a short glide
     list.GlideTo(list.Goal() - notches * perNotch, strength);
@@ -61,7 +61,7 @@ void Ui::SetScreen(glm::vec2 pixels, glm::vec4 insets) {
     safeArea_ = {screen_.Min + glm::vec2(insets.x, insets.w), screen_.Max - glm::vec2(insets.z, insets.y)};
 }
 
-// ---- the flat list ------------------------------------------------------------------------------------------------
+// ---- the list of nodes --------------------------------------------------------------------------------------------
 
 void Ui::Refresh() {
     if (version_ == SceneObject::HierarchyVersion) return;
@@ -74,7 +74,8 @@ void Ui::Refresh() {
     for (UiRoot* root : UiRoot::all_) Collect(root->Object(), -1, {.Root = root});
 }
 
-/// Depths are plain fields: they are looked at, so that nobody has to report a change.
+/// Whether the node's depth is the same as at the last call. Depth is a plain field, so a change is only found by
+/// comparing.
 bool Ui::HasKeptDepth(Node& node) {
     const int depth = node.ThePanel ? node.ThePanel->Depth : node.TheWidget ? node.TheWidget->Depth : 0;
     return std::exchange(node.Depth, depth) == depth;
@@ -112,7 +113,7 @@ void Ui::SortForDrawing() {
     order_.resize(nodes_.size());
     for (std::size_t i = 0; i < order_.size(); ++i) {
         order_[i] = int(i);
-        HasKeptDepth(nodes_[i]);  // takes note of what is sorted now
+        HasKeptDepth(nodes_[i]);  // stores the depth with which the node is sorted now
     }
     std::ranges::stable_sort(order_, {}, [this](int index) {
         const Node& node = At(index);
@@ -123,7 +124,7 @@ void Ui::SortForDrawing() {
     });
 }
 
-/// Letters and signs on a grey button are as pale as it is.
+/// The opacity of widgets that lie on `ground`. Labels and icons on a grey button are paler.
 static float ShareSeenOn(const Widget* ground) {
     constexpr float paleness = 0.8f;
     const bool isGrey =
@@ -131,11 +132,12 @@ static float ShareSeenOn(const Widget* ground) {
     return isGrey ? paleness : 1;
 }
 
-/// One walk for all that drawing asks of a node: each one costs long lists their way through the memory.
+/// Calculates the position, opacity and visibility of all nodes. A single loop does everything, because each loop over
+/// a long list costs memory access.
 void Ui::PlaceAll() {
     bool isSorted = order_.size() == nodes_.size();
     isSeen_.resize(nodes_.size());
-    int panel = -2;  // none yet
+    int panel = -2;  // no panel yet; -1 is a node without one
     glm::vec4 window{0};
     for (std::size_t i = 0; i < nodes_.size(); ++i) {
         Node& node = nodes_[i];
@@ -160,7 +162,7 @@ void Ui::Place(Node& node) {
         node.Place = Affine(node.Object->World());
         return;
     }
-    // The same numbers as in the world pose, for a fraction of the work.
+    // Gives the same result as Affine(World()), but is much faster.
     const Affine& above = At(node.Parent).Place;
     node.Place = {{above.X.x * pose.Scale.x, 0},
                   {0, above.Y.y * pose.Scale.y},
@@ -191,7 +193,7 @@ void Ui::Arrange() {
     }
 }
 
-/// What the rectangle anchors to by itself, in the space of its parent.
+/// The box to which the node's rectangle is anchored by default, relative to its parent object.
 Box Ui::AnchorBoxAbove(const Node& node) {
     if (node.TheRect->SpansScreen) {
         if (node.Parent < 0) return screen_;
@@ -200,12 +202,12 @@ Box Ui::AnchorBoxAbove(const Node& node) {
     }
     if (node.RectAbove < 0) return safeArea_;
     Box above = At(node.RectAbove).TheRect->AnchorBox();
-    for (int i = node.Parent; i != node.RectAbove; i = At(i).Parent)  // plain objects in between
+    for (int i = node.Parent; i != node.RectAbove; i = At(i).Parent)  // objects without a Rect in between
         above = above + -glm::vec2(At(i).Object->Local().Position);
     return above;
 }
 
-/// Innermost first. False when there was nothing to do.
+/// Runs all layouts that have changed, the innermost first. Returns false if there were none.
 bool Ui::RunLayouts() {
     const std::uint32_t version = version_;
     bool hasPlaced = false;
@@ -214,7 +216,8 @@ bool Ui::RunLayouts() {
         if (!(layout->HasChanged() | layout->isRequested_)) continue;
         layout->RepositionNow();
         hasPlaced = true;
-        if (version != SceneObject::HierarchyVersion) break;  // a handler has changed the tree
+        // Stops if a handler has changed the hierarchy, because nodes_ is outdated then.
+        if (version != SceneObject::HierarchyVersion) break;
     }
     return hasPlaced;
 }
@@ -246,7 +249,7 @@ void Ui::Draw() {
         return std::tuple(each.Clip, each.Softness, each.Layer, each.PanelDepth);
     };
 
-    int panel = -2;  // none yet
+    int panel = -2;  // no panel yet; -1 is a node without one
     for (const int index : order_) {
         if (!isSeen_[std::size_t(index)]) continue;
         const Node& node = At(index);
@@ -260,7 +263,7 @@ void Ui::Draw() {
     list_.Revision = last_.Revision + (HasChangedSinceLastFrame() ? 1 : 0);
 }
 
-/// The settings of a node's panel: the windows of all panels around it cut together.
+/// The drawing settings for the node's panel. Clip is the intersection of the windows of all panels above the node.
 UiCommand Ui::CommandFor(const Node& node) {
     UiCommand command{.Clip = {0, 0, pixels_},
                       .Layer = node.Root->Layer,

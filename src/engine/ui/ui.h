@@ -11,7 +11,7 @@ namespace kestrova {
 /// Everything below this object is user interface. Its origin is the middle of the screen.
 class UiRoot : public Component {
     COMPONENT(UiRoot, Component)
-    FIELD(int, Layer, 0)  // higher ones lie above, whatever the depths of their panels
+    FIELD(int, Layer, 0)  // a higher layer is drawn above, whatever the depths of its panels
     bool TakesInput = true;
 
     void Enabled() override { all_.push_back(this); }
@@ -22,11 +22,11 @@ private:
     static std::vector<UiRoot*> all_;
 };
 
-/// The toolkit: layout, drawing and pointers of all roots. Make one after Templates and Input, before gestures and the
-/// renderer.
+/// The user interface: layout, drawing and pointers of all UiRoots. Create it after Templates and Input, but before
+/// Gestures and the renderer.
 class Ui {
 public:
-    static constexpr glm::vec2 DesignSize{1280, 720};  // fits on every screen
+    static constexpr glm::vec2 DesignSize{1280, 720};  // units; an area of this size fits on every screen
 
     Ui();
     Ui(const Ui&) = delete;
@@ -37,40 +37,42 @@ public:
     SpriteAtlas Sprites;
     FontAtlas Fonts;
     std::function<std::string(const std::string& key)> Translate = [](const std::string& key) { return key; };
-    std::uint32_t Language = 1;  // raise it when Translate answers otherwise: labels with keys follow
+    /// Increase it when Translate gives other texts: labels with keys are updated then.
+    std::uint32_t Language = 1;
 
-    /// In pixels. `insets`: what notches and round corners take at the left, top, right and bottom.
+    /// Sets the screen's size in pixels. `insets`: pixels that notches and round corners take at the left, top, right
+    /// and bottom.
     void SetScreen(glm::vec2 pixels, glm::vec4 insets = {});
     glm::vec2 ScreenPixels() const { return pixels_; }
-    Box Screen() const { return screen_; }  // in units, as is the safe area
+    Box Screen() const { return screen_; }  // in units, like SafeArea
     Box SafeArea() const { return safeArea_; }
-    // Pixels count from the lower left.
+    // Pixels are counted from the lower left corner, units from the middle of the screen.
     glm::vec2 ToUnits(glm::vec2 pixels) const { return (pixels - pixels_ * 0.5f) / scale_; }
     glm::vec2 ToPixels(glm::vec2 units) const { return units * scale_ + pixels_ * 0.5f; }
 
-    /// The topmost touchable object there, as everything stands at this moment.
+    /// The topmost object with a Hitbox at this point, or else the object that PickInWorld gives.
     Handle<SceneObject> Pick(glm::vec2 units);
-    /// Its middle is on the screen, and no list cuts it off.
+    /// Whether the object's middle is on the screen and not clipped by a list.
     bool IsInView(const SceneObject& object);
-    /// Asked where no widget is: colliders of the 3D world under that pixel.
+    /// Gives the object of the 3D world at this pixel. Only called where no widget is.
     std::function<Handle<SceneObject>(glm::vec2 pixels)> PickInWorld;
-    /// Whether the player may press this now: lessons leave him few things. Asked at each touch, so what appears later is
-    /// locked as well. Locked widgets still lie there, and no finger gets through to the world behind them.
+    /// Whether the player may press this object now. The tutorial locks most of them. Called at each touch, so that it
+    /// also applies to objects that appear later. A locked widget still covers the 3D world behind it.
     std::function<bool(const SceneObject&)> IsOpen = [](const SceneObject&) { return true; };
-    /// The finger belongs to a widget: gestures of the scene leave it alone.
+    /// Whether the finger is on a widget. Gestures in the 3D world must ignore it then.
     bool IsOnWidget(int finger);
 
-    void Arrange();  // the layout pass; comes by itself before drawing
+    void Arrange();  // the layout pass; runs automatically before drawing
     void Draw();
     const UiDrawList& DrawList() const { return list_; }
     int NodeCount() const { return int(nodes_.size()); }
 
 private:
-    /// A running object of the interface. All of them stand in one flat list, parents first.
+    /// An active object of the interface. nodes_ contains all of them, parents first.
     struct Node {
         SceneObject* Object = nullptr;
         UiRoot* Root = nullptr;
-        int Parent = -1;  // places in the list
+        int Parent = -1;  // indices in nodes_; -1: none
         int Panel = -1;
         int RectAbove = -1;
         Rect* TheRect = nullptr;
@@ -79,9 +81,9 @@ private:
         Hitbox* TheHitbox = nullptr;
         Layout* TheLayout = nullptr;
         int Depth = 0;
-        // As they were when the list was last drawn:
+        // Values of the last drawn frame:
         float Alpha = 1;
-        bool IsStraight = true;  // neither turned itself nor by anything above
+        bool IsStraight = true;  // neither the object nor one of its parents is rotated
         Affine Place;
     };
     Node& At(int index) { return nodes_[std::size_t(index)]; }
@@ -101,10 +103,10 @@ private:
     bool HasChangedSinceLastFrame() const;
 
     std::vector<Node> nodes_;
-    std::vector<int> order_;            // as drawn: later ones lie above
-    std::vector<std::uint8_t> isSeen_;  // for each node: its widget is to be drawn
-    std::vector<int> layouts_;          // nodes that have one
-    std::vector<int> touchable_;        // nodes that pointers ask for: hitboxes and panels
+    std::vector<int> order_;            // indices in nodes_ in drawing order, the topmost last
+    std::vector<std::uint8_t> isSeen_;  // for each node: whether its widget is visible
+    std::vector<int> layouts_;          // indices of nodes with a Layout
+    std::vector<int> touchable_;        // indices of nodes with a Hitbox or a Panel, which Pick needs
     std::uint32_t version_ = ~0u;
     glm::vec2 pixels_{DesignSize};
     float scale_ = 1;  // pixels per unit

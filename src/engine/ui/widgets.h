@@ -7,12 +7,12 @@
 
 namespace kestrova {
 
-/// Simple fills the rectangle, and stretches only the middle of pictures with a border. Fit is as large as the rectangle
-/// allows, undistorted and never enlarged. Filled shows a share of the picture.
+/// Simple fills the rectangle; of a sprite with a border only the middle is stretched. Fit keeps the proportions and is
+/// never enlarged. Filled shows a part of the sprite, e.g. for progress bars.
 ENUM(SpriteKind, Simple, Fit, Filled)
 ENUM(FillFrom, Left, Right, Bottom, Top, Clockwise)
 
-/// A picture of the atlas. One that does not exist is a red box with its name.
+/// A picture from the atlas. If it doesn't exist, a red box with its name is drawn.
 class Sprite : public Widget {
     COMPONENT(Sprite, Widget)
     FIELD(std::string, Image)
@@ -20,8 +20,8 @@ class Sprite : public Widget {
     FIELD(FillFrom, From, FillFrom::Left)
     FIELD(float, Fill, 1.f)
     FIELD(bool, IsGrey, false)
-    FIELD(bool, IsGlow, false)          // adds its light to what is below
-    FIELD(bool, HasNaturalSize, false)  // takes the size of each new picture
+    FIELD(bool, IsGlow, false)          // additive blending
+    FIELD(bool, HasNaturalSize, false)  // takes the picture's size whenever Image changes
 
     void FitSize() override { FindImage(); }
     void Draw(Painter& painter) override;
@@ -36,7 +36,7 @@ private:
     const SpriteInfo* info_ = nullptr;
 };
 
-/// A texture of its own: portraits, downloads, what cameras see.
+/// Shows a texture that is not in the atlas: a portrait, a downloaded picture or the view of a camera.
 class Picture : public Widget {
     COMPONENT(Picture, Widget)
     FIELD(std::shared_ptr<Texture>, Texture)
@@ -49,7 +49,7 @@ ENUM(TextEffect, None, Shadow, Outline)
 
 class Label : public Widget {
     COMPONENT(Label, Widget)
-    FIELD(std::string, Key)  // "Group/Term": translated, until code writes Text
+    FIELD(std::string, Key)  // "Group/Term" of the text, which is translated unless code sets Text
     FIELD(std::string, Text)
     FIELD(std::string, Font, "bold")
     FIELD(float, Size, 20.f)
@@ -59,7 +59,7 @@ class Label : public Widget {
     FIELD(float, LineHeight, 1.15f)
     FIELD(float, LetterSpacing, 0.f)
     FIELD(bool, IsUpper, false)
-    FIELD(bool, HasMarkup, true)  // off for everything that players wrote
+    FIELD(bool, HasMarkup, true)  // must be false for texts that players have written
     FIELD(TextEffect, Effect, TextEffect::None)
     FIELD(kestrova::Color, EffectColor, 0.f, 0.f, 0.f, 0.8f)
     FIELD(glm::vec2, EffectDistance, 1.f, 1.f)
@@ -68,8 +68,8 @@ class Label : public Widget {
     void Draw(Painter& painter) override;
 
     glm::vec2 PrintedSize();
-    int CharacterAt(glm::vec2 local);     // -1: none
-    std::string LinkAt(glm::vec2 local);  // empty: none
+    int CharacterAt(glm::vec2 local);     // index of the letter at this point; -1: none
+    std::string LinkAt(glm::vec2 local);  // the link at this point; empty: none
 
 private:
     /// A letter ready to be drawn. Pixels from the top left of the box.
@@ -85,7 +85,7 @@ private:
     void AddLetters(float pixelScale, bool isEffect);
     bool IsStale(float pixelScale) const;
 
-    // What the arrangement was made from: compared instead of reported.
+    // The values for which the text was last laid out. If one has changed, the layout is calculated again.
     std::string translated_, text_, font_;
     std::uint32_t language_ = 0;
     TextShape shape_{.Size = -1};

@@ -4,11 +4,12 @@
 
 namespace kestrova {
 
-/// Keeps its widget over a place of the scene, and hides it while that place is behind the camera.
+/// Keeps its widget on the screen at a point of the 3D world, and hides it while the point is behind the camera.
 class WorldMark : public Component {
     COMPONENT(WorldMark, Component)
     glm::vec3 Place{0};
-    float Ceiling = std::numeric_limits<float>::max();  // in units: it goes no higher
+    /// In units: the widget's highest position on the screen.
+    float Ceiling = std::numeric_limits<float>::max();
 
     void LateFrame() override;
 };
