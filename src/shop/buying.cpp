@@ -20,7 +20,8 @@
 
 namespace kestrova::shop {
 
-/// How he is asked: where a card shows the price, only about a high one; else always, or he would never see it.
+/// The dialog that asks before a purchase. If the tapped card has shown the price, only high prices need a
+/// confirmation: TryShowOverPriceConfirmationDialog. Otherwise ShowPriceConfirmationDialog always asks.
 using PriceQuestion = decltype(&ui::ShowPriceConfirmationDialog);
 
 static void Buy(const std::shared_ptr<ShopProduct>& product, const std::function<void()>& onAcquired,
@@ -34,7 +35,8 @@ static void Ask(const std::shared_ptr<ShopProduct>& product, const std::function
     const Price price = product->Price();
     ask(question, price, [product, onAcquired, ask, price](ui::DialogResult result) {
         if (result != ui::DialogResult::Yes) return;
-        // He has read another price: a subscription that has ended meanwhile is no longer extended, but bought.
+        // The price has changed since the question, e.g. because a subscription has ended and can't be renewed any
+        // more: ask again.
         if (product->Price() != price) return Buy(product, onAcquired, ask);
         AcquireThen(*product, onAcquired);
     });
@@ -56,7 +58,7 @@ void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAc
     Buy(product, onAcquired, ui::TryShowOverPriceConfirmationDialog);
 }
 
-/// Chests fly to the player's others; then he follows them to the workbench.
+/// Bought chests fly to the chests button of the open shop, or to the workbench's button. Then the workbench opens.
 static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, glm::vec3 place) {
     const auto system = CollectFXSystem::Instance();
     if (!system) return ui::ShowWorkbench(quality);
@@ -79,7 +81,8 @@ static void ShowBoughtChests(const ShopProduct& product, ChestQuality quality, g
                   .Arrived = arrive});
 }
 
-/// Gold that could have been more.
+/// The gold that the player gets from a store purchase or a video, for the advertisement of gold multipliers. Empty for
+/// other products.
 static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
     if (const auto* const purchase = dynamic_cast<const InAppPurchaseProduct*>(&product);
         purchase && purchase->Purchase.ContentType == configuration::InAppPurchaseContentType::Gold)
@@ -92,10 +95,11 @@ static std::optional<ReceivedGold> GoldIn(const ShopProduct& product) {
 }
 
 static void ShowBought(const ShopProduct& product, glm::vec3 place) {
-    if (!ui::PopupManager::Instance()) return;  // he is on his way to another place, and finds it there
+    if (!ui::PopupManager::Instance()) return;  // another scene is loading: nothing can be shown
     if (const auto chest = product.Chest()) return ShowBoughtChests(product, *chest, place);
     const PlayerReward gain = product.Gain();
-    if (gain.SoldierClass) ui::PopupManager::HideActivePopups();  // he comes running
+    // The player must see the new soldier arrive.
+    if (gain.SoldierClass) ui::PopupManager::HideActivePopups();
     ui::RewardCollectVisualizationSettings from;
     for (const PlayerRewardComponent component : GetComponents(gain))
         from.push_back({.RewardComponent = component, .FxStartPosition = place});

@@ -8,12 +8,12 @@ class SceneObject;
 
 namespace kestrova::shop {
 
-/// What a tap on a product does: asks whether the player means it, helps him to what he lacks, or says why it cannot be.
-/// `onAcquired` is called when he has it.
+/// Buys the product, after a confirmation where it has one. If the player can't buy it, offers him the missing
+/// resources or tells him why. `onAcquired` is called after a successful purchase.
 void Buy(const std::shared_ptr<ShopProduct>& product, std::function<void()> onAcquired = {});
-/// The same for a card, wherever it is shown: what is bought flies from it to where it is kept, a new soldier is greeted,
-/// chests are opened. A window that only praises the product closes when it `onAcquired` hears that the player has it, not
-/// before: he may be refused, or think again.
+/// Buys a product that is shown on `card`. Afterwards the bought goods fly from the card to their place, and bought
+/// chests are opened at the workbench. A popup that advertises the product should close in `onAcquired` and not
+/// earlier, since the player may cancel the purchase or it may fail.
 void BuyFrom(const SceneObject& card, const std::shared_ptr<ShopProduct>& product,
              std::function<void()> onAcquired = {});
 

@@ -14,7 +14,7 @@ class ComponentContainer;
 
 namespace kestrova::shop {
 
-/// What the shop needs around it. All of it outlives the shop.
+/// What the shop depends on. The player and the components must outlive the shop.
 struct ShopSurroundings {
     model::Player& Player;
     networking::ComponentContainer& Components;
@@ -22,7 +22,7 @@ struct ShopSurroundings {
     std::function<bool()> IsProduction = [] { return false; };
 };
 
-/// Everything that the player can buy.
+/// The shop: its products, purchases, videos and advertisements.
 class Shop {
 public:
     explicit Shop(ShopSurroundings surroundings);
@@ -31,7 +31,7 @@ public:
 
     Event<> ProductsListUpdated;
     Event<> NewArrivalsUpdated;
-    Event<> ProductAcquiringStarted;  // of any product; whether the player will have it is open
+    Event<> ProductAcquiringStarted;  // for any product; the purchase may still fail
 
     shop::PurchaseDelivery PurchaseDelivery;
     shop::PurchaseNews PurchaseNews;
@@ -40,31 +40,32 @@ public:
     VipSubscriptionAdvertisement VipOffers;
     OfferAdvertisementScheduler OfferAdvertisements;
     shop::GoldIncome GoldIncome;
-    /// Nobody sells to a beginner, nor in the visit in which he has learnt the last of it: this is settled when he first
-    /// comes to his base.
+    /// Whether offers and advertisements may open by themselves. Set when the player first enters his base: true if he
+    /// had completed the main tutorial before. So a beginner sees none in the visit in which he completes it.
     std::optional<bool> IsPlayerBuyer;
 
-    /// In the order in which the cards stand.
+    /// The visible products of a section, in the order of their cards.
     ShopProducts GetShopProducts(ShopProductType type) const;
-    /// Those of the kind, also if they are sold in a popup of their own.
+    /// The player's offers of this type. Contains special offers, too, which have their own popup instead of a card in
+    /// the shop.
     ShopProducts GetOffers(OfferType type) const;
     ShopProducts GetNewArrivals() const;
-    void ResetNewArrivals(ShopProductType type);  // the player has seen them
+    void ResetNewArrivals(ShopProductType type);  // marks new products of the section as seen
     bool WasGoldPurchased() const;
 
-    /// As much of it as the player lacks, for gold.
+    /// A product that sells exactly this amount of the resource for gold.
     std::shared_ptr<ShopProduct> GetResourceAcquiringProduct(ResourceType resource, int amount) const;
-    /// None: such a soldier is not sold for real money.
+    /// Null if soldiers of this class aren't sold for real money.
     std::shared_ptr<InAppPurchaseProduct> GetRookieAcquiringProduct(SoldierClass soldierClass) const;
 
 private:
-    /// The products of one part of the game, made anew when it changes. One of them that is being bought may hold that
-    /// back until it is the player's.
+    /// Products that depend on the same part of the player's state. They are recreated when it changes. With
+    /// `WaitsForPurchase` this is put off while one of them is being bought.
     struct Family {
         std::function<ShopProducts()> Make;
         bool WaitsForPurchase = false;
         ShopProducts Products{};
-        int Purchases = 0;  // on their way
+        int Purchases = 0;  // running purchases
         Connection Links{};
     };
     void Update(Family& family);
@@ -78,7 +79,7 @@ private:
     Connection links_;
 };
 
-/// The one of the running game.
+/// The shop of the running game.
 inline Shop& TheShop() { return GameContext::Get<Shop>(); }
 
 }  // namespace kestrova::shop

@@ -14,7 +14,7 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(ForcibleAdvertisementRewardScreen)
 
-/// The video has been seen: nothing stands in the way any more.
+/// A reward for a video that the player has already watched. Its card shows no obstacle such as a missing video.
 class WatchedAdvertisementProduct : public ResourceAdvertisementProduct {
 public:
     explicit WatchedAdvertisementProduct(ResourceType resource)
@@ -41,7 +41,7 @@ void ForcibleAdvertisementRewardScreen::Show() {
         Cards[i]->Show(std::make_shared<WatchedAdvertisementProduct>(offered[i]));
 }
 
-/// The answer may come later; the battle's own reward waits.
+/// Claims the chosen reward and continues with the battle's results, without waiting for the server's answer.
 void ForcibleAdvertisementRewardScreen::Choose(const ShopProduct& product) {
     const auto& chosen = dynamic_cast<const ResourceAdvertisementProduct&>(product);
     if (onOver_)
@@ -74,7 +74,7 @@ bool IsAdvertisementForced(BattleResult result, Random& random) {
 
 void ShowForcibleAdvertisement(std::function<void()> onOver) {
     using shop::ForcibleAdvertisementRewardScreen;
-    // The last one may have gone for the battle's bonus: nothing could be chosen.
+    // Without a ticket the player could claim no reward. The last ticket may have been spent on the battle's bonus.
     if (!model::ThePlayer().AdRewards.HasAvailableAdRewardTickets()) return onOver();
     GameContext::Get<shop::RewardedVideoController>().ShowVideo(
         AdPlacement::ForcedAdAfterBattle, [onOver = std::move(onOver)](bool isWatched) {

@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// Whoever has watched a video that he did not ask for chooses what he gets for it.
+/// The player chooses one of three rewards after he has watched a video that the game has shown unasked.
 class ForcibleAdvertisementRewardScreen : public ui::MenuScreen {
     COMPONENT(ForcibleAdvertisementRewardScreen, MenuScreen)
     FIELD(std::vector<Handle<ProductCard>>, Cards)
@@ -13,13 +13,13 @@ class ForcibleAdvertisementRewardScreen : public ui::MenuScreen {
     void Created() override;
     void Setup(std::function<void()> onOver) { onOver_ = std::move(onOver); }
     void Show() override;
-    void Back() override { GoOn(); }  // without any reward
+    void Back() override { GoOn(); }  // continues without a reward
 
 private:
     void Choose(const ShopProduct& product);
     void GoOn();
 
-    std::function<void()> onOver_;  // until it was called
+    std::function<void()> onOver_;  // called once, then empty
 };
 
 }  // namespace kestrova::shop

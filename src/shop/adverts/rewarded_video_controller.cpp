@@ -41,7 +41,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     const auto& settings = AppConfiguration::Get().Credentials.MaxSdkSettings;
     unit_ = settings.RewardAdUnitId;
     platform::IAdverts* const adverts = Platform::Get().Adverts.get();
-    if (!adverts) return;  // a test, or a machine without
+    if (!adverts) return;  // in tests, or on a platform without adverts
     adverts_ = adverts->Initialized.Connect(this, &RewardedVideoController::Load);
     adverts_ += adverts->Loaded.Connect([this] { failedLoads_ = 0; });
     adverts_ += adverts->NotLoaded.Connect(this, &RewardedVideoController::Adverts_NotLoaded);
@@ -63,7 +63,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
     adverts_ += adverts->Closed.Connect([this] {
         Load();
         Log("Creating MaxSdk ads. OnRewardedAdDismissedEvent obj = " + unit_);
-        Report("Skipped");  // also behind "Finished": so it has always been counted
+        Report("Skipped");  // also after "Finished": analytics have always counted it so
         Close(false);
     });
     adverts_ += player.Authorization.LoginSucceeded.Connect(
@@ -77,7 +77,7 @@ RewardedVideoController::RewardedVideoController(model::Player& player,
 
 void RewardedVideoController::Load() { Platform::Get().Adverts->Load(unit_); }
 
-/// Each time it waits twice as long.
+/// Tries again after 2, 4, 8 … seconds.
 void RewardedVideoController::Adverts_NotLoaded() {
     later_.Call(std::exp2(++failedLoads_), [this] { Load(); });
 }
@@ -92,7 +92,7 @@ void RewardedVideoController::Close(bool isWatched) {
 bool RewardedVideoController::CanShowVideoAd(AdPlacement placement) const {
     const auto& adverts = Platform::Get().Adverts;
     const bool isReady = adverts && adverts->IsReady(unit_);
-    if (std::exchange(loggedReady_, isReady) != isReady)  // screens ask in every frame
+    if (std::exchange(loggedReady_, isReady) != isReady)  // logs changes only: screens ask in every frame
         Log(Format("Is any video available: {0}, sorted video ads providers count : {1}.", isReady,
                    adverts ? 1 : 0));
     return isReady && player_.AdRewards.CanReceiveAdReward(ToAdRewardName(placement));
@@ -107,7 +107,8 @@ void RewardedVideoController::ShowVideo(AdPlacement placement, std::function<voi
     }
     Log("Shows the video ad.");
     placement_ = placement;
-    // Nothing else is bought or begun behind it, which its reward would then be taken for.
+    // Blocks input while the video is shown. Otherwise the player could start another request behind it, and its answer
+    // could be mistaken for the video's reward.
     onClosed_ = [covered = ui::StartWaiting(), onClosed = std::move(onClosed)](bool isWatched) {
         onClosed(isWatched);
     };

@@ -15,7 +15,7 @@ namespace kestrova::shop {
 
 configuration::AdRewardName ToAdRewardName(AdPlacement placement);
 
-/// Keeps one video ready, shows it, and fetches from the game server what the player gets for it.
+/// Loads rewarded videos in advance, shows them and claims the rewards from the game server.
 class RewardedVideoController {
 public:
     RewardedVideoController(model::Player& player, std::function<std::string()> serverName);
@@ -23,10 +23,10 @@ public:
     bool CanShowVideoAd(AdPlacement placement) const;
     void ShowRewardVideo(AdPlacement placement, std::vector<int> arguments,
                          std::function<void(bool isRewarded)> onFinished);
-    /// The reward is the caller's business.
+    /// Shows a video without claiming a reward: the caller does that.
     void ShowVideo(AdPlacement placement, std::function<void(bool isWatched)> onClosed);
 
-    static constexpr int ProviderType = 0;  // by this number the server knows whose videos they are
+    static constexpr int ProviderType = 0;  // identifies the advertising provider to the server
 
 private:
     void Load();
@@ -42,8 +42,8 @@ private:
     std::string unit_;
     mutable std::optional<bool> loggedReady_;
     AdPlacement placement_{};
-    std::function<void(bool)> onClosed_;   // while a video is shown
-    std::function<void(bool)> onClaimed_;  // until its reward has come
+    std::function<void(bool)> onClosed_;   // set while a video is shown
+    std::function<void(bool)> onClaimed_;  // set while a reward is being claimed
     int failedLoads_ = 0;
     platform::Later later_;
     Connection adverts_, claim_;

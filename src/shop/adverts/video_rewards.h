@@ -9,7 +9,7 @@ class AdRewards;
 class Player;
 }  // namespace kestrova::model
 
-/// What is asked of the server after each kind of video, and what the player is told of the answer.
+/// Claims the reward of a watched video from the game server, and shows the player what he has received.
 namespace kestrova::shop {
 
 void ClaimVideoReward(model::AdRewards& rewards, configuration::AdRewardName reward,

@@ -8,10 +8,10 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(CardsDeck)
 
-constexpr int visibleCards = 13;  // on the widest screens
+constexpr int visibleCards = 13;  // enough for the widest screens
 constexpr int cardsBetween = 14, cardsToLast = 20;
 constexpr float restAfterLast = 2, restBetween = 0.25f;  // seconds
-constexpr float nearLast = 0.05f;                        // of the way to it
+constexpr float nearLast = 0.05f;  // remaining share of the way at which the arrows flash
 
 void CardsDeck::Created() {
     for (int i = 0; i < visibleCards; ++i) cards_.push_back(Card.Create<ChestRewardCard>(Strip));
@@ -44,13 +44,15 @@ const PlayerReward& CardsDeck::RewardAt(int place) const {
     return data_.PossibleRewards[std::size_t(index)];
 }
 
-/// With the cards that lie beside it, so that the player sees what he has just missed.
+/// Puts a won card on the strip, between its neighbours in PossibleRewards. So the player sees which cards he has just
+/// missed.
 void CardsDeck::PutOnStrip(int target, int card) {
     const int count = int(data_.PossibleRewards.size());
     for (const int side : {-1, 0, 1}) dropPlaces_[target + side] = (card + side + count) % count;
 }
 
-/// Shows the strip as it is when the pointer stands there. Cards that leave on one side come back on the other.
+/// Moves the strip so that `position` is at the pointer. Cards that leave the screen on one side are reused on the
+/// other.
 void CardsDeck::Place(float position) {
     if (std::floor(position) != std::floor(position_))
         AudioController::PlayEnvironmentSfx(AudioKeys::EnvironmentSfx::ChestRoulette);
@@ -102,7 +104,7 @@ void CardsDeck::FlashArrows() const {
 
 void CardsDeck::ShowNextCard() { isHurried_ = true; }
 
-/// The card leaps out of the strip to its place beside those before it; many are smaller.
+/// Creates the won card at the strip and moves it to its place beside the earlier ones. Many cards are shown smaller.
 Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
     constexpr float seconds = 0.35f, width = 172, room = 1200;
     const float step = std::min(width, room / float(data_.DropRewards.size()));
@@ -119,8 +121,8 @@ Handle<ChestRewardCard> CardsDeck::Deal(int drop) {
     return card;
 }
 
-/// The best comes last: it turns its back while it grows in the middle, keeps the player waiting for a breath, and shows
-/// itself again in a light that says how rare it is.
+/// Presents the last and best card: it grows in the middle of the screen, shows its back for a moment, and turns round
+/// again in a light that depends on its rarity.
 Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effects) {
     constexpr float grows = 0.3f, settles = 0.15f, largest = 1.75f, rests = 1.55f, middle = 20, breath = 0.2f;
     SceneObject& object = card->Object();
@@ -130,7 +132,7 @@ Routine CardsDeck::Celebrate(Handle<ChestRewardCard> card, ui::CardEffects effec
     const Handle<SceneObject> behind = CreateObject("Light", Last);
     behind->SetPosition({0, middle, 0});
     object.SetParent(Last, Keep::World);
-    // In place of the slide that brought it to the pile.
+    // With the name of SlideTo's tween, to replace the one that Deal has started.
     Tweens::Move(object, {0, middle, 0}, {.Name = "Ui.Slide", .Time = grows, .Ease = Ease::OutCubic});
     ScaleTo(object, largest, {.Time = grows, .Ease = Ease::OutCubic});
     card->TurnOver();

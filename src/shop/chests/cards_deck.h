@@ -9,24 +9,24 @@
 
 namespace kestrova::shop {
 
-/// A strip of cards that runs past a pointer and stops at each one that the player gets.
+/// The roulette of an opened chest: a strip of cards runs past a pointer and stops at each card that the player gets.
 class CardsDeck : public Component {
     COMPONENT(CardsDeck, Component)
     FIELD(Handle<SceneObject>, Strip)
-    FIELD(Handle<SceneObject>, Dealt)  // cards fly from the pointer to here
-    FIELD(Handle<Widget>, Dusk)        // all but the last one sinks into it
-    FIELD(Handle<SceneObject>, Last)   // which stands here
-    FIELD(Handle<Widget>, ArrowGlow)   // the pointer flares up when the last card is near
+    FIELD(Handle<SceneObject>, Dealt)  // parent of the won cards, which fly here from the strip
+    FIELD(Handle<Widget>, Dusk)        // darkens everything behind the last card
+    FIELD(Handle<SceneObject>, Last)   // parent of the last card
+    FIELD(Handle<Widget>, ArrowGlow)   // flashes shortly before the last card
     FIELD(Template, Card, "chest_reward_card")
     FIELD(float, CardWidth, 176)
-    FIELD(float, CardTime, 1.1f)      // seconds of the way to a card
-    FIELD(float, LastCardTime, 2.8f)  // and to the last one
+    FIELD(float, CardTime, 1.1f)      // seconds from one card to the next
+    FIELD(float, LastCardTime, 2.8f)  // seconds to the last card
 
-    Event<> CardsRevealed;  // a moment after the last one
+    Event<> CardsRevealed;  // shortly after the last card was shown
 
     void Created() override;
     void RevealCards(ChestSequenceData data);
-    void ShowNextCard();  // at once
+    void ShowNextCard();  // skips the animation to the next card
     void ClearCards();
 
 private:
@@ -40,9 +40,10 @@ private:
 
     ChestSequenceData data_;
     std::vector<Handle<ChestRewardCard>> cards_;
-    std::vector<int> places_;        // which card of the strip each of them shows
-    std::map<int, int> dropPlaces_;  // where on the strip the drops lie
-    float position_ = 0;             // of the pointer, in cards
+    std::vector<int> places_;  // the strip position that each card shows
+    /// Overrides of the strip at the won cards and beside them: strip position → index in PossibleRewards.
+    std::map<int, int> dropPlaces_;
+    float position_ = 0;  // strip position at the pointer, in cards
     bool isHurried_ = false;
     RoutineHandle run_;
 };

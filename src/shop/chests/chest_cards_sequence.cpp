@@ -11,14 +11,14 @@ bool AreSameCards(const std::vector<SkillData>& a, const std::vector<SkillData>&
     return a[0].Name == b[0].Name && a[0].Grade == b[0].Grade && a[0].Value == b[0].Value;
 }
 
-/// Experience does not tell them apart.
+/// Whether both rewards look alike on the strip. Soldier experience isn't compared.
 bool IsSame(const PlayerReward& a, const PlayerReward& b) {
     return a.Money == b.Money && a.SkillPoints == b.SkillPoints &&
            a.VipSubscriptionId.value_or("") == b.VipSubscriptionId.value_or("") &&
            std::ranges::equal(a.Skills, b.Skills, AreSameCards);
 }
 
-/// None: there is no card among them.
+/// The highest grade of all skill cards. Empty if there are none.
 std::optional<SkillGrade> RarestIn(const std::vector<PlayerReward>& rewards) {
     std::optional<SkillGrade> rarest;
     for (const PlayerReward& reward : rewards)
@@ -34,7 +34,7 @@ auto BeginsWith(SkillGrade grade) {
 }
 
 std::uint32_t SeedOf(ChestQuality quality) {
-    std::uint32_t seed = 2166136261;  // the same on every device
+    std::uint32_t seed = 2166136261;  // FNV-1a hash: equal on every device
     for (const char letter : EnumName(quality)) seed = (seed ^ std::uint8_t(letter)) * 16777619;
     return seed;
 }
@@ -64,12 +64,12 @@ ChestSequenceData ChestCardsSequenceProvider::GetChestSequenceData(ChestQuality 
         const int place =
             FindIndex(data.PossibleRewards, [&](const PlayerReward& each) { return IsSame(each, drop); });
         data.DropRewards.push_back(place >= 0 ? place : int(data.PossibleRewards.size()));
-        if (place < 0) data.PossibleRewards.push_back(drop);  // the server knows more than the document
+        if (place < 0) data.PossibleRewards.push_back(drop);  // missing in this version's configuration
     }
     return data;
 }
 
-/// The last card stops just beside the best one.
+/// Moves the last reward beside a card of the highest grade, and stops the pointer near the edge between the two.
 void ChestCardsSequenceProvider::PlaceNearRarest(ChestSequenceData& data, const PlayerReward& last,
                                                  SkillGrade rarest) {
     std::vector<PlayerReward>& strip = data.PossibleRewards;

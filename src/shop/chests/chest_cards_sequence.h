@@ -8,15 +8,16 @@
 
 namespace kestrova::shop {
 
-/// What passes before the player's eyes when a chest is opened.
+/// The cards that CardsDeck shows when a chest is opened.
 struct ChestSequenceData {
-    std::vector<PlayerReward> PossibleRewards;  // the strip, which has no end
-    std::vector<int> DropRewards;               // what he gets, in its order: places in the strip
-    // Where on the last card the pointer rests: 0 is the edge to the next card.
+    std::vector<PlayerReward> PossibleRewards;  // the cards of the strip, which repeats them endlessly
+    std::vector<int> DropRewards;               // what the player gets: indices in PossibleRewards
+    // Where the pointer stops on the last card: 0 is the edge to the next card, 1 the edge to the previous one.
     float LastCardPointerValue = 0.5f;
 };
 
-/// Decides in which order cards are shown, so that the best comes last, or nearly comes.
+/// Chooses the order in which a chest's cards are shown. A card of the highest possible grade comes last. If the chest
+/// has none, the pointer may stop just beside such a card.
 class ChestCardsSequenceProvider {
 public:
     using PossibleRewards = std::function<std::vector<PlayerReward>(ChestQuality)>;
@@ -30,7 +31,7 @@ private:
     void PlaceNearRarest(ChestSequenceData& data, const PlayerReward& last, SkillGrade rarest);
 
     PossibleRewards possible_;
-    std::map<ChestQuality, std::vector<PlayerReward>> cache_;  // each kind keeps its strip
+    std::map<ChestQuality, std::vector<PlayerReward>> cache_;  // the shuffled cards for each kind of chest
 };
 
 }  // namespace kestrova::shop

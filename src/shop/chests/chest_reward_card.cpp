@@ -75,7 +75,7 @@ void ChestRewardCard::Show(const PlayerReward& reward) {
     Dark->Color = Color::Named(dark);
     Skill->Object().SetActive(isSkill);
     Picture->Object().SetActive(!isSkill);
-    constexpr float paleness = 0.5f;  // its ground is dark
+    constexpr float paleness = 0.5f;  // a paler title, since its background is dark
     Title->Color =
         isSkill ? glm::mix(glm::vec4(Light->Color), glm::vec4(1), paleness) : Color::Named("paper");
     if (isSkill) ShowSkill(reward.Skills[0][0]);

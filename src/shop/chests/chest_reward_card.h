@@ -5,11 +5,11 @@
 
 namespace kestrova::shop {
 
-/// One thing that was in a chest, or might have been.
+/// A card that shows one reward, e.g. of a chest.
 class ChestRewardCard : public Component {
     COMPONENT(ChestRewardCard, Component)
     FIELD(Handle<SceneObject>, Front)
-    FIELD(Handle<SceneObject>, Back)  // the same for all
+    FIELD(Handle<SceneObject>, Back)  // looks alike on all cards
     FIELD(Handle<Widget>, Light)
     FIELD(Handle<Widget>, Dark)
     FIELD(Handle<Label>, Title)
@@ -17,9 +17,9 @@ class ChestRewardCard : public Component {
     FIELD(Handle<ui::SkillIcon>, Skill)
     FIELD(Handle<Label>, Amount)
 
-    /// Of one kind only; what has none, or several, is an ArgumentError.
+    /// Throws ArgumentError unless the reward consists of exactly one component, e.g. gold or a skill.
     void Show(const PlayerReward& reward);
-    /// The side that is seen gets thin, and the other one comes out of it.
+    /// Turns the card over: the visible side shrinks to a line, then the other side grows from it.
     void TurnOver();
 
     static constexpr float TurningTime = 0.3f;  // seconds

@@ -46,7 +46,7 @@ static float ScaleFor(std::size_t cards) {
     return cards <= 3 ? 1.5f : cards == 4 ? 1.45f : cards <= 6 ? 1.12f : 0.86f;
 }
 
-/// Many stand in two rows, the shorter one in the middle, too.
+/// More than six cards stand in two rows. A shorter second row is centred.
 static void PlaceInRows(Grid& grid, int cards) {
     constexpr int inOneRow = 6;
     grid.PerLine = cards > inOneRow ? (cards + 1) / 2 : inOneRow;
@@ -59,7 +59,7 @@ static void PlaceInRows(Grid& grid, int cards) {
     }
 }
 
-/// They pop in one after the other, each in the light that it deserves.
+/// The cards appear one after the other, each in a light that depends on its rarity.
 Routine PopupChestReward::ShowCards() {
     constexpr float apart = 0.08f, grows = 0.16f, settles = 0.08f, largest = 1.15f;
     const float scale = ScaleFor(rewards_.size());
@@ -83,7 +83,7 @@ Routine PopupChestReward::ShowCards() {
     }
 }
 
-/// One card after the other shrinks into what flies home.
+/// One card after the other shrinks, and its reward flies to the player's counters.
 Routine PopupChestReward::Collect() {
     constexpr float shrinks = 0.2f, apart = 0.1f;
     Lights->DestroyChildren();
@@ -129,7 +129,7 @@ void PopupChestReward::Store() {
     for (const auto& reward : model::ApplicableRewards(rewards_)) reward->Apply();
 }
 
-/// What he has just won may pay for it.
+/// Applies the rewards first, since the player may need them to pay.
 void PopupChestReward::BuyAnother() {
     Store();
     Buy(product_, [self = Handle<PopupChestReward>(this), quality = quality_] {

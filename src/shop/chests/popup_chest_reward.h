@@ -8,18 +8,19 @@
 
 namespace kestrova::shop {
 
-/// Everything that was in a chest. It is the player's when he closes this; he may buy another chest of the kind.
+/// All rewards of an opened chest. The player receives them when the popup closes. He can also buy another chest of
+/// this kind.
 class PopupChestReward : public ui::Popup {
     COMPONENT(PopupChestReward, Popup)
     FIELD(Handle<SceneObject>, Cards)
-    FIELD(Handle<SceneObject>, Lights)  // behind them
+    FIELD(Handle<SceneObject>, Lights)  // behind the cards
     FIELD(Handle<Button>, CollectButton)
     FIELD(Handle<ui::PriceView>, BuyButton)
-    FIELD(Handle<Sprite>, OfferPicture)  // of what it buys
+    FIELD(Handle<Sprite>, OfferPicture)  // the chest that BuyButton buys
     FIELD(Template, Card, "chest_reward_card")
 
     void Created() override;
-    /// `onClosed` hears whether the player has collected, or gone on in another way.
+    /// `onClosed` gets true if the player has closed the popup with CollectButton.
     void Setup(ChestQuality quality, model::ApplicableRewards rewards, std::function<void(bool)> onClosed);
     void Show() override;
     void Hide() override;
@@ -35,10 +36,10 @@ private:
 
     model::ApplicableRewards rewards_;
     ChestQuality quality_{};
-    std::shared_ptr<ShopProduct> product_;  // another one of the kind
+    std::shared_ptr<ShopProduct> product_;  // another chest of this kind; null if it isn't sold
     std::function<void(bool)> onClosed_;
-    bool isCollected_ = false;   // by its button
-    std::size_t collected_ = 0;  // cards that are on their way
+    bool isCollected_ = false;   // CollectButton was tapped
+    std::size_t collected_ = 0;  // number of cards whose rewards already fly
     Connection login_;
     RoutineHandle dealing_;
 };

@@ -15,7 +15,7 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(WorkbenchChest)
 
-// Moments of the chest's clips, in seconds.
+// Moments in the chest's animations, in seconds.
 constexpr double lands = 0.3, stands = 0.65, cracks = 0.12, bursts = 0.55;
 
 static ClipPlayer& ClipsOf(const Handle<SceneObject>& chest) { return *chest->Get<ClipPlayer>(); }
@@ -100,7 +100,7 @@ void WorkbenchChest::Open() {
     show_ = StartRoutine(Burst());
 }
 
-/// A tap opens it at once, and nothing shakes then.
+/// Plays the opening. A tap skips it, and then the camera doesn't shake.
 Routine WorkbenchChest::Burst() {
     const Patience patience;
     const Handle<SceneObject> chest = Model(), crowbar = Object().FindChild(Kind().Crowbar);

@@ -7,21 +7,23 @@
 
 namespace kestrova::shop {
 
-/// The chest that stands on the workbench, in the colours of its kind. It cannot wait to be opened, and the room grows dark
-/// around it meanwhile. A crowbar helps.
+/// The chest on the workbench. A chest that the player opens falls onto the bench, shakes and is broken open with a
+/// crowbar, while the room is darkened.
 class WorkbenchChest : public Component {
     COMPONENT(WorkbenchChest, Component)
     FIELD(Handle<SceneObject>, ChestCracks)
     FIELD(Handle<SceneObject>, ChestSplinters)
     FIELD(Handle<SceneObject>, Glow)
     FIELD(Template, Dust, "dust")
-    FIELD(Template, Light, "chest_light")  // out of the open chest, until it goes
+    FIELD(Template, Light, "chest_light")  // shines out of the open chest
 
     void FirstFrame() override;
-    void ShowResting();               // the first one that the player owns, if any
-    void Drop(ChestQuality quality);  // it falls onto the bench
+    /// Shows the first chest that the player owns, or an empty bench.
+    void ShowResting();
+    void Drop(ChestQuality quality);  // lets a chest fall onto the bench
     void Open();
-    void MakeRoom();  // whatever stands there shrinks away, as it does for another one
+    /// The present chest disappears, so that another one can fall onto the bench.
+    void MakeRoom();
 
 private:
     const ui::Chest& Kind() const { return ui::Chest::Of(quality_); }
@@ -38,7 +40,7 @@ private:
     bool isOpened_ = false;
     RoutineHandle show_;
     Handle<SceneObject> light_;
-    std::optional<float> daylight_;  // the room's exposure, while it is dark
+    std::optional<float> daylight_;  // the room's normal exposure; set while it is darkened
 };
 
 }  // namespace kestrova::shop

@@ -63,7 +63,8 @@ void WorkbenchEnvironmentManager::SetupWorkbenchPlace() {
     else UnlockWorkbench();
 }
 
-/// Whoever comes with his chests to a new device has seen his workbench before: only who knew the desk is led there.
+/// Moves the camera to the new workbench, but only if the player has seen the desk on this device. Otherwise he has
+/// played on another device and knows the workbench already.
 void WorkbenchEnvironmentManager::UnlockWorkbench() {
     const bool hasSeenDesk = Platform::Get().Preferences->HasKey(Preference());
     Platform::Get().Preferences->SetBool(Preference(), true);
@@ -73,7 +74,8 @@ void WorkbenchEnvironmentManager::UnlockWorkbench() {
 
 Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     Workbench->Hide();
-    // Else a lesson begins before the camera leaves, and its words lie on what he is shown.
+    // Blocks input and lessons. Otherwise a lesson could start before the camera moves, and its text would cover the
+    // workbench.
     ui::Waiting fingers = ui::HoldFingers();
     co_await Seconds(0.2);
     co_await scene::MilitaryBaseCameraManager::Instance()->ShowPlace(
@@ -81,10 +83,11 @@ Routine WorkbenchEnvironmentManager::FocusOnWorkbench() {
     fingers.reset();
     Workbench->Appear();
     co_await Seconds(1.4);
-    if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();  // he may open it already
+    // Not if the player has already opened the workbench.
+    if (MenuScreensController::IsCurrent<ui::EmptyScreen>()) ui::GoToRoom();
     co_await Until([] { return MenuScreensController::IsCurrent<RoomScreen>(); });
     co_await Seconds(1);
-    if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has something to say about it
+    if (!Ui::Get().IsOpen(Object())) co_return;  // a lesson has started: no advertisement
     if (FeatureConfiguration::Instance().IsChristmasAssetsEnabled) ShowXmasPackAdvertisement();
     else ShowSupplyPackAdvertisement();
 }

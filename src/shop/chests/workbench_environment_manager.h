@@ -5,7 +5,8 @@
 
 namespace kestrova::shop {
 
-/// Where chests are opened. Until the player meets his first one a desk stands there.
+/// The workbench in the base, where chests are opened. Until the player can get his first chest, a desk stands in its
+/// place.
 class WorkbenchEnvironmentManager : public Singleton<WorkbenchEnvironmentManager> {
     COMPONENT(WorkbenchEnvironmentManager, Component)
     FIELD(Handle<base::AnimatedAppearingGameObject>, Workbench)
@@ -13,7 +14,7 @@ class WorkbenchEnvironmentManager : public Singleton<WorkbenchEnvironmentManager
 
     void Created() override;
 
-    static bool IsWorkbenchAvailable();  // there is a chest to open or to buy
+    static bool IsWorkbenchAvailable();  // the player owns a chest or can buy one
     static bool IsWorkbenchUnlocked();
 
 private:

@@ -56,7 +56,7 @@ void WorkbenchScreen::Created() {
     });
 }
 
-/// What he comes for falls onto an empty bench.
+/// If a chest is to be opened at once, clears the bench for it.
 void WorkbenchScreen::Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     if (!IsActive()) takeBack_ = takeBack ? std::move(takeBack) : ui::GoToRoom;
     chestToOpen_ = chestToOpen;
@@ -83,13 +83,13 @@ void WorkbenchScreen::Show() {
 void WorkbenchScreen::Hide() {
     shown_.Disconnect();
     revealed_.Disconnect();
-    StoreContents();  // he leaves before he has seen them
-    // Else that was done after his last chest.
+    StoreContents();  // the player keeps rewards that weren't shown yet
+    // Otherwise Reset was already called after the last chest.
     if (isOpening_ || !hasOpened_) Reset();
     MenuScreen::Hide();
 }
 
-/// A login ends the show.
+/// A login interrupts the opening of a chest. Applies its rewards and tells the player that he has received them.
 void WorkbenchScreen::TellWhatIsStored() {
     if (contents_.empty()) return;
     StoreContents();
@@ -103,7 +103,7 @@ void WorkbenchScreen::StoreContents() {
     for (const auto& each : std::exchange(contents_, {})) each->Apply();
 }
 
-/// Way out and shop wait, too: both would cut the show short.
+/// While a chest is opened, the home button and the top panel are disabled: leaving or shopping would interrupt it.
 void WorkbenchScreen::SetBusy(bool isBusy) {
     isOpening_ = isBusy;
     Controls->SetActive(!isBusy);
@@ -119,7 +119,7 @@ void WorkbenchScreen::Activate() {
     Reset(true);
 }
 
-/// The bench as it waits for the player's choice.
+/// Shows the player's chests again, so that he can choose one. `isStart`: false after an opened chest.
 void WorkbenchScreen::Reset(bool isStart) {
     Log(Format("Reset workbench is start {0}.", isStart));
     hasOpened_ = !isStart;
@@ -134,7 +134,7 @@ void WorkbenchScreen::Reset(bool isStart) {
         if (!chestToOpen_) chest->ShowResting();
     }
     ShowItems();
-    Ui::Get().Arrange();  // new chests have no place yet, and the text no size
+    Ui::Get().Arrange();  // computes the new rows' positions and the text's size
     Invitation->Resize({InvitationText->PrintedSize().x + 32, Invitation->Height});
     ItemsStrip->ResetPosition();
 }
@@ -155,7 +155,7 @@ void WorkbenchScreen::ShowItems() {
     getMore.Get<ui::UIPeriodicalScaling>()->SetEnabled(isEmpty);
 }
 
-/// It is the first of the player's.
+/// The chest on the bench is the first one in the player's inventory.
 void WorkbenchScreen::OpenChestOnBench() {
     const auto chests = model::ThePlayer().Inventory.GetItemsQuantities();
     if (!chests.empty()) OpenChest(chests.front().Item);
@@ -165,10 +165,10 @@ void WorkbenchScreen::OpenChest(ChestQuality quality) {
     if (isOpening_) return;
     Log("Setting chest with quality: " + EnumName(quality));
     StoreContents();
-    ui::PopupManager::HideActivePopups();  // the shop, opened on the way here, would cover it
+    ui::PopupManager::HideActivePopups();  // an open shop would cover the chest
     SetBusy(true);
     unpacking_ = StartRoutine(Unpack(quality));
-    model::ThePlayer().Workbench.OpenChest(quality);  // may fail at once
+    model::ThePlayer().Workbench.OpenChest(quality);  // may raise ChestOpenFailed at once
     ui::WaitForAnswer();
 }
 
@@ -187,7 +187,7 @@ Routine WorkbenchScreen::Unpack(ChestQuality quality) {
     for (const auto& each : contents_) rewards.push_back(each->Value);
     revealed_ = Deck->CardsRevealed.Once([this, quality] { Deck_CardsRevealed(quality); });
     Deck->RevealCards(sequences_->GetChestSequenceData(quality, rewards));
-    if (patience.IsOver()) Deck->ShowNextCard();  // the tap means the first one, too
+    if (patience.IsOver()) Deck->ShowNextCard();  // the tap also skips the way to the first card
 }
 
 void WorkbenchScreen::Deck_CardsRevealed(ChestQuality quality) {
@@ -208,7 +208,8 @@ void WorkbenchScreen::FinishCardsView(bool isCollected) {
     else takeBack_();
 }
 
-/// Whoever leaves the shop without a chest is not left at an empty bench.
+/// Opens the shop. If the player returns without a chest, leads him back to the previous screen instead of an empty
+/// bench.
 Routine WorkbenchScreen::GetMore() {
     ui::ShowShop(ui::ShopProductType::Chest);
     co_await Until([] { return !ui::IsAnyPopupOpen(); });
@@ -224,7 +225,7 @@ using shop::WorkbenchScreen;
 void ShowWorkbench(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack) {
     const auto cameras = scene::MilitaryBaseCameraManager::Instance();
     const auto screen = Engine::Get().Find<WorkbenchScreen>(Inactive::Included);
-    if (!cameras || !screen) return;  // what he has bought may come when he is in a battle already
+    if (!cameras || !screen) return;  // a purchase may be delivered during a battle
     PopupManager::HideActivePopups();
     screen->Setup(chestToOpen, std::move(takeBack));
     if (screen->IsActive()) screen->Show();

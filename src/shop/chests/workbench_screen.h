@@ -9,7 +9,7 @@
 
 namespace kestrova::shop {
 
-/// A kind of chest that the player owns, and how many of them.
+/// A button for one kind of chest, with the number of chests that the player owns.
 class WorkbenchItemView : public Component {
     COMPONENT(WorkbenchItemView, Component)
     FIELD(Handle<Sprite>, Icon)
@@ -21,13 +21,13 @@ class WorkbenchItemView : public Component {
     void Created() override;
 };
 
-/// At the workbench: the player's chests, and what happens when he opens one. Taps make it go faster.
+/// The screen of the workbench: it lists the player's chests and shows how one is opened. Taps speed up the opening.
 class WorkbenchScreen : public ui::MenuScreen {
     COMPONENT(WorkbenchScreen, MenuScreen)
-    FIELD(Handle<SceneObject>, Controls)  // rest while a chest is opened
+    FIELD(Handle<SceneObject>, Controls)  // hidden while a chest is opened
     FIELD(Handle<SceneObject>, Items)
     FIELD(Handle<ScrollView>, ItemsStrip)
-    FIELD(Handle<Widget>, Invitation)  // the plate below its text
+    FIELD(Handle<Widget>, Invitation)  // the background of InvitationText
     FIELD(Handle<Label>, InvitationText)
     FIELD(Handle<Button>, HomeButton)
     FIELD(Handle<Button>, GetMoreButton)
@@ -39,7 +39,7 @@ class WorkbenchScreen : public ui::MenuScreen {
     void Setup(std::optional<ChestQuality> chestToOpen, std::function<void()> takeBack);
     void Show() override;
     void Hide() override;
-    void Back() override;  // not while a chest is opened
+    void Back() override;  // does nothing while a chest is opened
     void OpenChestOnBench();
 
 private:
@@ -56,11 +56,11 @@ private:
     void TellWhatIsStored();
 
     std::optional<ChestQuality> chestToOpen_;
-    std::function<void()> takeBack_ = ui::GoToRoom;  // to where he came from
+    std::function<void()> takeBack_ = ui::GoToRoom;  // returns to the screen before this one
     std::optional<ChestCardsSequenceProvider> sequences_;
     model::ApplicableRewards contents_;
-    bool isOpening_ = false;  // nothing else can be tapped meanwhile
-    bool hasOpened_ = false;  // a chest, and seen what was in it
+    bool isOpening_ = false;  // a chest is being opened; taps only speed it up
+    bool hasOpened_ = false;  // Reset was called after an opened chest
     RoutineHandle unpacking_;
     Connection shown_, revealed_;
 };

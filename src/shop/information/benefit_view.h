@@ -7,7 +7,7 @@
 
 namespace kestrova::shop {
 
-/// A row of what a product holds.
+/// A row that describes one benefit of a product.
 class ShopProductBenefitView : public Component {
     COMPONENT(ShopProductBenefitView, Component)
     FIELD(Handle<Sprite>, Ground)
@@ -21,7 +21,8 @@ class ShopProductBenefitView : public Component {
     void Show(const ShopProductBenefit& benefit, Color ground);
 };
 
-/// Shows as many as there are rows; their colours tell what kind of product it is.
+/// Fills the rows with the product's benefits and hides the rest. If there are too few rows, the last benefits are left
+/// out. The colours depend on the kind of product.
 void ShowBenefits(const std::vector<Handle<ShopProductBenefitView>>& rows, const ShopProductInfo& info);
 
 }  // namespace kestrova::shop

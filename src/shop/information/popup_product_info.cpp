@@ -17,7 +17,7 @@ void PopupProductInfo::Created() {
     Popup::Created();
     Card->DisableInfoButton();
     Listen(Card->Tapped, &PopupProductInfo::Buy);
-    CallEvery(1, [this] {  // price and countdown follow the clock
+    CallEvery(1, [this] {  // price and countdown change with time
         if (IsActive()) Card->Refresh();
     });
 }
@@ -33,7 +33,7 @@ static UISfx SoundOf(const ShopProduct& product) {
     return product.Chest() ? UISfx::ChestInfoPopup : UISfx::MultiplierInfoPopup;
 }
 
-/// The light behind the card: for the dearer ones only.
+/// The light behind the card. Only valuable chests have one.
 static CardEffects EffectsOf(const ShopProduct& product) {
     const ui::Chest* const chest = product.Chest() ? &ui::Chest::Of(*product.Chest()) : nullptr;
     if (!chest || !chest->Light) return {};
@@ -49,7 +49,8 @@ void PopupProductInfo::Show() {
     ui::ShowGlow(*Lights, EffectsOf(*product_), 0.9f);
 }
 
-/// A free chest that he has taken costs something: an answer that got lost may have brought it.
+/// Shows the product's new state, e.g. the price of a chest that was free before. Closes the popup if the product is no
+/// longer sold.
 void PopupProductInfo::Products_Updated() {
     const ShopProducts sold = TheShop().GetShopProducts(product_->Type);
     const auto same = std::ranges::find(sold, product_->Id, &ShopProduct::Id);

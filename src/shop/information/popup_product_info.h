@@ -6,7 +6,7 @@
 
 namespace kestrova::shop {
 
-/// A product's card in its light, beside what it holds. A tap on the card buys it.
+/// A product's card beside a list of its benefits. A tap on the card buys the product.
 class PopupProductInfo : public ui::Popup {
     COMPONENT(PopupProductInfo, Popup)
     FIELD(Handle<ProductCard>, Card)

@@ -38,7 +38,8 @@ void PopupShopProductInfo::Setup(const ShopProductInfo& info, ShowMode mode, std
     const bool isInvitation = mode == ShowMode::Advertisement;
     AcceptText->Text = ui::Loc::GetTranslation(
         "PopupProductInfo", isInvitation ? "AdvertisementAcceptButton" : "InfoAcceptButton");
-    // Beside a price that can be paid at once, a green OK would look like the way to buy.
+    // An invitation to the shop is green. OK is grey, since a green button beside a price would look like the way to
+    // buy.
     AcceptButton->Object().Get<Sprite>()->Image = isInvitation ? "button_green" : "button_grey";
 }
 

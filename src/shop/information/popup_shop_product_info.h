@@ -4,7 +4,7 @@
 
 namespace kestrova::shop {
 
-/// What a product of the shop holds. Also an invitation to go there.
+/// Describes a product of the shop. As an advertisement it also leads to the shop.
 class PopupShopProductInfo : public PopupProductInfo {
     COMPONENT(PopupShopProductInfo, PopupProductInfo)
     FIELD(Handle<Label>, Summary)
@@ -13,8 +13,8 @@ class PopupShopProductInfo : public PopupProductInfo {
     FIELD(Handle<Label>, AcceptText)
 
     enum class ShowMode {
-        Info = 1,       // the player has asked for it
-        ImportantInfo,  // he must say that he has seen it
+        Info = 1,       // opened by the player
+        ImportantInfo,  // opened by the game; the player must confirm it
         Advertisement
     };
 

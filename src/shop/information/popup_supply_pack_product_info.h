@@ -5,7 +5,8 @@
 
 namespace kestrova::shop {
 
-/// What the supply pack brings today and day by day. Its card and its button buy it.
+/// Describes what the supply pack contains at once and on each following day. A tap on the card or AcceptButton buys
+/// it.
 class PopupSupplyPackProductInfo : public PopupProductInfo {
     COMPONENT(PopupSupplyPackProductInfo, PopupProductInfo)
     FIELD(Handle<ui::PriceView>, AcceptButton)

@@ -4,15 +4,15 @@
 
 namespace kestrova::shop {
 
-/// Whether a product holds more than its card can say.
+/// Whether ShowInformation can tell more about the product than its card does.
 bool HasInformation(const ShopProduct& product);
-/// Shows it in the popup that suits the product.
+/// Describes the product in a popup. Does nothing if HasInformation is false.
 void ShowInformation(const std::shared_ptr<ShopProduct>& product);
 
-// The same as an invitation to the shop.
-/// At once. `onAccept` is called when the player has gone there.
+// Advertisements: popups that describe a product and lead to the shop.
+/// Opens at once. `onAccept` is called when the player has gone to the shop.
 void ShowAdvertisement(const ShopProductInfo& info, std::function<void()> onAccept);
-/// When nothing more important waits. He must say that he has seen it.
+/// Opens when no popup with a higher priority is waiting. The player must confirm it.
 void ShowImportantAdvertisementQueued(const ShopProductInfo& info);
 
 }  // namespace kestrova::shop

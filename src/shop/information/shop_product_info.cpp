@@ -19,8 +19,8 @@ namespace {
 constexpr const char* group = "PopupProductInfo";
 std::string Text(const std::string& key) { return ui::Loc::GetTranslation(group, key); }
 
-/// The texts of what is in it are called like it: "GoldPackVip" and "BenefitName" or "BenefitDescription". A description gets
-/// the values that belong to its place; texts without placeholders ignore them.
+/// Describes a chest and its contents. Text keys begin with the name of the content: "GoldPackVip" + "BenefitName" or
+/// "BenefitDescription". `values[i]` fills the placeholders in the description of content `i`.
 ShopProductInfo Describe(const std::shared_ptr<ShopProduct>& product, const ui::Chest& chest,
                          const std::vector<std::vector<std::string>>& values) {
     ShopProductInfo info{.Tagline = Text(chest.Text + "AdvertisementTitle"),
@@ -44,7 +44,7 @@ std::string Cash(int inGold) {
     return InGroupsOfThree(GameConfigProvider().GetGoldInCash(inGold, DayIncomeCash()));
 }
 
-/// What packs promise is counted; what chests bring is luck.
+/// The amounts in a pack, one list for the description of each content. Empty for chests, whose contents are random.
 std::vector<std::vector<std::string>> AmountsIn(const ShopProduct& product, const ui::Chest& chest) {
     const GameConfigProvider rules;
     if (!chest.Pack) return {};
@@ -64,7 +64,8 @@ std::vector<std::vector<std::string>> AmountsIn(const ShopProduct& product, cons
 
 struct SourceRow {
     std::string_view Key, Icon;
-    std::vector<std::pair<GoldSource, std::string_view>> Specials;  // the text of whoever has just had it
+    // Descriptions that are used after the player has received gold from this source.
+    std::vector<std::pair<GoldSource, std::string_view>> Specials;
 };
 const std::vector<SourceRow>& Sources() {
     using enum GoldSource;
@@ -86,7 +87,8 @@ const std::vector<SourceRow>& Sources() {
     return rows;
 }
 
-/// Gold of earlier logins is topped up when the player's multiplier rises.
+/// The gold that the player gets on top when he buys this multiplier: it also increases his earlier rewards for logins
+/// to social networks.
 int CompensationFor(double multiplier, const model::Player& player) {
     int gold = 0;
     for (const SocialNetworkName network : EnumValues<SocialNetworkName>())

@@ -6,16 +6,16 @@ namespace kestrova::shop {
 
 class InAppPurchaseProduct;
 
-/// One thing that speaks for a product.
+/// One benefit of a product, e.g. a part of its contents.
 struct ShopProductBenefit {
     std::string Name;
     std::string Description;
     std::string Icon;                // a sprite
-    std::optional<SkillGrade> Card;  // in place of the sprite: an unknown card of this grade
-    int Compensation = 0;            // gold that the player gets on top; 0: none
+    std::optional<SkillGrade> Card;  // instead of the sprite: an unknown card of this grade
+    int Compensation = 0;            // extra gold that the player gets; 0: none
 };
 
-/// What a product holds, for the player to read before he pays.
+/// A description of a product, which the player can read before he buys it.
 struct ShopProductInfo {
     std::string Tagline;
     std::string Summary;
@@ -23,17 +23,17 @@ struct ShopProductInfo {
     std::vector<ShopProductBenefit> Benefits;
 };
 
-/// Of packs, chests and gold multipliers. None: its card says everything.
+/// Describes packs, chests and gold multipliers. Empty for products whose card says everything.
 std::optional<ShopProductInfo> GetProductInfo(const std::shared_ptr<ShopProduct>& product);
 
-/// Where gold comes from. Whoever has just received some sees what a multiplier had made of it.
+/// Where the player's gold has come from. An advertisement shows how much it would have been with a gold multiplier.
 ENUM(GoldSource, MissionReward = 1, GoldPurchase, BaseDefense, AdsGoldReward, SocialNetworkConnect,
      VipCampaignStageReward)
 
 struct ReceivedGold {
     GoldSource Source{};
-    int RawAmount = 0;    // before the player's multiplier
-    std::string Price{};  // of bought gold, as the store writes it
+    int RawAmount = 0;    // without the player's multiplier
+    std::string Price{};  // of bought gold, formatted by the store
 };
 ShopProductInfo GetMultiplierInfo(const std::shared_ptr<InAppPurchaseProduct>& multiplier,
                                   const std::optional<ReceivedGold>& received);

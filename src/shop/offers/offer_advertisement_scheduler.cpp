@@ -21,7 +21,7 @@ std::vector<OfferType> OfferAdvertisementScheduler::ChooseFirst(const model::Off
     const std::string key = model::AuthorizedPlayerPrefs::Key(Constants::PlayerPrefsKeys::WAS_OFFER_SHOW);
     if (offers.IsEmpty() || preferences.GetBool(key)) return {};
     preferences.SetBool(key, true);
-    nextAt_ = now + TIME_TO_SHOW_OFFERS_POPUP;  // he has just seen them
+    nextAt_ = now + TIME_TO_SHOW_OFFERS_POPUP;
     return Existing(offers, {Special, offers.HasOffers(Content) ? Content : Resource});
 }
 

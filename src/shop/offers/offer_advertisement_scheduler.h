@@ -6,15 +6,15 @@
 
 namespace kestrova::shop {
 
-/// Decides which offers present themselves: the player's very first ones when they arrive, later ones at the start of the
-/// game and then now and again.
+/// Decides when offers are advertised: the player's very first offers as soon as they arrive, later ones at the start
+/// of the game and then every 30 minutes at most.
 class OfferAdvertisementScheduler {
 public:
     kestrova::Random Random;
 
-    /// The player has come to his base. `now`: seconds since the game was opened.
+    /// For a player who has just entered his base. `now`: seconds since the start of the game.
     std::vector<OfferType> ChooseForArrival(const model::OffersCollection& offers, double now);
-    /// His offers have changed. Only those that he has never seen any of are news.
+    /// The player's very first offers. Empty if offers were advertised to him on this device before.
     std::vector<OfferType> ChooseFirst(const model::OffersCollection& offers, double now);
 
 private:

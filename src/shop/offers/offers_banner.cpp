@@ -13,7 +13,8 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(OfferBannerView)
 REGISTER_COMPONENT(OffersBannerController)
 
-/// Most packs are called "OfferPack" and like this; the same with "Skills" behind it has the same picture.
+/// The sprite for a pack: "OfferPackQuelvin" and "OfferPackQuelvinSkills" have "offerBannerBrumhal". Empty if the pack
+/// is unknown.
 static std::string MapContentPackIdToIconName(std::string_view packId) {
     constexpr std::pair<std::string_view, const char*> rows[] = {{"Quelvin", "Brumhal"},
                                                                  {"ResourcesTier1", "Brumhal"},
@@ -60,7 +61,7 @@ void OfferBannerView::Show(const model::OfferData& offer) {
     if (picture.empty())
         picture = type_ == OfferType::Resource ? Constants::Sprites::OFFER_RESOURCES_ICON_NAME
                                                : MapContentPackIdToIconName(offer.PackId);
-    // Of a pack that is newer than this game.
+    // For packs that are newer than this version of the game.
     constexpr const char* unknown = Constants::Sprites::OFFER_CONTENT_ALL_STARS;
     Picture->Image = picture.empty() ? unknown : picture;
     Glow->SetActive(type_ == OfferType::Content);
@@ -79,7 +80,7 @@ ui::TimerView& OffersBannerController::SupplyPackTimer() const {
 
 void OffersBannerController::Enabled() {
     auto* const shop = GameContext::Find<Shop>();
-    if (!shop) return;  // a developer looks at the menu alone
+    if (!shop) return;  // no game runs, e.g. when a developer views this screen alone
     ListenWhileEnabled(shop->ProductsListUpdated, &OffersBannerController::ShowBanners);
     ShowBanners();
 }
@@ -94,7 +95,8 @@ void OffersBannerController::ShowBanners() {
         *Banners, Banner, offers,
         [](OfferBannerView& banner, const model::OfferData* offer) { banner.Show(*offer); },
         [this](OfferBannerView& banner) {
-            // The next one of its kind takes its place, but not while the banner is telling us.
+            // Shows the next offer of this type. Delayed, since ShowBanners may destroy the banner that raises this
+            // event.
             Listen(banner.TimerCountdownFinished, [this] { CallAfter(0, [this] { ShowBanners(); }); });
         });
     ShowSupplyPack();

@@ -7,7 +7,7 @@
 
 namespace kestrova::shop {
 
-/// An offer in the base, and how long it is there. A tap shows it.
+/// The banner of an offer in the base, with the remaining time. A tap opens the offer's popup.
 class OfferBannerView : public Component {
     COMPONENT(OfferBannerView, Component)
     FIELD(Handle<SceneObject>, Glow)
@@ -23,7 +23,8 @@ private:
     OfferType type_{};
 };
 
-/// The first offer of each kind, once the store can sell them, and the supply pack while nothing rarer is offered.
+/// The banners in the base: the first offer of each type, once the store is available, and the supply pack while there
+/// is no content offer.
 class OffersBannerController : public Component {
     COMPONENT(OffersBannerController, Component)
     FIELD(Handle<SceneObject>, Banners)

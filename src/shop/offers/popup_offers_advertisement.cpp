@@ -22,17 +22,17 @@ void PopupOffersAdvertisement::Show() {
 
 void PopupOffersAdvertisement::ShowCards() {
     const ShopProducts offers = TheShop().GetOffers(type_);
-    if (offers.empty()) return Hide();  // the last one is bought, or over
+    if (offers.empty()) return Hide();  // the last offer was bought or has ended
     const auto& first = dynamic_cast<const OfferProduct&>(*offers.front());
     SetCaption(first.Name());
     Summary->Text = first.Praise();
     Cards->Show(ShopProductType::Offer, offers);
     const int count = Cards->Count();
-    if (std::exchange(count_, count) == count) return;  // he may have slid to one of them
+    if (std::exchange(count_, count) == count) return;  // keeps the scroll position
     constexpr float narrowest = 640, widest = 980, card = 222, onlyCard = 864, edges = 76;
     Window->Width =
         count == 1 ? onlyCard + edges : std::clamp(float(count) * card + edges, narrowest, widest);
-    Ui::Get().Arrange();  // new cards have no place yet
+    Ui::Get().Arrange();  // computes the new cards' positions
     Strip->ResetPosition();
 }
 

@@ -7,10 +7,10 @@
 
 namespace kestrova::shop {
 
-/// The player's offers of one kind, side by side.
+/// The player's offers of one type, side by side.
 class PopupOffersAdvertisement : public ui::Popup {
     COMPONENT(PopupOffersAdvertisement, Popup)
-    FIELD(Handle<Widget>, Window)  // wide enough for its cards, as far as there is room
+    FIELD(Handle<Widget>, Window)  // as wide as its cards, within limits
     FIELD(Handle<Label>, Summary)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<ProductShelf>, Cards)
@@ -23,7 +23,7 @@ private:
     void ShowCards();
 
     OfferType type_ = OfferType::Resource;
-    int count_ = 0;  // of the cards that it shows
+    int count_ = 0;  // number of shown cards
 };
 
 }  // namespace kestrova::shop

@@ -30,7 +30,7 @@ void PopupSpecialOffer::Created() {
 void PopupSpecialOffer::Show() {
     Popup::Show();
     product_ = FindOffer();
-    if (!product_) return Hide();  // it has ended while it waited for its turn
+    if (!product_) return Hide();  // the offer has ended while the popup was queued
     whileShown_ = TheShop().ProductsListUpdated.Connect([this] { Products_Updated(); });
     ShowOffer();
 }
@@ -41,7 +41,7 @@ void PopupSpecialOffer::Hide() {
     Popup::Hide();
 }
 
-/// Many answers bring new products. Only when the offer is gone, because it is bought or over, there is nothing to show.
+/// The shop often recreates its products. Closes the popup only if the offer itself was bought or has ended.
 void PopupSpecialOffer::Products_Updated() {
     const auto offer = FindOffer();
     if (!offer || offer->Id != product_->Id) return Hide();

@@ -11,7 +11,7 @@
 
 namespace kestrova::shop {
 
-/// A small picture of something that comes with the soldier.
+/// A small picture of one part of a special offer.
 class SpecialOfferContentPreview : public Component {
     COMPONENT(SpecialOfferContentPreview, Component)
     FIELD(Handle<Sprite>, Icon)
@@ -19,7 +19,7 @@ class SpecialOfferContentPreview : public Component {
     FIELD(Handle<SceneObject>, NewMark)
 };
 
-/// The same thing, explained.
+/// One part of a special offer with its description.
 class SpecialOfferContentDescription : public Component {
     COMPONENT(SpecialOfferContentDescription, Component)
     FIELD(Handle<Sprite>, IconGround)
@@ -27,12 +27,12 @@ class SpecialOfferContentDescription : public Component {
     FIELD(Handle<Label>, Description)
 };
 
-/// A soldier with everything that he brings, for a short time. One page praises, the other one explains; below both stand
-/// price and remaining time.
+/// A special offer, mostly a soldier with his equipment, for a limited time. The first page advertises it, the second
+/// page describes its contents. Both show the price and the remaining time.
 class PopupSpecialOffer : public ui::Popup {
     COMPONENT(PopupSpecialOffer, Popup)
     FIELD(Handle<scene::SoldierShowcase>, Soldier)
-    FIELD(Handle<Sprite>, Goods)  // if no soldier comes
+    FIELD(Handle<Sprite>, Goods)  // shown if the offer contains no soldier
     FIELD(Handle<SceneObject>, FacePage)
     FIELD(Handle<Label>, ShortDescription)
     FIELD(Handle<SceneObject>, Previews)

@@ -27,7 +27,7 @@ static std::string SpriteOf(SkillImprovementName improvement) {
 
 using Contents = std::vector<Ref<SpecialOfferContentConfig>>;
 
-/// As the card calls it that comes with it. Empty: none of them has it.
+/// The name of an improvement, from the offered skill that has it. Empty if none of the offered skills has it.
 static std::string NameOf(SkillImprovementName improvement, const Contents& all) {
     for (const auto& each : all)
         if (const auto card = each.As<SkillContentConfig>())
@@ -37,7 +37,7 @@ static std::string NameOf(SkillImprovementName improvement, const Contents& all)
     return {};
 }
 
-/// None: a kind that this version of the game does not know.
+/// Empty if this version of the game doesn't know the kind of content.
 static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferContentConfig>& content,
                                                     const Contents& all) {
     if (const auto soldier = content.As<SoldierContentConfig>())
@@ -69,7 +69,7 @@ static std::optional<SpecialOfferContent> ContentOf(const Ref<SpecialOfferConten
     return {};
 }
 
-/// The server offers something that the document does not praise: its contents speak for themselves.
+/// For an offer without a description in the configuration: lists the goods of its product.
 static SpecialOfferLook LookOfUnknown(const OfferProduct& offer) {
     const ProductLook look = offer.Look();
     SpecialOfferLook plain{

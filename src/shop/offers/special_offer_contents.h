@@ -5,26 +5,26 @@
 
 namespace kestrova::shop {
 
-/// One thing that a special offer contains.
+/// One part of a special offer: a soldier, a skill, an improvement or a resource.
 struct SpecialOfferContent {
     std::string Icon;    // a sprite
-    std::string Ground;  // behind it; empty: none
+    std::string Ground;  // sprite behind the icon; empty: none
     std::string Text;
-    std::string Name{};  // or how much it is
+    std::string Name{};  // for resources: the amount
     bool IsNew = false;
     bool IsSoldier = false;
 };
 
-/// How a special offer is praised.
+/// The texts and contents that PopupSpecialOffer shows.
 struct SpecialOfferLook {
     std::string Caption, ShortDescription, Description;
-    std::optional<model::AbstractSoldierData> Soldier;  // who comes, with the weapon that he brings
+    std::optional<model::AbstractSoldierData> Soldier;  // the offered soldier; empty: none
     std::vector<SpecialOfferContent> Contents;
 };
 SpecialOfferLook LookOf(const OfferProduct& offer);
 
-/// What the front page has room for: three things, and a chest that stands for all others. The soldier, who takes one of
-/// the places, has a picture of his own.
+/// Chooses the contents for the first page. If there are more than four, a chest replaces all from the fourth on. The
+/// soldier is left out, since the page already shows him.
 std::vector<SpecialOfferContent> ChoosePreviews(const SpecialOfferLook& look);
 
 }  // namespace kestrova::shop

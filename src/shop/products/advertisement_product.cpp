@@ -60,7 +60,7 @@ ProductLook ResourceAdvertisementProduct::Look() const {
                 "AdvertisementRewards", Format("Advertisement{0}ShopProductDescription", Resource), amount)};
 }
 
-/// Behind what can be bought of the same resource.
+/// After the products that sell the same resource.
 std::vector<int> ResourceAdvertisementProduct::Place() const {
     return Resource == ResourceType::Gold ? std::vector{1, 1} : std::vector{2, int(Resource), 1};
 }
@@ -85,7 +85,8 @@ ProductLook VipSubscriptionAdvertisementProduct::Look() const {
 bool VipSubscriptionAdvertisementProduct::CanAcquire() const {
     return AdvertisementProduct::CanAcquire() && Player().VipSubscription().IsActive();
 }
-/// There is a video, but nothing that it could make longer.
+/// For players without an active VIP subscription, which the video could extend. If there is no video either, Hint says
+/// so.
 ui::Question VipSubscriptionAdvertisementProduct::Refusal() const {
     if (!AdvertisementProduct::CanAcquire()) return {};
     const auto text = [](const char* key) { return GetTranslation("PopupConfirm", key); };

@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// Something that costs no money, only the time of a video.
+/// A product that the player gets for watching a video.
 class AdvertisementProduct : public ShopProduct {
 public:
     AdvertisementProduct(ShopProductType type, AdPlacement placement)
@@ -19,9 +19,9 @@ public:
 
 protected:
     void StartAcquiring() override;
-    bool CanBeLost() const override { return false; }  // whoever shows the video looks after its reward
+    bool CanBeLost() const override { return false; }  // RewardedVideoController handles lost requests
     virtual std::vector<int> Arguments() const { return {}; }
-    std::string Obstacle() const;  // battles that must be fought first
+    std::string Obstacle() const;  // why no video is available; empty: there is one
 };
 
 class ResourceAdvertisementProduct : public AdvertisementProduct {
@@ -40,7 +40,7 @@ protected:
     std::vector<int> Arguments() const override { return {int(Resource), ResourceAmount()}; }
 };
 
-/// Makes a running subscription a little longer.
+/// Extends an active VIP subscription for watching a video.
 class VipSubscriptionAdvertisementProduct : public AdvertisementProduct {
 public:
     VipSubscriptionAdvertisementProduct()

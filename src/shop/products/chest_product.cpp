@@ -93,7 +93,7 @@ void ChestProduct::StartAcquiring() {
     if (!Player().ChestProgress.SupplyChests(Id)) Finish(false);
 }
 
-/// The provider is still the one from before the purchase: its price is what was paid.
+/// Price() is what the player has paid: provider_ is a copy from before the purchase.
 void ChestProduct::Acquired() {
     using namespace AnalyticLogger;
     const kestrova::Price price = Price();

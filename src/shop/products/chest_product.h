@@ -7,7 +7,7 @@ namespace kestrova::shop {
 
 struct ShopNewArrivalIdentity;
 
-/// Chests from one of the places that give them.
+/// The chests of one provider, for a price or free.
 class ChestProduct : public ShopProduct {
 public:
     explicit ChestProduct(const model::ChestProvider& provider)
@@ -32,7 +32,7 @@ protected:
 
 private:
     std::string Describe() const;
-    bool IsAvailableAgain() const;  // free, or for sale, after a while in which it was not
+    bool IsAvailableAgain() const;  // the provider's waiting time is over
     Ref<ShopNewArrivalIdentity> Identity() const;
 
     model::ChestProvider provider_;

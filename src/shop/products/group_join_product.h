@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// A group of players in a social network. To join it is free, and pays gold.
+/// A group in a social network. The player gets gold for joining it.
 class SocialNetworkGroupJoinProduct : public ShopProduct {
 public:
     explicit SocialNetworkGroupJoinProduct(const model::SocialNetworkGroup& group)

@@ -17,7 +17,7 @@ using Content = configuration::InAppPurchaseContentType;
 
 namespace {
 
-constexpr double epsilon = 0.001;                               // multipliers that are closer are the same
+constexpr double epsilon = 0.001;  // smaller differences between multipliers are ignored
 constexpr int payerMinimalPrice = 1, scroogeMaximalPrice = 99;  // dollars
 
 using model::ThePlayer;
@@ -54,7 +54,8 @@ std::vector<const configuration::InAppPurchase*> Multipliers(const ShopProducts&
 }
 bool IsSame(double a, double b) { return std::abs(a - b) < epsilon; }
 
-/// Of equal multipliers a player who has one sees the cheapest, another player the dearest.
+/// Hides multipliers that aren't larger than the player's own. Of equal ones, a player who has a multiplier sees the
+/// cheapest, other players the most expensive.
 bool IsMultiplierBlocked(const configuration::InAppPurchase& purchase, const ShopProducts& all,
                          bool isProduction) {
     const model::RevenueMultiplier& owned = ThePlayer().RevenueMultiplier;
@@ -96,7 +97,7 @@ bool IsBlocked(const InAppPurchaseProduct& product, const ShopProducts& all, boo
     return true;
 }
 
-/// Once for each account.
+/// Logs to analytics that the player sees a pack for the first time. Done once for each account on this device.
 void TellOfFirstSight(Content content) {
     using namespace Constants::PlayerPrefsKeys;
     using AnalyticLogger::OfferName;
@@ -162,7 +163,7 @@ bool HasPlayerPurchasedGold(const ShopProducts& all) {
         return std::ranges::none_of(multipliers, [&](const configuration::InAppPurchase* each) {
             return isOwned(each) && each->PriceUSD == profile.IAPTotalUSD;
         });
-    Decimal sum;  // of each step up to the present one
+    Decimal sum;  // price of all multipliers up to the player's
     for (const configuration::InAppPurchase* each : multipliers) {
         sum = sum + each->PriceUSD;
         if (isOwned(each)) return sum != profile.IAPTotalUSD;

@@ -4,13 +4,16 @@
 
 namespace kestrova::shop {
 
-/// Everything for real money that the store sells and the game knows, whether this player sees it or not.
+/// All products for real money that both the store and the game's configuration know. Not all of them are shown to this
+/// player.
 ShopProducts ListInAppProducts(PurchaseManager& purchases);
-/// Those that suit the player: by what he has bought, and by how far he has come. Only the real game is choosy.
+/// The products that are shown to the player. They depend on his purchases and his progress. `isProduction` false: some
+/// of these rules are ignored.
 ShopProducts ChooseInAppProducts(const ShopProducts& all, bool isProduction);
-/// A supply pack presses for a while after the player has first seen it; it stays on sale afterwards.
+/// The remaining time of the supply pack's countdown, which starts when the player first sees the pack. Negative
+/// afterwards, but the pack stays on sale.
 TimeSpan SupplyPackTimeRemaining(const ShopProduct& pack);
-/// For its own sake: a multiplier does not count.
+/// Whether the player has made any purchase for real money other than gold multipliers.
 bool HasPlayerPurchasedGold(const ShopProducts& all);
 
 }  // namespace kestrova::shop

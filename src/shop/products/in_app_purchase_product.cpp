@@ -83,7 +83,7 @@ ProductLook InAppPurchaseProduct::Look() const {
     return look;
 }
 
-/// Who has bought gold once sees the large packages first.
+/// Players who have bought gold before see the largest packages first.
 std::vector<int> InAppPurchaseProduct::Place() const {
     if (Purchase.ContentType == Content::GoldMultiplier) return {0};
     if (const auto chest = Chest()) return {ui::Chest::Of(*chest).Place};

@@ -6,14 +6,14 @@
 
 namespace kestrova::shop {
 
-/// Something for real money: gold, a multiplier of it, a pack that comes as a chest, a legendary soldier.
+/// A product for real money: gold, a gold multiplier, a pack that comes as a chest, or a legendary soldier.
 class InAppPurchaseProduct : public ShopProduct {
 public:
     InAppPurchaseProduct(PurchaseManager& purchases, const configuration::InAppPurchase& purchase,
                          std::string formattedPrice);
 
     const configuration::InAppPurchase Purchase;
-    Ref<IInAppPurchaseContext> Context;  // what it is for, where the server must know that
+    Ref<IInAppPurchaseContext> Context;  // additional data for the server, e.g. the chosen recruit
 
     kestrova::Price Price() const override;
     std::string Name() const override;
@@ -31,7 +31,7 @@ private:
     int GoldInPack() const;
 
     PurchaseManager& purchases_;
-    std::string price_;  // as the store writes it
+    std::string price_;  // formatted by the store
 };
 
 }  // namespace kestrova::shop

@@ -48,7 +48,7 @@ std::string PictureOf(const Resources& resources) {
 
 }  // namespace
 
-/// As good as the best of the army.
+/// A legendary soldier with the highest level and the most trainings that a soldier of the army has.
 static model::AbstractSoldierData MakeLegend(SoldierClass legend) {
     const model::Army& army = model::ThePlayer().Army;
     return model::SoldierUtils::MakeSoldier(
@@ -77,7 +77,7 @@ std::string AmountOf(ResourceType resource, int amount) {
     return resource == ResourceType::Gold ? WithGoldMultiplier(text) : text;
 }
 
-/// Everything that comes with it, as rows of a card.
+/// The contents of a reward, as rows of a product card.
 static std::vector<ProductGood> GoodsIn(const PlayerReward& reward) {
     std::vector<ProductGood> goods;
     if (const auto soldier = reward.SoldierClass) {
@@ -125,7 +125,8 @@ std::string OfferProduct::Praise() const {
     return ui::Loc::GetTranslation("PopupProductInfo", Offer.PackId + "AdvertisementSummary");
 }
 
-/// Soldiers, cards, both; then stars, cash, gold, experience, several of them.
+/// Within a type, the order is: soldiers, skills, both; for resources: stars, cash, gold, experience, several
+/// resources.
 std::vector<int> OfferProduct::Place() const {
     constexpr std::array order = {ResourceType::SkillPoints, ResourceType::Cash, ResourceType::Gold,
                                   ResourceType::SoldierXP};
@@ -145,13 +146,13 @@ void OfferProduct::GreetNewcomer() const {
 }
 
 void OfferProduct::Acquired() {
-    Player().Offers.Remove(Offer.Id);  // the next tap would pay for it again
+    Player().Offers.Remove(Offer.Id);  // at once, or another tap would buy it again
     if (Offer.Reward.SoldierClass) GreetNewcomer();
     AnalyticLogger::LogOfferPurchased(Offer.Type == OfferType::Resource
                                           ? AnalyticLogger::OfferName::ResourceOffer
                                           : AnalyticLogger::OfferName::ContentOffer);
     model::OfferAnalytics::LogPurchased(Offer, ui::IsShopShown());
-    // If it comes again, that is another start.
+    // If the server makes this offer again, its start is logged again.
     Platform::Get().Preferences->DeleteKey(model::AuthorizedPlayerPrefs::Key(Offer.Id));
 }
 

@@ -6,7 +6,7 @@
 
 namespace kestrova::shop {
 
-/// One of the player's offers: soldiers, cards or resources, for a short time.
+/// A personal offer for real money and for a limited time: soldiers, skills or resources.
 class OfferProduct : public InAppPurchaseProduct {
 public:
     OfferProduct(PurchaseManager& purchases, const configuration::InAppPurchase& purchase,
@@ -18,7 +18,7 @@ public:
     std::string Name() const override;
     ProductLook Look() const override;
     std::string Praise() const;
-    /// Special offers have a popup of their own.
+    /// Special offers have their own popup instead of a card in the shop.
     bool IsVisible() const override { return Offer.Type != OfferType::Special; }
     std::vector<int> Place() const override;
     PlayerReward Gain() const override { return Offer.Reward; }
@@ -31,10 +31,10 @@ private:
     void GreetNewcomer() const;
 };
 
-/// Who comes with it, holding the weapon that he brings. None: nobody.
+/// The soldier in a reward, with the weapon that he brings. Empty if the reward contains no soldier.
 std::optional<model::AbstractSoldierData> SoldierIn(const PlayerReward& reward);
 
-/// As the player gets it: gold with what his multiplier makes of it.
+/// The amount as text. Gold is followed by the player's multiplier.
 std::string AmountOf(ResourceType resource, int amount);
 
 }  // namespace kestrova::shop

@@ -40,7 +40,7 @@ ui::Question VipSubscriptionProduct::Question() const {
 void VipSubscriptionProduct::StartAcquiring() {
     paid_ = Price().Amount.ToInt32();
     answers_ = Player().VipSubscriptionChanged.Connect([this] {
-        if (Player().VipSubscription().IsActive()) Finish(true);  // else the last one has just ended
+        if (Player().VipSubscription().IsActive()) Finish(true);  // inactive: the old one has just ended
     });
     if (!Player().AddVipSubscription(Id)) Finish(false);
 }

@@ -4,7 +4,7 @@
 
 namespace kestrova::shop {
 
-/// VIP for some days; cheaper for those who have it already.
+/// A VIP subscription. To extend an active one is cheaper.
 class VipSubscriptionProduct : public ShopProduct {
 public:
     explicit VipSubscriptionProduct(const configuration::VipSubscriptionConfig& config)
@@ -25,7 +25,7 @@ private:
     int paid_ = 0;
 };
 
-/// More room for cards, once and for all.
+/// Additional arsenal slots. They can be bought once.
 class UnlockArsenalExtraSlotsProduct : public ShopProduct {
 public:
     UnlockArsenalExtraSlotsProduct() : ShopProduct("", ShopProductType::PowerUp) {}

@@ -40,10 +40,10 @@ constexpr Row multipliers[] = {
     {"goldcoin2", "GoldMultiplier2"}, {"goldcoin1", "GoldMultiplier1"}, {"goldcoin3", "GoldMultiplier2"}};
 
 std::string_view LastPartOf(std::string_view productId) {
-    return productId.substr(productId.rfind('.') + 1);  // without a point: all of it
+    return productId.substr(productId.rfind('.') + 1);  // without a point: the whole id
 }
 
-/// The first row is for everything that is not in the table.
+/// The picture in the row with this id. If there is none, the first row's picture, and a warning with `productId`.
 template <std::size_t Count>
 std::string Look(const Row (&rows)[Count], std::string_view id, std::string_view productId) {
     const Row* const found = std::ranges::find(rows, id, &Row::Id);
@@ -56,7 +56,7 @@ std::string Look(const Row (&rows)[Count], std::string_view id, std::string_view
 
 }  // namespace
 
-/// The first three parts of an id name the game.
+/// Removes the first three parts of the id, which name the game.
 std::string GetPurchaseName(std::string_view productId) {
     for (int i = 0; i < 3; ++i) {
         const std::size_t point = productId.find('.');
@@ -86,7 +86,7 @@ std::string GetBiggestResourceAmountIconName(ResourceType resource) {
 }
 
 std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayIncomeCash) {
-    std::vector<std::pair<int, std::string>> products;  // with what each contains
+    std::vector<std::pair<int, std::string>> products;  // amount and product id
     const GameConfigProvider rules;
     if (resource == ResourceType::Gold) {
         for (const configuration::InAppPurchase& each : rules.GetPurchases())

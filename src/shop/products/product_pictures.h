@@ -8,16 +8,17 @@
 #include <string>
 #include <string_view>
 
-/// Which picture and name belong to a product. Store ids that nobody knows get the smallest one, and the log says so.
+/// Sprites and names of products. An unknown product id gets a default picture, and a warning is logged.
 namespace kestrova::shop {
 
 std::string GetPurchaseName(std::string_view productId);
 std::string GetResourceIconName(std::string_view productId, ResourceType resource);
 std::string GetBiggestResourceAmountIconName(ResourceType resource);
-/// Of the largest product that the amount reaches. `dayIncomeCash` is what the player's strongbox earns in a day.
+/// The picture of the largest product that contains no more than `amount`. `dayIncomeCash`: what the player's strongbox
+/// earns in a day.
 std::string GetFlooredProductPicture(ResourceType resource, int amount, int dayIncomeCash);
 std::string GetMultiplierIconName(std::string_view productId);
-std::string GetChestIconName(ChestQuality quality);  // what no shop sells has none: empty
+std::string GetChestIconName(ChestQuality quality);  // empty for chests that aren't sold
 std::string GetSoldierIcon(SoldierClass soldierClass);
 std::string GetSkillIcon(SkillName skill);
 

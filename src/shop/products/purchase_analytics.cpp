@@ -74,7 +74,7 @@ void LogTopUp(const model::PlayerResourcesEventArgs& answer) {
 void LogDelivery(const platform::StoreTransaction& transaction) {
     const GameConfigProvider rules;
     const std::string& id = transaction.ProductId;
-    if (!rules.IsPurchaseExists(id)) return;  // it may be sold no longer
+    if (!rules.IsPurchaseExists(id)) return;  // no longer in the configuration
     const configuration::InAppPurchase& purchase = rules.GetPurchase(id);
     const std::vector<platform::StoreProduct>& all = Platform::Get().Store->Products();
     const auto found = std::ranges::find(all, id, &platform::StoreProduct::Id);

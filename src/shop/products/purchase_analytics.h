@@ -9,7 +9,7 @@ namespace kestrova::platform {
 struct StoreTransaction;
 }
 
-/// What is told of gold that becomes something else, before the answer is applied, and of money that becomes gold.
+/// Analytics of purchases. Call LogPackage and LogTopUp before the answer is applied to the player's resources.
 namespace kestrova::shop::PurchaseAnalytics {
 
 void LogPackage(ResourceType resource, const std::string& name,

@@ -4,10 +4,10 @@
 
 namespace kestrova::shop {
 
-int DayIncomeCash();  // what the player's strongbox earns: prices of cash follow it
+int DayIncomeCash();  // the strongbox's earnings in a day, on which prices of cash depend
 Color ColorOf(ResourceType resource);
 
-/// Cash, stars or experience in a package, for gold.
+/// A package of cash, stars or experience, for gold.
 class PlayerResourceProduct : public ShopProduct {
 public:
     explicit PlayerResourceProduct(const configuration::ResourceProduct& data)
@@ -29,7 +29,7 @@ private:
     configuration::ResourceProduct data_;
 };
 
-/// Just as much of a resource as the player lacks for something.
+/// The exact amount of a resource that the player lacks for a purchase, for gold.
 class AddPlayerResourceProduct : public ShopProduct {
 public:
     AddPlayerResourceProduct(ResourceType resource, int amount)

@@ -44,14 +44,14 @@ std::string GetParameterString(RoomImprovementName improvement, RoomImprovementP
     return isShare ? InGroupsOfThree(value * 100) + "%" : InGroupsOfThree(value);
 }
 
-/// Some places do not come from the room alone.
+/// Places that the improvement's level doesn't include: bought arsenal slots, and living space for superstars.
 static int ExtraPlacesOf(RoomImprovementName improvement, const model::Army& army) {
     if (improvement == RoomImprovementName::Arsenal && army.IsArsenalExtraSlotsUnlocked())
         return GameConfigProvider().GetArsenalExtraSlotsCount();
     return improvement == RoomImprovementName::LivingSpace ? army.SuperstarsCount() : 0;
 }
 
-/// "4 +1": what it is, and what the next level adds.
+/// The present value and the increase by the next level: "4 +1".
 std::string RoomImprovementProduct::ValueOf(const RoomImprovementParameter& parameter) const {
     const int level = Improvement().Level;
     const double value = parameter.GetValue(level);
@@ -128,7 +128,7 @@ std::vector<int> RoomImprovementProduct::Place() const {
             improvement.Level,        improvement.MaxLevel};
 }
 
-/// New is what could not be had before something else was built.
+/// An improvement is a new arrival if it required another improvement, which the player has built now.
 bool RoomImprovementProduct::IsNewArrival() const {
     const bool hasWaited = Improvement().UpgradeRequirement.RequiredImprovement.has_value() &&
                            Improvement().UpgradeRequirement.RequiredImprovementLevel > 0;

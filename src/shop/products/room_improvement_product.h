@@ -14,7 +14,7 @@ namespace kestrova::shop {
 
 struct ShopNewArrivalIdentity;
 
-/// The next level of something in the rooms of the base.
+/// The next level of a room improvement in the base.
 class RoomImprovementProduct : public ShopProduct {
 public:
     explicit RoomImprovementProduct(RoomImprovementName improvement)
@@ -40,14 +40,14 @@ protected:
 
 private:
     const model::RoomImprovement& Improvement() const;
-    RoomName Room() const;  // that it stands in
+    RoomName Room() const;  // the room that contains the improvement
     Ref<ShopNewArrivalIdentity> Identity() const;
     std::string DescribeParameters() const;
     std::string ValueOf(const configuration::RoomImprovementParameter& parameter) const;
 };
 
 std::string GetImprovementName(RoomImprovementName improvement);
-/// "1,234.57"; the medicine's speed in percent.
+/// Formats a parameter's value: "1,234.57". The speed factor of MilitaryMedicine is shown in percent.
 std::string GetParameterString(RoomImprovementName improvement, RoomImprovementParameterName parameter,
                                double value);
 

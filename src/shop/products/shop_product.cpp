@@ -32,11 +32,11 @@ void ShopProduct::Finish(bool isAcquired) {
 
 std::string GetPriceWithoutDiscount(const Price& price, double discount) {
     if (discount <= 0 || discount >= 1) return {};
-    // A store may charge in another currency than the one that we count in.
+    // Uses the formatted price, since `price.Amount` is in US dollars and the store may use another currency.
     const std::string& text = price.Formatted;
     const std::size_t blank = text.find(' ');
     std::string number = text.substr(0, blank);
-    std::ranges::replace(number, ',', '.');  // as the player's language may write it
+    std::ranges::replace(number, ',', '.');  // some languages use a decimal comma
     Decimal now;
     if (blank == std::string::npos || !Parse(number, now)) return {};
     const double before = Decimal::FromDouble(now.ToDouble() / (1 - discount), 2).ToDouble();

@@ -21,32 +21,32 @@ namespace kestrova::shop {
 
 using ui::ShopProductType, ui::WithGoldMultiplier;
 
-/// One of several things that come together.
+/// One of the goods in a product that contains several.
 struct ProductGood {
     std::string Icon;  // a sprite
     std::string Text;
-    std::function<void()> ShowInfo{};  // empty: there is no more to say
+    std::function<void()> ShowInfo{};  // opens a description; empty: there is none
 };
 
-/// How a card shows a product.
+/// What a product's card shows.
 struct ProductLook {
     std::string Picture;                         // a sprite
-    Color Ground = Color::Named("steel-light");  // behind it
-    std::string Value;                           // what one gets of it, in large figures
-    std::string ValueIcon;                       // empty: none
+    Color Ground = Color::Named("steel-light");  // colour behind the picture
+    std::string Value;                           // the amount that the player gets, in large figures
+    std::string ValueIcon;                       // a sprite beside Value; empty: none
     std::string Description;
-    double Discount = 0;  // a share of the old price
+    double Discount = 0;  // share of the old price: 0.2 is 20%
     std::vector<configuration::ShopLabels> Labels{};
-    std::shared_ptr<const ITimer> Timer{};  // none: it is no matter of time
-    std::string Obstacle{};                 // stands in the place of the price
-    std::string Amount{};                   // in words, in the place of value and description
-    std::vector<ProductGood> Goods{};       // the same
-    std::string Badge{};                    // a sprite on the picture's corner. Empty: none
-    std::string Back{};                     // what its other side tells. Empty: it has none
+    std::shared_ptr<const ITimer> Timer{};  // time until the sale ends; null: no limit
+    std::string Obstacle{};                 // why it can't be bought now, shown instead of the price
+    std::string Amount{};                   // in words, instead of Value and Description
+    std::vector<ProductGood> Goods{};       // several goods, shown instead of Value
+    std::string Badge{};                    // a sprite on the picture's corner; empty: none
+    std::string Back{};                     // text on the card's back; empty: it has none
 };
 
-/// One thing that the shop sells. The player's next state brings others in its place; one that is being bought lives
-/// until that has ended.
+/// A product of the shop. The shop recreates its products when the player's state changes, but a product that is being
+/// bought lives until the purchase ends.
 class ShopProduct : public std::enable_shared_from_this<ShopProduct> {
 public:
     ShopProduct(std::string id, ShopProductType type) : Id(std::move(id)), Type(type) {}
@@ -56,62 +56,65 @@ public:
 
     Event<ShopProduct&> AcquiringStarted, AcquireSucceeded, AcquireFailed;
 
-    const std::string Id;  // empty where the server needs none
+    const std::string Id;  // empty if the server needs no id
     const ShopProductType Type;
 
     virtual kestrova::Price Price() const = 0;
     virtual std::string Name() const = 0;
     virtual ProductLook Look() const = 0;
     virtual bool IsVisible() const { return true; }
-    /// It comes as chests of this kind, which are opened at the workbench. None: it does not.
+    /// If the product is delivered as chests: their kind. They are opened at the workbench.
     virtual std::optional<ChestQuality> Chest() const { return {}; }
     virtual int ChestsCount() const { return Chest() ? 1 : 0; }
-    /// What flies to the player's counters when he has it.
+    /// The rewards that fly to the player's counters after the purchase.
     virtual PlayerReward Gain() const { return {}; }
     virtual bool CanAcquire() const;
-    /// Its place among its neighbours: the first number that differs decides, then the price.
+    /// The sort key within a section: the first number that differs decides. Products with equal keys are sorted by
+    /// price.
     virtual std::vector<int> Place() const { return {}; }
 
-    virtual bool IsNewArrival() const { return false; }  // the player has not seen it in the shop yet
+    virtual bool IsNewArrival() const { return false; }  // new, and not yet seen by the player
     virtual void SetViewed() {}
 
-    /// What is asked before it is bought. Without a title nothing is asked.
+    /// The confirmation dialog before the purchase. Without a title there is none.
     virtual ui::Question Question() const { return {}; }
-    /// Why it cannot be bought now. Empty: the player lacks the money.
+    /// A hint why the product can't be bought now. Empty if the player only lacks the money.
     virtual std::string Hint() const { return {}; }
-    /// The same where a hint would be too short: a message with a button. Without a title there is none.
+    /// A message why the product can't be bought now, if a hint would be too short. Without a title there is none.
     virtual ui::Question Refusal() const { return {}; }
 
-    /// Asks for nothing: whoever calls it has looked whether the player can and will. `onFinished` hears last whether he
-    /// has it. While it is on its way nothing happens.
+    /// Starts the purchase. The caller has checked that the player can pay and wants to. `onFinished` is called last,
+    /// with the result. Does nothing while this product is already being bought.
     void Acquire(std::function<void(bool isAcquired)> onFinished = {});
-    bool IsAcquired() const { return isAcquired_; }  // since it stands here
+    bool IsAcquired() const { return isAcquired_; }  // bought since this object was created
 
 protected:
-    /// Ends with Finish.
+    /// Sends the purchase to the server or the store. Finish must be called at its end.
     virtual void StartAcquiring() = 0;
-    /// Most requests may be lost when the game logs in again; what a store has charged is not.
+    /// Whether a login ends the purchase as failed, since it drops unanswered requests. False for purchases that
+    /// survive a login, e.g. those of a store.
     virtual bool CanBeLost() const { return true; }
-    /// The player has it, and everybody has heard of that.
+    /// Called after a successful purchase, when all handlers of AcquireSucceeded have run.
     virtual void Acquired() {}
     void Finish(bool isAcquired);
 
     static model::Player& Player();
-    Connection answers_;  // for StartAcquiring: ends with Finish
+    Connection answers_;  // subscriptions of StartAcquiring, which Finish ends
 
 private:
     bool isAcquired_ = false;
     std::function<void(bool)> onFinished_;
-    Connection onItsWay_;  // it also keeps the product alive
+    /// Set while the purchase is running. Its handler keeps the product alive.
+    Connection onItsWay_;
 };
 
 using ShopProducts = std::vector<std::shared_ptr<ShopProduct>>;
 
-/// What it cost before the discount, written as the store writes prices: "9.98 USD". Empty: there was none.
+/// The price before the discount, in the store's format: "9.98 USD". Empty if there was no discount.
 std::string GetPriceWithoutDiscount(const Price& price, double discount);
-/// Whether the first one stands before the other.
+/// Whether `a` stands before `b` in the shop.
 bool IsBefore(const ShopProduct& a, const ShopProduct& b);
-/// Buys it while the player sees that the game is busy.
+/// Buys the product and blocks input meanwhile. `onAcquired` is called only if the purchase succeeds.
 void AcquireThen(ShopProduct& product, std::function<void()> onAcquired);
 
 }  // namespace kestrova::shop

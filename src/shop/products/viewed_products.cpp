@@ -29,7 +29,8 @@ bool RoomImprovementNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity
     return same && same->ImprovementName == ImprovementName && same->ImprovementLevel < ImprovementLevel;
 }
 
-/// Three free chests a day would fill the preferences, which are read whenever the shop shows its tabs.
+/// Chests arrive several times a day. If old ones weren't removed, they would fill the preferences, which are read each
+/// time the shop shows its tabs.
 bool ChestNewArrivalIdentity::IsNewerThan(const ShopNewArrivalIdentity& other) const {
     const auto* const same = dynamic_cast<const ChestNewArrivalIdentity*>(&other);
     return same && same->ChestProviderId == ChestProviderId && same->LastCollectedAt < LastCollectedAt;

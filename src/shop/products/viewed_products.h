@@ -6,11 +6,11 @@
 
 namespace kestrova::shop {
 
-/// Something new in the shop, as the device remembers that a player has seen it.
+/// Identifies a new arrival in the shop. The device stores it once the player has seen the arrival.
 struct ShopNewArrivalIdentity {
     ABSTRACT_RECORD(ShopNewArrivalIdentity)
     virtual ~ShopNewArrivalIdentity() = default;
-    /// There is no need to remember the other one any longer.
+    /// Whether this arrival replaces the other one, which then needn't be stored any longer.
     virtual bool IsNewerThan(const ShopNewArrivalIdentity&) const { return false; }
 };
 struct RoomImprovementNewArrivalIdentity : ShopNewArrivalIdentity {
@@ -29,7 +29,7 @@ struct ChestNewArrivalIdentity : ShopNewArrivalIdentity {
     bool IsNewerThan(const ShopNewArrivalIdentity& other) const override;
 };
 
-// By the player who plays now.
+// For the player who is logged in.
 bool IsViewed(const Ref<ShopNewArrivalIdentity>& identity);
 void StoreViewed(const Ref<ShopNewArrivalIdentity>& identity);
 

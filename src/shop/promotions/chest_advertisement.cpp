@@ -36,7 +36,8 @@ static bool TryPresent(const std::shared_ptr<ShopProduct>& product) {
     return true;
 }
 
-/// What has not been on sale may still come.
+/// Calls `present` unless it has succeeded before for this account. If the pack isn't on sale yet, it is tried again
+/// next time.
 static bool TryPresentOnce(const char* key, const std::function<bool()>& present) {
     platform::Preferences& preferences = *Platform::Get().Preferences;
     const std::string own = model::AuthorizedPlayerPrefs::Key(key);

@@ -5,12 +5,14 @@
 
 namespace kestrova::shop {
 
-std::shared_ptr<ShopProduct> FindPack(configuration::InAppPurchaseContentType pack);  // none: not on sale
+/// The pack's product in the shop. Null if it isn't on sale.
+std::shared_ptr<ShopProduct> FindPack(configuration::InAppPurchaseContentType pack);
 
-/// Packs and the elite chest present themselves to whoever knows the workbench: one at a time, each once for an account
-/// on this device. False: there is nothing left to present.
+/// Advertises the next pack or chest that wasn't advertised yet to this account on this device: first the seasonal
+/// packs, then the officer pack or the elite chest. False if none is left.
 bool ShowSecondChestAdvertisement();
-/// When the workbench has just been unlocked. Those of the season once, afterwards the starter pack.
+/// Each of these functions advertises one pack, if it's on sale. A seasonal pack is advertised only once; after that
+/// the starter pack takes its place.
 void ShowXmasPackAdvertisement();
 void ShowSpringPackAdvertisement();
 void ShowStarterPackAdvertisement();

@@ -48,7 +48,8 @@ bool WasShownWithin(TimeSpan span, const std::string& dateKey) {
     return Preferences().HasKey(dateKey) && UtcNow() - Preferences().GetDateTime(dateKey, {}) <= span;
 }
 
-/// On his first day a player hears of it only when he buys gold anyway. Once he has seen it often, days must pass.
+/// In the first 24 hours after the registration, only bought gold leads to an advertisement. Later each source leads to
+/// one a day at first, then to one in three days at most.
 bool IsNeedShowAdvertisement(GoldSource source) {
     const bool isPurchase = source == GoldSource::GoldPurchase;
     const bool wasShownToday = WasShownWithin(day, DateKeyOf(source));
@@ -58,7 +59,8 @@ bool IsNeedShowAdvertisement(GoldSource source) {
     return !WasShownWithin(day, AnyDateKey()) && !WasShownWithin(contextInterval, DateKeyOf(source));
 }
 
-/// The largest one for whoever pays well; else the smallest. None: there is no larger one than his.
+/// The largest multiplier for players who have one or have spent at least 10 dollars, the smallest for others. Null if
+/// the shop has none for the player.
 std::shared_ptr<InAppPurchaseProduct> ChooseMultiplier() {
     std::vector<std::shared_ptr<InAppPurchaseProduct>> all;
     for (const auto& each : TheShop().GetShopProducts(ShopProductType::Resource))

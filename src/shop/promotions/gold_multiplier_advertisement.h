@@ -8,18 +8,20 @@ class Player;
 
 namespace kestrova::shop {
 
-/// Shows who has just received gold what a multiplier had made of it; seldom enough to be read. False: not now.
+/// Advertises a gold multiplier by showing how much the received gold would have been with it. False if there is no
+/// multiplier to offer or the last advertisement was too recent.
 bool TryAdvertiseMultiplier(const ReceivedGold& received);
 
-/// Gold that the player has bought, won or earned by defending his base. Nobody interrupts him there; he hears of the
-/// multiplier when he rests.
+/// Remembers the gold that the player has bought, won or earned by defending his base. The gold multiplier is
+/// advertised later, when that interrupts nothing.
 class GoldIncome {
 public:
     explicit GoldIncome(model::Player& player);
 
     void Add(const ReceivedGold& received) { received_.push_back(received); }
-    void Add(GoldSource source, int paidGold);  // with the multiplier that he has
-    /// False: there was none since the last time, or this is not the moment.
+    void Add(GoldSource source, int paidGold);  // `paidGold` includes the multiplier
+    /// False if the player has received no gold since the last call or no advertisement is due. Forgets the gold in any
+    /// case.
     bool TryAdvertise();
 
 private:

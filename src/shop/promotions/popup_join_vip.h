@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// What a VIP has of it: an offer, or a congratulation to who has won it.
+/// Shows the advantages of VIP: as an offer, or as a congratulation when the player has won a subscription.
 class PopupJoinVip : public ui::Popup {
     COMPONENT(PopupJoinVip, Popup)
     FIELD(Handle<Button>, JoinButton)

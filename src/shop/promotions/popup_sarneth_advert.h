@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// Tells of another game of ours, until the player has looked at it.
+/// Advertises another game of this studio, until the player has opened its store page.
 class PopupSarnethAdvert : public ui::Popup {
     COMPONENT(PopupSarnethAdvert, Popup)
     FIELD(Handle<Button>, DownloadButton)

@@ -29,7 +29,7 @@ namespace kestrova::shop {
 REGISTER_COMPONENT(PromotionsPresenter)
 REGISTER_COMPONENT(BattleVipSubscriptionListener)
 
-constexpr double breath = 0.5;  // seconds: whoever taps on is done by then
+constexpr double breath = 0.5;  // seconds without a touch, in case the player taps repeatedly
 
 void PromotionsPresenter::FirstFrame() {
     if (!GameContext::Find<Shop>()) return;
@@ -37,7 +37,8 @@ void PromotionsPresenter::FirstFrame() {
     if (!isBuyer) isBuyer = scene::IsMainTutorialCompleted();
     touchedAt_ = GameClock().RealNow;
     Listen(Gestures::FingerDown, [this] {
-        // Who answers what came before, or has read it, has not arrived yet, even if he taps twice.
+        // A tap ends the arrival, unless a popup is open, the player is busy, or his previous tap was less than
+        // `breath` ago.
         isArriving_ &= ui::IsAnyPopupOpen() || ui::IsPlayerBusy() || !HasRested(breath);
     });
     StartRoutine(PresentInTurn());
@@ -51,12 +52,13 @@ bool PromotionsPresenter::HasRested(double seconds) const {
     return GameClock().RealNow >= touchedAt_ + seconds;
 }
 
-/// Of his own: what he has paid for, or won.
+/// Whether there are delivered purchases or a won VIP subscription that the player doesn't know of yet.
 static bool HasNews() {
     return TheShop().PurchaseNews.HasAny() || model::ThePlayer().BattleVipReward.HasVipSubscriptionReward();
 }
 
-/// Not in a lesson either: it speaks, or locks whatever it does not need. Nor while what he has paid for is on its way.
+/// Whether a popup may open now: the player is in a room, no popup is open, and neither a lesson, a camera movement nor
+/// a running purchase would be disturbed.
 bool PromotionsPresenter::IsPlayerAtRest() const {
     return !TheShop().PurchaseDelivery.IsUnderWay() &&
            ui::MenuScreensController::IsCurrent<base::RoomScreen>() && !ui::IsAnyPopupOpen() &&
@@ -64,8 +66,8 @@ bool PromotionsPresenter::IsPlayerAtRest() const {
            !ui::IsPlayerSpokenTo() && Ui::Get().IsOpen(Object());
 }
 
-/// A frame later than it could: whoever celebrates something once the same window has closed has the player's attention by
-/// then.
+/// Presents the popups. It starts a frame late, since other features may react to the same closed popup, and they go
+/// first.
 Routine PromotionsPresenter::PresentInTurn() {
     constexpr double peace = 15, look = 0.25;  // seconds
     const auto isMoment = [this] {
@@ -76,21 +78,22 @@ Routine PromotionsPresenter::PresentInTurn() {
         co_await NextFrame();
         co_await Until([this] { return HasRested(breath); });
         if (!isMoment()) continue;
-        isArriving_ &= HasNews();  // the rest follows it
+        isArriving_ &= HasNews();  // after news, the other popups follow directly
         while (PresentNext()) {
-            co_await NextFrame();  // what has queued up is open then
+            co_await NextFrame();  // queued popups open in the next frame
             Darkness->SetActive(false);
             const Handle<ui::Popup> shown = ui::PopupManager::TopVisiblePopup();
             co_await Until([shown] { return !shown || !shown->IsActive(); });
             Darkness->SetActive(!dueOffers_.empty() && IsPlayerAtRest());
             co_await NextFrame();
-            if (dueOffers_.empty() || !IsPlayerAtRest()) break;  // he may have bought the last one
+            // Stops if no offer is left, or if the player isn't idle, e.g. because he has bought one.
+            if (dueOffers_.empty() || !IsPlayerAtRest()) break;
         }
         Darkness->SetActive(false);
     }
 }
 
-/// The popup opens before the subscription begins: nobody notices a badge that comes by itself.
+/// The subscription begins when the player has closed the popup. So he notices the VIP badge that appears.
 static void CongratulateOnVip(SceneObject& from) {
     ui::ShowVipCongratulation([from = Handle<SceneObject>(from)] {
         auto& player = model::ThePlayer();
@@ -103,7 +106,7 @@ static void CongratulateOnVip(SceneObject& from) {
     });
 }
 
-/// False: there is nothing to present.
+/// Opens the next popup that is due. False if there is none.
 bool PromotionsPresenter::PresentNext() {
     if (TheShop().PurchaseNews.Tell()) return true;
     if (model::ThePlayer().BattleVipReward.HasVipSubscriptionReward()) {
@@ -121,7 +124,7 @@ bool PromotionsPresenter::PresentWares() {
         return true;
     }
     if (ui::ShowGroupsOnce()) return true;
-    if (!TheShop().Purchases.ArePurchasesSupported()) return false;  // or not yet
+    if (!TheShop().Purchases.ArePurchasesSupported()) return false;  // no store, or it hasn't answered yet
     if (TheShop().GoldIncome.TryAdvertise()) return true;
     const bool isVisitOver = std::exchange(hasPresentedWares_, true);
     if (dueOffers_.empty()) dueOffers_ = ChooseOffers(isVisitOver);

@@ -6,31 +6,34 @@
 
 namespace kestrova::shop {
 
-/// Whatever wants to be seen by the player in his base: a subscription that he has won, VIP, offers, chests, letters. One
-/// after the other, and only while nothing else asks for him. Nothing opens under a finger: it comes together with the
-/// place, before anybody can aim at a button, or after some peace. What he has paid for is told in the next quiet moment.
+/// Opens popups by themselves in the base, one after the other: delivered purchases, a won VIP subscription, offers,
+/// chests, the inbox. They wait until the player is idle. Then they open either right after he has entered the base or
+/// after 15 seconds without a touch, so that none opens under his finger. Only delivered purchases and won
+/// subscriptions don't wait for the 15 seconds.
 class PromotionsPresenter : public Component {
     COMPONENT(PromotionsPresenter, Component)
-    FIELD(Handle<SceneObject>, Darkness)  // from one offer to the next: the base would shine up between them
+    /// Darkens the base between two offers. Otherwise it would flash up.
+    FIELD(Handle<SceneObject>, Darkness)
 
     void FirstFrame() override;
     void Frame() override;
 
 private:
-    bool HasRested(double seconds) const;  // since he last touched the screen
+    bool HasRested(double seconds) const;  // since the last touch of the screen
     Routine PresentInTurn();
     bool IsPlayerAtRest() const;
     bool PresentNext();
     bool PresentWares();
     static std::vector<OfferType> ChooseOffers(bool isVisitOver);
 
-    bool isArriving_ = true;  // he has not begun anything here, and nobody has looked for what waits
+    /// The player has just entered the base: he hasn't tapped anything, and no popup was presented yet.
+    bool isArriving_ = true;
     double touchedAt_ = 0;
     std::vector<OfferType> dueOffers_;
-    bool hasPresentedWares_ = false;  // one round of them for each visit
+    bool hasPresentedWares_ = false;  // offers are presented once for each visit to the base
 };
 
-/// Tells until when the player is a VIP, each time that this changes.
+/// Shows a hint with the end of the VIP subscription each time the subscription changes.
 class BattleVipSubscriptionListener : public Component {
     COMPONENT(BattleVipSubscriptionListener, Component)
 

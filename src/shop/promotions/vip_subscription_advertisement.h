@@ -9,7 +9,7 @@ class Player;
 
 namespace kestrova::shop {
 
-/// Knows when the player wants to hear of VIP: he has just beaten another army, and a day has passed since the last time.
+/// Decides when VIP is offered: after a victory over another player's army, once a day at most.
 class VipSubscriptionAdvertisement {
 public:
     VipSubscriptionAdvertisement(const model::Player& player,

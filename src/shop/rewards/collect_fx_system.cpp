@@ -21,7 +21,7 @@ REGISTER_COMPONENT(CollectFXSystem)
 namespace AudioController = ui::AudioController;
 
 int LimitValue(int amount) {
-    constexpr int one = 5, most = 15;  // each of the first five is seen
+    constexpr int one = 5, most = 15;  // up to five, each unit adds a sprite
     return amount <= 0 ? 0 : std::min(std::min(amount, one) + int(std::log(double(amount))), most);
 }
 
@@ -75,7 +75,7 @@ Handle<SceneObject> CollectFXSystem::PlaceForCards() const {
     if (!player) return SkillTarget;
     const model::Army& army = player->Army;
     const bool isFull = army.Arsenal.IsLocked() || !army.Arsenal.HasEmptySlots();
-    // The one that took the last place has found one.
+    // The arsenal may be full because this card has taken the last slot. Then the temporary storage is empty.
     return isFull && !army.SkillTemporaryStorage.Skills().empty() ? ReserveTarget : SkillTarget;
 }
 
@@ -112,7 +112,8 @@ static int AmountOf(const PlayerReward& reward, PlayerRewardComponent resource) 
     }
 }
 
-/// The card that shows the skill, else one that has not told what it is, else the first place of any.
+/// The start position for a skill: the icon that shows it, else an icon without a skill, else the first position for
+/// skills.
 static const RewardComponentFxVisualizationSettings* StartOf(SkillName skill,
                                                              const RewardCollectVisualizationSettings& from) {
     const auto fits = [skill](const RewardComponentFxVisualizationSettings& each) {
@@ -128,7 +129,8 @@ static const RewardComponentFxVisualizationSettings* StartOf(SkillName skill,
 
 constexpr const char* vipBadge = "VIPBadge";
 
-/// Chests come last: after the other things when the base puts on its VIP look meanwhile.
+/// The delay for chests, in seconds. With a new VIP subscription and other rewards they fly last, since the base
+/// changes to its VIP look meanwhile.
 static double ChestsWait(const PlayerReward& reward) {
     constexpr double beforeVipLook = 1.3;
     const bool isVipAlone = reward.Money == Money() && reward.SkillPoints <= 0 && reward.Skills.empty();

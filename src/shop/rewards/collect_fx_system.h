@@ -8,19 +8,21 @@
 
 namespace kestrova::shop {
 
-/// How many things fly for an amount: more for more, but never a swarm.
+/// How many sprites fly for an amount of a resource: the more, the larger the amount, but 15 at most.
 int LimitValue(int amount);
 
-/// Things that fly from where the player took them to where they are kept.
+/// The effect for collected rewards: sprites fly from the place where the player has collected them to the counter or
+/// button where they are kept.
 class CollectFXSystem : public Singleton<CollectFXSystem> {
     COMPONENT(CollectFXSystem, Component)
     FIELD(Template, Item, "collect_fx")
     FIELD(Handle<SceneObject>, ChestTarget)
     FIELD(Handle<SceneObject>, SkillTarget)
-    FIELD(Handle<SceneObject>, ReserveTarget)  // for cards that find no place in the arsenal
-    FIELD(glm::vec2, Offset, 90.f, 70.f)       // first they swing towards the middle of the screen
+    FIELD(Handle<SceneObject>, ReserveTarget)  // for skill cards that don't fit into the arsenal
+    FIELD(glm::vec2, Offset, 90.f, 70.f)       // first movement, towards the middle of the screen
     FIELD(float, Dispersion, 95)
-    FIELD(float, SwingSpeed, 300)  // units a second: so they arrive one after another
+    /// Units a second. Longer ways take longer, so the sprites arrive one after another.
+    FIELD(float, SwingSpeed, 300)
     FIELD(float, Delay, 0.06f)
     FIELD(float, DiveSpeed, 1050)
 
@@ -29,10 +31,10 @@ class CollectFXSystem : public Singleton<CollectFXSystem> {
         std::string Picture;
         int Count = 1;
         float Size = 1;
-        float Duration = 1;                           // 0.5: twice as fast
-        double After = 0;                             // seconds
-        std::optional<ui::AudioKeys::UISfx> Sound{};  // of each of them
-        std::function<void()> Arrived{};              // likewise
+        float Duration = 1;                           // factor: 0.5 is twice as fast
+        double After = 0;                             // delay in seconds
+        std::optional<ui::AudioKeys::UISfx> Sound{};  // played for each sprite
+        std::function<void()> Arrived{};              // called for each sprite
     };
     void Play(const Flight& flight);
     Handle<SceneObject> PlaceForCards() const;

@@ -21,7 +21,7 @@ void PopupBuyResource::Created() {
     Popup::Created();
     Listen(YesButton->Object().Get<Button>()->Click, &PopupBuyResource::BuyForGold);
     Listen(VideoButton->Click, &PopupBuyResource::WatchVideo);
-    CallEvery(1, [this] {  // the next video is loaded a while after the last one
+    CallEvery(1, [this] {  // a video may have been loaded meanwhile
         if (IsActive()) ShowVideoOffer();
     });
 }
@@ -35,7 +35,7 @@ static std::pair<const char*, const char*> TextsOf(ResourceType resource) {
     }
 }
 
-/// He may have won or spent some since he was asked.
+/// The amount that the player still lacks. It may have changed since the popup was opened.
 int PopupBuyResource::Missing() const {
     return wanted_ - model::ThePlayer().Resources.BalanceOf(ToPriceType(resource_));
 }
@@ -90,7 +90,7 @@ void PopupBuyResource::ShowVideoOffer() {
 }
 
 void PopupBuyResource::BuyForGold() {
-    if (Missing() != amount_) return GoOnIfCovered();  // he has read another price
+    if (Missing() != amount_) return GoOnIfCovered();  // the price has changed: show the new one
     const Price price = GoldPrice();
     Hide();
     if (!model::ThePlayer().Resources.CanCoverPrice(price)) return ui::ShowCannotCoverPriceDialog(price);

@@ -7,7 +7,7 @@
 
 namespace kestrova::shop {
 
-/// The player lacks cash, stars or experience: he can have them for gold, or for a video.
+/// Offers the cash, stars or experience that the player lacks, for gold or for a video.
 class PopupBuyResource : public ui::Popup {
     COMPONENT(PopupBuyResource, Popup)
     FIELD(Handle<Label>, Message)
@@ -17,7 +17,7 @@ class PopupBuyResource : public ui::Popup {
     FIELD(Handle<ui::VideoAdsButton>, VideoButton)
 
     void Created() override;
-    /// `onCovered`: he has it.
+    /// `onCovered` is called when the player has the missing amount.
     void Setup(ResourceType resource, int amount, std::function<void()> onCovered);
     void ShowExample() override;
 
@@ -33,12 +33,12 @@ private:
 
     ResourceType resource_{};
     int amount_ = 0;
-    int wanted_ = 0;       // what he must have in all
-    int videoAmount_ = 0;  // what a video gives of it
+    int wanted_ = 0;       // the balance that the player needs
+    int videoAmount_ = 0;  // the amount for one video
     std::function<void()> onCovered_;
 };
 
-/// The same for an improvement of the base, which is named.
+/// Offers the missing cash for a room improvement, whose name is shown in the message.
 void ShowCannotCoverPriceForRoomImprovementDialog(const std::string& improvement, const Price& price,
                                                   std::function<void()> onCovered);
 

@@ -21,9 +21,9 @@ using enum ui::TimeSpanStringFormat;
 static model::IngameTimeTracking& Tracking() { return model::ThePlayer().IngameTimeTracking; }
 
 static void Collect(const IngameTimeRewardView& view) {
-    const IngameTimeReward reward = view.Reward();  // the view shows another state then
+    const IngameTimeReward reward = view.Reward();  // a copy: the call below updates the view
     Tracking().CollectIngameTimeReward(reward.Id);
-    ui::WaitForAnswer();  // an older answer may light it up again
+    ui::WaitForAnswer();  // an older answer could make the reward collectable again
     using enum PlayerRewardComponent;
     ui::RewardCollectVisualizationSettings from;
     for (const auto component : {Gold, Cash, SkillPoints, SoldierExperience, VipSubscripton, Chests})
@@ -37,7 +37,8 @@ void IngameTimeRewardView::Created() {
     });
 }
 
-/// As the document names it. Where it names none, or one that this version lacks, the reward's own picture stays.
+/// Shows the picture that the configuration names. If there is none, or this version lacks the sprite, the reward's own
+/// picture stays.
 static void ShowPicture(const IngameTimeReward& reward, Sprite& picture) {
     RunGuarded(
         [&] {
@@ -88,7 +89,7 @@ void PopupIngameTimeRewards::Show() {
 void PopupIngameTimeRewards::ShowRewards() {
     const model::IngameTimeTracking& tracking = Tracking();
     const TimeSpan remaining = tracking.NextRewardTimeRemaining();
-    TimeSpan before;  // of the reward before
+    TimeSpan before;  // playing time of the previous reward
     bool isNextKnown = false;
     FillRows<IngameTimeRewardView>(
         *Rewards, Reward, tracking.PossibleRewards(),

@@ -7,22 +7,22 @@
 
 namespace kestrova::shop {
 
-/// What the player gets when he has played so long. A tap takes it.
+/// A reward for a certain playing time. A tap collects it.
 class IngameTimeRewardView : public Component {
     COMPONENT(IngameTimeRewardView, Component)
-    FIELD(Handle<Label>, Header)  // the time that it takes
+    FIELD(Handle<Label>, Header)  // the required playing time
     FIELD(Handle<ChestRewardCard>, Card)
-    FIELD(Handle<Sprite>, Way)         // how much of it has passed since the reward before
-    FIELD(Handle<SceneObject>, Light)  // behind what comes next
+    FIELD(Handle<Sprite>, Way)         // progress since the previous reward
+    FIELD(Handle<SceneObject>, Light)  // behind the next reward
     FIELD(Handle<SceneObject>, CollectableHighlight)
     FIELD(Handle<SceneObject>, CollectSign)
     FIELD(Handle<SceneObject>, CollectedHighlight)
 
-    Event<const IngameTimeRewardView&> Selected;  // only while it can be collected
+    Event<const IngameTimeRewardView&> Selected;  // raised only while the reward can be collected
 
     void Created() override;
     void Show(const IngameTimeReward& reward, bool isCollected, bool canCollect);
-    void ShowWay(float passed, bool isNext);  // 0 to 1
+    void ShowWay(float passed, bool isNext);  // `passed`: 0 to 1
 
     const IngameTimeReward& Reward() const { return reward_; }
 
@@ -31,7 +31,7 @@ private:
     bool canCollect_ = false;
 };
 
-/// The rewards for playing, and how long it is to the next one. A second page explains them.
+/// The rewards for playing time, and the remaining time until the next one. A second page explains them.
 class PopupIngameTimeRewards : public ui::Popup {
     COMPONENT(PopupIngameTimeRewards, Popup)
     FIELD(Handle<Button>, InfoButton)

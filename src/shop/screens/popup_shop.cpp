@@ -28,7 +28,7 @@ void PopupShop::Created() {
     Listen(ChestsButton->Click, [] { ui::ShowWorkbench(); });
     for (const Handle<ShopTab>& tab : Tabs)
         Listen(tab->Object().Get<Button>()->Click, [this, tab] { Tab_Clicked(*tab); });
-    CallEvery(1, [this] {  // prices and countdowns follow the clock
+    CallEvery(1, [this] {  // prices and countdowns change with time
         if (whileShown_) Refresh();
     });
 }
@@ -54,7 +54,7 @@ void PopupShop::Show() {
     });
 }
 
-/// Whoever was only led away to see what he has bought finds everything in its place.
+/// All cards keep their places if the shop was closed for a few seconds only, e.g. to show what the player has bought.
 void PopupShop::Show(ShopProductType section) {
     constexpr double longestVisit = 12;  // seconds
     if (!IsActive() && GameClock().RealNow - hiddenAt_ > longestVisit) Cards->Forget();
@@ -95,7 +95,7 @@ void PopupShop::Hide() {
     Popup::Hide();
 }
 
-/// It is why he comes, and packs for real money stand before it.
+/// The shop scrolls to a free chest when the section opens, since packs for real money stand before it.
 static bool IsFreeChest(const ShopProduct& product) {
     return dynamic_cast<const ChestProduct*>(&product) && product.Price().IsZero();
 }
@@ -104,7 +104,7 @@ void PopupShop::Open(ShopProductType section) {
     section_ = section;
     aim_ = nullptr;
     ShowCards();
-    Ui::Get().Arrange();  // new cards have no place yet
+    Ui::Get().Arrange();  // computes the new cards' positions
     Strip->ResetPosition();
     DealCards(0);
     ScrollTo([](const ShopProduct& each) { return IsFreeChest(each) && each.CanAcquire(); });
@@ -115,11 +115,12 @@ void PopupShop::Open(ShopProductType section) {
         StartRoutine(WaitForStore());
 }
 
-/// Soon after the game has begun. A store that keeps silent keeps nobody from all that costs no real money.
+/// Hides the cards until the store has answered, but for 5 seconds at most. This is necessary only if the player opens
+/// the shop soon after the start of the game.
 Routine PopupShop::WaitForStore() {
     constexpr double longest = 5;  // seconds
     const ui::Waiting waiting = ui::StartWaiting();
-    Cards->Object().SetActive(false);  // what it sells stands first, and would push the others aside
+    Cards->Object().SetActive(false);  // the store's products would push the other cards aside
     const double end = GameClock().RealNow + longest;
     co_await Until(
         [end] { return TheShop().Purchases.ArePurchasesInitialized() || GameClock().RealNow > end; });
@@ -131,7 +132,7 @@ Routine PopupShop::WaitForStore() {
     if (aim) ScrollTo(*aim);
 }
 
-/// A moment later, so that the dots are seen.
+/// Marks new products as seen. Delayed, so that the player sees the dots on them.
 Routine PopupShop::ForgetNewArrivals(ShopProductType section) {
     co_await Seconds(0.1);
     if (whileShown_) TheShop().ResetNewArrivals(section);
@@ -145,7 +146,7 @@ void PopupShop::ShowCards() {
     ShowFooter();
 }
 
-/// Of all that makes the base better, what he can have now.
+/// Highlights the first room improvement that the player can buy now.
 void PopupShop::MarkNextStep() const {
     bool isFound = section_ != ShopProductType::Upgrade;
     for (const Handle<ProductCard>& card : Cards->Cards()) {
@@ -194,16 +195,17 @@ void PopupShop::AwaitChests(int count) {
     ShowFooter();
 }
 
-/// They come in one after the other, from the first that is seen.
+/// The cards appear one after the other, from the card with the index `first` on.
 void PopupShop::DealCards(int first) const {
     constexpr float pause = 0.03f;            // seconds
-    if (!Cards->Object().IsActive()) return;  // the store is awaited
+    if (!Cards->Object().IsActive()) return;  // hidden by WaitForStore
     float delay = pause * float(-first);
     for (const Handle<ProductCard>& card : Cards->Cards())
         card->ComeIn(std::max(std::exchange(delay, delay + pause), 0.f));
 }
 
-/// The card stands at the left end, as far as there are others to follow it. Nobody has seen the strip elsewhere.
+/// Scrolls to a card, which then stands at the left end if enough cards follow it. There is no animation, since the
+/// cards have only just appeared.
 void PopupShop::ScrollTo(const std::function<bool(const ShopProduct&)>& isWanted) {
     const auto cards = Cards->Cards();
     const auto wanted =
@@ -236,7 +238,7 @@ void ShowShop(ShopProductType section) {
 void ShowShop(ResourceType resource) {
     if (const auto popup = PopupManager::GetPopup<PopupShop>()) popup->Show(resource);
 }
-/// Goods may come while he is on his way to another place.
+/// False while another scene is loading: a purchase may be delivered then.
 bool IsShopShown() { return PopupManager::Instance() && PopupManager::IsPopupActive<PopupShop>(); }
 
 }  // namespace kestrova::ui

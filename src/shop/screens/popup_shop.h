@@ -7,26 +7,26 @@
 
 namespace kestrova::shop {
 
-/// The shop: a tab for each section, and the cards of the one that is open.
+/// The shop: a tab for each section, and the product cards of the open section.
 class PopupShop : public ui::Popup {
     COMPONENT(PopupShop, Popup)
     FIELD(std::vector<Handle<ShopTab>>, Tabs)
     FIELD(Handle<ScrollView>, Strip)
     FIELD(Handle<ProductShelf>, Cards)
-    FIELD(Handle<SceneObject>, Light)  // behind a card or two; between many it would only glimmer
+    FIELD(Handle<SceneObject>, Light)  // shown behind one or two cards only
     FIELD(Handle<SceneObject>, VipStatus)
     FIELD(Handle<Label>, VipTimer)
     FIELD(Handle<Button>, ChestsButton)
     FIELD(Handle<Label>, ChestsCount)
 
     void Created() override;
-    void Show() override;  // where something is new
+    void Show() override;  // opens the section of GetInitialProductsType
     void Show(ShopProductType section);
     void Show(ResourceType resource);
     void Show(const ShopProduct& product);
     void Hide() override;
-    ShopProductType Section() const { return section_; }  // the one that is open
-    /// They fly to MY CHESTS, and count there when they arrive.
+    ShopProductType Section() const { return section_; }  // the open section
+    /// Bought chests fly to ChestsButton. The number on it doesn't include them until they arrive.
     void AwaitChests(int count);
     void ChestArrived() { AwaitChests(-1); }
 
@@ -47,12 +47,12 @@ private:
     Routine WaitForStore();
 
     ShopProductType section_ = ShopProductType::Resource;
-    std::shared_ptr<ShopProduct> aim_;  // what he was led to. None: the first card
+    std::shared_ptr<ShopProduct> aim_;  // the product that was scrolled to; null: the first one
     int chestsOnTheWay_ = 0;
     bool hasAwaitedStore_ = false;
-    double hiddenAt_ = -1'000;  // when he has last left it
+    double hiddenAt_ = -1'000;  // when the shop was last closed, in seconds
 };
 
-void ShowShop(const ShopProduct& product);  // with its card in sight
+void ShowShop(const ShopProduct& product);  // scrolled to the product's card
 
 }  // namespace kestrova::shop

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ProductCard)
 
 void ProductGoodView::Created() {
     Listen(InfoButton->Click, [this] {
-        const auto showInfo = showInfo_;  // it may hide this card, which then shows something else
+        const auto showInfo = showInfo_;  // a copy: the call may lead to Show, which replaces showInfo_
         showInfo();
     });
 }
@@ -29,9 +29,9 @@ void ProductGoodView::Show(const ProductGood& good) {
 
 void ProductCard::Created() {
     Listen(BuyButton->Object().Get<Button>()->Click, [this] {
-        const auto product = product_;  // what follows may bring other products
+        const auto product = product_;  // a copy: the calls below may replace product_
         if (!product || !isForSale_) return;
-        if (product->Price() != shownPrice_) return Refresh();  // he has read another one
+        if (product->Price() != shownPrice_) return Refresh();  // show the new price first
         Tapped.Raise(product);
     });
     Listen(InfoButton->Click, [this] {
@@ -46,7 +46,7 @@ void ProductCard::Created() {
 
 void ProductCard::Show(std::shared_ptr<ShopProduct> product, bool isForSale) {
     if (product_ != product) TurnToFront();
-    const bool isKnown = product_ && product_->Id == product->Id;  // each state brings it anew
+    const bool isKnown = product_ && product_->Id == product->Id;  // products are often recreated
     product_ = std::move(product);
     if (Soldier && !isKnown) ShowSoldier();
     isForSale_ = isForSale;
@@ -126,14 +126,15 @@ void ProductCard::ShowLabels(const ProductLook& look) {
     TagText->Text = Join(labels, " · ");
 }
 
-/// What everybody buys is golden. What is only new or cheaper is not, for there is much of that.
+/// Popular products and the recommended one get a golden frame. New or discounted products don't, since there are many
+/// of them.
 void ProductCard::ShowWorth(const ProductLook& look) {
     const bool isFavourite = std::ranges::any_of(look.Labels, [](configuration::ShopLabels each) {
         return each == configuration::ShopLabels::Hot || each == configuration::ShopLabels::Popular;
     });
     Tag->Get<Sprite>()->Color = Color::Named(isFavourite ? "amber" : "steel-light");
     const bool isGolden = isForSale_ && (isFavourite || isNextStep_);
-    const bool hasOwnRays = Soldier && Soldier->Object().IsActiveSelf();  // behind him
+    const bool hasOwnRays = Soldier && Soldier->Object().IsActiveSelf();  // behind the soldier
     Rays->SetActive(isGolden && !hasOwnRays);
     Frame->Image = isGolden ? "card_gold" : "card";
 }
@@ -151,7 +152,7 @@ void ProductCard::DisableInfoButton() {
 void ProductCard::ComeIn(float delay) {
     TurnToFront();
     Widget& all = *Object().Get<Widget>();
-    all.Alpha = 0.1f;  // what nobody sees takes no taps
+    all.Alpha = 0.1f;  // not 0, since invisible widgets take no taps
     FadeTo(all, 1, {.Time = 0.12f, .Delay = delay});
     FrontSide->SetLocalScale(glm::vec3(0.85f));
     Tweens::Resize(*FrontSide, glm::vec3(1), {.Time = 0.22f, .Delay = delay, .Ease = Ease::OutCubic});
@@ -171,14 +172,14 @@ void ProductCard::TurnToFront() {
     turning_.Stop();
     isFront_ = true;
     for (SceneObject* side : {FrontSide.Get(), BackSide.Get()}) {
-        if (!side) continue;  // the card is going
+        if (!side) continue;  // the card is being destroyed
         Tweens::Stop(*side);
         side->SetLocalScale(glm::vec3(1));
         side->SetActive(side == FrontSide.Get());
     }
 }
 
-/// The side that is seen gets thin, and the other one comes out of it.
+/// Turns the card over: the visible side shrinks to a line, then the other side grows from it.
 Routine ProductCard::TurnSides() {
     constexpr float half = 0.15f;
     const Handle<SceneObject> seen = FrontSide->IsActiveSelf() ? FrontSide : BackSide;

@@ -9,7 +9,7 @@
 
 namespace kestrova::shop {
 
-/// One of several things on a card. A tap on a soldier or a skill tells more.
+/// One of several goods on a product's card. For soldiers and skills, a tap opens a description.
 class ProductGoodView : public Component {
     COMPONENT(ProductGoodView, Component)
     FIELD(Handle<Sprite>, Icon)
@@ -23,15 +23,16 @@ private:
     std::function<void()> showInfo_;
 };
 
-/// A product as the player sees it, with a button that buys it. Where that does not say everything, another button tells
-/// the rest: on the card's back, or in a popup.
+/// A product's card, with a button that buys it. An info button shows more, if there is more to say: on the card's back
+/// or in a popup.
 class ProductCard : public Component {
     COMPONENT(ProductCard, Component)
     FIELD(Handle<SceneObject>, FrontSide)
     FIELD(Handle<Sprite>, Frame)
     FIELD(Handle<Label>, Name)
     FIELD(Handle<Sprite>, Picture)
-    OPTIONAL(Handle<scene::SoldierShowcase>, Soldier)  // in the picture's place, if one comes
+    /// Shown instead of Picture if the product contains a soldier.
+    OPTIONAL(Handle<scene::SoldierShowcase>, Soldier)
     FIELD(Handle<Sprite>, Well)
     FIELD(Handle<Sprite>, Badge)
     FIELD(Handle<SceneObject>, Rays)
@@ -56,18 +57,19 @@ class ProductCard : public Component {
     FIELD(Handle<Label>, BackName)
     FIELD(Handle<Label>, BackText)
     FIELD(Template, Good, "product_good")
-    FIELD(bool, DescribesGoods, false)  // there is room for a line beside several goods
+    FIELD(bool, DescribesGoods, false)  // shows the description, too, if there are several goods
 
     Event<const std::shared_ptr<ShopProduct>&> Tapped;
     Event<ProductCard&> InfoTapped;
 
     void Created() override;
     void Disabled() override { TurnToFront(); }
-    /// What is sold no longer only says whether the player has it now.
+    /// `isForSale` false: instead of the price, the card says that the product was bought or is no longer sold.
     void Show(std::shared_ptr<ShopProduct> product, bool isForSale = true);
     void Refresh();
-    void MarkAsNextStep(bool isNext);  // what the player should buy next is golden, as what everybody buys
-    void DisableInfoButton();          // whoever shows the card tells everything himself
+    /// Highlights the card in gold, as a recommendation of what to buy next.
+    void MarkAsNextStep(bool isNext);
+    void DisableInfoButton();  // for popups that describe the product themselves
     void ComeIn(float delay);
     void Turn();
     void HideInfo();
@@ -79,7 +81,7 @@ private:
     void ShowLabels(const ProductLook& look);
     void ShowWorth(const ProductLook& look);
     void ShowGoods(const ProductLook& look);
-    void TurnToFront();  // at once
+    void TurnToFront();  // without an animation
     Routine TurnSides();
 
     std::shared_ptr<ShopProduct> product_;

@@ -8,7 +8,7 @@ namespace kestrova::shop {
 
 REGISTER_COMPONENT(ProductShelf)
 
-/// Each state of the player brings new products for the same things.
+/// Whether both objects stand for the same product. The shop often recreates its products.
 static bool IsSame(const ShopProduct& a, const ShopProduct& b) {
     return a.Type == b.Type && a.Id == b.Id && a.Name() == b.Name();
 }
@@ -28,7 +28,7 @@ void ProductShelf::Show(ShopProductType section, ShopProducts sold) {
         place.Product = *same;
         sold.erase(same);
     }
-    if (!hasBought)  // a few cards stand in the middle: another one would push them aside
+    if (!hasBought)  // a new card would move the others while the player is buying
         for (auto& fresh : sold) places_.push_back({std::move(fresh)});
     FillCards();
 }

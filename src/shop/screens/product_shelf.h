@@ -7,32 +7,34 @@ namespace kestrova::shop {
 
 class ProductCard;
 
-/// Products side by side; a tap buys. Whatever was there keeps its place while the player looks, also when he has bought it
-/// and can have no more: the next card would lie under the finger that has just paid.
+/// A row of product cards; a tap on a price buys the product. While the player looks at them, all cards keep their
+/// places, even those of products that are sold out. Otherwise another card could move under the finger that has just
+/// bought something.
 class ProductShelf : public Component {
     COMPONENT(ProductShelf, Component)
     FIELD(Template, Card, "product_card")
-    FIELD(Template, OnlyCard, "offer_card")  // of one that has all the room for itself
+    FIELD(Template, OnlyCard, "offer_card")  // larger, for a single product
 
-    /// The shelf of a section, with what is sold there now.
+    /// Shows a section. `sold`: the products that it sells now.
     void Show(ShopProductType section, ShopProducts sold);
-    void Forget() { places_.clear(); }  // the player looks anew
-    /// Nothing is sold here, and nothing was bought.
+    void Forget() { places_.clear(); }  // the next Show arranges the cards anew
+    /// Whether the section neither sells anything nor shows anything that the player has bought.
     bool IsEmpty() const;
     int Count() const { return int(Shown().size()); }
-    std::vector<Handle<ProductCard>> Cards() const;  // also while the shop is closed
+    std::vector<Handle<ProductCard>> Cards() const;  // valid also while the shop is closed
 
 private:
     struct Place {
         std::shared_ptr<ShopProduct> Product;
         bool IsForSale = true;
-        std::shared_ptr<ShopProduct> Bought = {};  // here, since he looks; none: nothing
+        /// The product that was bought at this place since the shop was opened. Null: none.
+        std::shared_ptr<ShopProduct> Bought = {};
     };
     std::vector<Place> Shown() const;
     void FillCards();
     void TurnOthersBack(ProductCard& turned);
 
-    std::vector<Place> places_;  // of all sections that he has seen
+    std::vector<Place> places_;  // of all sections that were shown
     ShopProductType section_ = ShopProductType::Resource;
     bool isAlone_ = false;
 };

@@ -6,13 +6,14 @@ namespace kestrova::shop {
 
 ENUM(ShopSectionAvailabilityState, Available = 1, Unavailable, Hidden)
 
-/// Some sections are of use in the base only, and some appear when the player has come so far.
+/// Whether the player can open a section. Some are available only in the base, others only after he has unlocked them.
 ShopSectionAvailabilityState GetSectionAvailability(ui::ShopProductType section);
 
-/// It has a popup of its own in place of a card. Whoever fights has no time for it.
+/// Whether there is a special offer, which has its own popup instead of a card. It's available only in the base.
 bool IsSpecialOfferAvailable();
 
-/// Where the shop opens when nobody says where: at offers, at what is new, at chests that wait to be opened.
+/// The section that the shop opens by default: offers, else new products, else chests if the player has some to open,
+/// else power-ups or resources.
 ui::ShopProductType GetInitialProductsType();
 
 }  // namespace kestrova::shop

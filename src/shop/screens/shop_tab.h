@@ -5,7 +5,7 @@
 
 namespace kestrova::shop {
 
-/// The way into a section of the shop.
+/// A tab that opens a section of the shop.
 class ShopTab : public Component {
     COMPONENT(ShopTab, Component)
     FIELD(ui::ShopProductType, Section, ui::ShopProductType::Resource)

@@ -34,12 +34,12 @@ PurchaseDelivery::PurchaseDelivery(model::Player& player, networking::ShopCompon
         this, &PurchaseDelivery::Authorization_LoginSucceeded);
 }
 
-/// What everybody has heard of, also in earlier runs.
+/// The ids of delivered transactions, also from earlier runs.
 static std::vector<std::string> GetTold() {
     return Platform::Get().Preferences->GetObject<std::vector<std::string>>(toldKey);
 }
 static void RememberTold(const std::string& transactionId) {
-    constexpr std::size_t most = 100;  // no store brings that many again
+    constexpr std::size_t most = 100;  // more than a store reports again
     std::vector<std::string> told = GetTold();
     std::erase(told, transactionId);
     told.push_back(transactionId);
@@ -63,7 +63,8 @@ bool PurchaseDelivery::Recognizes(const platform::StoreTransaction& transaction,
     return true;
 }
 
-/// What the store restores was told when it was bought, but for what this game has doubted.
+/// Whether the player knows that he has received the product. A restored purchase counts as known, unless this run has
+/// already handled its transaction.
 bool PurchaseDelivery::IsTold(const ChargedPurchase& purchase) const {
     const std::string& id = purchase.Transaction.Id;
     return (purchase.Type == TransactionType::Restore && !ended_.contains(id)) ||
@@ -75,7 +76,7 @@ void PurchaseDelivery::Add(ChargedPurchase purchase) {
     Begin();
 }
 
-/// With the first one, once the player is known.
+/// Confirms the first purchase in the queue, if the player is logged in and no confirmation is running.
 void PurchaseDelivery::Begin() {
     if (isConfirming_ || charged_.empty() || !player_.IsLoggedIn()) return;
     isConfirming_ = true;
@@ -103,13 +104,13 @@ void PurchaseDelivery::SendConfirmation() {
         Log(Format(
             "Confirmation of transaction has succeeded. new balance = ({0}, {1}), skill points = {2}. ",
             purchase.Money.Virtual, purchase.Money.Real, purchase.SkillPoints));
-        // It is delivered, also if the game cannot show it: then the next login brings it.
+        // The purchase is delivered even if the game can't apply the answer. Then a login loads the new state.
         Finish(DeliveryResult::Delivered,
                RunGuarded([&] { Apply(purchase); }, [] { return "A delivered purchase"; }));
     });
     answers_ += request->PaymentTransactionExistsError.Connect([this] {
         Warn("Confirmation of transaction has failed. Payment transaction exist.");
-        // A login that has overtaken the receipt knew nothing of it.
+        // If a login was answered in the meantime, its data may be older than the delivery, so they are loaded again.
         Finish(IsTold(charged_.front()) ? DeliveryResult::Told : DeliveryResult::Untold,
                loginsMeanwhile_ == 0);
     });
@@ -117,17 +118,18 @@ void PurchaseDelivery::SendConfirmation() {
         Warn("Confirmation of transaction has failed. Invalid payment receipt.");
         Finish(DeliveryResult::Doubted, false);
     });
-    // Too much waits before it: the next login sends it first.
+    // The request queue is full. After a login the confirmation is sent first.
     if (!request->Send()) RefreshState();
 }
 
 void PurchaseDelivery::Authorization_LoginSucceeded() {
-    constexpr int most = 3;  // each refusal leads to a login: the player would not get into his game any more
+    // Each refusal causes a login. Without a limit, the player could never play.
+    constexpr int most = 3;
     if (!std::exchange(hasGameBegun_, true)) Log("Shop. Finish pending purchases.");
     if (!isConfirming_) return Begin();
-    if (confirmation_) return;  // it has waited for this login
+    if (confirmation_) return;  // the request is repeated after this login
     if (++loginsMeanwhile_ > most) return Finish(DeliveryResult::Doubted);
-    Log("Send purchase confirmation request after re-login.");  // it is gone with the session
+    Log("Send purchase confirmation request after re-login.");  // the login has dropped the request
     SendConfirmation();
 }
 
@@ -141,7 +143,8 @@ void PurchaseDelivery::Apply(const model::PurchaseConfirmedEventArgs& purchase) 
     player_.Army.UpdateArmyAndArsenalData(purchase.Army, false);
 }
 
-/// `isShown`: the game holds what has come of it. Else a login brings that, and begins first: it closes messages.
+/// `isShown`: the player's state already contains the product. If not, a login loads it. The login starts before Ended
+/// is raised, since it closes messages that handlers of Ended open.
 void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
     const ChargedPurchase purchase = std::move(charged_.front());
     charged_.pop_front();
@@ -153,7 +156,8 @@ void PurchaseDelivery::Finish(DeliveryResult result, bool isShown) {
         PurchaseAnalytics::LogDelivery(purchase.Transaction);
     if (result != DeliveryResult::Doubted) {
         RememberTold(purchase.Transaction.Id);
-        Close(purchase.Transaction);  // last: else nobody would hear of it if the game was killed before
+        // Last: if the game is killed earlier, the store reports the purchase again.
+        Close(purchase.Transaction);
     }
     Begin();
 }

@@ -19,33 +19,36 @@ class ShopComponent;
 
 namespace kestrova::shop {
 
-/// Why the store brings a purchase: it was left behind or has taken its time, was asked for once more, or is awaited.
+/// Why the store reports a charged purchase. Confirm: it's left from an earlier run or was delayed. Restore: the player
+/// restores his purchases. NewAcquire: the player is buying it now.
 ENUM(TransactionType, Confirm, Restore, NewAcquire)
-/// Whether the player has it now, had it before and hears of it only now, has heard of it, too, or gets it when the store
-/// brings it again: at the next start, or when he has his purchases restored.
+/// Delivered: the player has just received the product. Untold: he had received it before, but wasn't told. Told: he
+/// had received it and was told. Doubted: the game server hasn't accepted the purchase. It's tried again when the store
+/// reports it again, at the next start or when the player restores his purchases.
 ENUM(DeliveryResult, Delivered, Untold, Told, Doubted)
 
-/// What the store has charged.
+/// A purchase that the store has charged.
 struct ChargedPurchase {
     platform::StoreTransaction Transaction;
     TransactionType Type;
     Ref<IInAppPurchaseContext> Context{};
 };
 
-/// Has the game server deliver what was charged, one purchase after the other. Only then it is over for the store, which
-/// brings again at the next start what was interrupted.
+/// Has the game server deliver charged purchases, one after the other. A purchase is confirmed to the store only after
+/// its delivery. So if the game ends earlier, the store reports the purchase again at the next start.
 class PurchaseDelivery {
 public:
     PurchaseDelivery(model::Player& player, networking::ShopComponent& component);
 
     Event<const ChargedPurchase&, DeliveryResult> Ended;
 
-    /// Whether the store has told of it before. If it is over, the store hears so once more. `isAskedFor`: the player buys
-    /// this product or has the store bring everything again, and what was doubted gets another chance.
+    /// Whether the store has reported this transaction before in this run. If it was delivered, it's confirmed to the
+    /// store once more. `isAskedFor`: the player is buying this product or restoring his purchases. Then the result is
+    /// false for a doubted transaction, so that it's tried again.
     bool Recognizes(const platform::StoreTransaction& transaction, bool isAskedFor) const;
     void Add(ChargedPurchase purchase);
     bool IsUnderWay() const { return isConfirming_; }
-    /// Who has joined the army with the last one. None: nobody.
+    /// The soldier who has joined the army with the last delivered purchase. Null if there is none.
     std::shared_ptr<model::Soldier> Newcomer() const;
 
 private:
@@ -58,17 +61,17 @@ private:
 
     model::Player& player_;
     networking::ShopComponent& component_;
-    bool hasGameBegun_ = false;  // for a player who is known
+    bool hasGameBegun_ = false;  // a player has logged in
     std::deque<ChargedPurchase> charged_;
-    std::map<std::string, DeliveryResult> ended_;  // in this game
-    bool isConfirming_ = false;                    // the first of them
-    model::Pending confirmation_;                  // what has been asked for it
+    std::map<std::string, DeliveryResult> ended_;  // result for each transaction id, in this run
+    bool isConfirming_ = false;                    // the first one in charged_ is being confirmed
+    model::Pending confirmation_;                  // the confirmation request, until it's answered or dropped
     int loginsMeanwhile_ = 0;
-    std::set<int> veterans_;  // who was in the army before it was delivered
+    std::set<int> veterans_;  // ids of the soldiers before the delivery
     Connection login_, answers_;
 };
 
-/// What the game server is sent: the store's text, and the product in it.
+/// The receipt for the game server: the store's JSON with the product's id added.
 std::string GetReceiptData(const platform::StoreTransaction& transaction);
 
 }  // namespace kestrova::shop

@@ -18,7 +18,7 @@ static void Log(const std::string& message) { Logger::Log(message, DebugGroup::P
 static void Warn(const std::string& message) { Logger::LogWarning(message, DebugGroup::PURCHASE); }
 static void LogError(const std::string& message) { Logger::LogError(message, DebugGroup::PURCHASE); }
 
-/// The player waits for something that does not come. `trouble` begins the names of the texts.
+/// Tells the player why his purchase hasn't arrived. `trouble` is the beginning of the text keys.
 static void Explain(const std::string& trouble, const std::string& picture) {
     ui::ShowMessage(ui::Loc::GetTranslation("PopupConfirm", trouble + "Title"),
                     ui::Loc::GetTranslation("PopupConfirm", trouble + "Text"), picture);
@@ -26,7 +26,7 @@ static void Explain(const std::string& trouble, const std::string& picture) {
 static void ExplainDelay() { Explain("PaymentPending", "PaymentDoubtedSign"); }
 static void ExplainDoubt() { Explain("PaymentDoubted", "PaymentDoubtedSign"); }
 
-/// Signs that the game's fonts lack.
+/// Replaces currency signs that the game's fonts lack with letters.
 static std::string SpellOut(std::string text) {
     constexpr std::pair<std::string_view, std::string_view> signs[] = {
         {"\u20B4", "UAH"}, {"\u20B8", "KZT"}, {"\u20BD", "RUB"}};
@@ -51,7 +51,7 @@ PurchaseRepresentationData::PurchaseRepresentationData(const platform::StoreProd
 PurchaseManager::PurchaseManager(PurchaseDelivery& delivery) : delivery_(delivery) {
     platform::IStore* const store = Platform::Get().Store.get();
     areInitialized_ = !store;
-    if (!store) return;  // a test, or a machine without
+    if (!store) return;  // in tests, or on a platform without a store
     links_ = store->Initialized.Connect(this, &PurchaseManager::Store_Initialized);
     links_ += store->NotInitialized.Connect(this, &PurchaseManager::Store_NotInitialized);
     links_ += store->Charged.Connect(this, &PurchaseManager::Store_Charged);
@@ -141,7 +141,7 @@ void PurchaseManager::Store_Refused(const std::string& productId, PurchaseProble
     StopWaitingFor(productId);
     if (problem == PurchaseProblem::UserCancelled) return;
     if (auto* const game = GameContext::Find<model::IGame>()) game->RefreshState();
-    switch (problem) {  // he may have paid before, and would pay twice
+    switch (problem) {  // some mean that he has already paid: he must not pay twice
         case PurchaseProblem::ExistingPurchasePending: return ExplainDelay();
         case PurchaseProblem::DuplicateTransaction:
         case PurchaseProblem::SignatureInvalid: return ExplainDoubt();
@@ -156,10 +156,11 @@ void PurchaseManager::Store_Deferred(const std::string& productId) {
 }
 
 void PurchaseManager::Store_Charged(const StoreTransaction& transaction) {
-    // What an earlier run has left came before he could buy.
+    // Transactions from earlier runs are reported before the player can buy anything, so this one isn't one of them.
     const bool isAwaited = transaction.ProductId == boughtProduct_ && !isCharged_;
     if (delivery_.Recognizes(transaction, isAwaited || onRestored_)) {
-        // Some stores answer with it whoever buys the same again, and then nothing else comes. A payment takes its time, too.
+        // If the player buys a product again, some stores only report the old transaction. A new one may still follow,
+        // since payments take time. If none has come after a minute, the purchase ends.
         constexpr double patience = 60;  // seconds
         later_.Call(patience, [this, productId = transaction.ProductId, attempt = attempt_] {
             if (attempt == attempt_ && StopWaitingFor(productId)) ExplainDoubt();
@@ -189,7 +190,7 @@ void PurchaseManager::Delivery_Ended(const ChargedPurchase& purchase, DeliveryRe
     if (result == DeliveryResult::Doubted) ExplainDoubt();
 }
 
-/// The store does not charge it, or not yet.
+/// Ends the purchase of this product, unless the store has charged it. False if there was nothing to end.
 bool PurchaseManager::StopWaitingFor(const std::string& productId) {
     if (productId != boughtProduct_ || isCharged_) return false;
     FinishBuying(false);

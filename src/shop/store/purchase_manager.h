@@ -5,36 +5,37 @@
 
 namespace kestrova::shop {
 
-/// How the device's store offers a product.
+/// A product as the device's store offers it, with texts for the player.
 struct PurchaseRepresentationData {
     explicit PurchaseRepresentationData(const platform::StoreProduct& product);
 
     std::string Id;
-    std::string Title;  // without what some stores add in brackets
+    std::string Title;  // without the part in brackets that some stores add
     std::string Description;
     std::string FormatedPrice;  // "4.99 USD"
     std::string CurrencySymbol;
 };
 
-/// What the device's store sells, and how the player buys it there. What he has paid for is then delivered.
+/// The products of the device's store, and their purchase. PurchaseDelivery delivers what the store has charged.
 class PurchaseManager {
 public:
     explicit PurchaseManager(PurchaseDelivery& delivery);
 
-    Event<> Initialized;  // the store has said what it sells, or that it cannot
-    /// What the player has just bought, and whether he has it.
+    Event<> Initialized;  // the store has sent its products, or has failed
+    /// The id of the product that the player was buying, and whether it was delivered.
     Event<const std::string&, bool> PurchaseFinished;
 
     bool ArePurchasesInitialized() const { return areInitialized_; }
     bool ArePurchasesSupported() const { return !products_.empty(); }
     const std::vector<PurchaseRepresentationData>& Products() const { return products_; }
-    /// While the store's own window may be open.
+    /// True until PurchaseFinished. The store's own window may be open meanwhile.
     bool IsBuying() const { return !boughtProduct_.empty(); }
 
-    /// One at a time. False: nothing has been asked for, and nothing follows.
+    /// Starts a purchase, which ends with PurchaseFinished. False if another purchase is running or the store is not
+    /// available; then PurchaseFinished isn't raised.
     [[nodiscard]] bool Buy(const std::string& productId, Ref<IInAppPurchaseContext> context);
-    /// Has the store bring what the player bought with his account on another device. `onEnded` hears whether it has
-    /// answered.
+    /// Restores purchases that the player has made with his store account on another device. `onEnded` gets false if
+    /// that fails.
     void Restore(std::function<void(bool)> onEnded);
 
 private:
@@ -52,10 +53,11 @@ private:
     PurchaseDelivery& delivery_;
     bool areInitialized_ = false;
     std::vector<PurchaseRepresentationData> products_;
-    int attempt_ = 0;  // to buy something
+    int attempt_ = 0;  // number of purchases started so far
     std::string boughtProduct_;
-    bool isCharged_ = false;              // it; other transactions of the product are what was left before
-    Ref<IInAppPurchaseContext> context_;  // of it
+    /// The store has charged boughtProduct_. Further transactions of this product are older ones.
+    bool isCharged_ = false;
+    Ref<IInAppPurchaseContext> context_;  // of boughtProduct_
     std::function<void(bool)> onRestored_;
     platform::Later later_;
     Connection links_;

@@ -10,13 +10,14 @@ namespace kestrova::shop {
 
 class PurchaseDelivery;
 
-/// What has come without being awaited: it was paid before the game ended, or took its time.
+/// Purchases that were delivered while the player wasn't waiting for them: he had paid in an earlier run, or the
+/// payment was delayed.
 class PurchaseNews {
 public:
     explicit PurchaseNews(PurchaseDelivery& delivery);
 
     bool HasAny() const { return !arrivals_.empty(); }
-    /// Of all that the player has not heard of. False: there is nothing.
+    /// Tells the player of all these purchases in one message. False if there are none.
     bool Tell();
 
 private:
