@@ -20,7 +20,8 @@ void SocialNetworkAccessFlow::Start(Successful successful, Failed failed) {
     });
 }
 
-/// What fails in the game itself ends the request, too: somebody waits for it.
+/// Runs a step. If it throws, `failed_` is called, so that the caller doesn't wait for ever. `state` is for its
+/// message.
 void SocialNetworkAccessFlow::Take(const Step& step, std::string_view state) {
     try {
         step();
@@ -31,7 +32,8 @@ void SocialNetworkAccessFlow::Take(const Step& step, std::string_view state) {
     }
 }
 
-/// Goes on after an answer without a problem, while this request still counts.
+/// A callback for the network's answer: calls `next`, or `failed_` if there was a problem. Ignores answers to cancelled
+/// requests.
 platform::ISocialNetworkKit::Users SocialNetworkAccessFlow::Answer(
     platform::SocialNetworkErrorType ifFailed, std::function<void(const std::vector<SocialUser>&)> next) {
     return [this, ifFailed, next = std::move(next), request = std::weak_ptr(running_)](

@@ -4,7 +4,7 @@
 
 namespace kestrova::social {
 
-/// Who the player is in a social network, and which of his friends there play the game.
+/// The player's identity in a social network, and the ids of his friends there who play the game.
 struct SocialNetworkAccess {
     std::string UserId;
     std::string UserName;  // "Alex Reed"
@@ -13,8 +13,8 @@ struct SocialNetworkAccess {
     std::vector<std::string> Friends;
 };
 
-/// Logs in to a social network and asks it for what the game server must know. One at a time; a new request, or the end
-/// of this object, silences the one before.
+/// Logs in to a social network and loads the data that the game server needs. A new Start, or the end of this object,
+/// cancels the previous request: its callbacks aren't called any more.
 class SocialNetworkAccessFlow {
 public:
     using Successful = std::function<void(const SocialNetworkAccess&)>;
@@ -22,7 +22,7 @@ public:
 
     explicit SocialNetworkAccessFlow(platform::ISocialNetworkKit& network) : network_(network) {}
     void Start(Successful successful, Failed failed);
-    void Stop() { running_.reset(); }  // nobody hears of it any more
+    void Stop() { running_.reset(); }  // no callback is called any more
 
 private:
     using Step = std::function<void()>;
@@ -37,7 +37,7 @@ private:
     Successful successful_;
     Failed failed_;
     SocialNetworkAccess access_;
-    std::shared_ptr<int> running_;  // answers of earlier requests find another one, or none
+    std::shared_ptr<int> running_;  // renewed by each Start: answers to earlier requests are ignored
 };
 
 }  // namespace kestrova::social

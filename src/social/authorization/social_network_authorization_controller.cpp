@@ -24,14 +24,14 @@ SocialNetworkAuthorizationController::SocialNetworkAuthorizationController(Socia
       kit_(Platform::Get().SocialNetwork(EnumName(network))),
       component_(server, storages, network),
       describe_(std::move(describe)) {
-    if (IsUndecided()) kit_.LogOut();  // the game was closed before he had chosen
+    if (IsUndecided()) kit_.LogOut();  // the game was closed before the player had chosen an army
     SetUndecided(false);
 }
 
 static std::string UndecidedKey(SocialNetworkName network) { return "UndecidedAccount" + EnumName(network); }
 
-/// From the first step of connecting an account until it is known, or chosen, whose army it leads to. A login with it would
-/// lead to that army before he has chosen it.
+/// True while an account is being connected, until it's clear which army belongs to it. Meanwhile the account isn't
+/// used to log in, since that could load another army before the player has chosen it.
 bool SocialNetworkAuthorizationController::IsUndecided() const {
     return Platform::Get().Preferences->GetBool(UndecidedKey(Network));
 }
@@ -51,7 +51,7 @@ void SocialNetworkAuthorizationController::Warn(const std::string& line) const {
     Logger::LogWarning(Format("Social Network: {0}. {1}", Network, line), DebugGroup::SOCIAL);
 }
 
-/// A text of this network: "FacebookSocialAccountSwitchOrRelink".
+/// The text with this key for this network: "FacebookSocialAccountSwitchOrRelink".
 std::string SocialNetworkAuthorizationController::Say(std::string_view key, const std::string& first,
                                                       const std::string& second,
                                                       const std::string& third) const {
@@ -95,7 +95,8 @@ void SocialNetworkAuthorizationController::Send(const Request& request, Succeede
     request->Send();
 }
 
-/// A login or a connection with what proves the player's identity there.
+/// A request to log in or to connect, with the proof of the player's identity: a signature from Game Center, an access
+/// token from other networks.
 template <class Request, class WithToken, class WithSignature>
 static Ref<Request> Identify(SocialNetworkName network, const SocialNetworkAccess& access) {
     Ref<Request> request;
@@ -192,7 +193,8 @@ void SocialNetworkAuthorizationController::Connect_Failed(const Failure& failure
     }
 }
 
-/// The account belongs to another player, whose army stays hidden.
+/// The account already belongs to another army, which the player can't choose. He connects the account to his present
+/// army or cancels.
 void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& conflict) {
     ui::ShowOptions(
         ui::Loc::GetTranslation(group, "AuthTitle"),
@@ -203,7 +205,7 @@ void SocialNetworkAuthorizationController::ChooseSkipOrRelink(const Failure& con
         [this] { Logout(); });
 }
 
-/// Two armies, one player: he chooses the one to go on with.
+/// The player has one army on this device and another one in his social account. He chooses which one to keep.
 void SocialNetworkAuthorizationController::ChooseSwitchOrRelink(const Failure& conflict) {
     ui::ShowOptions(
         ui::Loc::GetTranslation(group, "AuthTitle"),
@@ -236,7 +238,7 @@ void SocialNetworkAuthorizationController::ConfirmRelink(std::function<void()> o
 }
 
 void SocialNetworkAuthorizationController::Relink() {
-    relinking_ = ui::StartWaiting();  // whoever left meanwhile would not hear whose army it is
+    relinking_ = ui::StartWaiting();  // blocks input, so that the player sees the result
     RequestAccess("relink", [this](const SocialNetworkAccess& access) {
         Send(
             component_.RelinkSocialNetworkAccount(ToRequest(Network, access)),
@@ -312,10 +314,11 @@ void SocialNetworkAuthorizationController::ForgetRequests() {
     answers_.Disconnect();
     const bool wasInProgress = isInProgress_;
     EndRequest();
-    // Whoever is still in the network's own window connects afterwards: stopped now, nobody would hear of it.
+    // If the player is still in the network's login window, the connection continues after this login. Stopped here, it
+    // would end without a message.
     if (!wasInProgress || (IsUndecided() && !kit_.IsLoggedIn())) return;
     accessFlow_.Stop();
-    if (IsUndecided()) Logout();  // he may connect it once more
+    if (IsUndecided()) Logout();  // the player can connect the account again
 }
 
 void SocialNetworkAuthorizationController::ForceLogout() { LogOutOnStartScene(); }

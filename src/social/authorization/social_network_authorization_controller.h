@@ -7,7 +7,8 @@
 
 namespace kestrova::social {
 
-/// The player's account in one social network: logs in with it, connects it to his army, and settles whose army it is.
+/// Logs in with the player's account in one social network, or connects the account to his army. If the account already
+/// belongs to another army, the player chooses which one to keep.
 class SocialNetworkAuthorizationController {
 public:
     using Describe = std::function<void(networking::LoginRequestDTO&)>;
@@ -22,7 +23,7 @@ public:
     Event<> RelinkFailed;
     Event<const platform::SocialNetworkError&> ErrorOccurred;
     Event<> LoggedOut;
-    Event<> AccountSwitch;  // the player goes on with the army of this network's account
+    Event<> AccountSwitch;  // the player has chosen the army of this network's account
 
     const SocialNetworkName Network;
 
@@ -32,8 +33,8 @@ public:
     void Login();
     void Connect();
     void Logout();
-    void LogoutWithError();  // the network has reported one
-    void ForgetRequests();   // a new login loses those before it
+    void LogoutWithError();  // after an error of the network
+    void ForgetRequests();   // for a new login, which drops pending requests
     void ForceLogout();      // the player has logged out outside the game
 
 private:
@@ -52,7 +53,7 @@ private:
     void ChooseSkipOrRelink(const Failure& conflict);
     void ChooseSwitchOrRelink(const Failure& conflict);
     void ConfirmRelink(std::function<void()> onCancel);
-    /// Tells what went wrong; then the network is left, and the game begins anew.
+    /// Shows a message. When the player closes it, logs out of the network and returns to the start screen.
     void Explain(const std::string& message);
     void ExplainCredentials(const Failure& failure);
     void LogOutOnStartScene();
@@ -66,7 +67,7 @@ private:
     Describe describe_;
     SocialNetworkAccessFlow accessFlow_{kit_};
     SocialNetworkAccess access_;
-    bool isAccountChanged_ = false;  // the last login led to another player than this device's
+    bool isAccountChanged_ = false;  // the last login has led to another army than the one on this device
     bool isInProgress_ = false;
     ui::Waiting relinking_;
     Connection answers_;

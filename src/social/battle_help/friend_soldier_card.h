@@ -7,7 +7,8 @@
 
 namespace kestrova::social {
 
-/// A friend and the soldier whom he lends. That one is there only while he can be seen: there may be many.
+/// A friend and the soldier whom he lends. The soldier's model exists only while the card is visible, since the list
+/// may be long.
 class FriendSoldierCard : public Component {
     COMPONENT(FriendSoldierCard, Component)
     FIELD(Handle<ui::AvatarView>, Avatar)

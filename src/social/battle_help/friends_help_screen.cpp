@@ -55,7 +55,8 @@ void FriendsHelpScreen::Show() {
     whileShown_ = help.FriendsSoldiersReceived.Connect(refresh);
     if (auto* const player = GameContext::Find<model::Player>()) {
         whileShown_ += player->SocialConnections.FriendsLearnt.Connect(refresh);
-        whileShown_ += model::WhenLost(*player, [&help] {  // the way here asks again
+        // A login has dropped the request. Goes back, since opening this screen again repeats it.
+        whileShown_ += model::WhenLost(*player, [&help] {
             if (!help.AreSoldiersKnown()) ui::MenuScreensController::Back();
         });
     }
@@ -64,7 +65,7 @@ void FriendsHelpScreen::Show() {
     ui::WaitForAnswer();
 }
 
-/// His friends are asked only once, and a network has to know them.
+/// Connects a social network first, since only that can load friends.
 void FriendsHelpScreen::ShowExample() {
     model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     if (connections.HasConnectedSocialNetworks()) return Show();
@@ -99,7 +100,8 @@ void FriendsHelpScreen::ShowList() {
     const battle::FriendsBattleHelpManager* const help = battle_ ? battle_->FriendsHelp() : nullptr;
     const std::vector<FriendSoldierHelpData> offers = Offers();
     const bool isNobodyThere = help && help->AreSoldiersKnown() && offers.empty();
-    const bool isSquadFull = help && !help->CanUseHelp();  // before he chooses: his time runs
+    // Shown before the player chooses a soldier, since the time is limited.
+    const bool isSquadFull = help && !help->CanUseHelp();
     Advice->Text = isSquadFull ? ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint")
                                : ui::Loc::GetTranslation(
                                      "Battle", isNobodyThere ? "NoFriendsForHelp" : "SelectTrooperHelp");
@@ -107,7 +109,7 @@ void FriendsHelpScreen::ShowList() {
                      [this](ui::VisibleChecker& cell, int place) { ShowCard(cell, place); });
     std::vector<std::string> keys;
     for (const FriendSoldierHelpData& offer : offers) keys.push_back(KeyOf(offer));
-    Ui::Get().Arrange();  // new cards have no place yet
+    Ui::Get().Arrange();  // computes the new cards' positions
     constexpr float atOnce = 1000;
     const auto place = std::ranges::find(keys, lookedAt);
     if (place == keys.end()) List->ResetPosition();
@@ -122,12 +124,12 @@ void FriendsHelpScreen::ShowCard(ui::VisibleChecker& cell, int place) {
         Listen(made->Clicked, &FriendsHelpScreen::ShowDetails);
         cell.Child = made->Object();
     }
-    cell.Child->SetActive(true);  // a soldier who sleeps takes up no pose
+    cell.Child->SetActive(true);  // before Setup: inactive soldiers can't take a pose
     cell.Child->Get<FriendSoldierCard>()->Setup(Offers().at(std::size_t(place)));
 }
 
 void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
-    const FriendSoldierHelpData shown = offer;  // its card may go
+    const FriendSoldierHelpData shown = offer;  // a copy: the card that owns `offer` may be destroyed
     offer_ = shown;
     ListView->SetActive(false);
     DetailsView->SetActive(true);
@@ -146,7 +148,7 @@ void FriendsHelpScreen::ShowDetails(const FriendSoldierHelpData& offer) {
 void FriendsHelpScreen::CallIn() {
     battle::FriendsBattleHelpManager& help = *battle_->FriendsHelp();
     constexpr float fontSize = 20;
-    if (!help.CanUseHelp())  // below the top bar his friend looks out
+    if (!help.CanUseHelp())  // shown at the button, since the usual hint would cover the soldier
         return ui::UIHintController::ShowHint(SelectButton->Object(),
                                               ui::Loc::GetTranslation("Hints", "NoPlaceInSquadHint"),
                                               Color::Named("amber"), fontSize);
@@ -156,7 +158,8 @@ void FriendsHelpScreen::CallIn() {
 
 }  // namespace kestrova::social
 
-/// Who has no friends yet connects a network first. When it answers, the fight may have begun, or he may be home again.
+/// Without a connected social network, the player connects one first. Meanwhile the battle may have begun or ended, so
+/// `show` checks that its preparation is still open.
 void kestrova::ui::ShowFriendsHelp() {
     const model::SocialConnections& connections = model::ThePlayer().SocialConnections;
     const auto show = [] {

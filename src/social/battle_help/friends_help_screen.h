@@ -14,7 +14,8 @@
 
 namespace kestrova::social {
 
-/// The player chooses a friend's soldier for this battle: from a list, then from near. The battle does not wait for him.
+/// The player chooses a friend's soldier for this battle: first from a list, then in a detailed view. The time to
+/// prepare the battle continues to run.
 class FriendsHelpScreen : public ui::MenuScreen {
     COMPONENT(FriendsHelpScreen, MenuScreen)
     FIELD(Handle<Button>, BackButton)
@@ -27,7 +28,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     FIELD(Template, Card, "friend_soldier_card")
     FIELD(Handle<Button>, InviteButton)
     FIELD(Handle<SceneObject>, DetailsView)
-    FIELD(Handle<ui::StringSwitcher>, Switcher)  // through the friends
+    FIELD(Handle<ui::StringSwitcher>, Switcher)  // switches between the offered soldiers
     FIELD(Handle<ui::AvatarView>, Avatar)
     FIELD(Handle<Label>, FriendName)
     FIELD(Handle<Label>, SoldierName)
@@ -40,7 +41,7 @@ class FriendsHelpScreen : public ui::MenuScreen {
     void Show() override;
     void Hide() override;
     void ShowExample() override;
-    void Back() override;  // from the soldier to the list, from there to the preparation
+    void Back() override;  // from the details to the list, from the list to the preparation
 
 private:
     std::vector<model::FriendSoldierHelpData> Offers() const;
@@ -50,7 +51,8 @@ private:
     void CallIn();
 
     std::shared_ptr<battle::Battle> battle_;
-    std::optional<model::FriendSoldierHelpData> offer_;  // who is looked at
+    /// The soldier in DetailsView. Empty while the list is shown.
+    std::optional<model::FriendSoldierHelpData> offer_;
 };
 
 }  // namespace kestrova::social

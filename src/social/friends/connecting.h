@@ -10,19 +10,22 @@ class Player;
 
 namespace kestrova::social {
 
-/// Logs in, or lets him choose where. Fingers rest until the network has answered; `then` follows if he is in.
+/// Both log in to a social network and block input until it has answered. `then` is called after a successful login.
+/// LogInSomewhere lets the player choose the network.
 void LogInTo(SocialNetworkName network, std::function<void()> then = [] {});
 void LogInSomewhere();
 
-/// "+20 x2": gold, and what the player's multiplier makes of it.
+/// An amount of gold with the player's multiplier: "+20 x2".
 ui::ListLine::Value GoldValue(int gold);
-/// His picture, or a silhouette.
+/// The user's picture. "-" stands for a silhouette.
 std::string AvatarOf(const platform::SocialUser& user);
 
-/// Invites friends, where a connected network can, or logs in for gold. None: the player is in no network's country.
+/// A line that invites friends, if a connected network supports that. Otherwise a line that logs in to a network for
+/// gold. Empty if no network is available to the player.
 std::optional<ui::ListLine> InviteOrLogIn(const model::Player& player);
-/// What the player may do first: invite friends or log in, then join groups.
+/// The line from InviteOrLogIn, followed by those from GetGroupOffers.
 std::vector<ui::ListLine> GetSocialOffers(model::Player& player);
-std::vector<ui::ListLine> GetGroupOffers(const model::Player& player);  // of these the groups
+/// A line for each group that the player can join.
+std::vector<ui::ListLine> GetGroupOffers(const model::Player& player);
 
 }  // namespace kestrova::social

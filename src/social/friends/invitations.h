@@ -11,11 +11,12 @@ struct FriendInvitationData {
     FIELD(std::int64_t, InviteDateTicks)
 };
 
-/// Whom the player has invited lately. On this device he asks nobody twice in a week.
+/// The friends whom the player has invited on this device within the last week. He can't invite them again in this
+/// time.
 class Invitations {
 public:
     Invitations();
-    /// At most fifty of them.
+    /// Those of `friends` who weren't invited within the last week, 50 at most.
     std::vector<platform::SocialUser> WhoCanBeInvited(const std::vector<platform::SocialUser>& friends) const;
     void Remember(const std::string& friendId);
 

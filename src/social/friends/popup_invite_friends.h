@@ -5,10 +5,10 @@
 
 namespace kestrova::social {
 
-/// Friends who do not play yet, each with a button that invites him.
+/// Friends who don't play the game yet, each with a button that invites him.
 class PopupInviteFriends : public ui::PopupList {
     COMPONENT(PopupInviteFriends, PopupList)
-    FIELD(Handle<Button>, LeadOnButton)  // where nobody is left to invite
+    FIELD(Handle<Button>, LeadOnButton)  // opens the leaderboards if no friend is left to invite
 
     void Created() override;
     void Setup(SocialNetworkName network) { network_ = network; }
@@ -22,7 +22,7 @@ private:
     SocialNetworkName network_ = SocialNetworkName::VK;
 };
 
-/// In the network's own window, or in this one.
+/// Invites friends in the network's own window if it has one, otherwise in PopupInviteFriends.
 void InviteThrough(SocialNetworkName network);
 
 }  // namespace kestrova::social

@@ -11,7 +11,7 @@ namespace kestrova::social {
 
 REGISTER_COMPONENT(PopupSocialNetworkGroups)
 
-/// Groups are offered to whoever has logged in.
+/// Connects a network first, since groups are offered only after a login.
 void PopupSocialNetworkGroups::ShowExample() {
     model::ThePlayer().SocialConnections.Connect(SocialNetworkName::Facebook);
     Show();

@@ -4,7 +4,7 @@
 
 namespace kestrova::social {
 
-/// The groups that the player may join. It goes with the last of them.
+/// The groups in social networks that the player can join. The popup closes when none is left.
 class PopupSocialNetworkGroups : public ui::PopupList {
     COMPONENT(PopupSocialNetworkGroups, PopupList)
 

@@ -10,7 +10,7 @@ class PopupSocialNetworkSelect : public ui::PopupList {
     COMPONENT(PopupSocialNetworkSelect, PopupList)
     FIELD(Handle<Label>, Description)
 
-    /// The answer comes once, when the window closes: whether a network was connected.
+    /// `onClose` is called once, when the popup closes.
     void Setup(bool isInvite, std::function<void(bool isConnected)> onClose = {});
     void Hide() override;
 

@@ -10,7 +10,7 @@ namespace kestrova::social {
 static bool IsHere() { return model::SocialConnections::IsConnected(SocialNetworkName::GooglePlay); }
 static platform::IGooglePlayKit& Kit() { return Platform::Get().GooglePlay().Kit; }
 
-/// Writes down how the report was taken: "Achievement logged in GooglePlayGames. Success: True".
+/// Logs whether Google Play has accepted a report: "Achievement logged in GooglePlayGames. Success: True".
 static platform::ISocialNetworkKit::Done Log(const std::string& what) {
     return [what](const std::string& problem) {
         Logger::Log(Format("{0}. Success: {1}", what, problem.empty()), DebugGroup::CONTROLLERS);

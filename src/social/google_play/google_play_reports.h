@@ -7,10 +7,11 @@ namespace kestrova::model {
 class Player;
 }
 
-/// What Google Play hears of the player and shows him in screens of its own. Whoever is not logged in there has neither.
+/// Reports the player's rating and rank to Google Play, and opens its own screens. Does nothing while the player isn't
+/// logged in there.
 namespace kestrova::social {
 
-/// His rating, each time it changes.
+/// Reports the player's rating to a leaderboard each time it changes.
 class LeaderboardsController {
 public:
     explicit LeaderboardsController(model::Player& player);
@@ -21,7 +22,7 @@ private:
     Connection rating_;
 };
 
-/// His rank: each one above the first is an achievement.
+/// Reports the player's rank. Each rank above the first is an achievement.
 class AchievementsController {
 public:
     bool CanShowAchievementsScreen() const;

@@ -4,7 +4,7 @@
 
 namespace kestrova::social {
 
-/// In the settings: the ways into Google Play's own screens. They are there while the player is.
+/// Buttons in the settings that open Google Play's own screens. They are visible while the player is logged in there.
 class GooglePlayButtons : public Component {
     COMPONENT(GooglePlayButtons, Component)
     FIELD(Handle<SceneObject>, Screens)
@@ -18,7 +18,7 @@ private:
     void Refresh() const;
 };
 
-/// In the base: a new rank has been shown there when Google Play hears of it.
+/// Reports the player's rank to Google Play when he enters his base, where a new rank is shown first.
 class RankReporter : public Component {
     COMPONENT(RankReporter, Component)
     void FirstFrame() override;

@@ -22,9 +22,10 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation, ui::Loc::GetFormattedT
 
 namespace {
 
-constexpr int snippetLength = 110;  // two lines
+constexpr int snippetLength = 110;  // characters, about two lines
 
-/// The first words of a letter, without colours and links, which would be cut in two.
+/// The beginning of a letter. Tags for colours and links are removed, since the end of the snippet could cut them in
+/// two.
 std::string SnippetOf(const std::string& text) {
     static const std::regex tags(R"(\[(?:/?b|/url|url=[^\]]*|-|[0-9A-Fa-f]{6})\])");
     std::string plain = std::regex_replace(text, tags, "");
@@ -33,7 +34,7 @@ std::string SnippetOf(const std::string& text) {
     return beginning == plain ? plain : beginning.substr(0, beginning.rfind(' ')) + "…";
 }
 
-/// The line of each kind of letter.
+/// Makes the inbox line for each kind of letter.
 class Letters {
 public:
     explicit Letters(model::Player& player) : player_(player) {}
@@ -94,7 +95,7 @@ public:
         });
     }
     ListLine operator()(const model::GrantVipSubscriptionInboxItemData& letter) const {
-        // The base now looks as it does for VIPs.
+        // Closes the inbox afterwards, so that the player sees the base's VIP look.
         ListLine line = Read(letter, GetTranslation("Notifications", "ServerUpVIPReward"),
                              &ui::PopupManager::HideActivePopups);
         line.Icon = "VipPlate";
@@ -117,7 +118,7 @@ public:
     }
 
 private:
-    /// Answers the letter once. False: it has been answered already.
+    /// A function that answers the letter. It returns false if the letter was already answered.
     std::function<bool()> Answering(const model::InboxItemData& letter) const {
         return [&inbox = player_.Inbox, id = letter.NotificationId] { return inbox.ApplyAction(id); };
     }
@@ -139,7 +140,8 @@ private:
                     if (hint) ui::ShowHint(hint);
                 }};
     }
-    /// The whole text stands in a window, whose button answers the letter.
+    /// A line whose button opens the whole text in a dialog. The dialog's button answers the letter and then calls
+    /// `then`.
     ListLine Read(
         const model::InboxItemData& letter, const std::string& text,
         const std::function<void()>& then = [] {}, const char* button = "InboxPopupRogerButton") const {

@@ -8,7 +8,7 @@ class Player;
 
 namespace kestrova::social {
 
-/// What the inbox shows: a line for each letter, whose button answers it.
+/// The lines of the inbox: first the social offers, then the letters. A letter's button answers it.
 std::vector<ui::ListLine> GetLetters(model::Player& player);
 
 }  // namespace kestrova::social

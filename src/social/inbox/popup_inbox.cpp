@@ -15,7 +15,8 @@ REGISTER_COMPONENT(PopupInbox)
 
 static void Load() {
     model::ThePlayer().Inbox.LoadMessages();
-    ui::WaitForAnswer();  // a list that arrives while a letter is answered would bring it back
+    // Blocks input: if the player answered a letter now, the loaded list would show it again.
+    ui::WaitForAnswer();
 }
 
 void PopupInbox::Created() {
@@ -38,7 +39,7 @@ void PopupInbox::Begin() {
     RefreshAt(player.Inbox.MessagesCountChanged);
     RefreshAt(player.SocialConnections.FriendsLearnt);
     RefreshAt(player.SocialConnections.GroupsChanged);
-    On(player.SocialConnections.ConnectSucceeded, &Load);  // friends have written, too
+    On(player.SocialConnections.ConnectSucceeded, &Load);  // there may be letters from friends now
     On(player.Inbox.RewardsCollected, &Load);
     whileShown_ += again_.AtLogin(&Load, [this] { Hide(); });
     Load();
@@ -49,7 +50,7 @@ void PopupInbox::Refresh() {
     const bool hasLetters = !model::ThePlayer().Inbox.Messages().empty();
     GetAllButton->Object().SetActive(hasLetters);
     constexpr float buttonHeight = 72;
-    // A frame that shrank when letters arrive would hide the first line.
+    // Grows only after loading. Otherwise the frame would shrink when letters arrive, and hide the first line.
     Frame->Height = frameHeight_ + (isLoaded_ && !hasLetters ? buttonHeight : 0);
     constexpr std::size_t linesAboveText = 3;
     NoLetters->SetActive(isLoaded_ && !hasLetters && Lines().size() <= linesAboveText);
@@ -62,7 +63,7 @@ std::vector<ui::ListLine> PopupInbox::Lines() { return GetLetters(model::ThePlay
 void kestrova::ui::ShowInbox() { ShowPopup<social::PopupInbox>(); }
 
 bool kestrova::ui::OfferInbox() {
-    static int known = 0;  // as long as the game runs, whoever logs in
+    static int known = 0;  // number of letters at the last call in this run, for any account
     if (model::FeatureStateReceiver().GetInboxState() != model::FeatureState::Available) return false;
     const int letters = model::ThePlayer().Inbox.NewMessagesCount();
     const Handle<social::PopupInbox> popup = PopupManager::GetPopup<social::PopupInbox>();

@@ -5,12 +5,12 @@
 
 namespace kestrova::social {
 
-/// The letters that wait for the player, and a button that answers all of them.
+/// The player's letters, and a button that collects all their rewards.
 class PopupInbox : public ui::PopupList {
     COMPONENT(PopupInbox, PopupList)
-    FIELD(Handle<Widget>, Frame)  // of the list; down to the window's edge when nothing can be answered
+    FIELD(Handle<Widget>, Frame)  // around the list; higher while GetAllButton is hidden
     FIELD(Handle<Button>, GetAllButton)
-    FIELD(Handle<SceneObject>, NoLetters)  // below the invitations, which always stand here
+    FIELD(Handle<SceneObject>, NoLetters)  // shown below the social offers if there are no letters
 
     void Created() override;
 
@@ -21,7 +21,7 @@ protected:
 
 private:
     float frameHeight_ = 0;
-    bool isLoaded_ = false;  // since it was opened: before, nobody knows whether there are letters
+    bool isLoaded_ = false;  // the letters were loaded since the popup was opened
     model::AskAgain again_;
 };
 

@@ -39,7 +39,7 @@ void FriendArmyPreviewScreen::Show() {
     auto* const player = GameContext::Find<model::Player>();
     if (!line || !player) return;
     line->Show({});
-    line->EmptyCamp->SetActive(false);  // nobody knows yet who is there
+    line->EmptyCamp->SetActive(false);  // hidden until the army is loaded
     VisitHint->Text = "";
     whileShown_ = line->SoldierSelected.Connect([this](int place) {
         using missions::AnotherArmySoldierPreviewScreen;
@@ -56,7 +56,7 @@ void FriendArmyPreviewScreen::Show() {
     Load();
 }
 
-/// The army that leads the world.
+/// Shows the first army of the global leaderboard.
 void FriendArmyPreviewScreen::ShowExample() {
     auto& best = GameContext::Get<model::LeaderboardsStorage>();
     whileShown_ = best.Updated.Connect([this, &best] {

@@ -10,7 +10,7 @@
 
 namespace kestrova::social {
 
-/// Another player's soldiers in a line, under his name. A tap opens the file of one of them.
+/// Another player's name and rank, and his soldiers in a line. A tap on a soldier opens his details.
 class FriendArmyPreviewScreen : public ui::MenuScreen {
     COMPONENT(FriendArmyPreviewScreen, MenuScreen)
     FIELD(Handle<Button>, BackButton)

@@ -28,11 +28,11 @@ using ui::ListLine, ui::ListRow, ui::Loc::GetTranslation;
 
 namespace {
 
-constexpr float lineBelowHeight = 88;  // with its distance to the list
+constexpr float lineBelowHeight = 88;  // including the gap to the list
 
 constexpr int medals = 3;
 
-/// Only friends are visited.
+/// The line of an army. On the friends' leaderboard it has a button to visit the army.
 ListLine LineOf(const PlayerStats& army, int place, const Player& player, Board board) {
     ListLine line{
         .Number = Format("{0}.", place),
@@ -97,7 +97,7 @@ void PopupLeaderboards::Created() {
     }
 }
 
-/// A list begins at its start, but here nobody looks for the first place.
+/// Scrolls to the player's own line instead of the beginning.
 void PopupLeaderboards::Show() {
     PopupList::Show();
     GoToOwnLine();
@@ -109,7 +109,7 @@ void PopupLeaderboards::Begin() {
     auto* const storage = GameContext::Find<LeaderboardsStorage>();
     if (!storage) return;
     On(storage->Updated, [this] {
-        // The old places stood there until now. He may have begun to read.
+        // The list has shown old data until now. Keeps the scroll position if the player has scrolled meanwhile.
         const bool isScrolled = !List->FitsScreen() && std::abs(List->Goal() - ownPlace_) > 1;
         ShowBoard();
         if (!isScrolled) GoToOwnLine();
@@ -185,7 +185,7 @@ void PopupLeaderboards::ShowMoreFriends(const Player* player) {
 
 void PopupLeaderboards::ShowNetworks(bool isVisible) {
     FriendsInvitation->SetActive(isVisible);
-    List->Object().SetActive(!isVisible);  // it would take the taps
+    List->Object().SetActive(!isVisible);  // the list would take the taps
     if (!isVisible) return;
     FillRows<ui::SettingsLoginItemView>(
         *Networks, Network, model::ThePlayer().SocialConnections.GetAvailableNetworks(),

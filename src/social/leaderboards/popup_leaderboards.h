@@ -14,16 +14,18 @@ namespace kestrova::social {
 /// In the order of the tabs.
 ENUM(Board, Global, Friends, MyRank, Local)
 
-/// The best armies of the world, of the player's friends, rank and country. His own is lit and in sight.
+/// The best armies of the world, of the player's friends, of his rank and of his country. His own line is highlighted
+/// and scrolled into view.
 class PopupLeaderboards : public ui::PopupList {
     COMPONENT(PopupLeaderboards, PopupList)
     FIELD(std::vector<Handle<ui::UITabButton>>, Boards)
     FIELD(Handle<ScrollView>, List)
     FIELD(Handle<Widget>, Frame)  // around the list
-    FIELD(Handle<ui::ListRow>,
-          OwnRank)  // below the armies of this rank: what it is worth, and the way to all ranks
-    FIELD(Handle<ui::ListRow>, MoreFriends)        // below them
-    FIELD(Handle<SceneObject>, FriendsInvitation)  // instead of friends, while no network knows them
+    /// Below the armies of the player's rank: this rank and its rewards, with a button that shows all ranks.
+    FIELD(Handle<ui::ListRow>, OwnRank)
+    FIELD(Handle<ui::ListRow>, MoreFriends)  // below the friends: invites more
+    /// Shown instead of the friends' list while no social network is connected.
+    FIELD(Handle<SceneObject>, FriendsInvitation)
     FIELD(Handle<SceneObject>, Networks)
     FIELD(Template, Network, "settings_login_item")
 
@@ -43,9 +45,9 @@ private:
     void GoToOwnLine();
 
     Board board_ = Board::MyRank;
-    bool areRanksShown_ = false;  // in the place of the armies
-    float frameHeight_ = 0;       // with a line below
-    float ownPlace_ = 0;          // how far the list was slid to show the player's own line
+    bool areRanksShown_ = false;  // the list shows all ranks instead of armies
+    float frameHeight_ = 0;       // height of Frame if there is a line below it
+    float ownPlace_ = 0;          // scroll position that shows the player's own line
     model::AskAgain again_;
 };
 
